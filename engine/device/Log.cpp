@@ -123,21 +123,21 @@ static bool Contains(const Line& line, std::string_view part) {
 bool Record::Has(Level level, std::string_view part) const {
     std::lock_guard lock(mutex);
     const bool has = std::ranges::any_of(lines, [&](const Line& line) { return line.level == level && Contains(line, part); });
-    if (has && level == Level::Error) expected.emplace_back(part);
+    if (has && level == Level::Error) MayTell({part});
     return has;
 }
 
-void MayTell(std::string_view error) {
+void MayTell(std::initializer_list<std::string_view> errors) {
     std::lock_guard lock(mutex);
-    expected.emplace_back(error);
+    expected.insert(expected.end(), errors.begin(), errors.end());
 }
 
-std::vector<std::string> UnexpectedErrors(const Record& record) {
+std::set<std::string> UnexpectedErrors(const Record& record) {
     std::lock_guard lock(mutex);
-    std::vector<std::string> errors;
+    std::set<std::string> errors;
     for (const Line& line : record.Lines())
         if (line.level == Level::Error && std::ranges::none_of(expected, [&](auto& part) { return Contains(line, part); }))
-            errors.push_back(line.text);
+            errors.insert(line.text);
     return errors;
 }
 }

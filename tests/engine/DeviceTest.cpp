@@ -54,6 +54,7 @@ TEST_F(DeviceTest, EitherCopyOfThePreferencesMayBeDamaged) {
         EXPECT_EQ(Preferences::GetText("device"), "1234") << damaged;
         Preferences::Flush();
     }
+    EXPECT_TRUE(log.Has(Log::Level::Error, "damaged preferences; kept as"));
 }
 
 TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
@@ -73,6 +74,7 @@ TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
 
     EXPECT_FALSE(stored);
     EXPECT_NE(failure, "");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Preferences not stored"));
     EXPECT_EQ(Preferences::GetText("cache").size(), 1000u);
     Preferences::Open(folder / "preferences.json");
     EXPECT_EQ(Preferences::GetText("cache"), "old");

@@ -1,7 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
-#include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/drawing/Image.h"
 #include "engine/host/FramePace.h"
 #include "engine/host/Host.h"
@@ -23,6 +23,7 @@ struct HostTest : testing::Test {
     const TemporaryFolder own;
     const std::filesystem::path& folder = own.path;
     Log::Record log;
+    HostTest() { Log::MayTell({"The resources have no Input/Controls.xml"}); }
 
     int Run(std::vector<std::string> arguments, std::function<void()> start) const {
         arguments.insert(arguments.begin(), {"game", "--no-window", "--size", "320x180", "--data", folder});
@@ -128,7 +129,8 @@ TEST_F(HostTest, WrongOptionsAreRefused) {
     for (const auto& arguments : wrong) EXPECT_EQ(Run(arguments, [] { FAIL(); }), 2) << arguments[0];
     EXPECT_EQ(Run({"--settings", "missing.json"}, [] { FAIL(); }), 1);
     EXPECT_EQ(Run({"--offline"}, [] { throw std::runtime_error("no scene"); }), 1);
-    EXPECT_TRUE(log.Has(Log::Level::Error, "no scene"));
+    for (const char* error : {"missing.json: can't read", "the settings can't be used", "no scene"})
+        EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }
 
 // At 5 pictures a second as much is played as at 60, frame by frame. Where that itself takes too long, or the device has slept, there

@@ -114,6 +114,7 @@ TEST_F(Objects, ParentsAreKeptApartFromPlaces) {
     EXPECT_NEAR(child->Position().Length(), 10, 1e-5f);
     child->Parent(parent);
     parent->Parent(child);  // refused
+    EXPECT_TRUE(log.Has(Log::Level::Error, "'Parent' can't stand below itself"));
     EXPECT_FALSE(parent->Parent());
     EXPECT_EQ(child->Path(), "Parent/Child");
     EXPECT_EQ(parent->Child("Child"), child);

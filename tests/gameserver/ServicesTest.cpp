@@ -202,18 +202,18 @@ TEST_F(GameServerTest, RewardsVideosWithinTheirLimits) {
 
 TEST_F(GameServerTest, PaysEachPromotionOnce) {
     EXPECT_EQ(game.Profile()["Notifications"].size(), 1);
-    for (auto* path : {"/bravik/offers/install/on", "/bravik/offers/click/off", "/bravik/offers/click/"})
+    for (auto* path : {"/bravik/offers/install/pemzik", "/bravik/offers/click/off", "/bravik/offers/click/"})
         EXPECT_EQ(game.Post(path)["error"], 1000) << path;
     // Who has declined to rate the game can still earn the award later.
     EXPECT_EQ(game.Post("/player/rateGameCancel")["profileChanges"], Json({{"IsGameRated", true}, {"RatedForBonus", false}}));
     for (int i = 0; i < 2; i++) {
-        for (auto* path : {"/bravik/offers/click/on", "/bravik/offers/install/on", "/player/rateGame"})
+        for (auto* path : {"/bravik/offers/click/pemzik", "/bravik/offers/install/pemzik", "/player/rateGame"})
             EXPECT_EQ(game.Post(path)["status"], 1);
         for (auto* id : {"1", "2"}) game.Post("/player/notification/callback", {{"id", id}, {"button", "Acquire"}});
         Json profile = game.Profile();
         EXPECT_EQ(profile["Gold"], 20 + 3 + 1);
         EXPECT_EQ(profile["Silver"], 2500);
-        EXPECT_EQ(profile["BravikOffers"]["on"]["status"], "Installed");
+        EXPECT_EQ(profile["BravikOffers"]["pemzik"]["status"], "Installed");
         EXPECT_EQ(profile["RatedForBonus"], true);
         EXPECT_TRUE(profile["Notifications"].empty());
     }

@@ -6,6 +6,7 @@
 #include <array>
 #include <cstdlib>
 
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/drawing/PaintedPictures.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Texture.h"
@@ -249,6 +250,7 @@ TEST_F(Picture, SpritesKeepTheirOrderCameraAndClipRectangle) {
 }
 
 TEST_F(Picture, TexturesComeBackAndShowTheirDamage) {
+    Log::MayTell({"Picture 'damaged' is damaged or missing"});
     int asked = 0;
     Texture source("source", [&] {
         asked++;

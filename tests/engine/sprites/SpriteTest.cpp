@@ -1,4 +1,4 @@
-#include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/ClippedSprite.h"
@@ -105,7 +105,7 @@ TEST_F(SpriteTest, AnUnknownPictureIsLoggedAndTheLastOneStays) {
     sprite->picture = "nonsense";
     EXPECT_EQ(sprite->PictureSize(), Vec2(30, 30));
     EXPECT_EQ(sprite->picture, "plain");
-    EXPECT_EQ(log.Lines().size(), 1u);
+    EXPECT_TRUE(log.Lines().size() == 1 && log.Has(Log::Level::Error, "there is no picture 'nonsense'"));
 
     collection->UnloadTextures();
     EXPECT_TRUE(Drawn().empty());
@@ -195,6 +195,7 @@ TEST_F(SpriteTest, ExactlyOneToggleOfAGroupIsOn) {
     group->SelectedIndex(2);
     group->SelectedIndex(2);
     group->SelectedIndex(7);
+    Log::MayTell({"has 3 buttons, none with index 7"});
     group->buttons[2]->IsOn(false);
     EXPECT_EQ(changes, "1-+-2--+");
 }

@@ -1,5 +1,6 @@
 #include "game/battle/report/BattleServer.h"
 
+#include "engine/device/UnexpectedErrors.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/battle/report/KeptReports.h"
@@ -12,6 +13,7 @@ struct BattleReport : TestServer {
     Ref<Http::BattleServer> report = Http::Manager::BattleServer();
 
     BattleReport() {
+        Log::MayTell({"Can't update quest: a quest of unknown type"});
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         answers["/battle/start"] = {R"({"status": 1, "battleId": 5, "options": {"BonusDispatcher": {"bonusesInRoom": 7}},
             "bots": {"names": [{"name": "Bob", "countryCode": "DE"}]}, "quest": {"quest": {"type": "no such"}}})"};
@@ -119,6 +121,7 @@ TEST_F(BattleReport, ALateAnswerDoesNotUndoAQuest) {
     answers["/battle/events"] = {R"({"status": 1, "result": {"place": 2},
         "quest": {"current": {"quest": {"type": "collect", "name": "Hits", "amount": 5}, "progress": 3}}})"};
     Start();
+    EXPECT_TRUE(log.Has(Log::Level::Error, "There is no 'bots' section"));
     BattleStatisticsManager::BattleStats()["Hits"] = 5;
     Quest ofAnotherType = report->quest.value();
     ofAnotherType.type = static_cast<Quest::Type>(7);
@@ -147,6 +150,7 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     EXPECT_FALSE(*ended);
     EXPECT_EQ(Bodies().size(), 5u);
     EXPECT_EQ(report->result.place, 100);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Battle result load failed!"));
 
     // Then it is kept, and told once when the server is there again.
     EXPECT_EQ(Http::KeptReports::Battles(), "5");

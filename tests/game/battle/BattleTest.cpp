@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
-#include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/net/UdpSocket.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/ClickableItem.h"
@@ -42,7 +42,7 @@ void Hit(int victim, int attacker) {
     Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim, deadly, attacker, shell, hits, Vec3{}}));
 }
 
-struct Battle : Watched, testing::Test, BattleScene {
+struct Battle : testing::Test, BattleScene {
     ~Battle() override {
         Realtime().OfflineMode(false);
         Frame::DestroyEverything();
@@ -559,7 +559,7 @@ TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfA
         }
     }
     EXPECT_TRUE(InBattle(GoesHome, {&peer}));
-    for (const char* known : {"no usable game server", "No connection to the server"}) log.Has(Log::Level::Error, known);  // that start
+    Log::MayTell({"no usable game server", "No connection to the server"});  // that start
 }
 
 // The other way round they would work the effect into a value that holds it already.

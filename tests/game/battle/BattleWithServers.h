@@ -1,6 +1,5 @@
 #pragma once
 
-#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/net/RoomFixture.h"
@@ -14,8 +13,8 @@ bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> othe
     });
 }
 
-struct BattleWithServers : Watched, TestServer, BattleScene {
-    using Watched::log;
+struct BattleWithServers : TestServer, BattleScene {
+    using TestServer::log;
 
     BattleWithServers() {
         answers["/battle/start"] = {R"({"status": 1, "battleId": 5, "bots": {"names": [{"name": "Carl", "countryCode": "de"}]}})"};

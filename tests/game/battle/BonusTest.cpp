@@ -20,7 +20,6 @@
 #include "game/peers/Peer.h"
 #include "game/peers/Strength.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 #include "tests/game/battle/Guest.h"
 
@@ -32,7 +31,7 @@ bool Within(double seconds, const Condition& isSo) {
 }
 
 // An offline battle that has just begun, in which no bonus comes unasked.
-struct Bonuses : Watched, testing::Test, BattleScene {
+struct Bonuses : testing::Test, BattleScene {
     Bonuses() {
         GameData::BonusChancesData.minPlayersForSpawn = 99;
         GameData::IsGoldRushEnabled(true);

@@ -5,11 +5,10 @@
 #include "engine/device/Preferences.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 
 // The player on a map, in this vehicle of the edition, with so many bots.
-struct Driver : Watched, BattleScene {
+struct Driver : BattleScene {
     explicit Driver(const std::string& map, int id = 1, int bots = 0, int quality = 3) {
         TakeVehiclesOfEdition();
         GameManager::SetMainVehicle({id, Shared<VehicleUpgrades>::Make(id)});

@@ -185,8 +185,6 @@ TEST_F(HostilePlayer, SaysWhatIsHonestOnceNoFiftyTimes) {
     Send(EventId::TankDamageApplied, EventInfo_U({hostile}));
     Deliver();
     EXPECT_LE(log.Lines().size(), 110);
-    for (const auto& line : log.Lines())  // a bonus may appear on the player, which the analytics would count
-        EXPECT_TRUE(line.level != Log::Level::Error || line.text.find("GoogleAnalytics") != std::string::npos) << line.text;
 }
 
 TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {

@@ -11,12 +11,11 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/JsonPrefs.h"
-#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleScene.h"
 
 namespace {
 // An offline battle that the master has filled with three bots.
-struct Bots : Watched, testing::Test, BattleScene {
+struct Bots : testing::Test, BattleScene {
     Bots() {
         GameData::maxInactivityTime = INFINITY;
         GameData::maxPlayers = 10;
@@ -63,6 +62,7 @@ TEST(BotNames, ComeInTurnAndNeverTwiceInABattle) {
     EXPECT_EQ(names.GetName(false)->Country, "de");
     EXPECT_EQ(names.GetName(false)->Name, "B");
     EXPECT_EQ(names.GetName(false)->Name, "A") << "the damaged entry is left out";
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Error while parsing separate bot name"));
 
     BattleController::vehicleData[1] = Shared<TankData>::Make(TankData{.playerName = "B"});
     EXPECT_EQ(names.GetName(true)->Name, "A");

@@ -31,6 +31,6 @@ TEST(DebugPanel, ScrollsThroughAllMessages) {
 TEST(LogSceneObjectStateChange, TellsOfAnObjectThatIsHiddenFromAbove) {
     const Log::Record log;
     Templates::Build("test", "Menu\n    Box : LogSceneObjectStateChange").at(0)->Active(false);
-    EXPECT_TRUE(log.Has(Log::Level::Error, "Menu/Box was disabled"));
+    for (const char* change : {"enabled", "disabled"}) EXPECT_TRUE(log.Has(Log::Level::Error, std::string("Menu/Box was ") + change));
     Frame::DestroyEverything();
 }

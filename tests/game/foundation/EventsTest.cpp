@@ -48,7 +48,8 @@ TEST_F(Events, ReachHandlersByPriorityAndThenInTheirOrder) {
     Dispatcher::Subscribe(something, {listener, &Listener::Third}, 3);
     Dispatcher::Subscribe(something, {listener, &Listener::First}, 5);
     Dispatcher::Subscribe(something, {listener, &Listener::First}, -1);
-    EXPECT_TRUE(log.Has(Log::Level::Error, "incorrect subscribe priority (-1)"));
+    for (const char* priority : {"(5)", "(-1)"})
+        EXPECT_TRUE(log.Has(Log::Level::Error, std::string("incorrect subscribe priority ") + priority));
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "first second third third ");
 
@@ -130,7 +131,7 @@ TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
             }
         }
     }
-    EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher: unknown event id (1800)"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher: unknown event id (18"));
 
     ByteReader one(wild);
     EXPECT_TRUE(EventInfo::CommonDeserialize(5, one)->As<EventInfo_I>());

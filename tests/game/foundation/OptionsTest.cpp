@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "game/battle/connection/MapId.h"
@@ -75,7 +75,11 @@ const Json document = ParseJson(R"({
 })");
 
 struct Options : testing::Test {
-    Options() { UseKeysAsTexts({"TimeHours", "ForArmorGain", "ForDamageGain"}); }
+    Options() {
+        UseKeysAsTexts({"TimeHours", "ForArmorGain", "ForDamageGain", "lblWithValue"});
+        Log::MayTell({"A product without an id of its own is left out: '", "Duplicate alias found: b", "Hangar maps parsing errors!!!",
+                      "Dictionary parsing error. No value with key 'isEnabled'", "Can't parse value "});  // of the document
+    }
     ~Options() override { Frame::DestroyEverything(); }
     Log::Record log;
     Ref<GameData> data = SceneObject::Create("GameData")->Add<GameData>();
@@ -123,6 +127,7 @@ TEST_F(Options, AreReadIntoTheGameData) {
 
     // A page that nothing leads to isn't made.
     EXPECT_FALSE(GUIPager::disabledDynamicPages.contains("ConsumablesPage"));
+    Log::MayTell({"A second "});  // of what is there already
     Json withoutConsumables = document;
     withoutConsumables["GameData"]["isConsumableEnabled"] = false;
     ASSERT_TRUE(Load(withoutConsumables));
@@ -212,6 +217,7 @@ TEST_F(Options, MustHaveTheirSections) {
         EXPECT_FALSE(Load(without)) << section;
         EXPECT_TRUE(log.Has(Log::Level::Error, std::string("'") + section + "'")) << section;
     }
+    Log::MayTell({"A second "});
     Json without = document;
     for (const char* section :
          {"BonusesData", "HangarController", "DiscountOfferItems", "Kits", "DailyBattleBonus", "WheelOfFortune", "AdsServices",
@@ -223,6 +229,7 @@ TEST_F(Options, MustHaveTheirSections) {
 
 // Puts something unexpected in each place of the document in turn.
 TEST_F(Options, OfAnyContentDoNoHarm) {
+    Log::MayTell({""});
     const Json strangers[] = {nullptr, -1, 1e300, "x", true, Json::array({1, nullptr, "a"}), {{"a", 1}}};
     const std::function<void(Json&, Json&)> spoil = [&](Json& whole, Json& part) {
         for (const Json& stranger : strangers) {

@@ -69,6 +69,7 @@ TEST_F(Timers, RingInTheirOrderLateOnesToo) {
     // One that fails doesn't hold up the others, nor ring again.
     ClockOfTest::Set(start + 200);
     EXPECT_EQ(AfterSeconds(1), "faab");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "overslept"));
     EXPECT_EQ(AfterSeconds(1), "");
     BravikTimer::Unsubscribe({sleeper, &Sleeper::A});
     ClockOfTest::Set(start + 400);

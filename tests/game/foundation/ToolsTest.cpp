@@ -2,8 +2,8 @@
 
 #include <numeric>
 
-#include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "engine/sprites/BoxCollider2D.h"
 #include "game/foundation/options/Game.h"
@@ -165,6 +165,7 @@ TEST_F(Scene, JobsRunInOrderAndOnlySoManyAtOnce) {
     EXPECT_EQ(done, "ax");
     for (int i = 0; i < 10; ++i) StepFrame();
     EXPECT_EQ(done, "axcCA");  // the one that failed made room for the next
+    Log::MayTell({"job failed"});
 }
 
 TEST_F(Scene, SingletonsAreFoundOrMade) {

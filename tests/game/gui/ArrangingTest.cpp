@@ -12,6 +12,7 @@
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/lists/ScrollableVerticalPanel.h"
 #include "game/gui/pages/PanelSwitch.h"
+#include "tests/game/link/Texts.h"
 
 // What places the parts of a page: rows, columns, and panels in one place.
 namespace {
@@ -44,9 +45,11 @@ Ref<Panel> Column(const std::vector<float>& heights) {
 }
 
 TEST_F(Arranging, ARowClosesTheGapOfAHiddenMember) {
+    root->Active(false);
     const auto on = Box(root, 400, 100);
     const auto row = SceneObject::Create("Row", root)->Add<UniAligner>();
     row->alignOn = on;
+    root->Active(true);
     const auto a = Box(root, 50, 20), b = Box(root, 100, 40), c = Box(root, 30, 60);
     row->AddItem(a, 5, 5);
     row->AddItem(c, 0, 0);
@@ -129,6 +132,7 @@ TEST_F(Arranging, AScrollingColumnOrdersByPriority) {
 namespace {
 struct Panels : Arranging, Tracked {
     Panels() {
+        UseKeysAsTexts({"Label", "day", "week", "month"});
         root->Active(false);
         box = root->Add<PanelSwitch>();
         for (const char* name : {"Next", "Previous", "Label"}) SceneObject::Create(name, root);

@@ -8,6 +8,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/services/analytics/GoogleAnalytics.h"
 
 namespace {
 struct QueuedPage : Component, IQueueablePage {
@@ -19,6 +20,7 @@ struct QueuedPage : Component, IQueueablePage {
 // A hangar with the pages MainMenu, A, B and C, each of one object.
 struct Pager : testing::Test, Tracked {
     Pager() {
+        SceneObject::Create("Analytics")->Add<GoogleAnalytics>();
         const auto hangar = SceneObject::Create("Hangar");
         hangar->Active(false);
         pager = hangar->Add<GUIPager>();
@@ -97,6 +99,7 @@ TEST_F(Pager, AnUnknownPageLeadsToTheMainMenuAndNeverRoundInCircles) {
     pager->pages[0].name = "Lost";
     GUIPager::SetActivePage("Nowhere");
     EXPECT_EQ(Shown(), "");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "There is no page with name MainMenu in pager"));
 }
 
 TEST_F(Pager, AHandlerMayOpenAnotherPageDuringTheChange) {

@@ -1,7 +1,6 @@
 // Widgets that no page of the content has.
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
-#include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/AnimatedSprite.h"
 #include "engine/sprites/LayoutBox.h"
@@ -16,14 +15,11 @@
 #include "game/gui/pages/ShowHideGUIPage.h"
 #include "game/social/menus/ContextMenu.h"
 #include "game/social/menus/ContextMenuItem.h"
-#include "tests/WatchedLog.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 #include "tests/game/link/Texts.h"
 
 namespace {
 struct SpareWidgets : InterfaceTest {
-    WatchedLog log;
-
     SpareWidgets() { Resources::Open(PACKED_CONTENT "/resources"); }
 
     void Build(const std::string& text) {

@@ -425,6 +425,7 @@ TEST_F(Aircraft, AnAirMineUnfoldsEachTimeAndRightsItself) {
 
 TEST(AircraftStatistics, AwardsForDistanceAreFurtherApartThanOnTheGround) {
     Device::Platform(Device::RuntimePlatform::Android);
+    Resources::Open(PACKED_CONTENT "/resources");
     AchievementsIds::Init();
     for (const int metres : {249'999, 250'000}) {
         ProfileInfo::savedAchievements = Json::object();

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/TextMesh.h"
@@ -16,7 +15,6 @@
 
 namespace {
 struct Fuel : testing::Test {
-    Log::Record log;
     Ref<SceneObject> root = SceneObject::Create("Fuel");
 
     Fuel() {

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -19,7 +18,6 @@ struct Page : HangarPage {
 }
 
 TEST(HangarPage, HearsOfEverythingInOrder) {
-    const Log::Record log;
     const auto object = SceneObject::Create("Page");
     object->Active(false);
     SceneObject::Create("wrapper", object);

@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
@@ -112,7 +113,7 @@ TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {
     Preferences::SetText("GUID", "old-device");
     UseRegions({"Asia", "Europe"}, "http://127.0.0.1:9", "key");
     Preferences::SetInt(ServerChooser::PREFS_KEY, 5);  // a region that has gone
-    Log::MayTell("Couldn't connect to server");
+    Log::MayTell({"Couldn't connect to server"});
     Loading::GotoLoadingScene();
 
     // 1. The id of the time before regions belongs to Europe, and so does its player.

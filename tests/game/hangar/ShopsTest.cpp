@@ -1,3 +1,4 @@
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -180,6 +181,7 @@ TEST_F(Shops, AHiddenVehicleIsListedAsSoonAsItIsOwned) {
 }
 
 TEST(Prices, AnAmountThatIsMissingIsNotZero) {
+    Log::MayTell({"Can't parse value  to enum"});
     const auto record = [](const char* text) { return JsonPrefs(Json::parse(text)); };
     EXPECT_FALSE(VehicleInfo(record(R"({"price": {"currency": "gold"}})")).Price());
     EXPECT_EQ(VehicleInfo(record(R"({"price": {"currency": "gold", "value": "7"}})")).Price()->value, 7);

@@ -12,7 +12,6 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "tests/TemporaryFolder.h"
-#include "tests/WatchedLog.h"
 #include "tests/game/link/GameServerProgram.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/game/shop/ReadyStore.h"
@@ -26,7 +25,7 @@ struct SlowPush : Push {
 
 // The whole game with its packed content, from the first scene on.
 struct WholeGame : testing::Test {
-    WatchedLog log;
+    Log::Record log;
 
     WholeGame() {
         Billing::Install(std::make_unique<ReadyStore>());

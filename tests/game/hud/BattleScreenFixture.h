@@ -12,7 +12,6 @@
 #include "game/hud/controls/Input.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "tests/WatchedLog.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 #include "tests/game/startup/StartedGame.h"
 
@@ -68,7 +67,7 @@ public:
 
 // The screen as the content has it, with a vehicle that does nothing. A pixel is a unit.
 template <class Dummy>
-struct BattleScreenFixture : Watched, StartedGame, InterfaceTest {
+struct BattleScreenFixture : StartedGame, InterfaceTest {
     static constexpr int me = 1;
 
     // The scene has its camera, and in its last line the screen.

@@ -4,12 +4,11 @@
 #include "engine/objects/Scenes.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/settings/UserRemapKeyboard.h"
-#include "tests/WatchedLog.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 #include "tests/game/startup/StartedGame.h"
 
 namespace {
-struct OwnKeys : Watched, StartedGame, InterfaceTest {
+struct OwnKeys : StartedGame, InterfaceTest {
     static constexpr int fire = 0, zoom = 8, tankKeys = 1;  // ids of the content
     Ref<UserRemapKeyboard> panel;
     std::string storeKey;

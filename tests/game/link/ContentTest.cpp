@@ -1,6 +1,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/BundleWriter.h"
 #include "engine/content/ContentManifest.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/SceneObject.h"
@@ -50,6 +51,7 @@ struct Content : TestServer {
         manifest.bundles.push_back({"lost", {}, {}});
         pack("Linux", {{"manifest", "json", manifest.Json()}});
         ContentBundleManager::SetSourceContentBundleDirectory(folder);
+        Log::MayTell({"'Pattern' doesn't end in an id", "Pattern_8: expected {...}"});
     }
 
     template <class T>
@@ -62,7 +64,8 @@ struct Content : TestServer {
 }
 
 TEST_F(Content, ComesWithAllThatItNeeds) {
-    EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("drovane/vehicles", "Tank")));  // no list yet
+    EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("drovane/vehicles", "Tank")));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Please initialize ContentBundleManifest"));
     ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
 
     // By the beginning of its name; two at once open it once.
@@ -84,6 +87,9 @@ TEST_F(Content, ComesWithAllThatItNeeds) {
     for (int i = 0; i < 2; ++i) EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("lost", "Tank")));
     EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("nowhere", "Tank")));
     EXPECT_FALSE(Wait(ContentBundleManager::LoadTextAsync("common/localization", "French")));
+    for (const char* error :
+         {"Failed downloading bundle lost", "No assets bundle found with name starts with 'nowhere'", "holds no French.txt"})
+        EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }
 
 TEST_F(Content, HoldsRecordsAndScenes) {
@@ -113,6 +119,7 @@ TEST_F(Content, HoldsRecordsAndScenes) {
     EXPECT_FALSE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Peak")));
     EXPECT_EQ(Scenes::ActiveName(), "Valley");
     EXPECT_FALSE(Wait(ContentBundleManager::LoadLevelAsync("drovane/valley", "Garbled")));
+    for (const char* error : {"holds no Peak.scene", "Garbled.scene:2"}) EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }
 
 TEST_F(Content, PaintsAVehicleAndTakesThePaintOff) {
@@ -158,6 +165,7 @@ TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
     // A language without texts of its own shows English ones; a broken file from the server changes nothing.
     answers["/translations/5/client.fr.json"] = {R"({"bye": )"};
     Localizer::Language(Lang::French);
+    Log::MayTell({"There is no font", "holds no French.txt"});
     ASSERT_TRUE(Await([&] { return log.Has(Log::Level::Error, "Can't decode server localization"); }));
     EXPECT_EQ(Localizer::GetText("bye"), "Bye");
 
@@ -174,4 +182,5 @@ TEST_F(Content, TextFilesForgiveMistakes) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Localization key key already exists in file English.txt"));
     EXPECT_TRUE(log.Has(Log::Level::Info, "Localization loading error (English): line = x"));
     EXPECT_EQ(Localizer::GetText("empty"), "");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "key 'empty' not found"));
 }

@@ -241,12 +241,14 @@ TEST_F(BundleHost, WarmingTheCacheFetchesAllThatItLacksAndEndsThoughOneFails) {
 
     const auto warming = ContentBundleManager::CachingBundles();
     ASSERT_TRUE(Await([&] { return !warming.Running(); }));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Failed downloading bundle gone"));
     EXPECT_EQ(TakeAsked(), (Names{"gone", "map.hd", "map.sd"}));
     EXPECT_EQ(FilesOnDevice(), 3);
 }
 
 TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     EXPECT_TRUE(Fetched<ContentBundleDownloader>()->HasFailed());
+    EXPECT_TRUE(log.Has(Log::Level::Error, "404 Not Found"));
     Publish({{"a", "one"}, {"deep/b", "two"}});
     const fs::path mirror = Fetched<ContentBundleDownloader>()->AssetsPath() / "Linux";
     EXPECT_EQ(FilesOnDevice(), 4);

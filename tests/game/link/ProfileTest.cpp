@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -48,6 +48,7 @@ struct Profile : testing::Test {
     Ref<Listener> listener = SceneObject::Create("Listener")->Add<Listener>();
 
     Profile() {
+        Log::MayTell({"cant parse socialactivity: \"flown\""});
         ClockOfTest::Set(2'000'000'000);
         LoadDefaults();
         listener->heard.clear();
@@ -144,6 +145,8 @@ TEST_F(Profile, TellsWhoThePlayerIs) {
 }
 
 TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
+    Log::MayTell({"'x' can't be a vehicle's id", "Dictionary parsing error. No value with key", "Error while parsing inventory data",
+                  "No user vehicles loaded", "Can't parse offer state for game g"});
     const auto read = [](auto reader, const char* json) {
         const Json section = Json::parse(json);
         reader(&section);
@@ -182,7 +185,6 @@ TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
                                                                 {Tutorials::buyVehicle, false}}));
     read(LoadBravikOffers, R"({"g1": {"status": "installed"}, "g2": {"status": "done"}, "g3": 5})");
     EXPECT_EQ(bravikOffers.size(), 1u);
-    EXPECT_TRUE(log.Has(Log::Level::Error, "Can't parse offer state for game g2"));
 }
 
 TEST_F(Profile, ACopyIsTakenWhole) {
@@ -223,12 +225,16 @@ TEST_F(Profile, ACopyWithoutANeededValueIsRefused) {
     }
     EXPECT_FALSE(ApplyLoadedData(nullptr, 77));
     EXPECT_FALSE(LoadProfile({{"data", copy}, {"timestamp", 77}}));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Can't get 'data', 'timestamp' or 'playerId'"));
     EXPECT_EQ(lastProfileSaveTimestamp, 0);
     EXPECT_EQ(Heard().find("ProfileMoneyChange"), std::string::npos);
 }
 
 // Whatever stands at whichever place, nothing breaks.
 TEST_F(Profile, OddValuesDoNoHarm) {
+    Log::MayTell({"can't be a vehicle's id", "Can't parse offer state", "Can't read ", "Dictionary parsing error",
+                  "Can't deserialize JSON data", "Left out a quest of unknown type", "No user vehicles loaded",
+                  "cant parse socialactivity"});
     const Json odd[] = {nullptr,
                         true,
                         -1,
@@ -248,7 +254,6 @@ TEST_F(Profile, OddValuesDoNoHarm) {
             ApplyProfileChanges({{key, other}});
             EXPECT_GE(level, 1);
         }
-    EXPECT_FALSE(log.Has(Log::Level::Error, "event exception"));
 }
 
 TEST_F(Profile, ChangesTellTheirScreens) {

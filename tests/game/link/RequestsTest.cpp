@@ -1,3 +1,4 @@
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/SceneObject.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/ThreadedJsonDecoder.h"
@@ -60,6 +61,7 @@ TEST_F(Requests, TellEachWayToFail) {
         {{"<html>", 503, ""}, Error::InternalServerError, "503"},
     };
     ProfileInfo::EULA = true;
+    Log::MayTell({"Back at noon", "GUIPager.SetActivePage(), Instance == null"});
     for (const auto& [answer, code, error] : cases) {
         const auto response = AskFor(answer);
         EXPECT_TRUE(response->HaveErrors) << answer.body;

@@ -1,4 +1,5 @@
 #include "engine/device/Preferences.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -68,6 +69,7 @@ TEST_F(Saving, ReportsFailures) {
     ASSERT_TRUE(Await([&] { return Bodies().size() == 2; }));
     EXPECT_TRUE(Bodies().at(1).starts_with("location=profile&action=savingFailed&timestamp="));
     EXPECT_EQ(Field(1, "clientData"), Field(0, "data"));
+    Log::MayTell({"/player/log failed! Error: 404"});
 
     // A copy that can't be used is a failure too.
     ProfileInfo::lastProfileSaveTimestamp = 5;
@@ -75,11 +77,14 @@ TEST_F(Saving, ReportsFailures) {
     ProfileInfo::SaveToServer({saver, &Saver::Second});
     ASSERT_TRUE(Hears("first- second- "));
     EXPECT_EQ(ProfileInfo::lastProfileSaveTimestamp, 5);
+    for (const char* error : {"Can't get 'data', 'timestamp' or 'playerId'", "Can't load profile!"})
+        EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }
 
 TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
     ProfileInfo::AppGuid("european");
     Http::Manager::Region(WorldRegion::Asia);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Cant get server with region Asia"));
     EXPECT_FALSE(Preferences::Has(ProfileInfo::DeviceGuidKey()));
     ProfileInfo::AppGuid("asian");
     Http::Manager::Region(WorldRegion::Europe);

@@ -1,3 +1,4 @@
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
@@ -84,8 +85,7 @@ struct FailedStart : TestServer {
         UseKeysAsTexts(texts);
         SceneObject::Create("GameData")->Add<GameData>();
         good["time"] = std::time(nullptr);
-    }
-    static void AddMessageBox() {
+        Log::MayTell({" info ", "SplashScreen.Instance == null!"});  // there are neither catalogues nor a splash screen
         const auto message = SceneObject::Create("Message")->Add<MessageBox>();
         message->textMesh = SceneObject::Create("Text")->Add<TextMesh>();
         message->okButton = SceneObject::Create("btnOk");
@@ -100,6 +100,8 @@ struct FailedStart : TestServer {
 }
 
 TEST_F(FailedStart, EndsInAMessage) {
+    Log::MayTell({"Can't deserialize JSON data", "Back at noon", "'GameData' key not found", "'location' key in loaded options not found",
+                  "'options' load error"});
     Json missing = good, old = good;
     missing.erase("location");
     old["time"] = 1000000000;
@@ -127,7 +129,6 @@ TEST_F(FailedStart, EndsInAMessage) {
 }
 
 TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
-    AddMessageBox();
     Start({good.dump(), 200, "right", 0.3});
     ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
     StepFrame(11);  // the player's clock runs ahead of the server
@@ -146,17 +147,17 @@ static Task<> BreakDown() {
 }
 
 TEST_F(FailedStart, LetsNobodyWaitWhenAStepBreaksDown) {
-    AddMessageBox();
     EndInMessage(BreakDown());
     EXPECT_FALSE(MessageBox::IsShown());
     ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
     EXPECT_EQ(MessageBox::Instance->textMesh->text, "lblContentDamaged");
-    EXPECT_TRUE(log.Has(Log::Level::Error, "the hangar has no camera"));
+    for (const char* error : {"the hangar has no camera", "The game can't go on: lblContentDamaged"})
+        EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }
 
 TEST_F(FailedStart, EndsWhenThePlayerGivesUp) {
-    AddMessageBox();
     http.stop();
+    Log::MayTell({"Couldn't connect to server"});
     Start({});
     ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Resources.h"
-#include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/sprites/TextLayout.h"
 
 namespace {
@@ -12,6 +12,7 @@ struct ShippedFont : testing::Test {
 };
 
 TEST_F(ShippedFont, TheCheckNamesEachKindOfMistakeInALanguage) {
+    Log::MayTell({"Korean.txt"});
     const Log::Record log;
     CheckLanguage("Korean.txt", {{"fine", "%%1 전투 %%0 Việt 戦闘 Ёж"}, {"places", "%%0"}, {"letters", "ไทย"}, {"extra", "x"}},
                   {{"fine", "%%0 of %%1"}, {"places", "%%0 %%1"}, {"letters", "x"}, {"missing", "x"}}, *FontData::Standard());

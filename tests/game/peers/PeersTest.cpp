@@ -12,14 +12,13 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/shells/Hits.h"
-#include "tests/WatchedLog.h"
 #include "tests/game/battle/Guest.h"
 
 // What this device believes of other players' vehicles.
 namespace {
 using ShellType = GunShellInfo::ShellType;
 
-struct Peers : Watched, testing::Test, BattleScene {
+struct Peers : testing::Test, BattleScene {
     explicit Peers(bool withBots = false) {
         GameData::isBotsEnabled = withBots;
         GameData::respawnTime = 10;

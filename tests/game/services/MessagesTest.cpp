@@ -1,3 +1,4 @@
+#include "engine/device/UnexpectedErrors.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -7,6 +8,7 @@
 // The profile holds a message until it is answered, and comes anew with each change.
 TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
     GUIPager::mutedPages = {"NotificationWindow"};
+    Log::MayTell({"Notification.DownloadFinished error: 404"});
     const auto manager = SceneObject::Create("Messages")->Add<NotificationsManager>();
     ProfileInfo::notificationsList = {{{"id", 1}, {"imageUri", Http::Manager::CurrentServer() + "/picture"}}};
     for (int profile = 0; profile < 2; ++profile) Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);

@@ -1,5 +1,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/services/analytics/AppsFlyerImpl.h"
+#include "game/services/analytics/GoogleAnalytics.h"
 #include "game/shop/bank/IAPManager.h"
 #include "tests/game/link/TestServer.h"
 
@@ -20,7 +22,12 @@ struct Lot : Component, IPurchasableItem {
 
 struct Purchase : TestServer {
     Shop& shop = Billing::Install(std::make_unique<Shop>());
-    Purchase() { OpenHangar(); }
+    Purchase() {
+        const auto analytics = SceneObject::Create("Analytics");
+        analytics->Add<GoogleAnalytics>();
+        analytics->Add<AppsFlyerImpl>();
+        OpenHangar();
+    }
 
     static void OpenHangar() {
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;

@@ -10,7 +10,7 @@
 #include "engine/content/ContentBundle.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Device.h"
-#include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "tests/TemporaryFolder.h"
 
@@ -29,6 +29,7 @@ TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
     write("maps", R"({"id": 2, "scene": "Battle_SciFiArena"}, {"id": 999, "scene": "Nowhere"})");
     for (const char* name : {"consumables", "camouflages", "decals"}) write(name, "");
 
+    Log::MayTell({"vehicles.json", "maps.json"});
     const Log::Record log;
     CheckOffers(folder);
     std::set<std::string> lines;

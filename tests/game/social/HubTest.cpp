@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "engine/platform/HostPage.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -73,6 +74,7 @@ TEST_F(Hub, PostsAchievementsButNoLevelsToTheNetworkOfTheLogin) {
 }
 
 TEST_F(Hub, RunsCallbacksOfOtherThreadsInOrderThoughOneFails) {
+    Log::MayTell({"no network"});
     std::string ran;
     std::thread([&] {
         CallbackProcessor::QueueCallback([&] { ran += "a", CallbackProcessor::QueueCallback([&] { ran += "c"; }); });

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
-#include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/platform/HostPage.h"
@@ -197,6 +197,7 @@ TEST_F(Networks, ReadsWhatThePagesOfVkAndOdnoklassnikiAnswer) {
 
 TEST_F(Networks, AFacebookPaymentIsGoodOnlyWhenItIsSigned) {
     const auto isOk = [](const SocialKit::Result& answer) { return SocialNetworks::Facebook::PaymentResult(answer, "gold").isOk(); };
+    Log::MayTell({"Facebook payment response error"});
     const std::string paid = R"({"payment_id": 12, "signed_request": "the-proof"})";
     const Log::Record log;
     EXPECT_TRUE(isOk({.body = paid}));

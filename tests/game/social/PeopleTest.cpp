@@ -46,7 +46,8 @@ TEST(Rewards, ComeFromQuests) {
         ParseJson(R"([{"quest": {"type": "collect", "name": "Frags", "amount": 5, "reward": {"value": 100}}, "isComplete": true},
         {"quest": {"type": "dance"}}, 7, {"quest": {"type": "Revenge"}}])"));
     ASSERT_EQ(QuestsInfo::quests.size(), 2u);
-    EXPECT_TRUE(log.Has(Log::Level::Error, "Left out a quest of unknown type 'dance'"));
+    for (const char* type : {"'dance'", "''"})
+        EXPECT_TRUE(log.Has(Log::Level::Error, std::string("Left out a quest of unknown type ") + type));
     EXPECT_EQ(QuestsInfo::CurrentQuestIndex(), 1);
     EXPECT_FALSE(QuestsInfo::IsAllQuestsCompleted());
     EXPECT_EQ(QuestsInfo::quests[0].LocalizationKey, "qstFrags");

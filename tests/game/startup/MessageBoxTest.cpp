@@ -2,23 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
-#include "engine/objects/SceneObject.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "tests/game/startup/StartedGame.h"
 
 namespace {
-struct Messages : testing::Test, Tracked {
-    Log::Record log;
-    Ref<MessageBox> box = SceneObject::Create("Box")->Add<MessageBox>();
+struct Messages : StartedGame, testing::Test, Tracked {
+    Ref<MessageBox> box = Scenes::FindFirst<MessageBox>();
     std::string heard;
 
-    Messages() {
-        box->textMesh = SceneObject::Create("Text")->Add<TextMesh>();
-        box->okButton = SceneObject::Create("btnOk");
-        box->question = SceneObject::Create("Question");
-    }
     ~Messages() override { Frame::DestroyEverything(); }
 
     void Show(MessageBox::Type type, const std::string& text) {
@@ -51,6 +44,7 @@ TEST_F(Messages, MayBeShownByAnAnswer) {
     EXPECT_EQ(Shown(), "second");
     Push("btnYes"), Push("btnNo");
     EXPECT_EQ(heard, "second:Yes third:No ");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "and it fails"));
 }
 
 TEST_F(Messages, WithoutButtonsEndByCodeAndCriticalOnesNever) {

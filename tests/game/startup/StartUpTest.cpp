@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -19,6 +19,7 @@ const Json answer = ParseJson(R"({"status": 1, "version": {"version": "0", "impo
 }
 
 TEST(StartUpAnswer, TellsWhoWhereAndWhen) {
+    Log::MayTell({" info "});  // on vehicles and all else that it lacks
     ASSERT_EQ(StartUp::ReadAnswer(JsonPrefs(answer)), Answer::Read);
     EXPECT_EQ(ProfileInfo::version, "");
     EXPECT_EQ(ProfileInfo::countryCode, "de");
@@ -28,6 +29,7 @@ TEST(StartUpAnswer, TellsWhoWhereAndWhen) {
 }
 
 TEST(StartUpAnswer, IsRefusedWithoutAnyOfItsPartsAndKeepsSecrets) {
+    Log::MayTell({" info "});
     for (const char* key : {"version", "time", "location", "playerId", "options"}) {
         Log::Record log;
         Json without = answer;
@@ -40,7 +42,7 @@ TEST(StartUpAnswer, IsRefusedWithoutAnyOfItsPartsAndKeepsSecrets) {
     Json without = answer;
     without["options"].erase("Chat");
     EXPECT_EQ(StartUp::ReadAnswer(JsonPrefs(without)), Answer::Unusable);
-    EXPECT_TRUE(log.Has(Log::Level::Error, "'options' load error"));
+    for (const char* error : {"There is no 'Chat' section", "'options' load error"}) EXPECT_TRUE(log.Has(Log::Level::Error, error));
     EXPECT_FALSE(log.Has(Log::Level::Error, "s3cret"));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Device.h"
+#include "engine/device/Log.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/options/GameData.h"
@@ -17,6 +18,8 @@
 // The game as its loading scene leaves it: with bundles, texts, the splash screen and its advice, messages and who counts what players
 // do, and with a map that is still empty. Without them a battle logs errors.
 struct StartedGame {
+    Log::Record log;
+
     StartedGame() {
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(Resources::Read("Input/Controls", "xml").value(), "Controls");

@@ -29,7 +29,6 @@
 #include "game/vehicles/weapons/AimingControllerNG.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/TankUnderground.h"
-#include "tests/WatchedLog.h"
 #include "tests/game/startup/StartedGame.h"
 #include "tests/game/vehicles/DrivenTank.h"
 
@@ -54,7 +53,7 @@ inline Shared<Mesh> Hills(float size, int cells) {
 }
 
 // A battle of one player on his own device, with tanks as the content has them.
-struct Battlefield : Watched, StartedGame, testing::Test {
+struct Battlefield : StartedGame, testing::Test {
     Battlefield()
         : Battlefield([] {
               Realtime().OfflineMode(true);

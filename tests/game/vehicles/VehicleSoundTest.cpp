@@ -15,7 +15,7 @@ struct VehicleSound : testing::Test {
 
     VehicleSound() {
         Resources::Open(PACKED_CONTENT "/resources");
-        clip = AudioClip::Load("tracks");
+        clip = AudioClip::Load("engine_light");
         SceneObject::Create("Routines")->Add<RoutineHelper>();
         DeviceSettings::SoundVolume(0.5f);
     }

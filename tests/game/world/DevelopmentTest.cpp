@@ -18,12 +18,11 @@
 #include "game/world/development/setCrashBuild.h"
 #include "tests/TemporaryFolder.h"
 
-#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleFrames.h"
 
 namespace {
 struct Development : testing::Test {
-    WatchedLog log;
+    Log::Record log;
     const TemporaryFolder own;
     const std::filesystem::path& folder = own.path;
 

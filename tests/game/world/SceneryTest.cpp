@@ -24,7 +24,6 @@
 #include "game/world/quality/MaterialsContainer.h"
 #include "game/world/quality/QualityManager.h"
 
-#include "tests/WatchedLog.h"
 #include "tests/game/battle/BattleFrames.h"
 
 namespace {
@@ -34,7 +33,7 @@ struct Scenery : testing::Test {
         Build("Effects : EffectPoolDispatcher\nGround at=0,-1,0 layer=Terrain : BoxCollider size=200,2,200");
     }
     ~Scenery() override { Frame::DestroyEverything(); }
-    WatchedLog log;
+    Log::Record log;
 
     static Ref<SceneObject> Build(const std::string& text) {
         const Scenes::WakingTogether together;
