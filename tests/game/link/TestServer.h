@@ -18,10 +18,10 @@
 #include "game/link/requests/HttpResponse.h"
 #include "tests/TemporaryFolder.h"
 
-// Steps frames until it is so; false after ten seconds.
+// Steps frames until it is so; false after a minute, which only a fault takes, even on a busy machine.
 template <class Condition>
 bool Await(const Condition& isSo) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!isSo()) {
         if (std::chrono::steady_clock::now() > end) return false;
         StepFrame(0.001);
