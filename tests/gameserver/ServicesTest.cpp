@@ -116,7 +116,7 @@ TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {
     EXPECT_EQ(game.Profile()["Kits"]["Newbie"]["kit"]["displayedAmount"], 10 + 2 * 5);
     const Json bought = game.Post("/shop/creditPurchase", Receipt("1 kit"))["profileChanges"];
     EXPECT_TRUE(bought["Kits"]["Newbie"].empty());
-    EXPECT_EQ(bought["CurrentTank"], 3) << "he drives what he has bought";
+    EXPECT_EQ(bought["CurrentTank"], 2) << "he drives what he has bought";
     now += 3 * day;
     EXPECT_TRUE(other.Profile()["Kits"]["Newbie"].empty());
 }

@@ -22,7 +22,7 @@ static const Route routes[] = {
     {"/player/login", LogIn},
 
     // The shops
-    {"/shop/buyTank", BuyVehicle, {"Gold", "Silver", "Tanks", "CurrentTank"}, once},
+    {"/shop/buyTank", BuyVehicle, {"Gold", "Silver", "Tanks", "CurrentTank", "Kits"}, once},
     {"/shop/installTank", InstallVehicle, {"CurrentTank"}},
     {"/shop/buyModule", BuyModule, {"Silver", "Tanks"}, once},
     {"/shop/deliverModule", DeliverModule, {"Gold", "Tanks"}, once},
