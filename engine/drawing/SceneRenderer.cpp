@@ -43,11 +43,13 @@ bool SceneRenderer::Seen() {
 void SceneRenderer::WhenEnabled() {
     SceneDrawing::Renderers().push_back(this);
     whole = this;
+    int layer = object.layer;
     for (Ref<SceneObject> above = object.Parent(); above; above = above->Parent()) {
         const auto larger = above->Get<MeshRenderer>();
         if (!larger) continue;  // an axle
-        if (object.layer != 0 && above->layer != object.layer) break;
+        if (layer != 0 && above->layer != layer) break;
         whole = &*larger;
+        layer = above->layer;
     }
 }
 

@@ -107,11 +107,13 @@ TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
 
 TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
     const auto bridge = SceneObject::Create("Bridge"), post = SceneObject::Create("Post", bridge), lamp = SceneObject::Create("Lamp", post),
-               road = SceneObject::Create("Road", bridge);
+               road = SceneObject::Create("Road", bridge), kerb = SceneObject::Create("Kerb", road);
     bridge->layer = 4;
     road->layer = 3;
     const SceneRenderer* whole = &*bridge->Add<MeshRenderer>();
     EXPECT_EQ(lamp->Add<MeshRenderer>()->whole, whole);
-    EXPECT_NE(road->Add<MeshRenderer>()->whole, whole);
+    const SceneRenderer* surface = &*road->Add<MeshRenderer>();
+    EXPECT_EQ(surface->whole, surface);
+    EXPECT_EQ(kerb->Add<MeshRenderer>()->whole, surface);
     Frame::DestroyEverything();
 }
