@@ -272,8 +272,10 @@ void BattleServer::OnEventsFailed() {
 }
 
 void BattleServer::UpdateQuest(const JsonPrefs& answer) {
-    const auto changed = ReadQuest(answer, answer.Contains("quest/current") ? "quest/current" : "quest");
-    if (!changed || !quest) return;
+    const std::string key = answer.Contains("quest/current") ? "quest/current" : "quest";
+    if (!quest || !answer.Contains(key + "/quest")) return;  // the day's are done
+    const auto changed = ReadQuest(answer, key);
+    if (!changed) return;
     const bool wasComplete = quest->isComplete;
     // The way driven is shown by the game's own count, which is ahead of the server's.
     if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
