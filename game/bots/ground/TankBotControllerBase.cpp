@@ -4,10 +4,10 @@
 
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/panels/BattleSettings.h"
 
 // It turns the slower the nearer it comes to the target, so it lags behind one that crosses its line: who keeps moving is hard to hit.
 void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
+    constexpr float calm = 0.35f;  // of the speed that a player's turret has: with all of it bots hit twice as often as a beginner
     const auto turret = tank.Turret();
     if (!turret || !tankBotAI.Target()) return;
 
@@ -23,8 +23,7 @@ void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
     if (HelpTools::Approximately(turn, 0.f)) return;
 
     // 3. The step, which never passes the centre that it is to reach.
-    if (BattleSettings::Instance) turn = HelpTools::ApplySensitivity(turn, BattleSettings::Instance->TurretRotationSensitivity());
-    const float step = Clamp(turn, -1, 1) * tank.TurretRotationSpeed() * Now::frameTime;
+    const float step = Clamp(turn, -1, 1) * calm * tank.TurretRotationSpeed() * Now::frameTime;
     const bool isCentred = tank.TurretCentering && std::abs(step) > std::abs(toCentre);
     turret->pose.rotation = isCentred ? Quat{} : (turret->pose.rotation * Quat::Euler(0, step, 0)).Normalised();
 }

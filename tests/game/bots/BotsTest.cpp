@@ -11,6 +11,7 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/JsonPrefs.h"
+#include "game/hud/panels/BattleSettings.h"
 #include "tests/game/battle/BattleScene.h"
 
 namespace {
@@ -189,6 +190,24 @@ TEST_F(Bots, AFighterStaysAfterTheWeakestWhoeverIsNearer) {
     me->IsAvailable(false);
     bot->GetClosestEnemyVehicle();
     EXPECT_EQ(bot->Target(), other);
+}
+
+TEST_F(Bots, AimAlikeWhateverThePlayerHasSetForHisOwnTurret) {
+    const auto bot = Newest(), me = BattleController::MyVehicle();
+    const auto settings = BattleSettings::Instance;
+    const auto slider = settings->turretRotationSensitivityScrollbar;
+    bot->BotAI()->Target(me);
+    const auto turned = [&](float sensitivity) {
+        slider->Value(sensitivity);
+        settings->SetTurretRotationSensitivity(slider);
+        bot->Turret()->pose.rotation = {};
+        me->object.Position(bot->Turret()->World().Point({10, 0, 20}));
+        bot->TurretRotation();
+        return bot->Turret()->pose.rotation.EulerAngles().y;
+    };
+    const float calm = turned(0);
+    EXPECT_GT(calm, 0);
+    EXPECT_NEAR(turned(1), calm, 0.001f);
 }
 
 TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
