@@ -30,4 +30,5 @@ private:
 
     std::vector<Module> modules;               // found by their names when it wakes
     Ref<VehicleController> vehicleController;  // none in the hangar
+    int shownVehicle = 0;
 };

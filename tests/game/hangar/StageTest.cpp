@@ -17,6 +17,7 @@
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
 #include "game/hangar/stage/HangarVehicleCamParams.h"
+#include "game/hangar/stage/Module.h"
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/wheel/FortunePage.h"
@@ -227,6 +228,11 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     ASSERT_TRUE(Await([] { return bool(VehicleShop::HangarVehicleInView()->CamParams()); }));
     Pass(3);
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
+
+    // What is delivered for the own vehicle isn't seen on the one in the shop.
+    Dispatcher::Send(EventId::ModuleReceived, EventInfo_U({Own()->Id, static_cast<int>(ModuleType::Engine)}));
+    for (const auto& part : VehicleShop::HangarVehicleInView()->Body()->Below(true))
+        EXPECT_FALSE(part->Active() && Module::Parse(part)) << part->name;
 }
 
 TEST_F(Stage, TheShopShowsEachVehicleFromTheFrontBesideItsFigures) {
