@@ -31,6 +31,7 @@ private:
             if (exists(packed / part)) std::filesystem::copy(packed / part, content / part);
         Json rules = Json::parse(std::ifstream(packed / "catalogues/rules.json"), nullptr, true, true);
         rules["newPlayer"]["tutorialsDone"] = tutorialsDone;
+        rules["newPlayer"]["consumables"][1]["id"] = 4;  // he has a mine, whatever new players get
         std::ofstream(content / "catalogues/rules.json") << rules;
         return content;
     }
