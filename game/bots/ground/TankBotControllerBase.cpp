@@ -7,7 +7,6 @@
 
 // It turns the slower the nearer it comes to the target, so it lags behind one that crosses its line: who keeps moving is hard to hit.
 void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
-    constexpr float calm = 0.35f;  // of the speed that a player's turret has: with all of it bots hit twice as often as a beginner
     const auto turret = tank.Turret();
     if (!turret || !tankBotAI.Target()) return;
 
@@ -22,8 +21,9 @@ void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
     if (tank.TurretCentering) turn = Clamp(toCentre, -1, 1);
     if (HelpTools::Approximately(turn, 0.f)) return;
 
-    // 3. The step, which never passes the centre that it is to reach.
-    const float step = Clamp(turn, -1, 1) * calm * tank.TurretRotationSpeed() * Now::frameTime;
+    // 3. The step, which never passes the centre that it is to reach. At a player's speed bots would hit twice as often as a beginner.
+    constexpr float calm = 0.35f;
+    const float step = turn * calm * tank.TurretRotationSpeed() * Now::frameTime;
     const bool isCentred = tank.TurretCentering && std::abs(step) > std::abs(toCentre);
     turret->pose.rotation = isCentred ? Quat{} : (turret->pose.rotation * Quat::Euler(0, step, 0)).Normalised();
 }
