@@ -46,7 +46,6 @@ void HangarCameraController::WhenWoken() {
         Dispatcher::Subscribe(id, {this, &HangarCameraController::SetZoomRange});
     Dispatcher::Subscribe(EventId::ModuleSelected, {this, &HangarCameraController::OnModuleSelected});
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarCameraController::OnVehicleSelected});
-    Dispatcher::Subscribe(EventId::VehicleBought, {this, &HangarCameraController::OnVehicleBought});
     GUIPager::OnPageChange += {this, &HangarCameraController::OnPageChange};
     cam->object.Rotation(Quat::Look(object.Position() - cam->object.Position()));
 }

@@ -85,7 +85,6 @@ private:
     void ShowFront(bool inShop);
     void TurnBack(Vec3 angles);
     void OnVehicleSelected(EventId id, EventInfo* info);
-    void OnVehicleBought();
     void OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams);
     void FindLookPoints();
     void OnModuleSelected();

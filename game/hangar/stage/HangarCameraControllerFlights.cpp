@@ -58,13 +58,6 @@ void HangarCameraController::OnVehicleSelected(EventId, EventInfo* info) {
     if (state != States::ReturningBackToOrbiting && GUIPager::ActivePageName() != ArmoryPage) goingHome = Run(GoHome());
 }
 
-// Once round it, as after a strong swipe: a finger stops it.
-void HangarCameraController::OnVehicleBought() {
-    wantedPitch.reset();
-    wantedYaw.reset();
-    rotationSpeedY = std::copysign(360.f, defaultRotationSpeedY);
-}
-
 Routine HangarCameraController::GoHome() {
     if (wrapperMaxDistDelta == 0) wrapperMaxDistDelta = maxDistanceDelta;  // the last flight didn't move it
     while (!MoveStep(initialPosition)) co_await NextFrame;

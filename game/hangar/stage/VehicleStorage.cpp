@@ -6,7 +6,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/stage/HangarVehicle.h"
 
-SCENE_CLASS(VehicleStorage, Component, celebration)
+SCENE_CLASS(VehicleStorage, Component)
 
 void VehicleStorage::WhenWoken() {
     if (!GameData::ServerDataReceived()) return;
@@ -18,7 +18,6 @@ void VehicleStorage::WhenWoken() {
         hangarVehicles[id]->Id = id;
     }
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &VehicleStorage::OnVehicleSelected});
-    Dispatcher::Subscribe(EventId::VehicleBought, {this, &VehicleStorage::OnVehicleBought});
 }
 
 Ref<HangarVehicle> VehicleStorage::Find(int vehicleId) {
@@ -36,10 +35,4 @@ void VehicleStorage::OnVehicleSelected(EventId, EventInfo* info) {
     if (!selected) return;
     selectedId = selected->int1;
     for (const auto& [id, vehicle] : hangarVehicles) vehicle->object.Active(id == selectedId);
-}
-
-void VehicleStorage::OnVehicleBought() {
-    if (!celebration) return;
-    celebration->Active(false);  // the last one's may still be there
-    celebration->Active(true);
 }

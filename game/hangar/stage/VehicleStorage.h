@@ -13,7 +13,6 @@ class VehicleStorage : public Component {
 public:
     static inline Ref<VehicleStorage> Instance;  // none until the game server's data are there
     std::map<int, Ref<HangarVehicle>> hangarVehicles;
-    Ref<SceneObject> celebration;  // of a purchase; it ends by itself
 
     static Ref<HangarVehicle> Find(int vehicleId);  // none outside the hangar, and for an id that the catalogue lacks
     static Ref<HangarVehicle> Selected();
@@ -22,7 +21,6 @@ public:
 
 private:
     void OnVehicleSelected(EventId id, EventInfo* info);
-    void OnVehicleBought();
 
     int selectedId = 0;
 };

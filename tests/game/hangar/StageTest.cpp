@@ -1,5 +1,4 @@
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Light.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Texture.h"
 #include "engine/input/RawInput.h"
@@ -79,21 +78,6 @@ TEST_F(Stage, ALateLoadNeverOvertakesANewerOne) {
     Pass(1);
     EXPECT_EQ(Mask(), plain);
     EXPECT_FALSE(Scenes::Find("Stickers_3"));
-}
-
-TEST_F(Stage, APurchaseIsCelebratedAndThenAllIsAsBefore) {
-    const auto rig = HangarCameraController::Instance;
-    const Vec3 seenFrom = rig->object.Rotation().Forward();
-    for (int purchase = 0; purchase < 2; ++purchase) {
-        Dispatcher::Send(EventId::VehicleBought, EventInfo_I(2));
-        Pass(0.6);
-        const auto lamp = VehicleStorage::Instance->celebration->Child("Lamp")->Get<Light>();
-        EXPECT_GT(lamp->intensity, 5);
-        EXPECT_GT(Angle(rig->object.Rotation().Forward(), seenFrom), 90);
-        Pass(6);
-        EXPECT_EQ(lamp->intensity, 0);
-        EXPECT_LT(Angle(rig->object.Rotation().Forward(), seenFrom), 45);
-    }
 }
 
 TEST_F(Stage, EveryVehicleShowsEveryDecalAndTheCatalogueHasAllItsLooks) {
