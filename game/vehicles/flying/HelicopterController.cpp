@@ -47,6 +47,7 @@ void HelicopterController::Respawn(Vec3 position, Quat rotation, bool restoreLif
     ForgetThreats();
     IsCrashing(false);
     isShotDown = false;
+    SetDamageEffects();  // its new armour was told while it still counted as shot down
 }
 
 Vec3 HelicopterController::TargetPoint() {

@@ -143,6 +143,7 @@ TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGroun
     me->Respawn({0, 30, -120}, {}, true);
     Pass(1);
     EXPECT_NEAR(me->object.Position().y, 30, 0.1f);
+    EXPECT_FALSE(me->fireEffect->Shown()) << "the fire of its fall";
 }
 
 TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
