@@ -38,6 +38,8 @@ void CarCamera::ReturnToStart() {
     object.World({startPosition, startRotation});
     Enabled(false);
     cam->fieldOfView = DefaultCamFOV();
+    cam->subject = {};  // it follows nobody now, so nothing is in its way
+    cam->things = {};
 }
 
 void CarCamera::EachFrameLate() {
