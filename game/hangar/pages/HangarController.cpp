@@ -184,8 +184,8 @@ void HangarController::EachFrame() {
     if (BravikSplashScreen::IsShowed()) return;  // on the way into a battle, where no page could answer the question about quitting
     if (MessageBox::IsShown()) return;           // the key answers the message
     const std::string page = GUIPager::ActivePageName();
-    if (page == EnterNickName::PAGE) return EnterNickName::Instance->EnterNickLater();
-    if (page == "MainMenu" ? !SocialSettings::IsWebPlatform() : page != "EULAInfoPage" && page != "DailyBonus" && page != "UpdateGame")
+    if (page == "MainMenu" ? !SocialSettings::IsWebPlatform()
+                           : page != "EULAInfoPage" && page != EnterNickName::PAGE && page != "DailyBonus" && page != "UpdateGame")
         GoBack();
 }
 
