@@ -15,6 +15,7 @@ Task<bool> AskToRetry(std::string question) {
     MessageBox::Show(MessageBox::Type::Question, question,
                      {&*MessageBox::Instance, [decided](MessageBox::Answer answer) { decided.Set(answer == MessageBox::Answer::Yes); }});
     const bool retry = co_await decided.task;
+    if (!retry) Bravik::Loading::ServerChooser::ClearChoose();  // or the next start would find the same silent region
     BravikSplashScreen::SetActive(true);
     BravikSplashScreen::SetActiveWaitingIndicator(true);
     co_return retry;
