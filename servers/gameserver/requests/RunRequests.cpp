@@ -25,13 +25,13 @@ static std::vector<int> NumbersOf(std::string_view version) {
     return numbers;
 }
 
-// Who has another version than this server's meets only others like him, and is told so; "0" means that he has the right one. Whom the
-// rooms would refuse must update: there he would only read of a lost connection.
+// Who has an older version than this server's meets only others like him, and is offered the newer one; "0" means that there is none. Whom
+// the rooms would refuse must update: there he would only read of a lost connection.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.Shared("version"));
     const bool isRefused = !own.empty() && own < NumbersOf(RoomLimits::oldestGame);
-    return {{"version", own == NumbersOf(gameVersion) ? "0" : gameVersion},
+    return {{"version", own < NumbersOf(gameVersion) ? gameVersion : "0"},
             {"important", int(isRefused || own < NumbersOf(settings.oldestVersion))},
             {"market", settings.services.market}};
 }
