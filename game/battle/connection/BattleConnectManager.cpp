@@ -86,6 +86,7 @@ void BattleConnectManager::RoomCreated() {
 // What others have said lately belongs to the last room, and so do their numbers.
 void BattleConnectManager::RoomJoined() {
     normalDisconnect.clear();
+    storeForReconnect.erase("DisconnectCause");  // that drop is over
     LastMasterId = 0;
     Peer::Forget();
     state = CatcherState::InRoom;

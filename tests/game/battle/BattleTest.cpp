@@ -183,6 +183,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     EXPECT_LT(Distance(after->object.Position(), place), 2);
     EXPECT_LT(BattleController::TimeInBattleNet(), clock + 20) << "the gap doesn't count";
     EXPECT_EQ(BattleController::allVehicles.size(), 1u);
+    EXPECT_FALSE(BattleConnectManager::Instance->GetStoredValue<DisconnectCause>("DisconnectCause")) << "a later drop has its own";
 
     // Leaving on purpose is announced, so that no place is kept.
     BattleController::EndBattle(BattleController::EndBattleCause::Manually);
