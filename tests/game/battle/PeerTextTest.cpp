@@ -1,0 +1,9 @@
+#include "game/battle/course/PeerText.h"
+
+#include <gtest/gtest.h>
+
+TEST(PeerText, FitsIntoALineWhateverAnotherDeviceSends) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"Zoë 王", "Zoë 王"}, {"a\n\tb\x7f\u0085", "ab"}, {"\u202Ea\u2066b\u200F", "ab"}, {std::string(99, 'W'), std::string(40, 'W')}};
+    for (const auto& [sent, shown] : cases) EXPECT_EQ(PeerText(sent), shown);
+}
