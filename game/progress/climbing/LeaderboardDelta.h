@@ -13,6 +13,7 @@ ENUM(Animation, ChangePlace, TransitionNumbers)
 // The player's own row of a board at one time.
 struct LeaderboardItem {
     int place = 0, score = 0;
+    int ownerId = 0;  // the player's, or his clan's
 
     std::string ToString() const;
 };

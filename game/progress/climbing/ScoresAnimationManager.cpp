@@ -10,7 +10,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/climbing/ScoresAnimationController.h"
 #include "game/progress/leaderboards/ScoresController.h"
-#include "game/progress/leaderboards/ScoresItem.h"
+#include "game/progress/leaderboards/ScoresItemClan.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/friends/FriendsManager.h"
 #include "game/social/friends/FriendsScoresPage.h"
@@ -29,7 +29,8 @@ static void DebugLog(const A&... message) {
 }
 
 static LeaderboardItem Snapshot(const Ref<ScoresItem>& row) {
-    return {row->Place(), row->Score().value_or(0)};
+    const bool isOfClan = bool(row.As<ScoresItemClan>());
+    return {row->Place(), row->Score().value_or(0), isOfClan && ProfileInfo::Clan() ? ProfileInfo::Clan()->id : ProfileInfo::profileId};
 }
 
 static Ref<ScoresItem> OwnRowAmongFriends() {
@@ -106,8 +107,10 @@ void ScoresAnimationManager::TestScoresAnimation() {
 ScoresAnimationManager::Deltas ScoresAnimationManager::LeaderboardDeltas() {
     if (!oldLeaderboardItemByAreaByTime) return {};
     Deltas deltas;
+    // Who is higher only because others have gone, or because another player has logged in, has gained nothing.
     const auto compare = [&](const std::string& time, const std::string& area, const LeaderboardItem& old, const Ref<ScoresItem>& row) {
-        if (row && row->Place() < old.place) deltas.push_back({time, area, old, Snapshot(row), {}});
+        const LeaderboardItem now = row ? Snapshot(row) : old;
+        if (now.place < old.place && now.score > old.score && now.ownerId == old.ownerId) deltas.push_back({time, area, old, now, {}});
     };
     for (const auto& [time, areas] : ScoresController::Instance->HighlightedItemByAreaByTime())
         for (const auto& [area, row] : areas)

@@ -20,6 +20,9 @@ public:
     static inline Ref<ScoresAnimationManager> Instance;
     static bool Dbg() { return Instance && Instance->debug; }
 
+    static void SaveOldLeaderboardItems();
+    static Deltas LeaderboardDeltas();  // since then
+
     // Gives each its animation. Those past visible rows come first, then by the share of places gained; the box's first page leads.
     static Deltas GetDeltasToShow(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);
     static bool CheckScoresDataForDelta(const LeaderboardDelta& delta, const Json& scoresData, const Json& friendsScoresData);
@@ -39,8 +42,6 @@ private:
     void OnArrival(const char* handler, void (*save)());
     void CheckBothReady();
     bool ChooseDelta(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);  // false: none can be shown
-    static Deltas LeaderboardDeltas();
-    static void SaveOldLeaderboardItems();
     static void SaveOldLeaderboardItemByAreaByTime();
     static void SaveOldFriendsLeaderboardItem();
     void Init();

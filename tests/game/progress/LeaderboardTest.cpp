@@ -49,6 +49,23 @@ struct Leaderboards : WholeGame {
     }
 };
 
+TEST_F(Leaderboards, OnlyWhoHasGainedPointsHasClimbed) {
+    auto ownRows = ScoresController::Instance->HighlightedItemByAreaByTime();
+    const auto row = ownRows.at("week").at("world");
+    ASSERT_TRUE(row);
+    const auto climbs = [&](int place, int score) {
+        row->Place(place);
+        row->Score(score);
+        return std::ranges::count(ScoresAnimationManager::LeaderboardDeltas(), "world", &LeaderboardDelta::area);
+    };
+    climbs(9, 100);
+    ScoresAnimationManager::SaveOldLeaderboardItems();
+    EXPECT_EQ(climbs(7, 100), 0) << "others have gone";
+    EXPECT_EQ(climbs(7, 110), 1);
+    ++ProfileInfo::profileId;
+    EXPECT_EQ(climbs(7, 110), 0) << "somebody else has logged in";
+}
+
 TEST_F(Leaderboards, EveryClimbEndsInTheNewStandingEvenWhenFramesAreLong) {
     struct Case {
         int from, to;
