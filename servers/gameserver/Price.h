@@ -1,4 +1,5 @@
 #pragma once
+#include <nlohmann/json.hpp>
 
 // Of gold, silver or experience. No sum that a request can bring about runs over.
 using Amount = long long;
@@ -13,4 +14,5 @@ struct BattleIncome {
     Amount silver = 0, gold = 0, experience = 0;
     bool operator==(const BattleIncome&) const = default;
     void operator+=(const BattleIncome& more) { silver += more.silver, gold += more.gold, experience += more.experience; }
+    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)  // see ProfileState.h
 };

@@ -1,18 +1,9 @@
 #include <algorithm>
+#include <cassert>
 
 #include "servers/gameserver/Profile.h"
 
 // A profile in the form that the game reads. What belongs to the player is stored under the same keys.
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WonAward, week, area, areaName, place, gold, amount)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
-                                                kitGoldEndDay, kitGoldLastDay, battlesToday, wheelTurns, wheelSector, wheelRestsUntil,
-                                                paidQuest, inviteDay, firstBattles, scoredWeek, scoredForClan, lostWeek, wonAwards)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, country, termsAccepted, kitsBought, storeOffersEnd,
-                                                storeOffersTaken, network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble,
-                                                adFreeUntil, answeredNotifications, offers, askedToRate, paidForRating, unreadReplies,
-                                                chatBanUntil, chatBusyUntil)
 
 // Only what differs from a new player's state: most of it never does, and every request reads the profile.
 template <class State>
@@ -22,6 +13,7 @@ static Json StoredState(const State& state) {
     Json stored = Json::object();
     for (auto& [key, value] : all.items())
         if (value != fresh[key]) stored[key] = Json(value);
+    assert(nlohmann::json(stored).template get<State>() == state);  // else its list lacks a field
     return stored;
 }
 

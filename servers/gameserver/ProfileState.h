@@ -6,8 +6,9 @@
 
 #include "servers/gameserver/Price.h"
 
-// The parts of a profile that the game never sees as they are. They are stored under these very names, so a field may be added,
-// but not renamed. Days and weeks are numbered as in Calendar.h; 0 is "never".
+// The parts of a profile that the game never sees as they are. Only the fields that a struct's last line lists are stored, under these very
+// names: so a field may be added, there too, but not renamed. Days and weeks are numbered as in Calendar.h; 0 is "never". A day that was
+// counted by a clock ahead of time is put back in Request.cpp.
 
 // A week's award that is paid, and that the player hasn't been shown as far as his saves say.
 struct WonAward {
@@ -17,6 +18,7 @@ struct WonAward {
     bool gold = false;
     Amount amount = 0;
     bool operator==(const WonAward&) const = default;
+    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(WonAward, week, area, areaName, place, gold, amount)
 };
 
 // How far the player has got with all that is given once, once a day or once a week.
@@ -37,6 +39,9 @@ struct RewardState {
     int lostWeek = 0;                       // one that is over, and on whose board the player still stands without need
     std::vector<WonAward> wonAwards;
     bool operator==(const RewardState&) const = default;
+    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
+                                                kitGoldEndDay, kitGoldLastDay, battlesToday, wheelTurns, wheelSector, wheelRestsUntil,
+                                                paidQuest, inviteDay, firstBattles, scoredWeek, scoredForClan, lostWeek, wonAwards)
 };
 
 // The player's dealings with stores, networks, promotions, the chat and the support.
@@ -58,4 +63,8 @@ struct ServiceState {
     int unreadReplies = 0;
     double chatBanUntil = 0, chatBusyUntil = 0;
     bool operator==(const ServiceState&) const = default;
+    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, country, termsAccepted, kitsBought, storeOffersEnd,
+                                                storeOffersTaken, network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble,
+                                                adFreeUntil, answeredNotifications, offers, askedToRate, paidForRating, unreadReplies,
+                                                chatBanUntil, chatBusyUntil)
 };
