@@ -69,7 +69,7 @@ Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float seconds, float frameTi
             SmoothDamp(from.z, to.z, velocity.z, seconds, frameTime, fastest)};
 }
 
-bool Approximately(float a, float b) {
+bool SameButForRounding(float a, float b) {
     return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 1e-38f * 8);
 }
 

@@ -41,8 +41,8 @@ float LerpAngle(float a, float b, float t);
 float SmoothDamp(float from, float to, float& velocity, float seconds, float frameTime, float fastest = INFINITY);
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float seconds, float frameTime, float fastest = INFINITY);
 
-bool Approximately(float a, float b);  // relative to their size
-float PerlinNoise(float x, float y);   // 0..1, the same for the same point
+bool SameButForRounding(float a, float b);  // so 0 is like nothing else
+float PerlinNoise(float x, float y);        // 0..1, the same for the same point
 
 int RoundToInt(double v);  // halves to even; out of range gives the nearest int, not-a-number 0
 int TruncateToInt(double v);

@@ -6,6 +6,7 @@
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/HelpTools.h"
 #include "game/gui/lists/FactoryClickableItem.h"
 
 SCENE_CLASS(Factory, Component, template_, alignItemsByCenter, itemsParent, rows, cols, leftPadding, rightPadding, topPadding,
@@ -126,7 +127,7 @@ float Factory::GetItemScroolProgressByIndex(int index) const {
 
 void Factory::ScrollToItem(int index) {
     if (!scrollableArea->scrollBar) return DT::LogError("You want to scroll factory, but scrollableArea.scrollBar is not defined!");
-    if (Approximately(scrollableArea->ContentLength(), 0))
+    if (HelpTools::Approximately(scrollableArea->ContentLength(), 0))
         return DT::LogError("You want to scroll factory, but scrollableArea.ContentLength == 0. DEVISION BY ZERO.");
     const int last = std::max(0, static_cast<int>(items.size()) - 1);
     scrollableArea->scrollBar->Value(GetItemScroolProgressByIndex(std::clamp(index, 0, last)));

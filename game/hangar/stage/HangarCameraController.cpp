@@ -82,7 +82,7 @@ float& HangarCameraController::Depth() const {
 }
 
 bool HangarCameraController::IsCamZoomRestored() const {
-    return Approximately(maxCameraZoomZ, Depth());
+    return SameButForRounding(maxCameraZoomZ, Depth());
 }
 
 bool HangarCameraController::IsCamWrapperPosRestored() const {

@@ -213,7 +213,7 @@ void HangarCameraController::Fly() {
 }
 
 bool HangarCameraController::ZoomOutStep() {
-    if (!autoMaxZoom || Approximately(Depth(), MiddleDepth())) return true;
+    if (!autoMaxZoom || SameButForRounding(Depth(), MiddleDepth())) return true;
     Depth() = MoveTowards(Depth(), MiddleDepth(), camMoveToMaxZoomSpeed * Now::frameTime);
     return false;
 }

@@ -109,7 +109,7 @@ void FlightController::FollowThrottle(float throttle) {
 // Any change counts as speeding up.
 void FlightController::FollowOwnersSpeed() {
     const float told = correctVelocity.Length();
-    accelerationDirection = Approximately(currentSpeed, told) ? 0 : 1;
+    accelerationDirection = SameButForRounding(currentSpeed, told) ? 0 : 1;
     currentSpeed = MoveTowards(currentSpeed, told, acceleration * Now::frameTime);
 }
 
