@@ -21,7 +21,7 @@ public:
     ::Anchor anchor = Anchor::MiddleCenter;
     TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
     float wrapWidth = 0;                                // lines break to fit into it; 0: they don't
-    Vec2 room;               // a text wider than nine tenths of it is drawn smaller, down to what can be read; 0: any
+    Vec2 room;               // a text wider than nine tenths of it is drawn smaller, while it can be read; 0: any. Only x counts
     float lineSpacing = 0;   // added between lines
     int maxLength = 0;       // characters that are drawn; 0: all
     Colour rim{0, 0, 0, 0};  // round the letters, to keep them readable over the scene

@@ -4,7 +4,7 @@
 #include "game/foundation/tools/Format.h"
 
 // Writes to the log: DT::LogError("Unknown map {0}", id). An object may come first, whose place in the scene is then told.
-// The channels DT1 to DT6 do the same for diagnostics of one area each, and are silent unless switched on here.
+// The channels DT1 to DT6 do the same, and are silent unless switched on here. They are free: whoever traces something takes one.
 struct DT {
     enum class Level { Log, Warning, Error };
 

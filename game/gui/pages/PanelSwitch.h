@@ -23,9 +23,10 @@ public:
         std::string plainLabel, localeLabelKey;
         std::string secondLabel;                                 // parameter of the text of `localeLabelKey`
         std::vector<Ref<SceneObject>> hideOnOpen;                // while it is open
-        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // of other boxes
+        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // of other boxes; none does yet
         bool isHided = false;
     };
+    // Something beside the box that belongs to it, such as the button to the week's prizes.
     struct AdvancedPanelOpts {
         Ref<SceneObject> panel;
         Ref<LabelLocalizationAgent> label;

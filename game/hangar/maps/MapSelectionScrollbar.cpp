@@ -63,6 +63,7 @@ void MapSelectionScrollbar::SelectedItemToCenter(Ref<ClickableItem> item) {
 void MapSelectionScrollbar::GoOn() {
     StopCentering();
     ProfileInfo::lastMapId = static_cast<int>(selectedMapId);
+    // These two go straight into battle: what one takes along is chosen in the main menu.
     if (GameData::isConsumableEnabled && !GameData::IsGame(Game::Zentrik | Game::Morkane))
         GUIPager::SetActivePage(ConsumablesPage::PAGE);
     else
