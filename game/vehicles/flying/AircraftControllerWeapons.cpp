@@ -22,15 +22,8 @@ float AircraftController::MaxAimDistance() {
     return RadarController::MaxVisibleDistance() / AIM_DISTANCE_FACTOR;
 }
 
-// The ray comes last, since it costs most.
 bool AircraftController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
-    float found = sqrDistance;
-    if (!FlightController::TargetCanBeCaptured(vehicle, found) || AreFriends(this, vehicle)) return false;
-
-    const auto hit = Physics::Line(object.Position(), vehicle->object.Position(), hitMask, Physics::Triggers::Ignored);
-    if (Ref<VehicleController> inTheWay; hit && (!TryGetHitTarget(hit, inTheWay) || inTheWay != vehicle)) return false;
-    sqrDistance = found;
-    return true;
+    return !AreFriends(this, vehicle) && FlightController::TargetCanBeCaptured(vehicle, sqrDistance);
 }
 
 Ref<VehicleController> AircraftController::GetPossibleTarget() {

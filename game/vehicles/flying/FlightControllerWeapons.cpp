@@ -123,9 +123,13 @@ void FlightController::AimInCone() {
 }
 
 bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
-    if (!vehicle || vehicle == this || !vehicle->IsAvailable() || !ShotPoint()) return false;
+    if (!vehicle || vehicle == this || !vehicle->IsAvailable() || !ShotPoint() || !CannonEnd()) return false;
     const Vec3 way = vehicle->object.Position() - object.Position();
     if (way.LengthSquared() > sqrDistance || Dot(ShotPoint()->Rotation().Forward(), way.Normalised()) < minAimAngleCos) return false;
+
+    // The ray comes last, since it costs most. It leaves the muzzle: the pilot sees over rocks that his gun doesn't clear.
+    const auto hit = Physics::Line(CannonEnd()->Position(), vehicle->object.Position(), hitMask, Physics::Triggers::Ignored);
+    if (Ref<VehicleController> inTheWay; hit && (!TryGetHitTarget(hit, inTheWay) || inTheWay != vehicle)) return false;
     sqrDistance = way.LengthSquared();
     return true;
 }

@@ -185,6 +185,19 @@ TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTh
     EXPECT_TRUE(Within(4, [&] { return afterGun - bot->Armor() > me->RocketAttack() / 3; }));
 }
 
+TEST_F(Helicopters, TheSightFindsWhomTheGunReachesAndNotWhomOnlyThePilotSees) {
+    me->rb->kinematic = true;
+    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
+    const auto rock = SceneObject::Create("Rock");
+    rock->layer = Layers::Named("Default");
+    rock->Add<BoxCollider>()->size = {60, 20, 2};
+    for (const float top : {-2.f, -0.2f, 5.f}) {  // metres above the middle of his cabin
+        rock->Position(me->object.Position() + Vec3{0, top - 10, 30});
+        Pass(0.1);
+        EXPECT_EQ(me->TargetAimed(), top == -2) << top;
+    }
+}
+
 TEST_F(Helicopters, TheGunDoesNotFireThroughAWallThatTheMuzzlePokesInto) {
     me->rb->kinematic = true;
     bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
