@@ -160,10 +160,10 @@ void TankIndicator::Place() {
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
     const Vec3 above = *seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000);
 
-    // Where signs stand over the vehicle, or the picture ends, its name stands as far below it.
+    // Where signs stand over the vehicle, or the picture ends, its name stands close below it.
     const Vec3 middle = ScreenPoint(Vehicle->object.Position()).value_or(*seen);
     const float height = background ? background->dimensions.y * background->object.World().scale.y : 0;
-    for (const Vec3 at : {above, 2 * middle - above - Vec3::Up * height}) {
+    for (const Vec3 at : {above, middle - Vec3::Up * (lift + height)}) {
         wrapperTankIndicator->Position(at);
         nameOnScreen = nameArea.Moved(playerName->object.World());
         if (nameOnScreen.max.y <= GameData::CurSceneGuiCamera()->ScreenExtents().Top() && !KeptClear::Covers(nameOnScreen)) break;
