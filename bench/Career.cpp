@@ -102,6 +102,14 @@ public:
         return list;
     }
 
+    // Of the first ten: each level has three pages, and who gains several taps long until he has his hangar back.
+    std::string BattlesWithMoreLevels() const {
+        std::string list;
+        for (int battle : leaps)
+            if (battle <= 10) list += (list.empty() ? "" : " ") + std::to_string(battle);
+        return list.empty() ? "none" : list;
+    }
+
     std::string EmptyEvenings() const {
         std::string list;
         for (size_t i = 0; i < promisedEvenings; i++)
@@ -159,6 +167,7 @@ private:
         Evening& evening = evenings.back();
         const int before = level;
         level = evening.level = LevelOf(game.Profile().at("Experience"));
+        if (level > before + 1) leaps.push_back(battles);
         const auto opens = [&](const auto& entry) { return entry.level > before && entry.level <= level; };
         for (const MapEntry& map : catalogue.maps)
             if (opens(map) && map.id != randomMap) evening.news.push_back(mapNames.at(map.id));
@@ -198,6 +207,7 @@ private:
     const VehicleEntry* driven = catalogue.FirstVehicle();
     std::vector<const VehicleEntry*> wanted;  // the next one last
     std::vector<int> purchases;               // the numbers of the battles before them
+    std::vector<int> leaps;                   // and of those that brought more than one level
     int battles = 0, level = 1;
     size_t modulesOfDriven = 0;
 };
@@ -216,6 +226,7 @@ void Tell(const std::string& edition) {
         TellRow(std::to_string(i + 1), cell(few), cell(many));
     }
     TellRow("first vehicles", few.FirstPurchases(), many.FirstPurchases());
+    TellRow("levels at once", few.BattlesWithMoreLevels(), many.BattlesWithMoreLevels());
     TellRow("nothing new", few.EmptyEvenings(), many.EmptyEvenings());
     std::printf("\n");
 }

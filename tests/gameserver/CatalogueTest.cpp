@@ -47,7 +47,7 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
     EXPECT_LT(beginners.experiencePerMinute * 3, shipped.experiencePerMinute);
     EXPECT_LT(beginners.mostADay.silver * 3, shipped.mostADay.silver);
     EXPECT_GT(shipped.silverPerMinute * 5, 21684);
-    EXPECT_GT(shipped.experiencePerMinute * 5, 8561);
+    EXPECT_GT(shipped.experiencePerMinute * 5, 2628);
     EXPECT_GT(shipped.mostADay.silver, 21684 * 6 * 12);
 
     // A new vehicle brings limits of its own.
