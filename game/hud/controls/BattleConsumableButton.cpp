@@ -57,12 +57,10 @@ void BattleConsumableButton::EachFrame() {
     if (state == ButtonState::Active) ShowWhetherUseful();
 }
 
-// Without a target, or with nothing to repair, it would do nothing. So it doesn't look ready.
+// Without a target, or with nothing to repair, it would do nothing. So it looks loaded, but has no ring.
 void BattleConsumableButton::ShowWhetherUseful() {
     const auto vehicle = BattleController::MyVehicle();
-    const bool useful = vehicle && data->CanBeUsed(vehicle);
-    sprite->colour.a = useful ? activatedScript->activeAlpha : activatedScript->inactiveAlpha;
-    activatedScript->activatedGO->Active(useful);
+    activatedScript->activatedGO->Active(vehicle && data->CanBeUsed(vehicle));
 }
 
 // ---- Input
