@@ -31,7 +31,7 @@ void StretchImageByText::StretchImage() {
     if (!object.Shown()) return;
 
     frame->object.Active(!textMesh->text->empty());
-    if (HelpTools::Approximately(frame->scale.x, 0) || HelpTools::Approximately(frame->scale.y, 0)) {
+    if (Approximately(frame->scale.x, 0) || Approximately(frame->scale.y, 0)) {
         frame->dimensions = {};
         return DT::LogError("StretchImageByText. Some scale is 0 in object {0}. Hiding frame...", frame->object.Path());
     }
@@ -43,12 +43,8 @@ void StretchImageByText::StretchImage() {
 
 // It grows by as much as the frame, away from the side at which it begins.
 void StretchImageByText::StretchCollider() {
-    const auto factor = [](float now, float initial) {
-        return HelpTools::Approximately(now, 0) || HelpTools::Approximately(initial, 0) ? 1 : now / initial;
-    };
-    const auto centre = [](float size, float initial) {
-        return HelpTools::Approximately(initial, 0) ? 0 : std::copysign(size / 2, initial);
-    };
+    const auto factor = [](float now, float initial) { return Approximately(now, 0) || Approximately(initial, 0) ? 1 : now / initial; };
+    const auto centre = [](float size, float initial) { return Approximately(initial, 0) ? 0 : std::copysign(size / 2, initial); };
     const Vec2 size{colliderSize.x * factor(frame->dimensions.x, frameInitialSize.x),
                     colliderSize.y * factor(frame->dimensions.y, frameInitialSize.y)};
     boxCollider->size = {size.x, size.y, colliderSize.z};

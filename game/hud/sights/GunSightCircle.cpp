@@ -1,7 +1,6 @@
 #include "game/hud/sights/GunSightCircle.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/hud/sights/GunSightBase.h"
