@@ -12,7 +12,7 @@
 namespace {
 constexpr int aroundHelicoptersTarget = 2;  // metres
 constexpr float firingCone = 4;             // degrees from its nose
-constexpr float firingRange = 100;          // metres, as far as the gun reaches
+constexpr float firingRange = 110;          // metres, as far as the gun reaches
 }
 
 HelicopterBotAI::HelicopterBotAI(Ref<VehicleController> vehicle)

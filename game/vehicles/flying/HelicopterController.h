@@ -11,7 +11,7 @@ class HelicopterController : public FlightController {
 public:
     static constexpr float SPEED_RATIO = 7.5f, ODOMETER_RATIO = 0.025f, CORRECTION_TIME = 0.5f;
     static constexpr float MAX_SHOOT_ANGLE = 25;    // degrees from its nose within which it captures a target
-    static constexpr float AIM_DISTANCE_RATIO = 4;  // times the radar's range
+    static constexpr float AIM_DISTANCE_RATIO = 1;  // times the radar's range
 
     // ---- What its template sets
     Ref<SceneObject> ircmLaunchPoint;                  // of flares
