@@ -136,22 +136,21 @@ TankData GameManager::MakeTankData() const {
 }
 
 void GameManager::SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat) {
-    Realtime().SetPlayerProperties({
-        {PlayerKey::armor, data.armor},
-        {PlayerKey::maxArmor, data.maxArmor},
-        {PlayerKey::attack, data.attack},
-        {PlayerKey::rocketAttack, data.rocketAttack},
-        {PlayerKey::speed, data.speed},
-        {PlayerKey::rof, data.rof},
-        {PlayerKey::ircmRof, data.ircmRof},
-        {PlayerKey::score, stat ? stat->score : 0},
-        {PlayerKey::deaths, stat ? stat->deaths : 0},
-        {PlayerKey::kills, stat ? stat->kills : 0},
-        {PlayerKey::settings, DeviceSettings::SerializedTransferableSettings()},
-        {PlayerKey::regeneration, data.regeneration},
-        {PlayerKey::shield, data.shield},
-        {PlayerKey::takenDamageRatio, data.takenDamageRatio},
-    });
+    NetValue::Table properties = {
+        {KeyForHealth, data.armor},
+        {KeyForMaxArmor, data.maxArmor},
+        {KeyForAttack, data.attack},
+        {KeyForRocketAttack, data.rocketAttack},
+        {KeyForSpeed, data.speed},
+        {KeyForRoF, data.rof},
+        {KeyForIRCMRoF, data.ircmRof},
+        {KeyForSettings, DeviceSettings::SerializedTransferableSettings()},
+        {KeyForRegen, data.regeneration},
+        {KeyForShield, data.shield},
+        {KeyForDamageRatio, data.takenDamageRatio},
+    };
+    for (const auto& [key, figure] : PlayerStat::figures) properties[key] = stat ? (*stat).*figure : 0;
+    Realtime().SetPlayerProperties(properties);
 }
 
 // ---- The master's answer

@@ -30,26 +30,24 @@ inline constexpr const char* pointsOfGone = "gone";                // each team'
 inline constexpr const char* busyList = "bs";                      // for whom places are kept; absent when for nobody
 inline constexpr const char* back = "back";      // for the server: how many seconds a place waits for whom the room has lost
 inline constexpr const char* again = "again";    // the server's: by it the players make the room anew when they have lost it
-inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; its PlayerKey and its number follow
+inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; one of the keys below and its number follow
 }
 
 // What a player tells the others of himself and his vehicle, and the master of a bot.
-namespace PlayerKey {
-inline constexpr const char* armor = "hl";
-inline constexpr const char* maxArmor = "mar";
-inline constexpr const char* attack = "at";
-inline constexpr const char* rocketAttack = "ra";
-inline constexpr const char* speed = "sp";
-inline constexpr const char* rof = "rf";
-inline constexpr const char* ircmRof = "ir";
-inline constexpr const char* regeneration = "rg";
-inline constexpr const char* shield = "sh";
-inline constexpr const char* takenDamageRatio = "tdr";
-inline constexpr const char* score = "sc";
-inline constexpr const char* kills = "kl";
-inline constexpr const char* deaths = "dt";
-inline constexpr const char* settings = "st";  // his name, and whether he hides his flag
-}
+inline constexpr const char* KeyForHealth = "hl";
+inline constexpr const char* KeyForMaxArmor = "mar";
+inline constexpr const char* KeyForAttack = "at";
+inline constexpr const char* KeyForRocketAttack = "ra";
+inline constexpr const char* KeyForSpeed = "sp";
+inline constexpr const char* KeyForRoF = "rf";
+inline constexpr const char* KeyForIRCMRoF = "ir";
+inline constexpr const char* KeyForRegen = "rg";
+inline constexpr const char* KeyForShield = "sh";
+inline constexpr const char* KeyForDamageRatio = "tdr";
+inline constexpr const char* KeyForScore = "sc";
+inline constexpr const char* KeyForKills = "kl";
+inline constexpr const char* KeyForDeaths = "dt";
+inline constexpr const char* KeyForSettings = "st";  // his name, and whether he hides his flag
 
 // Reads them. A changed game can write anything, as the master or in a room of its own, so nobody reads a property but here: each
 // reader gives a value in its range, whatever is written.

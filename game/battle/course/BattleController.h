@@ -123,6 +123,7 @@ public:
     void RoomPropertiesChanged(const NetValue::Table& written, int sender) override;
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override;
     void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // a bot's too
+    static void ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value);
 
     // For debugging: into the log.
     static void ShowRoomInfo();
@@ -175,7 +176,6 @@ private:
     void CountHelicopterKill(const Ref<VehicleController>& victim);
     void CelebrateKill(const Ref<VehicleController>& victim);
     static void ConvertBotsPropertyToPlayers(const std::string& key, const NetValue& value, std::map<int, NetValue::Table>& bots);
-    void ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value);
 
     static inline Ref<VehicleController> myVehicle;
     static inline int myPlayerId = -1, myPlayerTeamId = 0;

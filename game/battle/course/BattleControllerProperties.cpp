@@ -55,43 +55,42 @@ void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::T
         } catch (const WrongType& error) {
             Refusals::Log(playerId, "Player {0} published a wrong value for {1}: {2}", playerId, key, error.what());
         }
-    static const std::set<std::string_view> inTable = {PlayerKey::score, PlayerKey::kills, PlayerKey::deaths, PlayerKey::settings};
-    if (StatTable::OnScreen() && std::ranges::any_of(changed, [](const auto& entry) { return inTable.contains(entry.first); }))
-        StatTable::Refresh(gameStat);
+    const auto isInTable = [](const auto& entry) { return entry.first == KeyForSettings || PlayerStat::figures.contains(entry.first); };
+    if (StatTable::OnScreen() && std::ranges::any_of(changed, isInTable)) StatTable::Refresh(gameStat);
 }
 
 void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value) {
     const auto& data = vehicle->data;
     const auto& row = vehicle->statistics;
-    if (key == PlayerKey::armor) {
+    if (key == KeyForHealth) {
         vehicle->Armor(value.As<int>());
         if (!vehicle->IsMine()) Lives::FollowArmor(*vehicle);
         Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, vehicle->Armor()));
-    } else if (key == PlayerKey::maxArmor) {
+    } else if (key == KeyForMaxArmor) {
         vehicle->MaxArmor(value.As<int>());
-    } else if (key == PlayerKey::attack) {
+    } else if (key == KeyForAttack) {
         vehicle->Attack(value.As<int>());
-    } else if (key == PlayerKey::rocketAttack) {
+    } else if (key == KeyForRocketAttack) {
         vehicle->RocketAttack(value.As<int>());
-    } else if (key == PlayerKey::speed) {
+    } else if (key == KeyForSpeed) {
         vehicle->MaxSpeedPure(value.As<float>());
-    } else if (key == PlayerKey::rof) {
+    } else if (key == KeyForRoF) {
         vehicle->ROF(value.As<float>());
-    } else if (key == PlayerKey::ircmRof) {
+    } else if (key == KeyForIRCMRoF) {
         vehicle->IRCMROF(value.As<float>());
-    } else if (key == PlayerKey::takenDamageRatio) {
+    } else if (key == KeyForDamageRatio) {
         vehicle->TakenDamageRatio(value.As<float>());
-    } else if (key == PlayerKey::shield) {
+    } else if (key == KeyForShield) {
         vehicle->Shield(value.As<int>());
-    } else if (key == PlayerKey::regeneration) {
+    } else if (key == KeyForRegen) {
         if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());
-    } else if (key == PlayerKey::score) {
+    } else if (key == KeyForScore) {
         ScoreCounter::TakeScore(vehicle, value.As<int>());
-    } else if (key == PlayerKey::kills) {
+    } else if (key == KeyForKills) {
         ScoreCounter::TakeKills(vehicle, value.As<int>());
-    } else if (key == PlayerKey::deaths) {
-        row->deaths = ScoreCounter::Bounded(value.As<int>());
-    } else if (key == PlayerKey::settings) {  // "name, True" when the player hides his flag
+    } else if (const auto figure = PlayerStat::figures.find(key); figure != PlayerStat::figures.end()) {
+        (*row).*figure->second = ScoreCounter::Bounded(value.As<int>());
+    } else if (key == KeyForSettings) {  // "name, True" when the player hides his flag
         const std::string& settings = value.As<std::string>();
         const size_t comma = settings.find(',');
         if (comma == settings.npos) return;

@@ -1,8 +1,12 @@
 #include "game/battle/course/PlayerStat.h"
 
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileInfo.h"
+
+const std::map<std::string, int PlayerStat::*> PlayerStat::figures = {
+    {KeyForScore, &PlayerStat::score}, {KeyForKills, &PlayerStat::kills}, {KeyForDeaths, &PlayerStat::deaths}};
 
 PlayerStat::PlayerStat(int playerId, int teamId, int playerLevel, std::string playerName, std::string countryCode, bool vip, int profileId,
                        std::string clanName)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 // A player's or bot's row in the statistics table.
@@ -13,6 +14,7 @@ struct PlayerStat {
     std::string playerName, clanName;
     int playerLevel = 0;
     int deaths = 0, kills = 0, score = 0;
+    static const std::map<std::string, int PlayerStat::*> figures;  // those that its owner tells, by their keys
     float inactivityTime = 0;
     bool vip = false;
     int profileId = 0;  // on the game server; bots below 0

@@ -54,16 +54,16 @@ bool ScoreCounter::HasJustCome() {
 
 // What is published comes back at once as a change of properties, which brings the vehicle's row up to date.
 void ScoreCounter::DeathInto(const Ref<VehicleController>& vehicle, int amount) {
-    if (vehicle->IsMine()) vehicle->Publish(vehicle->KeyForDeaths, vehicle->statistics->deaths + amount);
+    if (vehicle->IsMine()) vehicle->Publish(KeyForDeaths, vehicle->statistics->deaths + amount);
 }
 
 void ScoreCounter::KillInto(const Ref<VehicleController>& vehicle, int amount) {
-    if (vehicle->IsMine()) vehicle->Publish(vehicle->KeyForKills, vehicle->statistics->kills + amount);
+    if (vehicle->IsMine()) vehicle->Publish(KeyForKills, vehicle->statistics->kills + amount);
 }
 
 void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount) {
     if (amount != 0 && BattleController::MyVehicle() && attacker->IsMine())
-        attacker->Publish(attacker->KeyForScore, attacker->statistics->score + amount);
+        attacker->Publish(KeyForScore, attacker->statistics->score + amount);
 }
 
 // ---- What the owners tell, and what is seen
@@ -125,7 +125,7 @@ void ScoreCounter::CountForTeam(const PlayerStat& row) {
     if (!BattleController::MyVehicle()) return;
     // A master's bots fight on when his line is cut, and nobody else hears of that.
     const auto vehicle = BattleController::Vehicle(row.playerId);
-    if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->KeyForScore)) return;
+    if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->PropertyKey(KeyForScore))) return;
     RecalcTeamScore(row.teamId, known.book.Of(row).TakeUncounted());
 }
 

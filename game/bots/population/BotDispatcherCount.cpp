@@ -125,7 +125,7 @@ bool BotDispatcher::IsLeaving(int playerId) {
 void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot) {
     if (!MayRemove()) return;
     if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
-    Realtime().SetRoomProperties({{bot->KeyForHealth, {}}, {bot->KeyForDeaths, {}}, {bot->KeyForKills, {}}, {bot->KeyForScore, {}}});
+    bot->SetStartBotProperties({}, {});    // none of them stays
     ForgetSpawnEvent(bot->NetView->Id());  // first, or a player who comes in between would have this bot alone, and for ever
     bot->NetView->DestroyForAll();
 }

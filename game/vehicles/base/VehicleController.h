@@ -263,11 +263,11 @@ public:
     void MakeRespawnForced(bool restoreLife);  // at the next one, free or not
     virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);
 
-    // ---- Values that its owner publishes: under which keys
-    std::string KeyForHealth, KeyForScore, KeyForKills, KeyForDeaths, KeyForAttack, KeyForRoF, KeyForSpeed, KeyForMaxArmor,
-        KeyForDamageRatio, KeyForRegen, KeyForShield;
+    // ---- Values that its owner publishes, under KeyForHealth and its siblings
     void Publish(const std::string& key, NetValue value);
     void PublishArmor();
+    std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's has its number
+    void SetStartBotProperties(const NetValue& armor, const NetValue& count);                     // none when the bot goes
 
     // ---- Effects and consumables
     std::map<int, VehicleEffect> effects;  // those that will end, by id
@@ -406,10 +406,10 @@ private:
     // ---- Values
     void SetPropertyKeys();
     void FillVehicleData();
-    void SetStartBotProperties();
     void CheckAllBotStats();
     void TryGetBotParams();
     void RoomPropsChanged();
+    std::string beforeKey, afterKey;
 
     // ---- Sounds
     bool PlaysTurretSoundFor(EventInfo* player);

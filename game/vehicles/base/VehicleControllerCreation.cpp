@@ -75,7 +75,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     if (!IsBot())
         FillVehicleData();
     else if (IsMine())
-        SetStartBotProperties();
+        SetStartBotProperties(MaxArmor(), 0);
     else
         CheckAllBotStats(), TryGetBotParams();
     PrimaryFireIsOn = SecondaryFireIsOn = true;

@@ -8,7 +8,6 @@
 #include "engine/physics/RigidBody.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -124,24 +123,13 @@ void VehicleController::StoreVehiclePosition() {
 
 // ---- Values
 
-// Changes of regeneration and shield are not told.
+// A bot's values are properties of the room, so their keys tell whose they are.
 void VehicleController::SetPropertyKeys() {
-    const std::string before(IsBot() ? RoomKey::ofBot : ""), after = IsBot() ? std::to_string(data->playerId) : "";
-    const auto key = [&](const char* name) { return before + name + after; };
-    KeyForDeaths = key(PlayerKey::deaths);
-    KeyForKills = key(PlayerKey::kills);
-    KeyForScore = key(PlayerKey::score);
-    KeyForHealth = key(PlayerKey::armor);
-    KeyForAttack = key(PlayerKey::attack);
-    KeyForRoF = key(PlayerKey::rof);
-    KeyForSpeed = key(PlayerKey::speed);
-    KeyForMaxArmor = key(PlayerKey::maxArmor);
-    KeyForDamageRatio = key(PlayerKey::takenDamageRatio);
+    if (IsBot()) beforeKey = RoomKey::ofBot, afterKey = std::to_string(data->playerId);
 }
 
 void VehicleController::Publish(const std::string& key, NetValue value) {
-    if (key.empty()) return;
-    const NetValue::Table changed{{key, std::move(value)}};
+    const NetValue::Table changed{{PropertyKey(key), std::move(value)}};
     IsBot() ? Realtime().SetRoomProperties(changed) : Realtime().SetPlayerProperties(changed);
 }
 
@@ -149,8 +137,10 @@ void VehicleController::PublishArmor() {
     Publish(KeyForHealth, Armor());
 }
 
-void VehicleController::SetStartBotProperties() {
-    Realtime().SetRoomProperties({{KeyForHealth, MaxArmor()}, {KeyForScore, 0}, {KeyForKills, 0}, {KeyForDeaths, 0}});
+void VehicleController::SetStartBotProperties(const NetValue& armor, const NetValue& count) {
+    NetValue::Table start = {{PropertyKey(KeyForHealth), armor}};
+    for (const auto& [key, figure] : PlayerStat::figures) start[PropertyKey(key)] = count;
+    Realtime().SetRoomProperties(start);
 }
 
 // A vehicle that is made late begins with what its owner has told already.
@@ -162,19 +152,16 @@ void VehicleController::FillVehicleData() {
 }
 
 void VehicleController::CheckAllBotStats() {
-    const auto number = [](const std::string& key) {
-        const int* value = RoomProperties::Here().OfBot(key).Get<int>();
-        return value ? ScoreCounter::Bounded(*value) : 0;
-    };
-    ScoreCounter::TakeScore(this, number(KeyForScore));
-    statistics->deaths = number(KeyForDeaths);
-    ScoreCounter::TakeKills(this, number(KeyForKills));
+    for (const auto& [key, figure] : PlayerStat::figures) {
+        const int* told = RoomProperties::Here().OfBot(PropertyKey(key)).Get<int>();
+        BattleController::ApplyProperty(this, key, told ? *told : 0);
+    }
 }
 
 void VehicleController::TryGetBotParams() {
-    const NetValue& armor = RoomProperties::Here().OfBot(KeyForHealth);
+    const NetValue& armor = RoomProperties::Here().OfBot(PropertyKey(KeyForHealth));
     if (!armor.IsNone() && BattleController::Instance)
-        BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{PlayerKey::armor, armor}});
+        BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{KeyForHealth, armor}});
 }
 
 // Those that were set while it was being made. Later changes come from the battle controller.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
@@ -102,20 +103,20 @@ namespace {
 struct Parameter {
     VehicleEffect::ParameterType type;
     bool isWhole;
-    std::string VehicleController::* key = nullptr;  // under which the owner publishes it
+    const char* key = nullptr;  // under which the owner publishes it
 };
 
 const Parameter* ParameterOf(VehicleEffect::ParameterType type) {
     using enum VehicleEffect::ParameterType;
-    static constexpr Parameter changeable[] = {{Armor, true, &VehicleController::KeyForHealth},
-                                               {MaxArmor, true, &VehicleController::KeyForMaxArmor},
-                                               {Attack, true, &VehicleController::KeyForAttack},
-                                               {Regeneration, true, &VehicleController::KeyForRegen},
-                                               {Shield, true, &VehicleController::KeyForShield},
-                                               {Speed, false, &VehicleController::KeyForSpeed},
-                                               {RoF, false, &VehicleController::KeyForRoF},
+    static constexpr Parameter changeable[] = {{Armor, true, KeyForHealth},
+                                               {MaxArmor, true, KeyForMaxArmor},
+                                               {Attack, true, KeyForAttack},
+                                               {Regeneration, true},
+                                               {Shield, true},
+                                               {Speed, false, KeyForSpeed},
+                                               {RoF, false, KeyForRoF},
                                                {IRCMRoF, false},
-                                               {TakenDamageRatio, false, &VehicleController::KeyForDamageRatio}};
+                                               {TakenDamageRatio, false, KeyForDamageRatio}};
     const auto found = std::ranges::find(changeable, type, &Parameter::type);
     return found == std::end(changeable) ? nullptr : &*found;
 }
@@ -136,7 +137,7 @@ void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool i
     if (!vehicle->IsMine() || !parameter->key) return;
     if (isArmor) return vehicle->PublishArmor();
     const float changed = vehicle->GetParameterForCalc(type);
-    vehicle->Publish((*vehicle).*parameter->key, parameter->isWhole ? NetValue(static_cast<int>(changed)) : NetValue(changed));
+    vehicle->Publish(parameter->key, parameter->isWhole ? NetValue(static_cast<int>(changed)) : NetValue(changed));
 }
 
 // A share is one of the full armour.

@@ -165,7 +165,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     Realtime().SetRoomVisible(false);
 
     const auto before = BattleController::MyVehicle();
-    before->Publish(before->KeyForScore, 35);
+    before->Publish("sc", 35);
     before->Armor(200);
     const Vec3 place = before->object.Position();
     const float clock = BattleController::TimeInBattleNet();

@@ -298,7 +298,7 @@ TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
 TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForThoseWhoComeLate) {
     Realtime().SetRoomProperties({{"stake", 40}});
     const NetValue::Table before = Realtime().CurrentRoom()->properties;
-    const NetValue::Table forged = {{enemy->KeyForHealth, 1}, {enemy->KeyForScore, {}}, {"stake", 90}, {"goldLeader", 5}};
+    const NetValue::Table forged = {{enemy->PropertyKey("hl"), 1}, {enemy->PropertyKey("sc"), {}}, {"stake", 90}, {"goldLeader", 5}};
     for (const auto& [key, value] : forged) const_cast<Room*>(Realtime().CurrentRoom())->properties[key] = value;
     BattleController::Instance->RoomPropertiesChanged(forged, 3);
     BattleFrame();

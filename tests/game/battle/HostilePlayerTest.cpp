@@ -244,7 +244,7 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     peer.SetPlayerProperties({{"sc", 9'000'000}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
-    me->Publish(me->KeyForScore, 500);
+    me->Publish("sc", 500);
     peer.SetPlayerProperties({{"sc", 500}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);

@@ -184,7 +184,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     Run(0.2);
     EXPECT_TRUE(prey->IsAvailable());
     EXPECT_EQ(prey->Armor(), 700);
-    EXPECT_EQ(Realtime().RoomProperty(prey->KeyForHealth).As<int>(), 700) << "for those who join later";
+    EXPECT_EQ(Realtime().RoomProperty(prey->PropertyKey("hl")).As<int>(), 700) << "for those who join later";
     EXPECT_EQ(hunter->Target(), prey);
 
     hunter->data->newbie = hunter->fire = true;
@@ -473,11 +473,11 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
         float by, during, after;
         std::string key;
     } cases[] = {
-        {Armor, Product, 0.25f, 375, 375, tank->KeyForHealth},  // a repair stays
-        {Armor, Sum, 100, 300, 200, tank->KeyForHealth},
-        {MaxArmor, Product, 1.5f, 1050, 700, tank->KeyForMaxArmor},
-        {Speed, Product, 1.25f, 120, 96, tank->KeyForSpeed},
-        {TakenDamageRatio, Fixed, 0, 0, 1, tank->KeyForDamageRatio},
+        {Armor, Product, 0.25f, 375, 375, tank->PropertyKey("hl")},  // a repair stays
+        {Armor, Sum, 100, 300, 200, tank->PropertyKey("hl")},
+        {MaxArmor, Product, 1.5f, 1050, 700, tank->PropertyKey("mar")},
+        {Speed, Product, 1.25f, 120, 96, tank->PropertyKey("sp")},
+        {TakenDamageRatio, Fixed, 0, 0, 1, tank->PropertyKey("tdr")},
         {IRCMRoF, Product, 2, 8, 4, ""},
         {Shield, Sum, 50, 50, 0, ""},
         {Regeneration, Sum, 5, 5, 0, ""},
