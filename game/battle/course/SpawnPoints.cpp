@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numeric>
 
 #include "engine/data/SceneClass.h"
@@ -42,20 +43,22 @@ void SpawnPoints::CollectPoints() {
 
 namespace {
 // Points hang high above the ground on which their vehicles come to stand, so heights are left out.
-bool IsWithin(float radius, const Ref<SceneObject>& point, const Ref<VehicleController>& vehicle) {
-    return vehicle && ProjectOnPlane(vehicle->object.Position() - point->Position(), Vec3::Up).Length() < radius;
+float DistanceOnGround(const Ref<SceneObject>& point, const Ref<VehicleController>& vehicle) {
+    return ProjectOnPlane(vehicle->object.Position() - point->Position(), Vec3::Up).Length();
 }
 }
 
 bool SpawnPoints::FastCheckPointAccessibility(const Ref<SceneObject>& point) {
     return std::ranges::none_of(BattleController::allVehicles,
-                                [&](const auto& entry) { return IsWithin(CHECK_RADIUS, point, entry.second); });
+                                [&](const auto& entry) { return entry.second && DistanceOnGround(point, entry.second) < CHECK_RADIUS; });
 }
 
-bool SpawnPoints::IsInGunshot(int teamId, const Ref<SceneObject>& point) {
-    return std::ranges::any_of(BattleController::allVehicles, [&](const auto& entry) {
-        return IsWithin(GUNSHOT, point, entry.second) && !(GameData::IsTeamMode() && entry.second->data->teamId == teamId);
-    });
+float SpawnPoints::WayToOpponents(int teamId, const Ref<SceneObject>& point) {
+    float nearest = GUNSHOT;
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (vehicle && vehicle->IsAvailable() && !(GameData::IsTeamMode() && vehicle->data->teamId == teamId))
+            nearest = std::min(nearest, DistanceOnGround(point, vehicle));
+    return nearest;
 }
 
 bool SpawnPoints::CheckPointAccessibility(int teamId, size_t point) {
@@ -73,15 +76,15 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     }
     if (ProfileInfo::IsBattleTutorial() && !std::exchange(didSpawnForTutorial, true)) return Points[0].front();
 
-    // Out of the opponents' gunshot if there is such a point, or one of the two would be shot before he has seen by whom. Each that will do
-    // is as likely as the others: on a long track most of one end is in gunshot at once.
+    // Out of the opponents' gunshot if there is such a point, else as far from them as can be, or one of the two would be shot before he
+    // has seen by whom. Each out of gunshot is as likely as the others: on a long track most of one end is in gunshot at once.
     const auto& points = Points[teamId];
     std::vector<size_t> order(points.size());
     std::iota(order.begin(), order.end(), 0);
     MiscTools::Shuffle(order);
-    for (const bool outOfGunshot : {true, false})
-        for (const size_t point : order)
-            if (!(outOfGunshot && IsInGunshot(teamId, points[point])) && CheckPointAccessibility(teamId, point)) return points[point];
+    std::ranges::stable_sort(order, std::greater(), [&](size_t point) { return WayToOpponents(teamId, points[point]); });
+    for (const size_t point : order)
+        if (CheckPointAccessibility(teamId, point)) return points[point];
     DT::LogError("There are no available spawn points!");
     return points[order.front()];
 }

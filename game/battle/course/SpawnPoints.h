@@ -37,7 +37,7 @@ private:
     void CollectPoints();
     bool CheckPointAccessibility(int teamId, size_t point);
     static bool FastCheckPointAccessibility(const Ref<SceneObject>& point);  // no vehicle near it
-    static bool IsInGunshot(int teamId, const Ref<SceneObject>& point);
+    static float WayToOpponents(int teamId, const Ref<SceneObject>& point);  // to the nearest; GUNSHOT if it is farther
 
     std::vector<std::vector<double>> pointsLastUsingTime;  // 0: never
     bool didSpawnForTutorial = false;

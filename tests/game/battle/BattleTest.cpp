@@ -204,6 +204,12 @@ TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
         EXPECT_GT(Distance(point->Position(), waiting->Position()), gunsReach);
         ASSERT_TRUE(InBattle([end = Now::time + SpawnPoints::SPAWN_POINT_CD] { return Now::time > end; }));
     }
+
+    // Where all points are in gunshot, as far from him as can be.
+    float aside = SpawnPoints::CHECK_RADIUS;
+    for (const auto& point : SpawnPoints::instance->Points[0]) point->Position(me->object.Position() + Vec3::Right * (aside += 2));
+    ASSERT_LT(aside, SpawnPoints::GUNSHOT);
+    EXPECT_EQ(SpawnPoints::instance->GetRandomPoint(0), SpawnPoints::instance->Points[0].back());
 }
 
 // Another has made a room, and the player looks for a battle.
