@@ -25,7 +25,8 @@ DateTime GameDataClock::CorrectedDateTime() {
 
 bool GameDataClock::InitTime() {
     const auto yearOf = [](auto time) { return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(time)).year(); };
-    timeGettingError = yearOf(serverTime) < yearOf(std::chrono::system_clock::now());
+    // A device's clock may be hours ahead, which on New Year's Eve is another year.
+    timeGettingError = yearOf(serverTime + std::chrono::days(1)) < yearOf(std::chrono::system_clock::now());
     if (timeGettingError) return false;
 
     timeStamp = Clock::DateTimeToUnixTimeStamp(serverTime) - TIME_BUGFIX_1970_SECONDS;
