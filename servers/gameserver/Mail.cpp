@@ -9,7 +9,7 @@
 // A header has ASCII only: other texts go in words of their own, up to 75 characters long (RFC 2047). None of them splits a letter.
 static std::string InHeader(const std::string& text) {
     constexpr size_t longest = 54;  // beside the name of the header
-    if (std::ranges::all_of(text, [](char c) { return c > 0; })) return text;
+    if (std::ranges::all_of(text, [](unsigned char c) { return c < 0x80; })) return text;
     std::string encoded = "=?UTF-8?Q?";
     for (size_t i = 0, size = 0; i < text.size();) {
         size_t end = i + 1;
