@@ -62,7 +62,7 @@ struct SceneNode {
 // A name under which a template lets its users set fields of what is inside.
 struct Parameter {
     std::string name;
-    std::vector<std::string> targets;  // "Label.Text.text", ".ClickableItem.OnClick"
+    std::vector<std::string> targets;  // "Label.TextMesh.text", ".ClickableItem.click"
     int line = 0;
 };
 

@@ -6,7 +6,7 @@
 class SceneObject;
 
 namespace Frame {
-void Begin(double seconds, bool shown = true);  // clocks, and what other threads left for the main thread
+void Begin(double seconds, bool shown = true);  // sets the clocks
 void FirstFrameHooks();
 void PhysicsStepHooks();
 void AfterPhysicsStep();  // resumes what waits for it

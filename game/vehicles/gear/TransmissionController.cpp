@@ -26,7 +26,7 @@ void TransmissionController::Receive() {
     Spin(currentDrivingSpinSpeed);
     TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
 
-    // Wheels that the engine doesn't drive roll with the ground.
+    // Where the engine doesn't drive all wheels, they also roll with the ground.
     const bool isCanMove = car.IsOnGround() && !HelpTools::Approximately(car.HorizontalTransformVelocity(), 0.f, 0.01f);
     const bool isHeld = car.IsHandBraking() || car.IsBraking() || car.IsTankTurning();
     const float currentDrivenSpinSpeed = isCanMove && !isHeld ? car.CurrentSpeed() : 0;

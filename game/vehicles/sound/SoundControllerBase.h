@@ -45,7 +45,7 @@ public:
         void Stop();
         void Play(float fadingSpeed);    // loses against a fade-out that runs
         void Stop(float fadingSpeed);    // loses against a fade-in that runs
-        void Resume(float fadingSpeed);  // takes a fade-out back
+        void Resume(float fadingSpeed);  // fades in anew, also out of a fade-out
 
     private:
         Routine Starting(std::shared_ptr<AudioWrapper> kept, float fadingSpeed);
