@@ -37,7 +37,7 @@ void EnterNickName::Submit() {
     if (std::exchange(isWaitingServerAnswer, true)) return;
     const std::string name = thisUiItem->text;  // its label has the cursor in it
     Http::Manager::ReportStats("enterNicknamePage", "submitNewNickname", {{"nickname", name}});
-    Settings::Instance->SetNickName(name, {this, &EnterNickName::OnSettled}, {this, &EnterNickName::OnFailed});
+    Settings::Instance->SetNickName(name, {this, &EnterNickName::OnSettled}, {this, [this] { isWaitingServerAnswer = false; }});
 }
 
 void EnterNickName::EnterNickLater() {
@@ -56,10 +56,4 @@ void EnterNickName::OnSettled() {
     isWaitingServerAnswer = false;
     if (GUIPager::ActivePageName() == PAGE) GUIPager::SetActivePage("MainMenu");
     Dispatcher::Send(EventId::NickNameManuallyChanged);
-}
-
-// If only the answer was lost, the game server's profile closes the page before the name is sent again, and paid for.
-void EnterNickName::OnFailed(const Http::Response& response) {
-    isWaitingServerAnswer = false;
-    if (response.ServerError == Http::Error::InternalServerError) Checkout::FetchProfile();
 }

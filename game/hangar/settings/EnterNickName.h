@@ -5,9 +5,6 @@
 class BaseSprite;
 class TextInput;
 class TextMesh;
-namespace Http {
-class Response;
-}
 
 // Asks a new player for his name, once. He may put it off; the first name is free on the settings page too.
 class EnterNickName : public HangarPage {
@@ -33,7 +30,6 @@ protected:
 
 private:
     void OnSettled();
-    void OnFailed(const Http::Response& response);
 
     bool isWaitingServerAnswer = false;  // a second name would be paid for
 };

@@ -23,6 +23,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/Bank.h"
+#include "game/shop/lots/Checkout.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/clans/ClansManager.h"
 #include "game/startup/BravikSplashScreen.h"
@@ -252,7 +253,7 @@ void Settings::ApplySettings(bool isRenamed) {
     Dispatcher::Send(EventId::SettingsSubmited);
 }
 
-void Settings::SetNickName(const std::string& newName, const Handler<>& success, const Handler<const Http::Response&>& failure) {
+void Settings::SetNickName(const std::string& newName, const Handler<>& success, const Handler<>& failure) {
     BravikSplashScreen::SetActiveWaitingIndicator(true);
     const auto named = [success] {
         BravikSplashScreen::SetActiveWaitingIndicator(false);
@@ -260,8 +261,10 @@ void Settings::SetNickName(const std::string& newName, const Handler<>& success,
     };
     const auto refused = [this, failure](const Http::Response& response) {
         BravikSplashScreen::SetActiveWaitingIndicator(false);
+        // If only the answer was lost, he has the name, and must see that before he pays for another.
+        if (response.ServerError == Http::Error::InternalServerError) Checkout::FetchProfile();
         NameRefused(response);
-        failure(response);
+        failure();
     };
     Http::Manager::ChangeNickName(newName, {this, named}, {this, refused});
 }

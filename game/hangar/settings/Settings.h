@@ -58,7 +58,7 @@ public:
     void OnChooseServerClicked();
 
     void ResetSettings() { Init(); }  // what wasn't confirmed
-    void SetNickName(const std::string& newName, const Handler<>& success, const Handler<const Http::Response&>& failure = {});
+    void SetNickName(const std::string& newName, const Handler<>& success, const Handler<>& failure = {});
 
 protected:
     void Create() override;

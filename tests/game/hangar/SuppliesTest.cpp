@@ -241,3 +241,23 @@ TEST_F(Supplies, ARefusedNameGivesWayToTheOldOne) {
     EXPECT_EQ(std::string(page->nickSprite2dUiTextInput->text), ProfileInfo::PlayerName());
     EXPECT_EQ(page->tabs->SelectedIndex(), static_cast<int>(Settings::Tab::Main));
 }
+
+TEST_F(Supplies, ANameWhoseAnswerWasLostIsHis) {
+    Start();
+    const auto unheard = Http::Manager::CreateRequest("/player/changeNickName");
+    unheard->Form.Add("nick", "Ace");
+    const WebRequest call = unheard->CreateWWW();
+    ASSERT_TRUE(Await([&] { return call.Done(); }));
+
+    const auto connectTo = [&](const std::string& address) {
+        UseRegions({"Europe"}, address, server->SigningKey());
+        Http::Manager::Region(WorldRegion::Europe);
+    };
+    connectTo("http://127.0.0.1:1");
+    GUIPager::SetActivePage("Settings");
+    Settings::Instance->nickSprite2dUiTextInput->text = "Ace";
+    Settings::Instance->Submit();
+    ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    connectTo(server->Address());
+    EXPECT_TRUE(Await([] { return ProfileInfo::PlayerName() == "Ace"; }));
+}
