@@ -256,6 +256,7 @@ Task<> GameManager::LookForAnotherBattle(std::string cause) {
 void GameManager::ReturnToHangar() {
     DT::Log("!!! EXIT BATTLE !!!");
     BravikSplashScreen::SetActiveWaitingIndicator(false);
+    ProfileInfo::VIPExpirationDate(ProfileInfo::VIPExpirationDate());  // the status may have ended meanwhile, and with it the finer hangar
     Loading::LoadScene(GameData::HangarSceneName());
 }
 

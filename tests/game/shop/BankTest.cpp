@@ -1,6 +1,7 @@
 #include "game/shop/bank/Bank.h"
 
 #include "engine/sprites/BaseSprite.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/PriceRenderer.h"
@@ -130,6 +131,17 @@ TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
     Pass(4);
     EXPECT_FALSE(ProfileInfo::IsPlayerVIP());
     EXPECT_EQ(ProfileInfo::MaxFuel(), 12);
+}
+
+TEST_F(InTheBank, WhoseVipEndsInBattleComesHomeToThePlainHangar) {
+    ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
+    ProfileInfo::vipExpirationDate = 1;
+    const auto earlier = Bank::Instance;
+    VIPManager::IsHangarReloadRequired = true;  // without a battle's report
+    GameManager::ReturnToHangar();
+    ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen(); }));
+    EXPECT_EQ(Scenes::ActiveName(), GameData::GetHangarSceneName(false));
+    EXPECT_FALSE(VIPManager::Instance->VipIcons[0]->Active());
 }
 
 TEST_F(InTheBank, AKitIsBoughtOnceAndItsPageLeadsBackOnce) {
