@@ -54,6 +54,7 @@ public:
 
     bool IsCamZoomRestored() const;
     bool IsCamWrapperPosRestored() const;
+    const Vec3& InitialPosition() const { return initialPosition; }  // of the rig; round this the camera circles
     float CamMoveBackAngleFixTime() const { return fromToOrbitApproachTime / 2; }
 
     void Zoom(float speed);  // for one frame; above 0 it backs away

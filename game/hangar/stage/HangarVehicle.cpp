@@ -120,7 +120,7 @@ Ref<SceneObject> HangarVehicle::GetVehiclePoint() {
 // A car's origin isn't its middle, and the camera would circle beside it.
 void HangarVehicle::CenterVehicle() {
     if (!GameData::IsGame(Game::Yselle | Game::Nortage) || !HangarCameraController::Instance || !BodyRenderer()) return;
-    const Vec3 shift = HangarCameraController::Instance->object.Position() - BodyRenderer()->Bounds().Centre();
+    const Vec3 shift = HangarCameraController::Instance->InitialPosition() - BodyRenderer()->Bounds().Centre();
     object.Position(object.Position() + Vec3{shift.x, 0, shift.z});
 }
 

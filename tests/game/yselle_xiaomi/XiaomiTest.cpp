@@ -1,6 +1,10 @@
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/platform/Tracker.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
+#include "game/hangar/stage/HangarCameraController.h"
+#include "game/hangar/stage/HangarVehicle.h"
+#include "game/shop/vehicles/VehicleShop.h"
 #include "tests/game/shop/OtherStore.h"
 
 const Game GameDataEditions::CurrentGame = Game::YselleXiaomi;
@@ -27,4 +31,18 @@ TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     const auto fitting = DeviceSettings::ChangeLevelMaterials();
     EXPECT_TRUE(Await([&] { return !fitting.Running(); }));
     EXPECT_FALSE(log.Has(Log::Level::Warning, "Level wrapper object not found"));
+
+    // Its vehicles stand where the camera circles, also one that comes while the camera is on its way back from the armory.
+    const auto pass = [](int seconds) {
+        for (int i = 0; i < seconds * 30; ++i) StepFrame(1.0 / 30);
+    };
+    GUIPager::SetActivePage("Armory");
+    pass(4);
+    GUIPager::SetActivePage(VehicleShop::PageName);
+    VehicleShop::Instance->SelectItem(2);
+    ASSERT_TRUE(Await([] { return bool(VehicleShop::HangarVehicleInView()->BodyRenderer()); }));
+    pass(3);
+    const Vec3 beside =
+        VehicleShop::HangarVehicleInView()->BodyRenderer()->Bounds().Centre() - HangarCameraController::Instance->object.Position();
+    EXPECT_LT(std::hypot(beside.x, beside.z), 0.1);
 }
