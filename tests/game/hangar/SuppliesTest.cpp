@@ -104,11 +104,18 @@ TEST_F(Supplies, ADoubleTapBuysOnceAndNothingIsFree) {
     EXPECT_EQ(Owned(2), 0);
     EXPECT_TRUE(ConsumablesPage::Instance->inventoryPanel->HasFactoryItemWithContentId(3));
 
+    // A kit fills an empty slot, too.
+    Tap("Slot_0");
+    const auto kitPage = Scenes::FindAll<ConsumableKitInfoPage>(true).at(0);
+    kitPage->Buy(1);
+    AwaitAnswer();
+    EXPECT_FALSE(ConsumablesPage::Instance->inventoryPanel->HasEmptyCell());
+
     ConsumableInfo::GetInfo(2)->price = {};
     Press(BuyButton(2));
     ConsumableKitInfo::GetInfo(1)->price.reset();
     ConsumableKitInfoPage::Open(ConsumableKitInfo::GetInfo(1));
-    Scenes::FindAll<ConsumableKitInfoPage>(true).at(0)->Buy(1);
+    kitPage->Buy(1);
     EXPECT_FALSE(Checkout::IsBusy());
 }
 
