@@ -5,7 +5,7 @@
 
 class TextMesh;
 
-// Heads the bank's gold until the player owns the vehicle that comes with it. Its object bears a ClickableItem and a collider.
+// Heads the bank's gold and silver until the player owns the vehicle that comes with gold. Its object bears a ClickableItem and a collider.
 class FreeVehicleItem : public FactoryClickableItem, public IItem {
 public:
     Ref<TextMesh> lblGain;
