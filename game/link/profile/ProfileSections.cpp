@@ -65,6 +65,7 @@ void ParseKits(const Json* kits) {
 
 void GetSocialActivity(const Json* list) {
     if (!list) return;
+    socialActivity.clear();
     for (const Json& one : *list) {
         const std::string name = FromJson<std::string>(one).value_or("");
         SocialAction action;

@@ -188,6 +188,7 @@ TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
 }
 
 TEST_F(Profile, ACopyIsTakenWhole) {
+    socialActivity = {SocialAction::bookmarked};  // of another player, who was here before
     ASSERT_TRUE(LoadProfile({{"data", copy}, {"timestamp", 77}, {"playerId", 5}}));
     EXPECT_EQ(Heard(), "NickNameChanged; PlayerLevelChanged; VehicleSelected 2; ProfileMoneyChange 7,900; ShopInfoLoadedFromServer; ");
     EXPECT_EQ(lastProfileSaveTimestamp, 77);
