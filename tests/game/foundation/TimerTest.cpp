@@ -79,6 +79,19 @@ TEST_F(Timers, RingInTheirOrderLateOnesToo) {
     EXPECT_EQ(AfterSeconds(3), "...");
 }
 
+// Nobody unsubscribes in order to die, and the next one may stand in the same place.
+TEST_F(Timers, RingForWhoStandsWhereAnotherHasDied) {
+    struct Bell : Tracked {
+        bool hasRung = false;
+        void Ring() { hasRung = true; }
+    };
+    std::optional<Bell> bell;
+    for (int i = 0; i < 2; ++i) BravikTimer::Subscribe(start + 1, {&bell.emplace(), &Bell::Ring});
+    ClockOfTest::Set(start + 1);
+    AfterSeconds(1);
+    EXPECT_TRUE(bell->hasRung);
+}
+
 TEST_F(Timers, FollowTheServersClock) {
     const DateTime now = std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
     ProfileInfo::lastProfileSaveTimestamp = 5;
