@@ -14,7 +14,7 @@ std::string ToJsonString(const Json& node);
 std::string WithoutTokens(Json node);  // the same for the log, less what would let a reader act as the player or the makers
 
 // A node as the type that is wanted, by the rules that all readers share: numbers, truth values and their texts stand for
-// each other, halves are rounded to the even neighbour, "1,000" is a thousand. None when it can't be read so.
+// each other, halves are rounded to the even neighbour, a fraction's text may have groups: "1,000.5". None when it can't be read so.
 template <class T>
 std::optional<T> FromJson(const Json& node) = delete;
 template <>

@@ -11,7 +11,6 @@ SCENE_CLASS(MoneyUpdater, Component, goldLable, silverLable)
 void MoneyUpdater::WhenWoken() {
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &MoneyUpdater::UpdateMoney});
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &MoneyUpdater::UpdateMoney});
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &MoneyUpdater::UpdateMoney});  // each groups digits in its own way
     UpdateMoney();
 }
 
