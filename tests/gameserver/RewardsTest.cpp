@@ -163,6 +163,14 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {
     pays();
     now += 30 * day;
     const int gold = pays();
+    game.Post("/shop/buyModule", {{"tankId", "1"}, {"module", "Armor"}});
     now -= 29 * day;
     EXPECT_GE(pays(), gold);
+    EXPECT_EQ(game.Profile()["Tanks"]["1"]["moduleLevels"]["Armor"], 1);
+
+    // Its days may bring the last bonuses of a cycle.
+    for (auto [daysLater, number] : {std::pair(1, 3), {1, 4}, {-2, 1}}) {
+        now += daysLater * day;
+        EXPECT_EQ(game.Post("/player/getDailyBattleBonus")["profileChanges"]["DailyBattleBonus"]["day"], number);
+    }
 }

@@ -41,6 +41,10 @@ static void ForgetDaysToCome(Request& request) {
     if (chatBusyUntil > request.now + chat.secondsAMessage * chat.messagesInARow) chatBusyUntil = request.now;
     if (rewards.wheelRestsUntil > request.now + request.catalogue.prizes.wheelRest) rewards.wheelRestsUntil = request.now;
 
+    const double longestDelivery = std::ranges::max(request.catalogue.deliveryMinutes) * 60;
+    for (auto& [id, vehicle] : profile.vehicles)
+        if (vehicle.moduleReadyTime > request.now + longestDelivery) vehicle.moduleReadyTime = request.now;
+
     const int today = DayOf(request.now), ahead = rewards.day - (today - 1);
     if (rewards.day <= today + 1) return;
     for (int* day : {&rewards.day, &rewards.bonusFirstDay, &rewards.bonusLastDay, &rewards.kitGoldLastDay, &rewards.inviteDay})

@@ -15,8 +15,9 @@ static DailyBonus BonusOfToday(const Request& request) {
     const RewardState& rewards = request.profile.rewards;
     int daysBefore = rewards.day - rewards.bonusFirstDay;
     bool isTaken = rewards.bonusLastDay == rewards.day;
-    if (daysBefore >= int(request.catalogue.prizes.days.size())) return {.isAvailable = !isTaken};
     int takenBefore = rewards.bonusesTaken - isTaken;
+    const bool wasClockAhead = takenBefore > daysBefore;  // then the cycle may have no bonus left
+    if (wasClockAhead || daysBefore >= int(request.catalogue.prizes.days.size())) return {.isAvailable = !isTaken};
     return {takenBefore + 1, daysBefore - takenBefore, !isTaken};
 }
 
