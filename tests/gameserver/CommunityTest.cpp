@@ -282,7 +282,8 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
 
     // The support's reply is the administrator's to give.
     Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended <b>"}};
-    EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken"}}), 0);
+    EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken\r\n" + std::string(293, 'x')}}), 0)
+        << "for browsers a line break is one character";
     EXPECT_NE(Get(game, "feedback").find("Broken"), std::string::npos);
     EXPECT_EQ(Submit(player, "feedback", reply), 1000);
     EXPECT_EQ(Submit(game, "feedback", reply), 0);

@@ -56,7 +56,7 @@ Json InstallOffer(Request&);
 Json RateGame(Request&);
 Json DeclineRating(Request&);
 Json TakeFeedback(Request&);
-void WriteToSupport(Request&, const std::string& message, const std::string& email);
+void WriteToSupport(Request&, std::string message, const std::string& email);
 void AddPromotionsForGame(const Request&, Json& copy);
 
 // BattleRequests.cpp

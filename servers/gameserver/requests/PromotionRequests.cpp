@@ -105,8 +105,9 @@ Json DeclineRating(Request& request) {
     return {};
 }
 
-void WriteToSupport(Request& request, const std::string& message, const std::string& email) {
+void WriteToSupport(Request& request, std::string message, const std::string& email) {
     constexpr int mostADay = 10;
+    std::erase(message, '\r');  // a browser counts a line break as one character, and sends two
     if (!IsMessage(message, 300)) throw Refusal(ErrorCode::BadFeedback, "a bad message");
     int player = request.profile.id;
     long long now = (long long)request.now;
