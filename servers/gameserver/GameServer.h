@@ -38,7 +38,7 @@ public:
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request
     void NumberNewcomersAboveNamed();            // or somebody would begin as a moderator, or locked out
-    int PlayerCount() const { return presence.Count(); }
+    int PlayerCount() const { return presence.Count(clock()); }
     std::function<double()> clock;  // Unix seconds
     GuardedLog log;                 // of refusals and of what games report
 

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+constexpr double secondsOnline = 300;  // as the game counts
+
 void Presence::Note(int player, double now) {
-    constexpr double secondsOnline = 300;  // as the game counts
     std::lock_guard lock(mutex);
     if (now - recentSince > secondsOnline) {
         earlier = std::exchange(recent, {});
@@ -20,9 +21,11 @@ double Presence::LastSeen(int player) const {
     return 0;
 }
 
-int Presence::Count() const {
+int Presence::Count(double now) const {
     std::lock_guard lock(mutex);
-    return int(recent.size() + std::ranges::count_if(earlier, [&](auto& seen) { return !recent.contains(seen.first); }));
+    const auto isHere = [&](auto& seen) { return now - seen.second < 2 * secondsOnline; };  // while nobody comes, all stay in the lists
+    return int(std::ranges::count_if(recent, isHere) +
+               std::ranges::count_if(earlier, [&](auto& seen) { return isHere(seen) && !recent.contains(seen.first); }));
 }
 
 void Presence::NoteRun(std::string_view token, int day) {

@@ -9,7 +9,7 @@ class Presence {
 public:
     void Note(int player, double now);
     double LastSeen(int player) const;  // 0 when it is longer ago
-    int Count() const;                  // of those in the last five to ten minutes
+    int Count(double now) const;        // of those in the last five to ten minutes
 
     // Which day each run of the game, named by its token, was last told of. A player may have several at a time.
     void NoteRun(std::string_view token, int day);

@@ -70,6 +70,8 @@ TEST_F(GameServerTest, TellsWherePicturesAre) {
     ASSERT_TRUE(url.starts_with(site.Address()));
     EXPECT_EQ(connection.Get(url.substr(site.Address().size()))->body, std::string("\xff\xd8\xff\0", 4));
     EXPECT_TRUE(site.Report().starts_with("1 players, 3 requests; the slowest answer took ")) << site.Report();
+    now += 600;
+    EXPECT_TRUE(site.Report().starts_with("0 players, 0 requests; ")) << site.Report();
 }
 
 TEST(GameServerProgram, LosesNothingThatItAnswered) {
