@@ -191,7 +191,6 @@ private:
     bool roomWasFulled = false;                          // the clock runs
     bool isBattleFinished = false;
     float timeInBattleEngine = 0, timeInBattleNet = 0;
-    float previousNetTime = -1;
-    double battleAccomplishedTime = 0, myCreationTime = -1;
+    double previousNetTime = -1, battleAccomplishedTime = 0, myCreationTime = -1;
     int currentProlongPrice = 0;
 };

@@ -53,14 +53,14 @@ void BattleController::AdvanceClock() {
         timeInBattleEngine += Now::frameTime;
         timeInBattleNet += DeltaTimeNet();
     } else {
-        previousNetTime = static_cast<float>(Realtime().Time());
+        previousNetTime = Realtime().Time();
     }
 }
 
 float BattleController::DeltaTimeNet() {
-    const float now = static_cast<float>(Realtime().Time());
-    const float before = std::exchange(previousNetTime, now);
-    return before > 0 && std::abs(now - before) <= GameData::reconnectTimeout ? now - before : 0;
+    const double now = Realtime().Time();
+    const double before = std::exchange(previousNetTime, now);
+    return before > 0 && std::abs(now - before) <= GameData::reconnectTimeout ? static_cast<float>(now - before) : 0;
 }
 
 int BattleController::TimeRemaining() {
