@@ -140,9 +140,10 @@ static const RoomEntry* Listed(const std::string& name) {
     return found == rooms.end() ? nullptr : &*found;
 }
 
+// Who is connected since the hangar hears of the rooms while his battle still loads.
 void GameManager::OnRoomListReceived() {
     const auto& connection = BattleConnectManager::Instance;
-    if (GameData::IsHangarScene() || connection->HasGivenUp()) return;
+    if (GameData::IsHangarScene() || !BattleController::Instance->IsReady || connection->HasGivenUp()) return;
     Realtime().FetchTimeStamp();
 
     // 1. In the lobby during the battle: the master has put him out.

@@ -728,6 +728,17 @@ TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
     EXPECT_TRUE(BotDispatcher::IsPlayerBot(his->data->playerId));
 }
 
+// Some editions go into battle from the page that shows the rooms, and stay connected.
+TEST_F(BattleWithServers, NoRoomIsChosenBeforeTheBattleHasLoaded) {
+    Realtime().applicationId = "Drovane";
+    Realtime().Connect(GameManager::NetRoomVersion());
+    ASSERT_TRUE(InBattle([] { return Realtime().IsInLobby(); }));
+    Scenes::loaded += {&*GameData::instance, [](const std::string&) { Dispatcher::Send(EventId::NetRoomListReceived); }};
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    EXPECT_EQ(Realtime().RoomProperty("mp").As<int>(), static_cast<int>(GameManager::CurrentMap()));
+}
+
 TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
     Load();
     Frame::Paused(true);
