@@ -151,7 +151,10 @@ void BattleConnectManager::JoinFailed(const std::string&) {
 
 void BattleConnectManager::Disconnected() {
     const bool comesBack = IsEnabled() && state != CatcherState::ForcedDisconnect && playersCount > 1;
-    if (comesBack && reconnecting.Running()) return;  // it dropped again on the way: the routine goes on within its time
+    if (comesBack && reconnecting.Running()) {  // it dropped again on the way: the routine goes on within its time
+        if (!HasGivenUp()) state = CatcherState::ReconnectNeeded;
+        return;
+    }
     const auto vehicle = BattleController::MyVehicle();
     const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what was kept at the last drop still holds
     if (!comesBack || (!isBarelyBack && (state != CatcherState::InBattle || !vehicle))) return EndWithTrouble();

@@ -654,9 +654,12 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
 }
 
 TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
-    ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
-    ASSERT_FALSE(BattleController::PlayerInBattle());
-    Realtime().Disconnect();
+    using enum RealtimeClient::State;
+    for (const auto way : {Joining, InRoom}) {
+        ASSERT_TRUE(InBattle([&] { return Realtime().GetState() == way; }, {&other}));
+        ASSERT_FALSE(BattleController::PlayerInBattle());
+        Realtime().Disconnect();
+    }
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
