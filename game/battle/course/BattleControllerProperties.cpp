@@ -92,7 +92,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
         (*row).*figure->second = ScoreCounter::Bounded(value.As<int>());
     } else if (key == KeyForSettings) {  // "name, True" when the player hides his flag
         const std::string& settings = value.As<std::string>();
-        const size_t comma = settings.find(',');
+        const size_t comma = settings.rfind(',');  // his name may have some, too
         if (comma == settings.npos) return;
         data->playerName = row->playerName = PeerText(std::string_view(settings).substr(0, comma));
         data->hideMyFlag = settings.ends_with("True");

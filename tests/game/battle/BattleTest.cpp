@@ -89,10 +89,12 @@ struct WayBack : BattleWithServers {
 TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     GameData::battleDuration = 40;
     GameData::respawnTime = 2;
+    ProfileInfo::playerName = "Anna, 7";
     Realtime().OfflineMode(true);
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle() && BattleController::allVehicles.size() > 1; }));
     const auto me = BattleController::MyVehicle();
+    EXPECT_EQ(me->statistics->playerName, "Anna, 7");
     const int enemy = BattleController::allVehicles.rbegin()->first;
     ASSERT_GE(enemy, 900);
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
