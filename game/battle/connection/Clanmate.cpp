@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/course/PlayerStat.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -42,7 +43,7 @@ Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     std::erase_if(undecided, [&](const auto& one) { return !one || one == vehicle; });
     if (!isOne || !vehicle) co_return;
 
-    vehicle->data->clanName = clan;
+    vehicle->data->clanName = vehicle->statistics->clanName = clan;
     vehicle->SetMembership();
     vehicle->IsInParallelWorld(!vehicle->IsAvailable());
     if (vehicle->indicator) vehicle->indicator = TankIndicators::AddIndicator(vehicle);

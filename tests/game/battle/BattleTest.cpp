@@ -531,6 +531,7 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     EXPECT_FALSE(vehicle->IsMainsFriend());
     answer(true);
     EXPECT_TRUE(InBattle([&] { return vehicle->IsMainsFriend(); }, {&peer}));
+    EXPECT_EQ(vehicle->statistics->clanName, "Wolves");
     EXPECT_FALSE(MayBeClanmate(vehicle));
     EXPECT_EQ(BattleController::MyVehicle()->statistics->kills, 0);
 }
