@@ -50,7 +50,7 @@ public:
     void ForcedDisconnect(Handler<> callback = {});
 
     // How the player was when the connection dropped.
-    std::string LastRoomName;  // empty: it didn't
+    std::string LastRoomName;  // empty until his vehicle has appeared
     std::string LastRoomKey;   // as the room server gave it: a hostile master can't write it
     Pose MyLastPose;
     Shared<TankData> MyLastTankData;
