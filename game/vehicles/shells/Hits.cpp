@@ -6,6 +6,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -43,4 +44,7 @@ void Hits::Tell(EventId id, const TakenHit& hit) {
     Lives::Hurt(*victim, hit.damage, hit.attackerId, hit.shellType);
     BattleController::Instance->NetView()->Call(
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
+
+    // The attacker's own counters hear of it, too. Shells have told them of each hit already.
+    if (id == EventId::TankTakesDamage && !victim->IsMine()) Dispatcher::Send(id, hit.Payload());
 }

@@ -6,6 +6,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/peers/Gate.h"
@@ -240,6 +241,11 @@ TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
     EXPECT_EQ(uses(34, false, 3), 0) << "a fourth kind";
     EXPECT_EQ(uses(35, true, 1), 60) << "it is never used up";
     EXPECT_EQ(uses(36, true, 1), 0) << "a second super weapon";
+}
+
+TEST_F(Peers, AreHitByMissilesThatCount) {
+    Hits::SendDamage(guest->vehicle, 80, Mine(), ShellType::Missile_SACLOS);
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()["Hits_SACLOS"], 1);
 }
 
 // ---- Lives
