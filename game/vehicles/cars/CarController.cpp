@@ -178,7 +178,9 @@ void CarController::OnStartBurstFire(EventId, EventInfo* info) {
         return;
     burst = true;
     if (const auto type = fire->shellType; type != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
-    if (!IsMine() && IsAvailable()) PrimaryFire();
+    if (IsMine() || !IsAvailable()) return;
+    GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner knows best
+    PrimaryFire();
 }
 
 void CarController::OnStopBurstFire(EventId, EventInfo* info) {

@@ -220,10 +220,13 @@ TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
     Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, 99, -1, {}));
     EXPECT_EQ(mostFlying(), 0);
 
-    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(owner, 0));
-    EXPECT_FALSE(car->Burst());
-    Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(owner, 0));
-    EXPECT_EQ(mostFlying(), 1);
+    for (int shot = 0; shot < 2; ++shot) {
+        Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(owner, 0));
+        EXPECT_FALSE(car->Burst());
+        Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(owner, 0));
+        Hold({}, 0.05);
+    }
+    EXPECT_EQ(mostFlying(), 2) << "also one that is heard before the gun has reloaded here";
     Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, 1, -1, {}));
     EXPECT_EQ(mostFlying(), 1);
 }
