@@ -45,7 +45,7 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     indicator->object.name = vehicle->data->playerName;
     indicator->object.Active(true);
     indicator->Hidden(false);
-    indicator->RedrawHealthBar(vehicle->data->maxArmor);
+    indicator->RedrawHealthBar(vehicle->data->armor);
     indicator->Init();
     indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);  // he may lead already
     return instance->indicators[vehicle->data->playerId] = indicator;

@@ -10,6 +10,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/labels/Counter.h"
+#include "game/gui/labels/ProgressBar.h"
 #include "game/gui/pages/IActivated.h"
 #include "game/hud/cameras/GroundCamera.h"
 #include "game/hud/cameras/ZoomButton.h"
@@ -551,8 +552,10 @@ TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
     const auto enemy = MakeVehicle(2);
     enemy->object.pose.position = {0, 0, 30};
     enemy->data->country = "no such place";
+    enemy->data->armor = 125;
     const auto plate = TankIndicators::AddIndicator(enemy), other = TankIndicators::AddIndicator(MakeVehicle(3));
     EXPECT_EQ(plate->sprFlag->picture, "xx");
+    EXPECT_EQ(plate->progressBar->Percentage(), 0.25f) << "hit before this player came";
     enemy->data->playerName = "WWWWWWWWWWWWWW";
     plate->UpdateElements();
     EXPECT_GT(plate->background->Bounds().max.x, plate->playerName->Bounds().max.x);
