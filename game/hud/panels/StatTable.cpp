@@ -230,9 +230,13 @@ void StatTable::ShowExitWaiting() {
     exitCounter->StartTimer(std::clamp(BattleController::TimeRemaining(), 0, GameData::respawnTime));
 }
 
+// In the battle's last second he waits for its end, which pays him and is reported by itself.
 void StatTable::OnExitCounterStop() {
-    Dispatcher::Send(EventId::PlayerFled);
-    Http::Manager::BattleServer()->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
+    if (!battleEnded) {
+        if (BattleController::TimeRemaining() <= 0) return exitCounter->StartTimer(1);
+        Dispatcher::Send(EventId::PlayerFled);
+        Http::Manager::BattleServer()->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
+    }
     BattleController::ExitToHangar(true);
 }
 

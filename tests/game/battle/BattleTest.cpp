@@ -818,6 +818,18 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought him no points";
 }
 
+// His countdown is over in the battle's last second.
+TEST_F(Battle, WhoWaitsToLeaveUntilTheEndHasPlayedToTheEnd) {
+    GameData::isBotsEnabled = false;
+    GameData::battleDuration = 5;
+    Realtime().OfflineMode(true);
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::TimeInBattleNet() > 0.5f; }));
+    StatTable::instance->OnExitToHangarClick();
+    EXPECT_TRUE(InBattle(GoesHome));
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()["ProperEndBattle"], 1);
+}
+
 TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {
     using State = StatTable::TableState;
     GameData::isBotsEnabled = false;
