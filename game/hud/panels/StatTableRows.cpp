@@ -119,7 +119,6 @@ size_t StatTable::FillColumn(const Players& players, const Rows& rows, int count
         row->SetupInterlacedBackgrounds(rank);
         row->object.pose.position = PlaceOfRow(std::min(rank, count) - 1);
         row->object.Active(true);
-        if (own && state == TableState::BattleEnd) MyVehicleRank = rank;
     }
     return used;
 }

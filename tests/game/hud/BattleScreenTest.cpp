@@ -286,7 +286,7 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(shown[0], "Player 12");
     EXPECT_EQ(shown[8], "Player 4");
     EXPECT_EQ(shown[9], "Player 1");
-    EXPECT_EQ(StatTable::MyVehicleRank, 12);
+    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "the best of those who have lost would be told that he has won";
 }
 
 // The rules allow up to twenty, who have a row each: on the screen, below the buttons, and none over another.
