@@ -80,6 +80,7 @@ Routine BotAI::DelayAndStartBot() {
     constexpr float beforeItDrives = 1;  // seconds
     const Ref<BotAI> self = this;        // whoever runs this routine doesn't end it with the brain
     co_await Seconds(SecondsUntil(beforeItDrives));
+    while (!BattleController::MyVehicle()) co_await NextFrame;  // the last master may leave while the next one is on his way in
     if (self) SetState(&NormalState, false);
 }
 

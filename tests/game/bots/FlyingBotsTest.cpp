@@ -68,3 +68,16 @@ TEST_F(FlyingBot, GetsFreeOfAWallThatItMeetsHeadOn) {
     Run(4, [&] { ASSERT_LT(bot->object.Position().z, 10); });
     EXPECT_GT(Distance(bot->object.Position(), start), 100);
 }
+
+// The last master has left while he was on his way in.
+TEST_F(FlyingBot, FliesOnForWhoBecomesTheMasterBeforeHisVehicleComes) {
+    BattleController::MyVehicle()->object.Destroy();
+    Run(0.1);
+    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
+    Run(2);
+    BattleController::SetMainVehicle(Make<TankControllerDV>(2, {150, 0.1f, 150}, 0, Realtime().AllocateViewId()));
+    brain = bot->BotAI();
+    Begin({3000, 0, 0});
+    Run(0.1);
+    EXPECT_GT(bot->XAxisControl(), 0.4f);
+}
