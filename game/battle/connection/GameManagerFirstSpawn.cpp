@@ -24,6 +24,7 @@
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/MessageBox.h"
+#include "game/vehicles/base/VehicleController.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -49,6 +50,14 @@ static Pose FirstPlace(int team) {
     if (!connection->FirstConnect && !connection->RespawnAfterReconnect) return connection->MyLastPose;
     const auto point = SpawnPoints::instance->GetRandomPoint(team);
     return point ? point->World() : Pose{};
+}
+
+// Others' vehicles are made where they began. Where they are now their owners tell at once, unless they look at another application.
+static Routine HearingOfOthers() {
+    constexpr float longest = 1;  // seconds
+    const auto isKnown = [](auto& one) { return !one.second || one.second->IsMine() || one.second->IsHeard(); };
+    co_await Until{
+        [=, latest = Now::time + longest] { return Now::time > latest || std::ranges::all_of(BattleController::allVehicles, isKnown); }};
 }
 
 Routine GameManager::OwnFirstSpawn() {
@@ -77,6 +86,7 @@ Routine GameManager::OwnFirstSpawn() {
                 co_return;
         }
     }
+    co_await HearingOfOthers();
     if (!Realtime().CurrentRoom()) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"), &GameManager::ReturnToHangar);
         co_return;

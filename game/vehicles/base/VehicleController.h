@@ -94,6 +94,7 @@ public:
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
     bool IsInitialized() const { return m_isInitialized; }
     bool IsAvailable() const { return isAvailable; }  // alive and in play
+    bool IsHeard() const { return !states.empty(); }  // another's, which has told where it is
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }
     bool NoteKill();                             // false when this life has been told to be over before
