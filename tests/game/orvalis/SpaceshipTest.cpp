@@ -131,6 +131,16 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere)
     EXPECT_EQ(ShellsInFlight(), 0);
 }
 
+TEST_F(Spaceship, BreaksUpAsItFlewEachTime) {
+    const auto pieces = ship->object.Child("Wreck/Pieces");
+    for (int life = 1; life <= 2; ++life) {
+        Put(clearLane);
+        Dispatcher::Send(EventId::TankKilled, EventInfo_III(ship->data->playerId, ship->data->playerId, 0));
+        EXPECT_GT(pieces->Rotation().Forward().z, 0.99f) << "destroyed for the " << life << ". time";
+        Fly(3);
+    }
+}
+
 TEST_F(Spaceship, ComesBackInAFlashAndLeavesMinesBehindIt) {
     Put(clearLane);
     Fly(1);
