@@ -21,14 +21,14 @@ Renderer::Renderer(const Window& window) : window(window) {
 Renderer::~Renderer() = default;
 
 void Renderer::MakeDrawers() {
+    // The old ones go first: a new context gives their names again, and they would delete what has them by then.
+    solidDrawer.reset(), flatDrawer.reset(), smallPicture.reset(), sampledPicture.reset(), imagePass.reset();
     solidDrawer = std::make_unique<SolidDrawer>();
     flatDrawer = std::make_unique<FlatDrawer>();
     smallPicture = std::make_unique<SampledPicture>(0);
-    imagePass.reset();
     context = Gl::context;
 
     // Smooth edges, if this device can copy such a picture into its window.
-    sampledPicture.reset();
     if (window.Samples() < 2) return;
     sampledPicture = std::make_unique<SampledPicture>(window.Samples());
     while (glGetError()) {

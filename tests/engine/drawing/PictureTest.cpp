@@ -63,10 +63,12 @@ TEST_F(Picture, ComesBackAfterThePhoneTookItsContextAway) {
         return renderer.Screenshot().pixels;
     };
     const auto before = draw();
+    const SDL_GLContext other = SDL_GL_CreateContext(SDL_GL_GetCurrentWindow());  // it gives the names again that the lost one gave
     SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
     SDL_PushEvent(&lost);
     window.TakeEvents();
     EXPECT_EQ(draw(), before);
+    SDL_GL_DeleteContext(other);
 }
 
 TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
