@@ -11,7 +11,7 @@
 //
 //     Recoil length=0.5 loop=yes
 //         Turret/Gun z=[0:0 0.05:-0.4 0.5:0] angleX=[0:0 0.5:3]
-//         Bar : ProgressBar fraction=[0:0 0.5:1]
+//         Smoke : ParticleSystem emissionRate=[0:40 0.5:0]
 //
 // x y z are the local place, angleX angleY angleZ the local turn in degrees, scaleX scaleY scaleZ the size.
 class AnimationClip {

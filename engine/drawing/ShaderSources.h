@@ -5,7 +5,7 @@
 // The programs that run on the graphics chip. All begin with the block `Frame`, the same for a whole view.
 namespace ShaderSources {
 
-extern const std::string_view Frame;  // matches FrameBlock in Renderer.cpp
+extern const std::string_view Frame;  // matches FrameBlock in SolidDrawer.cpp
 
 extern const std::string_view SolidVertex, SolidFragment;    // defines: SHADOWS, CAMOUFLAGE, TEXTURED, CUBE, VAPOUR
 extern const std::string_view PlainVertex, PlainFragment;    // without light; defines: TEXTURED, WAVES
