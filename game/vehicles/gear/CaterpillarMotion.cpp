@@ -1,5 +1,6 @@
 #include "game/vehicles/gear/CaterpillarMotion.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
@@ -43,6 +44,11 @@ CaterpillarMotion::TrackSpeeds CaterpillarMotion::SpeedsAt(float forwardSpeed, f
     const float turn = HelpTools::Approximately(yawRate, 0.f) ? 0 : yawRate * turningGain;
     if (std::abs(forwardSpeed) < standstill) return {turn, -turn};
     return {forwardSpeed + std::max(turn, 0.f), forwardSpeed + std::max(-turn, 0.f)};
+}
+
+bool CaterpillarMotion::IsTrack(SceneObject& part) const {
+    const auto tracks = {caterpillarLeft, caterpillarRight, caterpillarLeftLOD, caterpillarRightLOD};
+    return std::ranges::find(tracks, Ref(&part)) != tracks.end();
 }
 
 void CaterpillarMotion::EachFrame() {

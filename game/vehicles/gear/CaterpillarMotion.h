@@ -24,6 +24,7 @@ public:
         float left, right;
     };
     TrackSpeeds SpeedsAt(float forwardSpeed, float yawRate) const;
+    bool IsTrack(SceneObject& part) const;
 
     void WhenWoken() override;
     void EachFrame() override;

@@ -7,6 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/looks/StickerKit.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/gear/CaterpillarMotion.h"
 
 SCENE_CLASS(MaterialPool, Component)
 
@@ -72,9 +73,12 @@ void MaterialPool::OnBattleCamouflageDrawn(EventId, EventInfo* info) {
 // It takes some frames, in which the vehicle, any part of it or the whole battle may go.
 Task<> MaterialPool::BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> vehicle) {
     if (vehicle->HasCamouflage()) {
-        // The pool's keys don't know the decal, and one material may show any of them.
+        // The pool's keys don't know the decal, and one material may show any of them. And each track runs by itself.
         Renderers renderers = vehicle->object.GetBelow<MeshRenderer>(true);
-        std::erase_if(renderers, [](const Ref<MeshRenderer>& renderer) { return bool(renderer->object.Get<StickerKit>()); });
+        const auto motion = vehicle->object.Get<CaterpillarMotion>();
+        std::erase_if(renderers, [&](const Ref<MeshRenderer>& renderer) {
+            return renderer->object.Get<StickerKit>() || (motion && motion->IsTrack(renderer->object));
+        });
         co_await CollectVehicleMaterials(renderers, vehicle);
         co_await ReplaceVehicleMaterials(renderers, vehicle);
     }

@@ -6,6 +6,7 @@
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
 #include "game/world/map/MapParticles.h"
+#include "game/world/quality/MaterialPool.h"
 #include "tests/game/vehicles/Battlefield.h"
 
 static Shared<Material> MaterialOf(const Ref<DrivenTank>& tank, const char* path) {
@@ -52,11 +53,18 @@ TEST_F(Battlefield, AProfileThatArrivesInBattlePutsNoModulesOnOthers) {
 }
 
 TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
-    const auto standing = Tank(1, {20, 0.1f, 0});
-    for (auto [model, speed] : Speeds()) {
-        auto tank = Tank(model, {0, 0.1f, 0});
-        TellPainted(tank);
+    // Vehicles with a camouflage share their materials.
+    SceneObject::Create("Materials")->Add<MaterialPool>();
+    const auto tankWithCamouflage = [](int model, Vec3 at) {
+        const auto tank = Tank(model, at);
+        tank->data->patternId = 1;
+        Dispatcher::Send(EventId::BattleCamouflageDrawn, EventInfo_II(tank->data->playerId, 1));
         Run(0.6);
+        return tank;
+    };
+    const auto standing = tankWithCamouflage(1, {20, 0.1f, 0});
+    for (auto [model, speed] : Speeds()) {
+        const auto tank = tankWithCamouflage(model, {0, 0.1f, 0});
         tank->object.Get<VehicleMarker>()->SetMarked(model % 2);
         tank->throttle = 1;
         Run(0.3);
@@ -67,7 +75,12 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
         tank->object.Destroy();
         Run(0.1);
     }
-    EXPECT_NEAR(DeltaAngle(MaterialOf(standing, "Body/Left/Track")->TextureOffset("_MainTex").y * 360, 0), 0, 1);
+    const auto wayOf = [&](const char* track) { return DeltaAngle(0, MaterialOf(standing, track)->TextureOffset("_MainTex").y * 360); };
+    EXPECT_NEAR(wayOf("Body/Left/Track"), 0, 1);
+    standing->steering = 1;
+    Run(0.3);
+    EXPECT_GT(wayOf("Body/Left/Track"), 5);
+    EXPECT_LT(wayOf("Body/Right/Track"), -5);
 
     const auto motion = standing->object.Get<CaterpillarMotion>();
     motion->turningGain = 4;
