@@ -93,10 +93,10 @@ void BringForward(Shared<AudioClip> clip) {
 // They give way at once and come back gently.
 static void GiveWay(double seconds) {
     constexpr float lowered = 0.5f, fall = 0.08f, rise = 0.6f;
-    const bool speaks =
-        foreground && std::ranges::any_of(playing, [](const Ref<AudioSource>& source) {
-            return std::ranges::any_of(source->playbacks, [](const Playback& playback) { return playback.clip == foreground; });
-        });
+    const auto plays = [](const Playback& playback) { return playback.clip == foreground; };
+    const bool speaks = foreground && std::ranges::any_of(playing, [&](const Ref<AudioSource>& source) {
+                            return source->volume > 0 && std::ranges::any_of(source->playbacks, plays);
+                        });
     if (!speaks) foreground = {};
     const float step = float(seconds) * (1 - lowered);
     othersVolume = speaks ? std::max(lowered, othersVolume - step / fall) : std::min(1.f, othersVolume + step / rise);

@@ -263,4 +263,10 @@ TEST_F(HeardTest, OthersGiveWayToAVoice) {
     EXPECT_LT(Listen(0.2).Both(), alone * 0.7);
     Listen(1.5);
     EXPECT_NEAR(Listen(0.2).Both(), alone, alone * 0.05);
+
+    voice->volume = 0;  // who only wants music doesn't hear it pause for words
+    voice->Play();
+    Sound::BringForward(voice->clip);
+    Listen(0.2);
+    EXPECT_NEAR(Listen(0.2).Both(), alone, alone * 0.05);
 }
