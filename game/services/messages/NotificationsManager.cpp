@@ -38,7 +38,7 @@ void NotificationsManager::ProcessNotifications() {
     Trace("ProcessNotifications(), ProfileInfo.notificationsList: " + ProfileInfo::notificationsList.dump());
     if (!ProfileInfo::notificationsList.is_array()) return;
     std::vector<Notification> arrived = Bravik::Notifications::Models::NotificationsModel(ProfileInfo::notificationsList).notifications;
-    std::erase_if(arrived, [this](const Notification& one) { return answered.contains(one.id) || !taken.insert(one.id).second; });
+    std::erase_if(arrived, [this](const Notification& one) { return !taken.insert(one.id).second; });
     if (!arrived.empty()) Run(ProcessNotificationsRoutine(std::move(arrived)));
 }
 
@@ -82,8 +82,9 @@ void NotificationsManager::BeforeActivation() {
     NotificationWindow::Instance->FillData(first, {this, [this, id = first.id] { Remove(id); }});
 }
 
+// The game server names it again if it hasn't heard of the answer, and then it is shown again: it may promise something.
 void NotificationsManager::Remove(int id) {
-    answered.insert(id);
+    std::erase_if(ProfileInfo::notificationsList.get_ref<Json::array_t&>(), [id](const Json& one) { return Notification(one).id == id; });
     std::erase_if(notifications, [id](const Notification& one) { return one.id == id; });
     OnNotificationsChanged();
 }

@@ -36,6 +36,5 @@ private:
     void Remove(int id);
 
     std::vector<Notification> notifications;
-    std::set<int> taken;                   // these wait, or their pictures are on the way
-    static inline std::set<int> answered;  // the profile may still hold both
+    std::set<int> taken;  // during this visit to the hangar; the profile holds them until they are answered
 };

@@ -3,7 +3,8 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/services/messages/NotificationsManager.h"
-#include "tests/game/link/TestServer.h"
+#include "game/social/networks/SocialSettings.h"
+#include "tests/game/hangar/WholeGame.h"
 
 // The profile holds a message until it is answered, and comes anew with each change.
 TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
@@ -17,4 +18,22 @@ TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
     for (int frame = 0; frame < 10; ++frame) StepFrame(0.01);
     EXPECT_EQ(manager->Notifications().size(), 1);
     EXPECT_EQ(Bodies().size(), 1);
+}
+
+TEST_F(WholeGame, AGiftWhoseAnswerGotLostIsOfferedAgain) {
+    const GameServerProgram server;
+    Log::MayTell({"Notification acknowledged erroneously"});  // it has no such message
+    ASSERT_TRUE(EnterHangar(server));
+    const Json messages = {{{"id", 1}, {"buttons", {{{"button", "Acquire"}}}}}};
+    const auto isOffered = [] { return GUIPager::ActivePageName() == "NotificationWindow"; };
+    ProfileInfo::notificationsList = messages;
+    Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    ASSERT_TRUE(Await(isOffered));
+    Tap("btnMessageAcquire");
+    EXPECT_TRUE(ProfileInfo::notificationsList.empty());
+
+    ProfileInfo::notificationsList = messages;  // the next battle's report brings it
+    SocialSettings::IsHangarReloadRequired = true;
+    Loading::GotoLoadingScene();
+    EXPECT_TRUE(Await(isOffered));
 }
