@@ -9,6 +9,7 @@
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/lots/Checkout.h"
 #include "game/social/clans/ClansManager.h"
 #include "game/social/menus/ContextMenu.h"
 #include "game/startup/MessageBox.h"
@@ -51,7 +52,8 @@ Task<> ScoresMenuBehaviourClan::ClanApplyToJoin(Tanks::Models::Clan clan) {
     const auto request = Http::Manager::CreateRequest("/player/addClanRequest");
     request->Form.Add("clanId", std::to_string(clan.id));
     const auto response = co_await Http::Manager::Send(request);
-    if (!Alive() || response->HaveErrors) co_return;
+    if (!Alive()) co_return;
+    if (response->HaveErrors) co_return Checkout::TellFailure(*response);
 
     const std::string wait = Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, true);
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblClanAppliedToJoin", {NameForMessage(clan), wait}));

@@ -7,6 +7,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/lots/Checkout.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/startup/MessageBox.h"
 
@@ -31,7 +32,10 @@ Task<> ChatItemRequestToJoinClan::Decide(std::string decision, std::string doneK
     if (!Alive()) co_return;
 
     isDeciding = false;
-    if (response->HaveErrors) co_return DT::LogError("Can't {0} request to join clan. Error: {1}", decision, response->error);
+    if (response->HaveErrors) {
+        DT::LogError("Can't {0} request to join clan. Error: {1}", decision, response->error);
+        co_return Checkout::TellFailure(*response);
+    }
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(doneKey, {TextMesh::Plain(player.nickName)}));
     parentChatPage->Remove(this);
 }

@@ -17,6 +17,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/lots/Checkout.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatManager.h"
 #include "game/social/chat/ChatPage.h"
@@ -146,7 +147,10 @@ Task<> ChatMenuBehaviour::Take(const Measure* measure, Tanks::Models::Player aga
     request->Form.Add("playerId", std::to_string(against.id));
     const auto response = co_await Http::Manager::Send(request);
     if (!Alive()) co_return;
-    if (response->HaveErrors) co_return DT::LogError("Request for {0} failed! Error: {1}", request->Url, response->error);
+    if (response->HaveErrors) {
+        DT::LogError("Request for {0} failed! Error: {1}", request->Url, response->error);
+        co_return Checkout::TellFailure(*response);
+    }
 
     if (measure == &Blacklisting) blacklistedPlayerIds.push_back(against.id);
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(measure->doneKey, {TextMesh::Plain(against.nickName), BanTime()}));

@@ -2,6 +2,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatItemMessage.h"
+#include "game/social/chat/ChatItemRequestToJoinClan.h"
 #include "game/social/chat/ChatManager.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/startup/MessageBox.h"
@@ -69,5 +70,16 @@ TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
     EXPECT_FALSE(MessageBox::IsShown());
     Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // he has tried to write
     EXPECT_TRUE(MessageBox::IsShown());
+}
+
+TEST_F(OpenChat, ACommanderIsToldWhyNobodyHasJoined) {
+    using enum Tanks::Models::ChatRoom;
+    Receive({{"requests", {{{"requestId", 7}, {"id", 9007}, {"nickName", "Boris"}}}}}, Clan);
+    const auto clan = chat->PageOf(Clan);
+    clan->Show();
+    const auto approve = clan->object.GetBelow<ChatItemRequestToJoinClan>().front()->btnOkUiItem;
+    approve->OnClick(approve);
+    EXPECT_TRUE(Await([] { return MessageBox::IsShown(); }));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Can't approve"));
 }
 }
