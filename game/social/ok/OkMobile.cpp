@@ -9,9 +9,11 @@
 #include "game/link/texts/Localizer.h"
 #include "game/progress/achievements/AchievementsIds.h"
 #include "game/services/TellPlayer.h"
+#include "game/services/analytics/GAEvent.h"
 #include "game/shop/bank/IAPManager.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialNetworkGroup.h"
+#include "game/social/networks/SocialSettings.h"
 #include "game/social/ok/OdnoklassnikiSettings.h"
 
 using namespace NetworkTools;
@@ -174,7 +176,14 @@ Routine OkMobile::HostDialog(Task<SocialKit::Result> dialog, std::string failure
 }
 
 void OkMobile::InviteFriend() {
-    if (hasValuableAccessPermission) Run(HostDialog(Kit().Invite(Localizer::GetText("textVkInvitation")), "msgInviteFailed"));
+    if (hasValuableAccessPermission) Run(Invite());
+}
+
+Routine OkMobile::Invite() {
+    const auto dialog = Kit().Invite(Localizer::GetText("textVkInvitation"));
+    co_await HostDialog(dialog, "msgInviteFailed");
+    if (dialog.Result().Succeeded() && SocialSettings::IsBonusForInviteAvailable())
+        ClaimFuelForInvite(GAEvent::Action::GotViaOdnoklassnikiInvitation, {});
 }
 
 void OkMobile::PostNewLevelToWall() {

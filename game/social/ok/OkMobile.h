@@ -49,6 +49,7 @@ private:
     void RefreshToken();
     Routine Refresh();
     Routine HostDialog(Task<SocialKit::Result> dialog, std::string failureKey);
+    Routine Invite();
     static Ref<SceneObject> CreateCanvas();
     void ListenToPurchases();
     Routine ReportPayment(SocialKit::Arguments arguments);
