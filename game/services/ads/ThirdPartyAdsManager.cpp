@@ -47,7 +47,7 @@ void ThirdPartyAdsManager::Show(AdsShowingMode targetPlace, Handler<> continuati
     Closing.Clear();
     Closing += std::move(continuation);
     Closing += +[] { IsShowing = false; };
-    if (!instance || ProfileInfo::IsBattleTutorial()) return Closing();
+    if (!instance || GameData::adsFree || ProfileInfo::IsBattleTutorial()) return Closing();
 
     // 2. Who may show something here.
     auto& candidates = instance->showingServices;

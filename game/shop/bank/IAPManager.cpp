@@ -141,6 +141,7 @@ void IAPManager::OnPurchased(const IAPPayment& payment) {
     DT::Log("Purchase OK: {0}", product.id);
     DT::Log("{0} has been purchased.", product.localizedTitle);
 
+    if (GameData::adsFreeDaysQuantity > 0) GameData::adsFree = true;  // the game server tells it only at the next start
     ProfileInfo::SaveToServer();
     if (Instance) Instance->OnPurchasedEvent(payment);
     if (IsVipTime(product.id)) Dispatcher::Send(EventId::VipAccountPurchased);

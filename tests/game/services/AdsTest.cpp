@@ -2,6 +2,7 @@
 
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
+#include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/ads/ThirdPartyAdsService.h"
@@ -45,5 +46,7 @@ TEST(Ads, TryNetworksInTurnAndAlwaysLetTheGameGoOnOnce) {
     EXPECT_EQ(show(AdsShowingMode::AfterBattle), "empty full on");
     EXPECT_EQ(show(AdsShowingMode::BeforeBattle), "empty last on");
     EXPECT_EQ(show(AdsShowingMode::OnQuit), "on");
+    GameData::adsFree = true;
+    EXPECT_EQ(show(AdsShowingMode::AfterBattle), "on");
     Frame::DestroyEverything();
 }

@@ -1,4 +1,5 @@
 #include "engine/objects/SceneObject.h"
+#include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/services/analytics/GoogleAnalytics.h"
@@ -40,6 +41,7 @@ struct Purchase : TestServer {
 TEST_F(Purchase, IsConfirmedWhenCreditedThoughItsLotAndManagerAreGone) {
     answers["/shop/creditPurchase"] = {.body = R"({"status": 1})", .seconds = 0.05};
     Http::Manager::useDebugOutput = true;
+    GameData::adsFreeDaysQuantity = 2;
     Tap();
     Tap();
     EXPECT_EQ(shop.begun, 1);
@@ -47,6 +49,7 @@ TEST_F(Purchase, IsConfirmedWhenCreditedThoughItsLotAndManagerAreGone) {
     IAPManager::Instance->ProcessPurchase(shop.gold);
     IAPManager::Instance->object.Destroy();
     ASSERT_TRUE(Await([&] { return shop.confirmed == 1; }));
+    EXPECT_TRUE(GameData::adsFree);
     EXPECT_EQ(Field(0, "receipt"), "r3ceipt");
     for (const Log::Line& line : log.Lines()) EXPECT_EQ(line.text.find("r3ceipt"), line.text.npos);
 
