@@ -5,6 +5,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
@@ -22,7 +23,9 @@ std::string FriendsManager::social;
 void FriendsManager::WhenWoken() {
     Instance = this;
     TakeSocialFriends();
-    if (const auto hub = SocialSettings::Instance()) hub->LoginSucceed += {this, &FriendsManager::TakeSocialFriends};
+    // A save links the profile, and before that the game server looks nobody up for him.
+    if (const auto hub = SocialSettings::Instance())
+        hub->LoginSucceed += {this, [this] { ProfileInfo::SaveToServer({this, &FriendsManager::TakeSocialFriends}); }};
 }
 
 void FriendsManager::TakeSocialFriends() {
