@@ -141,7 +141,7 @@ void FacebookManager::Initialize() {
 }
 
 void FacebookManager::ShowReward() {
-    if (loginButton) loginButton->isActivateMode(!ProfileInfo::isSocialActivated);
+    if (loginButton) loginButton->isActivateMode(!ProfileInfo::isSocialActivated && IsAny(GameData::socialActivationReward));
 }
 
 void FacebookManager::ShowButton(bool shown) {
