@@ -110,13 +110,23 @@ inline Wait RealSeconds(double seconds) {
 
 struct Until {
     std::function<bool()> condition;
+    std::exception_ptr failure{};  // of the condition; whoever waits for it gets it
 
     bool await_ready() const { return condition(); }
     template <class Promise>
     void await_suspend(std::coroutine_handle<Promise> handle) {
-        handle.promise().state->WaitUntil(std::move(condition));
+        handle.promise().state->WaitUntil([this] {
+            try {
+                return condition();
+            } catch (...) {
+                failure = std::current_exception();
+                return true;
+            }
+        });
     }
-    void await_resume() const {}
+    void await_resume() const {
+        if (failure) std::rethrow_exception(failure);
+    }
 };
 
 class Routine {

@@ -37,6 +37,12 @@ struct Worker : Component {
         co_await Fails();
         did += "on ";
     }
+    Routine WaitsForTheGone() {
+        const auto other = SceneObject::Create("Other");
+        other->Destroy();
+        co_await Until{[other] { return !other->Active(); }};
+        did += "never ";
+    }
     Task<int> Add(int a, int b, double seconds = 0) {
         co_await Seconds(seconds);
         if (!Alive()) co_return -1;
@@ -95,9 +101,11 @@ TEST_F(Coroutines, TheStepThatStopsItRunsToItsEnd) {
 
 TEST_F(Coroutines, AFailureEndsOneRoutineAndIsLogged) {
     worker->Run(worker->Waits());
+    worker->Run(worker->WaitsForTheGone());
     for (int i = 0; i < 3; ++i) StepFrame();
     EXPECT_EQ(Did(), "on ");
     EXPECT_TRUE(log.Has(Log::Level::Error, "on 'Worker': a routine failed: on purpose"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "on 'Worker': a routine failed: the SceneObject is gone"));
 }
 
 TEST_F(Coroutines, TasksHaveResultsAndOutliveTheirComponent) {
