@@ -27,6 +27,7 @@ public:
 
     // At the end of the frame, with all below it. Until then references still work, but no lookup finds it any more.
     void Destroy();
+    bool Dying() const { return dying; }  // from then on
 
     bool Active() const { return active; }  // its own state
     void Active(bool on);                   // hooks run before this returns

@@ -13,8 +13,8 @@ static std::map<ViewId, Ref<NetworkView>>& Views() {
 
 Ref<NetworkView> NetworkView::Find(ViewId id) {
     const auto found = Views().find(id);
-    if (found == Views().end() || !found->second) return {};
-    return found->second->object.Get<NetworkView>();  // none once its object is about to go
+    if (found == Views().end() || !found->second || found->second->object.Dying()) return {};
+    return found->second;
 }
 
 std::vector<Ref<NetworkView>> NetworkView::All() {

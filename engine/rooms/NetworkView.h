@@ -38,7 +38,7 @@ public:
 
     void DestroyForAll();  // its owner's; of the room's objects the master's
 
-    static Ref<NetworkView> Find(ViewId id);
+    static Ref<NetworkView> Find(ViewId id);  // none from the moment in which its object is destroyed
     static std::vector<Ref<NetworkView>> All();
 
     void WhenWoken() override;

@@ -37,7 +37,7 @@ int SmallerTeam(const std::array<int, 2>& counts) {
     if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
     std::array<int, 2> bots{};
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (BotDispatcher::IsBotId(id)) ++bots[TeamIndex(data->teamId)];
+        if (BotDispatcher::IsBotId(id) && !BotDispatcher::IsLeaving(id)) ++bots[TeamIndex(data->teamId)];
     return bots[1] > bots[0] ? 1 : 0;
 }
 

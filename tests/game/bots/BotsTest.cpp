@@ -216,6 +216,7 @@ TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     Pass(0.5);
     GameData::maxPlayers = 2;
     BotDispatcher::Instance->CheckIfBotsRequired(false);
+    EXPECT_TRUE(BotDispatcher::IsLeaving(1901)) << "or who counts the bots in this frame sends another one away";
     Pass(0.5);
     EXPECT_EQ(Count(), 1);
     EXPECT_TRUE(best);
