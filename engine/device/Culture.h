@@ -8,7 +8,7 @@ struct Culture {
     std::string groupSeparator = ",", decimalSeparator = ".", negativeSign = "-";
     int firstGroup = 3, otherGroups = 3;  // digits: 12,34,567 has groups of 3, then 2
 
-    std::string Number(double value, int decimals = 0) const;  // rounded, halves away from zero
+    std::string Number(double value, int decimals = 0) const;  // rounded
 
     static Culture Of(const std::string& language, const std::string& country);
 };

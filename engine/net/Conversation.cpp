@@ -89,7 +89,7 @@ size_t Conversation::RepeatablePieces() const {
     return mayRepeat > 0 ? pieces.size() : std::min<size_t>(pieces.size(), 1);
 }
 
-// True: there was news in it.
+// True: more pieces have come without a gap.
 bool Conversation::Confirm(uint32_t count, uint32_t further) {
     if (count < firstNumber) return false;  // it was overtaken
     const size_t whole = count - firstNumber;
