@@ -198,7 +198,6 @@ void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
 
 // Every device hears every request, and heeds the first for each bonus.
 void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
-    // 1. The vehicle was at the bonus.
     const auto [networkId, getterId] = std::pair(info->As<EventInfo_II>()->int1, info->As<EventInfo_II>()->int2);
     Announced* const bonus = Find(networkId);
     if (!bonus) return;
@@ -213,9 +212,14 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     if (!item || item->IsTaken()) return;
     if (!isAtIt) return Refusals::Log(getterId, "Player {0} asked for a bonus that he cannot have touched: {1}", getterId, Refusals::Why());
     item->IsTaken(true);
+    item->takerId = getterId;
+    Grant(item);
+}
 
-    // 2. The master grants what is his to decide; the rest each device grants to its own vehicle.
+// The master grants what is his to decide; the rest each device grants to its own vehicle.
+void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
     using enum Dispatcher::EventTargetType;
+    const int getterId = item->takerId;
     const auto grant = [&](Dispatcher::EventTargetType target) {
         RecalcBonusValueForItem(item, getterId);
         Dispatcher::Send(EventId::ItemTaken, EventInfo_III(static_cast<int>(item->bonusType), item->info.amount, getterId), target,
@@ -225,7 +229,7 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
         if (!item->syncByMaster) grant(Local);
         return;
     }
-    if (BotDispatcher::IsPlayerBot(getterId))
+    if (BotDispatcher::IsBotId(getterId))
         grant(ToMaster);
     else if (item->syncByMaster || getterId == BattleController::MyPlayerId())
         grant(ToSpecific);

@@ -72,6 +72,7 @@ private:
 
     // ---- Taking
     void OnItemTakenTry(EventId id, EventInfo* info);
+    static void Grant(const Ref<BonusItem>& item);
     static void RecalcBonusValueForItem(const Ref<BonusItem>& item, int getterId);
 
     std::vector<Ref<BonusItem>> bonusItems;

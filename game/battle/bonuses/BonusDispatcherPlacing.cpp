@@ -31,10 +31,10 @@ void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
     placing = Run(CheckRoomBonuses(info->As<EventInfo_B>()->bool1));
 }
 
-// What the last master left before he could remove it. He may have told another number than there are, too.
+// What was touched before the last master could hear of it nobody has got yet. He may have told another number than there are, too.
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
-        if (item->IsTaken()) RemoveForAll(item);
+        if (item->IsTaken()) item->syncByMaster ? Grant(item) : RemoveForAll(item);
     const auto standing = std::ranges::count_if(bonusItems, [](const auto& item) { return item->IsMapBonus() && !item->IsTaken(); });
     Realtime().SetRoomProperties({{RoomKey::bonuses, static_cast<int>(standing)}});
 }

@@ -37,6 +37,7 @@ public:
     Shared<AudioClip> takenSound;
 
     BonusInfo info;
+    int takerId = 0;  // who has touched it first
 
     void OnNetInstantiate();  // when its network view has id and data
     Ref<NetworkView> GetNetView() const { return netView; }

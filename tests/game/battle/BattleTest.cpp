@@ -385,6 +385,22 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
 }
 
+// His line is cut, and the others notice it only seconds later.
+TEST_F(RoomOfAnother, WhatItsMasterCanGiveNobodyAnyMoreTheNextOneGives) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
+    const int silver = ProfileInfo::Silver();
+    const NetValue::Array data{"Bonus_Silver", BattleController::MyVehicle()->object.Position(), false,
+                               BonusInfo{.amount = 120, .ownerId = 1}};
+    other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
+                     NetValue::Table{{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", data}});
+    const auto& items = BonusDispatcher::BonusItems();
+    ASSERT_TRUE(InSlowBattle([&] { return !items.empty() && items.front()->IsTaken(); }));
+    EXPECT_EQ(ProfileInfo::Silver(), silver);
+    other.Disconnect();
+    EXPECT_TRUE(InSlowBattle([&] { return ProfileInfo::Silver() == silver + 120; }));
+}
+
 // The master, and one who has come after the player. Each would be believed what concerns him alone.
 TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     constexpr int master = 1, friends = 3;
