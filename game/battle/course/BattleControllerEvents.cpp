@@ -81,13 +81,14 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
         lastOffender = kill->attackerId;
         CountDeath(victim, attacker);
         if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->attackerId);
-    } else if (attacker && attacker == myVehicle && Credit::TakeKill(*victim, *attacker)) {
+    } else if (attacker && attacker == myVehicle) {
         CountHelicopterKill(victim);
     }
 }
 
-// A kill that earns nothing is reported, and doesn't count.
+// A kill that earns nothing is reported, and doesn't count. Of a friend, as by a mine, nobody is told.
 void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim) {
+    if (VehicleController::AreFriends(victim, myVehicle) || !Credit::TakeKill(*victim, *myVehicle)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, true);
     Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     if (experience == 0) return;

@@ -154,6 +154,11 @@ TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
         EXPECT_EQ(me->statistics->kills, life);
         bot->Respawn({0, 300, -200}, {}, true);
     }
+
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(bot->data->playerId, me->data->playerId, {0, 30, 0}));
+    EXPECT_EQ(me->statistics->kills, 2) << "the mines of a friend earn nothing";
 }
 
 TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
