@@ -19,8 +19,11 @@ void MinimapTankIcon::Setup(int playerId) {
     radar->Active(own);
     image->sortingOrder = own ? myIconOrder : otherPlayerIconOrder;
     object.name = player->data->playerName;
+    ShowSide();
+}
 
-    const int side = own ? 0 : player->IsMainsFriend() ? 1 : 2;
+void MinimapTankIcon::ShowSide() {
+    const int side = player->IsMain() ? 0 : player->IsMainsFriend() ? 1 : 2;
     if (GameDataEditions::IsGame(Game::Orvalis | Game::Aircrafts)) {
         image->colour = std::array{meColor, friendColor, enemyColor}[side];
     } else {
@@ -43,6 +46,7 @@ static float HeadingOf(const SceneObject& part) {
 
 void MinimapTankIcon::EachFrame() {
     if (!BattleController::MyVehicle() || !player || !Minimap::realMapCornerTR) return;
+    ShowSide();  // a clanmate is known as one only later
 
     const Vec3 toCorner = Minimap::realMapCornerTR->Position() - player->object.Position();
     Vec3& place = image->object.pose.position;

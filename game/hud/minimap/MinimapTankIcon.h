@@ -24,6 +24,8 @@ public:
     void EachFrame() override;
 
 private:
+    void ShowSide();
+
     Ref<VehicleController> player;
     std::optional<BattleChatPanelItemData> chatMessageData;
 };

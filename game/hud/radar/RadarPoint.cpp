@@ -4,7 +4,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
@@ -12,12 +11,6 @@
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(RadarPoint, Component, mainPoint, additionalSpritesToScale, chatMessageWrapper)
-
-// A dot that is made while the radar is hidden wakes only when that shows, and may have missed the own vehicle's coming.
-void RadarPoint::WhenWoken() {
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &RadarPoint::SetColor});
-    SetColor();
-}
 
 void RadarPoint::Target(const Ref<VehicleController>& vehicle) {
     const float radius = RadarController::MaxPointDistance - mainPoint->Area().width / 4;
@@ -30,13 +23,7 @@ void RadarPoint::Target(const Ref<VehicleController>& vehicle) {
         DT::Log("<color=\"red\">NULL as target disables Radar point</color>");
         return object.Active(false);
     }
-    SetColor();
     Draw();
-}
-
-void RadarPoint::SetColor() {
-    constexpr Colour green{0.48f, 0.88f, 0.35f}, red{1, 0.3f, 0.2f};
-    if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;
 }
 
 void RadarPoint::IsMain(bool value) {
@@ -57,6 +44,8 @@ void RadarPoint::EachFrame() {
 }
 
 void RadarPoint::Draw() {
+    constexpr Colour green{0.48f, 0.88f, 0.35f}, red{1, 0.3f, 0.2f};
+    if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;  // a clanmate is known as one only later
     const auto own = BattleController::MyVehicle();
     if (!target || !own) return;
     const Vec3 seen = own->object.World().PointInside(target->object.Position());

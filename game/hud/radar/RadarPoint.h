@@ -22,11 +22,9 @@ public:
     void IsMain(bool value);  // it is drawn larger
     void SetupChatMessage(const BattleChatPanelItemData& data);
 
-    void WhenWoken() override;
     void EachFrame() override;
 
 private:
-    void SetColor();
     void Draw();
 
     Ref<VehicleController> target;

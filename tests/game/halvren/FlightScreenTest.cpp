@@ -119,6 +119,9 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_LT(Distance(dot(3)->object.pose.position, {-RadarController::MaxPointDistance / 2, 0, 0}), 0.01);
     EXPECT_GT(dot(2)->mainPoint->colour.g, dot(2)->mainPoint->colour.r);
     EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
+    far->data->teamId = mate->data->teamId;
+    Step();
+    EXPECT_GT(dot(4)->mainPoint->colour.g, dot(4)->mainPoint->colour.r) << "who turns out to be one later";
     EXPECT_NEAR(dot(4)->object.pose.position.Length(), RadarController::MaxPointDistance, 10) << "it waits on the rim";
     EXPECT_FALSE(PointerTo(mate));
     EXPECT_FALSE(dot(me));

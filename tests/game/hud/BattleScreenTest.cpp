@@ -474,6 +474,10 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     const auto icon = Minimap::Instance->GetItem(2);
     EXPECT_NEAR(icon->image->object.pose.position.x, -100, 0.1f);
     EXPECT_NEAR(icon->image->object.pose.position.y, -40, 0.1f);
+    EXPECT_EQ(icon->image->picture, "minimap_enemy");
+    BattleController::Vehicle(2)->data->clanName = tank->data->clanName = "Wolves";
+    Step();
+    EXPECT_EQ(icon->image->picture, "minimap_friend") << "the game server has found him in the clan";
 
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(2, 3, 0));
     EXPECT_FALSE(icon->object.Active());
