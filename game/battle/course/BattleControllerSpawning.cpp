@@ -28,8 +28,9 @@ namespace MatchMaker = Matchmaking::MatchMaker;
 namespace {
 int speaker = Peer::room;  // of the event at hand
 
+// What this device has announced as the master comes back to it, too. Its player may have turned to another application meanwhile.
 bool MaySpeakForRoom(int sender) {
-    return sender == Peer::room || sender == Realtime().MasterNumber();
+    return sender == Peer::room || sender == Realtime().MasterNumber() || sender == Realtime().LocalPlayerNumber();
 }
 
 const NetValue& Content(const NetValue::Table& content, const char* key) {
@@ -174,5 +175,5 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     const bool isSeen = speaker != Peer::room && Peer::SecondsHere() > arrival;
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
-                                              info, isSeen && !Realtime().IsMaster());
+                                              info, isSeen && speaker != Realtime().LocalPlayerNumber());
 }

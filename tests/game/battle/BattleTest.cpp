@@ -724,11 +724,12 @@ TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
         const auto& [number, last] = *BattleController::allVehicles.rbegin();
         return BotDispatcher::IsBotId(number) ? last : Ref<VehicleController>();
     };
-    ASSERT_TRUE(InBattle([&] { return bot() && bot()->IsAvailable(); }, {&other}));
+    ASSERT_TRUE(InBattle([&] { return BattleController::allVehicles.size() == 4 && bot()->IsAvailable(); }, {&other}));
     const Ref<VehicleController> his = bot();
     const float mass = his->rb->mass;
 
     // 1. It stands where the other one says.
+    BotDispatcher::Instance->CreateBotForCurrentProject();
     Frame::Paused(true);
     EXPECT_FALSE(his->IsMine());
     ASSERT_TRUE(Until({&Realtime(), &other}, [&] { return other.IsMaster(); }));
@@ -742,6 +743,7 @@ TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
         {&other}));
     EXPECT_TRUE(his->rb->kinematic);
     EXPECT_FALSE(BotDispatcher::IsPlayerBot(his->data->playerId));
+    EXPECT_NE(bot(), his) << "the news of the last one was still on its way";
 
     // 2. When that one turns away it drives here again.
     other.Paused(true);
