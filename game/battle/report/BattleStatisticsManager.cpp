@@ -96,9 +96,12 @@ void BattleStatisticsManager::OnMyTankShots(EventId, EventInfo* info) {
     if (const char* suffix = shot ? CounterSuffix(shot->shellType) : nullptr) Count(std::string("Shoots") + suffix);
 }
 
+// Grenades and guided missiles also hurt the player and his friends. That is nothing to be paid for.
 void BattleStatisticsManager::OnTankTakesDamage(EventId, EventInfo* info) {
     const auto hit = TakenHit::Of(info);
     if (!hit || hit->attackerId != BattleController::MyPlayerId()) return;
+    const auto victim = BattleController::Vehicle(hit->victimId);
+    if (victim && (victim->IsMain() || victim->IsMainsFriend())) return;
     const char* suffix = CounterSuffix(hit->shellType);
     if (!suffix) return;
     Count(std::string("GivenDamage") + suffix, hit->damage);
