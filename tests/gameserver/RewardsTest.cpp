@@ -99,6 +99,9 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     Json last = game.StartBattle();
     EXPECT_EQ(game.Report(last, {kill(1), kill(2)})["quest"]["current"]["isComplete"], true);
     now += 61;
+    changes = game.Report(last, {})["profileChanges"];
+    EXPECT_EQ(changes["Quests"][0]["isComplete"], false);
+    EXPECT_FALSE(changes.contains("Gold") || changes.contains("Silver")) << "he has picked up some, and they aren't paid yet";
     Json result = game.Report(last, {end(0)});
     EXPECT_EQ(result["quest"]["all"]["value"], 3);
     EXPECT_EQ(result["profileChanges"]["Gold"], 23);

@@ -322,7 +322,11 @@ Json TakeBattleEvents(Request& request) {
     }
     battle.Store(request.database);
 
-    if (!hasEnd) return battle.quest ? Json{{"quest", {{"current", QuestForGame(request, battle)}}}} : Json();
+    // Until then the game has more in its purse, of what lay in the battle. A new day's totals would take that away.
+    if (!hasEnd) {
+        std::erase_if(request.changed, [](std::string_view key) { return key == "Gold" || key == "Silver"; });
+        return battle.quest ? Json{{"quest", {{"current", QuestForGame(request, battle)}}}} : Json();
+    }
     request.changed.insert(request.changed.end(), {"Experience", "Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "Tanks",
                                                    "DoubleExpTanks", "Consumables", "LastLevelUpAward", "Quests", "Ads", "Notifications"});
     return battle.result;
