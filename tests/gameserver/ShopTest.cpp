@@ -22,6 +22,7 @@ TEST_F(GameServerTest, SellsVehicles) {
         EXPECT_EQ(changes["Silver"], 2000 - 909);
         EXPECT_TRUE(changes["Tanks"].contains("2"));
         EXPECT_EQ(changes["CurrentTank"], 2);
+        EXPECT_TRUE(changes.contains("DoubleExpTanks")) << "it may earn more today";
         EXPECT_TRUE(changes["Kits"]["Newbie"].empty()) << "the kit with this vehicle is of no use to him";
     }
     EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "1"}})["profileChanges"], Json({{"CurrentTank", 1}}));

@@ -22,7 +22,7 @@ static const Route routes[] = {
     {"/player/login", LogIn},
 
     // The shops
-    {"/shop/buyTank", BuyVehicle, {"Gold", "Silver", "Tanks", "CurrentTank", "Kits"}, once},
+    {"/shop/buyTank", BuyVehicle, {"Gold", "Silver", "Tanks", "CurrentTank", "DoubleExpTanks", "Kits"}, once},
     {"/shop/installTank", InstallVehicle, {"CurrentTank"}},
     {"/shop/buyModule", BuyModule, {"Silver", "Tanks"}, once},
     {"/shop/deliverModule", DeliverModule, {"Gold", "Tanks"}, once},
@@ -34,7 +34,7 @@ static const Route routes[] = {
     {"/shop/buyKit", BuyKit, RewardAnd({}), once},
     {"/shop/buyFullFuel", BuyFullFuel, {"Gold", "Fuel", "MaxFuel", "LastVisit"}, once},
     {"/shop/creditPurchase", CreditPurchase,
-     RewardAnd({"CurrentTank", "Kits", "GoldKitAwardIsObtained", "GoldKitAwardVal", "IsGoldDiscountLimitReached",
+     RewardAnd({"CurrentTank", "DoubleExpTanks", "Kits", "GoldKitAwardIsObtained", "GoldKitAwardVal", "IsGoldDiscountLimitReached",
                 "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached"}),
      anyTime, AskAboutReceipt},
 
