@@ -72,9 +72,10 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
 
     // 2. It goes with the player's limit, and by itself at its end.
     for (const bool isReached : {true, false}) {
-        ProfileInfo::IsGoldDiscountLimitReached = isReached;
-        Refill();
+        ProfileInfo::IsGoldDiscountLimitReached = ProfileInfo::IsVIPDiscountLimitReached = isReached;
+        Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
         EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), isReached ? "220" : "300 +80");
+        EXPECT_EQ(*month->expirationLable->text, isReached ? "30 days" : "40");
     }
     Pass(33);
     EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "220");
