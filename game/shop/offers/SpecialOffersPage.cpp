@@ -23,16 +23,11 @@ static Shared<BravikProduct> ActiveProduct(const std::string& id) {
     return found != GameData::productCatalog.end() && found->second->IsActive ? found->second : Shared<BravikProduct>();
 }
 
+// The shops' offers don't wait for the store: somebody's own server may have none.
 void SpecialOffersPage::Init() {
-    if (IAPManager::IsInitialized())
-        InitSpecialOffers();
-    else
-        IAPManager::Instance->OnReady += {this, &SpecialOffersPage::InitSpecialOffers};
-}
-
-void SpecialOffersPage::InitSpecialOffers() {
     if (!GameData::IsSaleGoing() || !SpecialOffer::SpecialOfferIsActive()) return;
     CreateOrUpdateItems();
+    IAPManager::Instance->OnReady += {this, &SpecialOffersPage::CreateOrUpdateItems};
     BravikTimer::Subscribe(GameData::offersEndTime, {this, &SpecialOffersPage::OffersEndTimeHandler});
     for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::OnLanguageChange})
         Dispatcher::Subscribe(id, {this, &SpecialOffersPage::CreateOrUpdateItems});
@@ -45,6 +40,7 @@ void SpecialOffersPage::CreateOrUpdateItems() {
 }
 
 void SpecialOffersPage::AddStoreOffers() {
+    if (!IAPManager::IsInitialized()) return;
     for (int order = 0; const BankOffer& offer : GameData::bankOffers) {
         const auto pack = ActiveProduct(offer.ID);
         if (pack && pack->Price && !CurrencyItem::IsDiscountLimitReached(pack->Price->currency))

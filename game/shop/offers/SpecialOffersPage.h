@@ -4,7 +4,7 @@
 
 class Factory;
 
-// All that is on sale, in one row. It is filled when the store is ready, and is gone from this hangar when the sale ends.
+// All that is on sale, in one row; the store's offers once that is ready. It is gone from this hangar when the sale ends.
 class SpecialOffersPage : public HangarPage {
 public:
     static constexpr const char* PAGE = "SpecialOffersPage";
@@ -19,7 +19,6 @@ protected:
     void Destroy() override;
 
 private:
-    void InitSpecialOffers();
     void CreateOrUpdateItems();
     void AddStoreOffers();
     void AddShopOffers();

@@ -7,7 +7,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/RightPanel.h"
 #include "game/link/profile/Price.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/accounts/LinkReward.h"
 #include "game/social/networks/SocialSettings.h"
@@ -26,9 +26,11 @@ void SocialLoginButton::BeforeFirstFrame() {
     if (SocialSettings::IsLoggedIn() || !IsAny(GameData::socialActivationReward)) Hide();
 }
 
+// Where there is no network, only an address can be linked, and that pays nothing.
 void SocialLoginButton::ApplyMode() {
-    if (loginGO) loginGO->Active(ProfileInfo::isSocialActivated);
-    if (activateGO) activateGO->Active(!ProfileInfo::isSocialActivated);
+    const bool isRewarded = ProfileInfo::IsNeededToShowRewardForLinkSocial();
+    if (loginGO) loginGO->Active(!isRewarded);
+    if (activateGO) activateGO->Active(isRewarded);
 }
 
 void SocialLoginButton::OpenSettingsSocialTab() {

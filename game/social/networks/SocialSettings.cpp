@@ -55,8 +55,10 @@ bool SocialSettings::IsWebPlatform() {
     return Device::Platform() == Device::RuntimePlatform::WebPlayer;
 }
 
+// Without a network there is nobody to invite.
 bool SocialSettings::IsBonusForInviteAvailable() {
-    return HangarController::Instance && ProfileInfo::isFuelForInviteAvailable;
+    const bool hasNetwork = IsLoggedIn() || !AvailableSocialServices().empty();
+    return HangarController::Instance && ProfileInfo::isFuelForInviteAvailable && hasNetwork;
 }
 
 std::string SocialSettings::GetSocialNetworkLogo(SocialPlatform of, SocialNetworkIconType type) {

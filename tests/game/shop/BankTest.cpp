@@ -20,6 +20,7 @@
 #include "game/shop/offers/KitBehaviour.h"
 #include "game/shop/offers/NewbieKitInfoPage.h"
 #include "game/shop/offers/SpecialOffersPage.h"
+#include "game/social/networks/SocialSettings.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "tests/game/hangar/WholeGame.h"
@@ -202,4 +203,21 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     EXPECT_EQ(GUIPager::ActivePageName(), "VehicleShopWindow");
     GUIPager::Back();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
+
+// Somebody's own server may have neither a store nor a network.
+TEST_F(WholeGame, WithoutOutsideHostsNothingIsPromisedInVain) {
+    struct ClosedStore : ReadyStore {
+        void Connect(Configuration, Ref<Listener>) override {}
+    };
+    Billing::Install(std::make_unique<ClosedStore>());
+    const GameServerProgram server;
+    ASSERT_TRUE(EnterHangar(server));
+    EXPECT_FALSE(Scenes::Find("btnLinkAccount")->Child("Offer")->Active());
+    EXPECT_FALSE(SocialSettings::IsBonusForInviteAvailable());
+
+    Tap("btnSales");
+    const auto& cards = Scenes::FindFirst<SpecialOffersPage>()->factory;
+    EXPECT_FALSE(cards->Items().empty());
+    EXPECT_FALSE(cards->GetItemByUniqId("bravik.vip_30"));
 }
