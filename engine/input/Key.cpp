@@ -7,6 +7,12 @@ std::string KeyName(Key key) {
     return *name ? name : key == Key::None ? "None" : "Key " + std::to_string(int(key));
 }
 
+// Letters that aren't Latin have Latin ones beside them.
+std::string KeyCaption(Key key) {
+    const SDL_Keycode sign = SDL_GetKeyFromScancode(SDL_Scancode(key));
+    return sign > ' ' && sign < 127 ? SDL_GetKeyName(sign) : KeyName(key);
+}
+
 Key KeyNamed(std::string_view name) {
     if (name.starts_with("Key ")) {
         const int number = std::atoi(std::string(name.substr(4)).c_str());

@@ -34,5 +34,6 @@ enum class Key {
 };
 inline constexpr int keyCount = 512;
 
-std::string KeyName(Key key);         // "Space"; "None" for no key
+std::string KeyName(Key key);         // "Space"; "None" for no key. The same on all keyboards, so it can be stored
+std::string KeyCaption(Key key);      // as it stands on the player's own keyboard: a French one has "Z" where others have "W"
 Key KeyNamed(std::string_view name);  // without regard to case; None when there is no such key

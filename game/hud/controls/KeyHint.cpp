@@ -21,7 +21,7 @@ static Key MainKey(const std::string& action) {
 }
 
 std::string KeyHint::Caption(Key key) {
-    return key == Key::Return ? "Enter" : KeyName(key);
+    return key == Key::Return ? "Enter" : KeyCaption(key);
 }
 
 void KeyHint::BeforeFirstFrame() {
