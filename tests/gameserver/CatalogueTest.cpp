@@ -91,7 +91,7 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         const char *file, *from, *to, *error;
     } mistakes[] = {
         {"vehicles.json", "\"armor\": 100", "\"armour\": 100", "vehicles.json: vehicles[0].armor is missing"},
-        {"vehicles.json", "\"armor\": 100", "\"armor\": -1", "vehicles.json: vehicles[0].armor -1 must be a number from 1 to 1e+06"},
+        {"vehicles.json", "\"armor\": 100", "\"armor\": -1", "vehicles.json: vehicles[0].armor -1 must be a number from 1 to 1000000"},
         {"vehicles.json", "\"armor\": 100", "\"armor\": 100, \"wings\": 2", "vehicles.json: vehicles[0].wings is no key"},
         {"vehicles.json", "1000 silver", "1000 copper", "vehicles.json: vehicles[1].price \"1000 copper\" must be a price"},
         {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id 1 stands twice"},

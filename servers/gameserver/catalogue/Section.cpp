@@ -50,7 +50,7 @@ bool Section::Has(const char* key) const {
 
 static std::string Range(double least, double most) {
     char text[80];
-    std::snprintf(text, sizeof text, "from %g to %g", least, most);
+    std::snprintf(text, sizeof text, "from %.10g to %.10g", least, most);
     return text;
 }
 
