@@ -50,13 +50,14 @@ void CurrencyItem::UpdateElements() {
     // 2. What it gives. While a currency is on sale, no standing bonus draws the eye from the offers.
     const bool isOffered = BankOffer && BankOffer->Price && SpecialOffer::SpecialOfferIsActive() && !IsDiscountLimitReached(usual.currency);
     const bool isSaleGoing = isGold ? GameDataSales::IsGoldSaleGoing() : GameDataSales::IsSilverSaleGoing();
+    const int bonus = BravikProduct->BonusPrice ? BravikProduct->BonusPrice->value : 0;
     priceRenderer->Price(isOffered ? *BankOffer->Price : usual);
     oldPriceRenderer->SetActive(isOffered);
     if (isOffered) {
-        oldPriceRenderer->OldPrice(usual);
-        SetSaleStickerText(BankOffer->Price->value - usual.value);
+        oldPriceRenderer->OldPrice({usual.value + bonus, usual.currency});
+        SetSaleStickerText(BankOffer->Price->value - usual.value - bonus);
     } else {
-        SetSaleStickerText(!isSaleGoing && BravikProduct->BonusPrice ? BravikProduct->BonusPrice->value : 0);
+        SetSaleStickerText(isSaleGoing ? 0 : bonus);
     }
 
     for (const auto& layout : horizontalLayouts)

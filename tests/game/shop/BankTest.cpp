@@ -65,7 +65,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     Refill();
     Bank::GoToBank(Tab::Vip);
     const auto month = Row(Tab::Vip)->GetItemByUniqId("bravik.vip_30").As<VIPItem>();
-    EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "300 +80");
+    EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "300 +50");
     EXPECT_EQ(Pack(Tab::Gold, "bravik.1000_gold"), "800");
     EXPECT_EQ(Pack(Tab::Silver, "bravik.60000_silver"), "50000 +10,000");
     EXPECT_EQ(Pack(Tab::Silver, "bravik.10000_silver"), "10000");
@@ -75,7 +75,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     for (const bool isReached : {true, false}) {
         ProfileInfo::IsGoldDiscountLimitReached = ProfileInfo::IsVIPDiscountLimitReached = isReached;
         Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
-        EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), isReached ? "220" : "300 +80");
+        EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), isReached ? "220" : "300 +50");
         EXPECT_EQ(*month->expirationLable->text, isReached ? "30 days" : "40");
     }
     Pass(33);
