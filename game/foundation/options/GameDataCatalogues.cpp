@@ -104,7 +104,7 @@ void FindFreeVehicleCamoGain() {
     const auto found = GameData::patternInfos.find(id);
     if (found == GameData::patternInfos.end()) return Log::Warning("patternInfos doesn't contain free camo ID " + std::to_string(id));
     const bool firesRockets = GameData::IsGame(withMissiles);
-    GameData::FreeVehicleCamoGain = 100 * (firesRockets ? found->second->RocketDamage() : found->second->Damage());
+    GameData::FreeVehicleCamoGain = std::round(100 * (firesRockets ? found->second->RocketDamage() : found->second->Damage()));
 }
 }
 
