@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "engine/drawing/SceneRenderer.h"
+#include "engine/math/Maths.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -56,5 +57,11 @@ void Module::SetOutline(bool enabled) {
 }
 
 void Module::SetOutlineAlpha(float alpha) {
-    if (cachedOutlineMaterial) cachedOutlineMaterial->Colour("_OutlineColor", {OUTLINE_COLOR.r, OUTLINE_COLOR.g, OUTLINE_COLOR.b, alpha});
+    if (!cachedOutlineMaterial) return;
+    cachedOutlineMaterial->Colour("_OutlineColor", {OUTLINE_COLOR.r, OUTLINE_COLOR.g, OUTLINE_COLOR.b, alpha});
+
+    // The hull may be as orange, and hides most of a plate's outline: so the piece itself glows, too.
+    const Colour own = cachedDefaultMaterial->Colour(cachedDefaultMaterial->Has("_MaskTex") ? "_Color1" : "_Color");
+    const Colour glow{own.r * OUTLINE_COLOR.r * 3, own.g * OUTLINE_COLOR.g * 3, own.b * OUTLINE_COLOR.b * 3, own.a};
+    cachedOutlineMaterial->Colour("_Color", Lerp(own, glow, alpha));
 }
