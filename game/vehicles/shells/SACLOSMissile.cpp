@@ -21,8 +21,12 @@ void SACLOSMissile::EachFrame() {
     if (isExploded) return;
     Move();
     bool isHitTarget = false;
-    const bool hit = CheckHitting(isHitTarget);
+    bool hit = CheckHitting(isHitTarget);
     if (isHitTarget) SendDamage();
+
+    // In a deathmatch both others are on one layer for who looks on, and a missile touches nothing on its owner's.
+    constexpr float inTarget = 2;  // metres
+    if (!IsLocal() && targetIsAvailable && Distance(object.Position(), TargetPosition()) < inTarget) hit = isHitTarget = true;
     if (hit || CheckOutOfMap()) Explosion(object.Position(), isHitTarget, target);
 }
 
