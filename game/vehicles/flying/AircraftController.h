@@ -64,7 +64,6 @@ public:
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
 
 protected:
-    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) override;
     Task<> DoPrimaryFireAsync() override;
     void OnTargetAimed(EventId id, EventInfo* info) override;
     void ApplyAvailability() override;

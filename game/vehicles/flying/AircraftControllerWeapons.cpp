@@ -22,10 +22,6 @@ float AircraftController::MaxAimDistance() {
     return RadarController::MaxVisibleDistance() / AIM_DISTANCE_FACTOR;
 }
 
-bool AircraftController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
-    return !AreFriends(this, vehicle) && FlightController::TargetCanBeCaptured(vehicle, sqrDistance);
-}
-
 Ref<VehicleController> AircraftController::GetPossibleTarget() {
     float sqrDistance = sqrMaxAimDistance;
     return NearestInCone(sqrDistance);

@@ -100,7 +100,7 @@ protected:
     // ---- Aiming, of kinds that capture what lies in a cone ahead
     void SetAimLimits();
     void AimInCone();
-    virtual bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);  // no farther than that; then sets it
+    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);  // no farther than that; then sets it
     Ref<VehicleController> NearestInCone(float& sqrDistance);
     float sqrMaxAimDistance = 0, minAimAngleCos = 1;
 

@@ -123,7 +123,7 @@ void FlightController::AimInCone() {
 }
 
 bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
-    if (!vehicle || vehicle == this || !vehicle->IsAvailable() || !ShotPoint() || !CannonEnd()) return false;
+    if (!vehicle || vehicle == this || !vehicle->IsAvailable() || AreFriends(this, vehicle) || !ShotPoint() || !CannonEnd()) return false;
     const Vec3 way = vehicle->object.Position() - object.Position();
     if (way.LengthSquared() > sqrDistance || Dot(ShotPoint()->Rotation().Forward(), way.Normalised()) < minAimAngleCos) return false;
 

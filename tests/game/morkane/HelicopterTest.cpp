@@ -201,6 +201,15 @@ TEST_F(Helicopters, TheSightFindsWhomTheGunReachesAndNotWhomOnlyThePilotSees) {
         Pass(0.1);
         EXPECT_EQ(me->TargetAimed(), top == -2) << top;
     }
+
+    rock->Position({0, -100, 0});
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    for (const int team : {0, 1}) {
+        bot->data->teamId = team;
+        Pass(0.1);
+        EXPECT_EQ(me->TargetAimed(), team != me->data->teamId) << "a friend";
+    }
 }
 
 TEST_F(Helicopters, TheGunDoesNotFireThroughAWallThatTheMuzzlePokesInto) {
