@@ -119,10 +119,8 @@ Task<> HangarController::RealStart() {
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();
     ShowUserInfo();
-    ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
     UpdateArmoryMarker();
     IsInitialized = true;
-    ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
 
     // 3. The pages, too.
     DT::Log("<color=green>AfterHangarInit</color>");
@@ -265,6 +263,10 @@ void HangarController::ShowUserInfo() {
     std::string name = vehicle ? vehicle->vehicleName : "";
     std::ranges::replace(name, '_', ' ');
     lblVehicleName->text = name;
+
+    // A new day, which may begin while he is here, brings them back.
+    ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
+    ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
 }
 
 void HangarController::WhenDestroyed() {

@@ -71,13 +71,16 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     Settings::Instance->Cancel();
     EXPECT_TRUE(Settings::Instance->invert->IsOn());
 
-    // 4. While the device sleeps, the tank fills. A level that is reached here is celebrated here.
+    // 4. While the device sleeps, the tank fills. A level that is reached here is celebrated here, and a new day's quests are offered.
     ProfileInfo::Fuel(3);
     StepFrame(2.5 * GameData::refuellingTime);
     EXPECT_TRUE(Await([] { return ProfileInfo::Fuel() > 5.4; })) << ProfileInfo::Fuel();
     GUIPager::mutedPages.clear();
     ProfileInfo::lastLevelUpAward = 0;
+    const auto quests = Scenes::Find("btnQuests");
+    quests->Active(false);  // yesterday's are done
     Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    EXPECT_TRUE(quests->Active());
     EXPECT_TRUE(Await([] { return GUIPager::ActivePageName() == "LevelUpAward"; }));
 
     // 5. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
