@@ -59,4 +59,5 @@ private:
     void OnWentToBattle();
 
     bool isAwaked = false;
+    int player = 0;  // whose the cells are
 };
