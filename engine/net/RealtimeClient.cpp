@@ -274,6 +274,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     TellWhetherAlone();
     if (created) Tell(&RealtimeListener::RoomCreated);
     Tell(&RealtimeListener::RoomJoined);
+    if (!created && IsMaster()) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[number]));  // the first one back
     if (isAway && CurrentRoom()) TellWhetherAway();
 }
 

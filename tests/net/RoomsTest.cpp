@@ -117,6 +117,11 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 2; }, RoomLimits::silence + 30)) << witness.All();
     EXPECT_EQ(witness.All(), "player left 3, master is 2; objects of 3 go");
     EXPECT_GT(witness.Time() - start, 2);
+
+    // 3. Whoever is first back in the empty room is its master, and hears of it.
+    witness.Disconnect();
+    Join(witness, room);
+    EXPECT_TRUE(witness.All().ends_with("joined; master 4")) << witness.All();
 }
 
 // The room's objects stand still while their master is away.

@@ -20,6 +20,11 @@ const Http::BonusDispatcher& BonusDispatcher::Options() {
     return Http::Manager::BattleServer()->options.bonusDispatcher;
 }
 
+static int Standing() {
+    const auto stands = [](const auto& item) { return item->IsMapBonus() && !item->IsTaken(); };
+    return static_cast<int>(std::ranges::count_if(BonusDispatcher::BonusItems(), stands));
+}
+
 void BonusDispatcher::CountMapBonuses(int change) {
     Realtime().SetRoomProperties({{RoomKey::bonuses, RoomProperties::Here().Bonuses() + change}});
 }
@@ -35,8 +40,7 @@ void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
         if (item->IsTaken()) item->syncByMaster ? Grant(item) : RemoveForAll(item);
-    const auto standing = std::ranges::count_if(bonusItems, [](const auto& item) { return item->IsMapBonus() && !item->IsTaken(); });
-    Realtime().SetRoomProperties({{RoomKey::bonuses, static_cast<int>(standing)}});
+    Realtime().SetRoomProperties({{RoomKey::bonuses, Standing()}});
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
@@ -51,8 +55,10 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
     if (iAmCreator) Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
     while (Realtime().IsMaster() && Realtime().CurrentRoom()) {
         if (Realtime().Time() >= nextPass) {
+            // Who is the first back in an empty room was its master before he saw any.
+            const int there = std::max(RoomProperties::Here().Bonuses(), Standing());
             if (CheckPlayersAmount() || ProfileInfo::IsBattleTutorial())
-                GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - RoomProperties::Here().Bonuses());
+                GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - there);
             nextPass += interval;
             Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
         }

@@ -87,7 +87,7 @@ void BotDispatcher::AfterLocalizationLoaded() {
 void BotDispatcher::OnIamMaster(EventId, EventInfo* info) {
     if (const auto* hasMadeTheRoom = info->As<EventInfo_B>(); !hasMadeTheRoom || hasMadeTheRoom->bool1) return;
     StartEpicenters();
-    CheckIfBotsRequired(false);
+    if (BattleController::MyVehicle()) CheckIfBotsRequired(false);  // until he appears he doesn't know them all
     BotEnterRoutine();
     Run(RespawnDeadBots());
 }
