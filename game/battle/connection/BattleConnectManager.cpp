@@ -164,7 +164,7 @@ void BattleConnectManager::Disconnected() {
         MyLastPose = vehicle->object.World();
         MyLastTankData = vehicle->data;
         MyLastPlayerStat = vehicle->statistics;
-        RespawnAfterReconnect = !vehicle->IsAvailable();
+        RespawnAfterReconnect = !vehicle->IsAvailable() || vehicle->IsCrashing();
         if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
         others = RoomProperties::Here().BusyList();
         for (const auto& [number, data] : BattleController::vehicleData)
