@@ -187,11 +187,13 @@ void BattleServer::StartTimer(double secondsFromStart) {
 // ---- Events
 
 void BattleServer::Kill(int victimId, int experience) {
+    BattleStatisticsManager::CountKill();
     if (ProfileInfo::IsBattleTutorial()) return;
     Enqueue("/battle/kill", {{"victimId", victimId}, {"experience", experience}});
 }
 
 void BattleServer::Death(int killerId) {
+    BattleStatisticsManager::CountDeath();
     Enqueue("/battle/death", {{"killerId", killerId}});
 }
 

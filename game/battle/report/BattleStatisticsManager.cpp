@@ -51,9 +51,9 @@ const char* PickupCounter(BonusType type) {
 void BattleStatisticsManager::WhenWoken() {
     Instance = this;
     isRoomFull = isRevengeDone = false;
+    killsInARow = 0;
     Dispatcher::Subscribe(EventId::MyTankShots, {this, &BattleStatisticsManager::OnMyTankShots});
     Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &BattleStatisticsManager::OnTankTakesDamage});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleStatisticsManager::OnTankKilled});
     Dispatcher::Subscribe(EventId::TankOutOfTime, {this, &BattleStatisticsManager::OnTankOutOfTime});
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleStatisticsManager::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::LeftRoom, {this, &BattleStatisticsManager::OnLeftRoom});
@@ -108,16 +108,10 @@ void BattleStatisticsManager::OnTankTakesDamage(EventId, EventInfo* info) {
     Count(std::string("Hits") + suffix, hit->hits);
 }
 
-void BattleStatisticsManager::OnTankKilled(EventId, EventInfo* info) {
-    const auto kill = Kill::Of(info);
-    if (!kill) return;
-    if (kill->victimId == BattleController::MyPlayerId()) {
-        killsInARow = 0;
-    } else if (kill->attackerId == BattleController::MyPlayerId()) {
-        Count("Frags");
-        int& most = BattleStats()["MaxKillsInARowPerBattle"];
-        most = std::max(most, ++killsInARow);
-    }
+void BattleStatisticsManager::CountKill() {
+    Count("Frags");
+    int& most = BattleStats()["MaxKillsInARowPerBattle"];
+    most = std::max(most, ++killsInARow);
 }
 
 // The rows of others stay for the final order. A player who came back under a new number keeps one row.

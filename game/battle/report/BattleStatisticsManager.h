@@ -39,14 +39,16 @@ public:
     static std::string GetOverallBattleStatStringSafely(const std::string& key);
     static int CalcOverallAccuracy(int shoots, int hits);  // percent
 
-    int KillsInARow() const { return killsInARow; }  // since the player's last death
+    // In step with the game server, which pays for them.
+    static void CountKill();
+    static void CountDeath() { killsInARow = 0; }
+    static int KillsInARow() { return killsInARow; }  // since the player's last death
 
     void WhenWoken() override;
 
 private:
     void OnMyTankShots(EventId id, EventInfo* info);
     void OnTankTakesDamage(EventId id, EventInfo* info);
-    void OnTankKilled(EventId id, EventInfo* info);
     void OnTankOutOfTime(EventId id, EventInfo* info);
     void OnJoinedRoom();
     void OnMainTankAppeared();
@@ -60,5 +62,5 @@ private:
     void OnPlayerFled();
     static void CalcAccuracy();
 
-    int killsInARow = 0;
+    static inline int killsInARow = 0;  // in this battle
 };

@@ -23,7 +23,7 @@ static std::optional<int> CountOf(const Quest& quest) {
     if (quest.type == Quest::Type::Revenge) return 0;
     if (quest.type == Quest::Type::Mileage) return static_cast<int>(BattleController::MyVehicle()->Odometer);
     // The counter keeps the longest row, and whoever died begins a new one.
-    if (quest.type == Quest::Type::MaxKillsInARowPerBattle) return BattleStatisticsManager::Instance->KillsInARow();
+    if (quest.type == Quest::Type::MaxKillsInARowPerBattle) return BattleStatisticsManager::KillsInARow();
     const auto& counters = BattleStatisticsManager::BattleStats();
     const auto counter = counters.find(quest.BattleStatsDictionaryKey);
     return counter == counters.end() ? std::nullopt : std::optional(counter->second);

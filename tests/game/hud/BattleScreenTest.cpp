@@ -589,18 +589,19 @@ TEST_F(BattleScreen, KillsInARowBeginAnewWithEachLife) {
     quest.BattleStatsDictionaryKey = "MaxKillsInARowPerBattle";
     quest.LocalizationKey = "qstMaxKillsInARowPerBattle";
     quest.CompleteCount = 2;
-    Http::Manager::BattleServer()->quest = quest;
+    const auto& server = Http::Manager::BattleServer();
+    server->quest = quest;
     Dispatcher::Send(EventId::MainTankAppeared);
     const struct {
-        int victim, killer;
+        bool dies;
         std::string shown;
-    } fights[] = {{2, me, "(1\u00A0/\u00A02)"}, {me, 2, "(0\u00A0/\u00A02)"}, {2, me, "(1\u00A0/\u00A02)"}, {2, me, "(2\u00A0/\u00A02)"}};
-    for (const auto& [victim, killer, shown] : fights) {
-        EXPECT_FALSE(Http::Manager::BattleServer()->quest->isComplete);
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(victim, killer, 0));
+    } fights[] = {{false, "(1\u00A0/\u00A02)"}, {true, "(0\u00A0/\u00A02)"}, {false, "(1\u00A0/\u00A02)"}, {false, "(2\u00A0/\u00A02)"}};
+    for (const auto& [dies, shown] : fights) {
+        EXPECT_FALSE(server->quest->isComplete);
+        dies ? server->Death(2) : server->Kill(2, 0);
         Step();
         const std::string text = BattleGUI::BattleQuestUi()->questProgress->text;
         EXPECT_TRUE(text.ends_with(shown)) << text;
     }
-    EXPECT_TRUE(Http::Manager::BattleServer()->quest->isComplete);
+    EXPECT_TRUE(server->quest->isComplete);
 }

@@ -3,6 +3,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/BoxCollider.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/cameras/FlightCameraController.h"
@@ -159,6 +160,7 @@ TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
     GameData::Mode(GameData::GameMode::Team);
     Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(bot->data->playerId, me->data->playerId, {0, 30, 0}));
     EXPECT_EQ(me->statistics->kills, 2) << "the mines of a friend earn nothing";
+    EXPECT_EQ(BattleStatisticsManager::KillsInARow(), 2);
 }
 
 TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
