@@ -2,6 +2,7 @@
 
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
+#include "engine/net/Digest.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -13,12 +14,30 @@
 #include "game/shop/consumables/ConsumableProfileData.h"
 
 namespace ProfileInfo {
-// Each region's server knows this device by another name.
-std::string DeviceGuidKey() {
+namespace {
+// Older games have one id for all hosts, and still find it here. The host that knows it has it in this game, too; no other is told it.
+std::string SharedGuidKey() {
     return "GUID_" + ToString(Http::Manager::Region());
+}
+std::string TakenGuidKey() {
+    return SharedGuidKey() + "_taken";
+}
+
+void TakeSharedGuid() {
+    const std::string shared = Preferences::GetText(SharedGuidKey());
+    if (Preferences::Has(DeviceGuidKey()) || shared == Preferences::GetText(TakenGuidKey())) return;
+    Preferences::SetText(DeviceGuidKey(), shared);
+    Preferences::SetText(TakenGuidKey(), shared);
+}
+}
+
+// Each region's server knows this device by another name, and so does each host's, who has a signing key of his own.
+std::string DeviceGuidKey() {
+    return SharedGuidKey() + "_" + Digest({GameData::AuthenticationKey()}).substr(0, 16);
 }
 
 void AppGuid(const std::string& value) {
+    if (appGUID == Preferences::GetText(TakenGuidKey())) Preferences::Delete(TakenGuidKey());  // unknown here, so it is another host's
     appGUID = value;
     Log::KeepSecret(value);  // whoever names it plays as this player
     Preferences::SetText(DeviceGuidKey(), value);
@@ -27,6 +46,7 @@ void AppGuid(const std::string& value) {
 
 Task<> Load() {
     co_await NextFrame;
+    TakeSharedGuid();
     if (Preferences::Has(DeviceGuidKey())) appGUID = Preferences::GetText(DeviceGuidKey());
     Log::KeepSecret(appGUID);
     LoadDefaults();

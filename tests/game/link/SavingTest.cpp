@@ -94,3 +94,20 @@ TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
     EXPECT_EQ(ProfileInfo::AppGuid(), "european");
     EXPECT_EQ(ProfileInfo::silver, 5000);
 }
+
+TEST_F(Saving, EachHostKnowsTheDeviceByItsOwnId) {
+    const auto idAt = [](const char* host) {
+        UseServer("http://host", host);
+        ProfileInfo::appGUID.clear();
+        const auto loading = ProfileInfo::Load();
+        EXPECT_TRUE(Await([&] { return !loading.Running(); }));
+        return ProfileInfo::AppGuid();
+    };
+    Preferences::SetText("GUID_Europe", "second's");  // older games have one for all, here that of the host where he was last
+    EXPECT_EQ(idAt("first"), "second's");
+    ProfileInfo::AppGuid("first's");  // whose server didn't know it
+    EXPECT_EQ(idAt("second"), "second's");
+    EXPECT_EQ(idAt("third"), "");
+    EXPECT_EQ(idAt("first"), "first's");
+    EXPECT_EQ(Preferences::GetText("GUID_Europe"), "second's");
+}
