@@ -1,5 +1,6 @@
 #include "game/startup/Loading.h"
 
+#include "engine/content/Assets.h"
 #include "engine/content/Resources.h"
 #include "engine/data/SceneClass.h"
 #include "engine/data/Templates.h"
@@ -137,12 +138,20 @@ Task<> Loading::MakeLastingObjects() {
     if (!DeepLinks::Instance) MakeFromResources("Common/DeepLinks", "DeepLinks");
 }
 
+// A game server that was updated may sell vehicles that only newer games have.
+static Task<> AnnounceMissingVehicles() {
+    const std::string bundle = co_await ContentBundleManager::LoadContentBundle(HelpTools::GameBundle("vehicleshangar"));
+    for (const auto& [id, vehicle] : GameData::vehicleInfos)
+        if (!bundle.empty() && !Assets::Has(bundle + ":" + vehicle->TemplateNameHangar(), "template")) vehicle->isComingSoon = true;
+}
+
 // True when the hangar may open: the game server has told all that it needs and has this device's profile.
 Task<bool> Loading::StartGame() {
     // Whoever asks the server also tells the player what goes wrong.
     co_await Until{[] { return GameData::ServerDataReceived(); }};
     if (!Alive()) co_return false;
     co_await LoadPatternEntitiesFromBundles();
+    co_await AnnounceMissingVehicles();
     if (!Alive()) co_return false;
     if (ProfileInfo::importantUpdate) co_return true;  // the hangar shows nothing but that
 

@@ -2,13 +2,17 @@
 
 #include <algorithm>
 
+#include "engine/content/ContentManifest.h"
 #include "engine/device/Log.h"
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
+#include "game/foundation/tools/HelpTools.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/maps/MapInfo.h"
+#include "game/link/bundles/ContentBundleManager.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/progress/wheel/RoulettItemInfo.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
@@ -150,11 +154,18 @@ void ReadChat(const JsonPrefs& data) {
     data.Read("moderatorAvailableBanTime", Data::chatModeratorAvailableBanTime);
 }
 
+// A game server that was updated may have maps that only newer games have, too.
+bool HasScene(MapId map) {
+    const auto bundles = ContentBundles::ContentBundleManager::ContentBundleManifestObject;
+    return !bundles || map == MapId::random_map || bundles->Find(HelpTools::GameBundle(ToString(map)));
+}
+
 void ReadMaps(const Json& list) {
     Data::allMapsDic.clear();
     int order = 0;
     for (const Json& one : list) {
         auto map = Shared<MapInfo>::Make(one, order++);
+        if (map->isEnabled && !HasScene(map->id)) continue;
         Data::allMapsDic[map->id] = map;
     }
     Data::UpdateAvailableMaps();

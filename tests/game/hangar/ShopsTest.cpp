@@ -1,5 +1,6 @@
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
@@ -28,7 +29,7 @@
 
 namespace {
 // A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs. The others cost
-// more, and open later than the map of level 2.
+// more, and open later than the map of level 2. The server is newer than the game: it has one more vehicle, 99, and one more map.
 struct Shops : WholeGame, Tracked {
     const TemporaryFolder own;
     const std::filesystem::path& content = own.path;
@@ -46,10 +47,13 @@ struct Shops : WholeGame, Tracked {
                 if (vehicle["id"] == 2) vehicle.update({{"price", "8000 silver"}, {"level", 1}});
                 if (vehicle["id"] == 3) vehicle["vip"] = true;
             }
+            file["vehicles"].push_back(file["vehicles"][0]);
+            file["vehicles"].back().update({{"id", 99}, {"name", "Newer"}});
         });
         Edit("maps", [](Json& file) {
             for (Json& map : file["maps"])
                 if (map["scene"] == "Battle_Perron") map["level"] = 2;
+            file["maps"].push_back({{"id", 7}, {"scene", "Battle_Dome"}, {"level", 1}, {"fuel", 1}});
         });
         Edit("modules", [](Json& modules) { modules["prices"][0] = 200, modules["deliveryMinutes"][0] = 0.5; });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
@@ -136,6 +140,11 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
     GUIPager::SetActivePage("Armory");
     EXPECT_FALSE(HangarModuleWindow::Instance->BtnBuy()->Shown());
     ModuleShop::Instance->BuySelectedModule();
+
+    // Nor does anybody get what the game lacks.
+    Select(99);
+    EXPECT_EQ(Offered(), ActionBoxType::ComingSoon);
+    EXPECT_FALSE(GameData::allMapsDic.contains(MapId::Battle_Dome));
 
     // A vehicle for VIPs is offered at any level, with a question.
     Select(3);
