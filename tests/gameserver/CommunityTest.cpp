@@ -280,11 +280,13 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     EXPECT_TRUE(player.Profile()["ClanInfo"].empty());
     EXPECT_EQ(browser.Get("/public/profile/?token=guess")->status, 403);
 
-    // The support's reply is the administrator's to give.
+    // The support's reply is the administrator's to give. Those who have waited for a week don't hide who is new.
+    for (int i = 0; i < 30; i++) Submit(Veteran(), "feedback", {{"action", "write"}, {"message", "Thanks"}});
+    now += 8 * day;
     Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended <b>"}};
     EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken\r\n" + std::string(293, 'x')}}), 0)
         << "for browsers a line break is one character";
-    EXPECT_NE(Get(game, "feedback").find("Broken"), std::string::npos);
+    EXPECT_LT(Get(game, "feedback").find("Broken"), Get(game, "feedback").find("Thanks"));
     EXPECT_EQ(Submit(player, "feedback", reply), 1000);
     EXPECT_EQ(Submit(game, "feedback", reply), 0);
     EXPECT_EQ(player.Profile()["UnreadMessages"], 1);

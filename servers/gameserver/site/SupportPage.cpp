@@ -38,12 +38,15 @@ static void AddComplaints(Page& page) {
     page.Add("</ul></section>");
 }
 
-// Those who have played most come first: thirty new players would hide all others.
+// This week's messages come first: older ones that got no reply would hide them for ever. Among them, who has played most comes first: new
+// players by the hundred would hide all others.
 static void AddUnanswered(Page& page) {
     page.Add("<section><h2>{}</h2>", page.Say("Waiting for a reply"));
     for (auto row = page.request.database.Run(
              "SELECT player, nickname, email, text FROM support AS asked JOIN cards USING (player) WHERE NOT isReply AND NOT EXISTS "
-             "(SELECT 1 FROM support WHERE player = asked.player AND isReply AND id > asked.id) ORDER BY experience DESC, id LIMIT 30");
+             "(SELECT 1 FROM support WHERE player = asked.player AND isReply AND id > asked.id) "
+             "ORDER BY time > ? DESC, experience DESC, id LIMIT 300",
+             (long long)page.request.now - 7 * 86400);
          row; row.Next())
         page.Add(
             R"(<p class="message"><small>{} {}</small>{}</p><form class="search" method="post"><input type="hidden" name="playerId" value="{}">)"
