@@ -11,7 +11,6 @@ namespace {
 constexpr double patience = 13;   // seconds without an answer until an attempt to connect has failed
 constexpr double farewell = 0.5;  // at most, for the last messages to arrive
 constexpr double pingWhenQuiet = 0.25, pingAlways = 2;
-constexpr double sampleLife = 20;  // after that a worse measurement of the server's clock replaces the best one
 }
 
 RoomLink::RoomLink(std::string address, int port, std::string serverKey, Bytes greeting, bool ownThread)
@@ -160,12 +159,8 @@ void RoomLink::SetClock(double sent, double serverTime, double now) {
     // A device that has stood still for a moment has measured itself, and not the line.
     trips[nextTrip++ % trips.size()] = trip;
     roundTrip = static_cast<int>(std::lround(std::ranges::min(trips) * 1000));
-
-    // The quickest answer tells the time best: the error is at most half its way.
-    if (trip > bestRoundTrip && now - bestTime < sampleLife) return;
-    bestRoundTrip = trip;
-    bestTime = now;
-    clockOffset = serverTime + trip / 2 - now;
+    clock.Hear(sent, serverTime, now);
+    clockOffset = clock.Offset();
 }
 
 void RoomLink::End(DisconnectCause cause) {

@@ -8,6 +8,7 @@
 
 #include "engine/net/RoomProtocol.h"
 #include "engine/net/SealedHost.h"
+#include "engine/net/ServerClock.h"
 
 // One connection to a room server, on a thread of its own: so a client that loads a battle doesn't fall silent.
 class RoomLink {
@@ -56,7 +57,7 @@ private:
     bool welcomed = false, ended = false;
     double leaveBy = INFINITY;  // it has said goodbye
     double started = 0, greeted = 0, lastHeard = 0, lastSent = 0, lastPing = 0;
-    double bestRoundTrip = 1e9, bestTime = 0;        // the sample that the clock stands on
+    ServerClock clock;
     std::array<double, 4> trips = {60, 60, 60, 60};  // the last ones, seconds
     size_t nextTrip = 0;
 
