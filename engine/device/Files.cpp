@@ -12,12 +12,12 @@
 #include <iterator>
 
 namespace Files {
-std::optional<std::string> Read(const std::filesystem::path& file) {
+std::optional<std::string> Read(const std::filesystem::path& file) try {
     std::ifstream in(file, std::ios::binary);
     if (!in) return {};
-    std::string bytes(std::istreambuf_iterator<char>(in), {});
-    if (in.bad()) return {};
-    return bytes;
+    return std::string(std::istreambuf_iterator<char>(in), {});
+} catch (const std::ios_base::failure&) {  // a bad block, or a folder
+    return {};
 }
 
 std::string Write(const std::filesystem::path& file, std::string_view bytes) {

@@ -55,6 +55,12 @@ TEST_F(DeviceTest, EitherCopyOfThePreferencesMayBeDamaged) {
         Preferences::Flush();
     }
     EXPECT_TRUE(log.Has(Log::Level::Error, "damaged preferences; kept as"));
+
+    std::filesystem::remove(folder / "preferences.json");
+    std::filesystem::create_directory(folder / "preferences.json");  // opens, and can't be read, like a file with a bad block
+    Preferences::Open(folder / "preferences.json");
+    EXPECT_EQ(Preferences::GetText("device"), "1234");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Preferences not stored"));  // a folder can't be replaced, a file can
 }
 
 TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
