@@ -7,10 +7,11 @@ std::string KeyName(Key key) {
     return *name ? name : key == Key::None ? "None" : "Key " + std::to_string(int(key));
 }
 
-// Letters that aren't Latin have Latin ones beside them.
+// Keyboards whose letters aren't Latin have Latin ones beside them. Some of these keys give signs: a Hebrew W an apostrophe.
 std::string KeyCaption(Key key) {
     const SDL_Keycode sign = SDL_GetKeyFromScancode(SDL_Scancode(key));
-    return sign > ' ' && sign < 127 ? SDL_GetKeyName(sign) : KeyName(key);
+    const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) < 127;
+    return isLatin && sign > ' ' && sign < 127 ? SDL_GetKeyName(sign) : KeyName(key);
 }
 
 Key KeyNamed(std::string_view name) {
