@@ -63,6 +63,7 @@ struct WebWorker::Transfer {
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
         // The user's proxy leads out of his machine, and not back to the servers of ./play.
         if (request->address.starts_with("http://127.0.0.1")) curl_easy_setopt(handle, CURLOPT_PROXY, "");
+        curl_easy_setopt(handle, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);  // its own "200" isn't that of the host
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers);
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request->limits.seconds * 1000));
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, 10000L);

@@ -1,6 +1,9 @@
+#include "engine/device/Files.h"
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Frame.h"
+#include "engine/web/FileDownload.h"
 #include "engine/web/WebRequest.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -111,6 +114,21 @@ TEST_F(WebTest, ADroppedRequestIsAbortedAndOthersGoOn) {
     endless = {};
     for (int i = 0; i < 1000 && !aborted; ++i) std::this_thread::sleep_for(5ms);
     EXPECT_TRUE(aborted);
+}
+
+TEST_F(WebTest, AProxysWordIsNotTheHostsAnswer) {
+    setenv("https_proxy", address.c_str(), 1);
+    server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& out) {
+        out.status = request.method == "CONNECT" ? 200 : 400;  // "the way is free", and then the line breaks
+        return httplib::Server::HandlerResponse::Handled;
+    });
+    const TemporaryFolder own;
+    const std::filesystem::path part = own.path / "bundle.part";
+    ASSERT_EQ(Files::Write(part, "what came before"), "");
+    FileDownload rest("https://bundles.example/bundle", own.path / "bundle", {}, part);
+    for (int i = 0; i < 1000 && !rest.Done(); ++i) std::this_thread::sleep_for(10ms);
+    EXPECT_NE(rest.Error(), "");
+    EXPECT_EQ(Files::Read(part), "what came before");
 }
 
 namespace {
