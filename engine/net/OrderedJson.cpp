@@ -32,12 +32,15 @@ public:
 
     bool end_object() {
         auto& object = Close<Json::object_t>();
+        const bool isLong = Inner().size() > 50;  // strangers send 20,000 members, and comparing each with all others takes half a second
+        std::map<std::string_view, size_t> places;
         for (auto& [key, value] : Inner()) {
-            const auto twin = object.find(key);
-            if (twin == object.end())
-                object.emplace_back(std::move(key), std::move(value));
+            const size_t place =
+                isLong ? places.try_emplace(key, object.size()).first->second : static_cast<size_t>(object.find(key) - object.begin());
+            if (place == object.size())
+                object.emplace_back(isLong ? key : std::move(key), std::move(value));
             else
-                twin->second = std::move(value);
+                object.begin()[static_cast<ptrdiff_t>(place)].second = std::move(value);
         }
         return DropInner();
     }
