@@ -175,8 +175,12 @@ void FrameLoop::TakeInput() {
 
 // A phone shows its keyboard and keeps the line in sight; an input method puts its candidates beside it.
 void FrameLoop::FollowTextInput() {
-    const auto line = TextInput::Active();
-    if (bool(line) == bool(SDL_IsTextInputActive())) return;
+    auto line = TextInput::Active();
+    if (line && isWriting && !SDL_IsTextInputActive()) {  // the phone's key for Back has closed the keyboard
+        line->IsFocused(false);
+        line = {};
+    }
+    if (std::exchange(isWriting, bool(line)) == bool(line)) return;
     if (!line) {
         RawInput::Take({RawEvent::Kind::Composition, 0, {}, ""});
         return SDL_StopTextInput();

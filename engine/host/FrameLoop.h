@@ -53,6 +53,7 @@ private:
     bool paused = false;
     std::optional<double> absence;  // seconds, while one is asked for
     bool isBack = false;
+    bool isWriting = true;   // the system begins so
     bool drawn = false;      // this frame
     double lastLook = 0;     // at the clock
     double physicsTime = 0;  // game time up to which physics has run

@@ -11,8 +11,10 @@
 #include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/InterfaceCamera.h"
+#include "engine/sprites/TextInput.h"
 #include "tests/TemporaryFolder.h"
 
+#include <SDL_keyboard.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -102,6 +104,25 @@ TEST_F(HostTest, AScriptPressesTheControlsOnTheScreen) {
                   }),
               0);
     EXPECT_EQ(events, "fire fire fire ");
+}
+
+TEST_F(HostTest, WhoClosesAPhonesKeyboardHasEndedHisLine) {
+    struct Writer : Component {
+        void EachFrame() override {
+            const auto line = object.Get<TextInput>();
+            if (Now::frame == 1) return line->IsFocused(true);
+            EXPECT_EQ(line->IsFocused(), Now::frame <= 10) << Now::frame;
+            EXPECT_EQ(SDL_IsTextInputActive(), Now::frame > 1 && Now::frame <= 10) << Now::frame;
+            if (Now::frame == 10) SDL_StopTextInput();  // so SDL tells of the key for Back
+        }
+    };
+    EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "0.5"},
+                  [] {
+                      const Ref<SceneObject> line = SceneObject::Create("Line");
+                      line->Add<TextInput>();
+                      line->Add<Writer>();
+                  }),
+              0);
 }
 
 TEST_F(HostTest, AnInterruptEndsItCleanly) {
