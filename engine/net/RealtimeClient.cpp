@@ -270,6 +270,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     masterNumber = master;
     viewsMade = sceneViewsMade = 0;
     unconfirmed.clear();
+    hasMetOthers = false;
     state = State::InRoom;
     TellWhetherAlone();
     if (created) Tell(&RealtimeListener::RoomCreated);
@@ -287,7 +288,9 @@ bool RealtimeClient::NeedRoom(const char* what) const {
 }
 
 void RealtimeClient::TellWhetherAlone() {
-    if (link) link->IsAlone(state == State::InRoom && room.players.size() == 1);
+    const bool isAlone = state == State::InRoom && room.players.size() == 1;
+    hasMetOthers = hasMetOthers || !isAlone;
+    if (link) link->LongestSilence(!isAlone ? RoomLimits::silence : playsAlone || hasMetOthers ? INFINITY : RoomLimits::silenceAlone);
 }
 
 void RealtimeClient::SetRoomProperties(const NetValue::Table& changed) {

@@ -110,6 +110,7 @@ public:
     std::string playerName;         // for the next room
     std::string session;            // random, one a process; connecting with it again ends the older connection
     double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
+    bool playsAlone = true;         // also who has had nobody else in his room; false: he waits for somebody, who comes through the server
     double longestWay = 12;         // seconds that a call or an event may take
     double LongestStateWay() const { return longestWay / 2; }  // states aren't sent again: the next one is newer
     std::function<double()> clock;                             // seconds, rising; for a game that runs faster than real time (offline only)
@@ -208,6 +209,7 @@ private:
 
     State state = State::Disconnected;
     bool offline = false, isAway = false;
+    bool hasMetOthers = false;  // in this room
     Room room;
     std::vector<RoomEntry> roomList;
     int localNumber = 0, masterNumber = 0;

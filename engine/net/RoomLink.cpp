@@ -98,8 +98,8 @@ void RoomLink::HandleEvents() {
             host->Send(0, greeting, true);
             continue;
         }
-        // Who is alone in his room needs no server: until he leaves he plays on, whatever has become of it.
-        const bool playsOn = isAlone && leaveBy == INFINITY;
+        // Who needs no server plays on until he leaves, whatever has become of it.
+        const bool playsOn = longestSilence == INFINITY && leaveBy == INFINITY;
         if (event->kind == SealedHost::Event::Closed && playsOn) continue;
         if (event->kind == SealedHost::Event::Closed) return End(welcomed ? DisconnectCause::TimedOut : DisconnectCause::ServerUnreachable);
 
@@ -140,7 +140,7 @@ void RoomLink::KeepInTouch(double now) {
         if (now - std::max(started, lastHeard) > patience) End(DisconnectCause::ServerUnreachable);
         return;
     }
-    if (now - lastHeard > RoomLimits::silence && !isAlone) return End(DisconnectCause::TimedOut);
+    if (now - lastHeard > longestSilence) return End(DisconnectCause::TimedOut);
 
     // While states flow both ways, pings only serve the clock.
     const double quiet = now - std::min(lastSent, lastHeard), sincePing = now - lastPing;

@@ -35,8 +35,8 @@ public:
 
     void EndAt(double time) { endTime = time; }  // on the steady clock: how long an application may stay in the background
     void AskForTime() { askForTime = true; }
-    void IsAlone(bool alone) { isAlone = alone; }       // in a room: then a long silence ends nothing
-    double ClockOffset() const { return clockOffset; }  // from the steady clock to the server's
+    void LongestSilence(double seconds) { longestSilence = seconds; }  // of the server's; infinite: it isn't needed
+    double ClockOffset() const { return clockOffset; }                 // from the steady clock to the server's
     int RoundTripTime() const { return roundTrip; }
 
 private:
@@ -65,8 +65,8 @@ private:
     News news;
     std::vector<Message> outgoing;
 
-    std::atomic<bool> closing = false, finished = false, askForTime = false, isAlone = false;
-    std::atomic<double> clockOffset = 0, endTime = INFINITY;
+    std::atomic<bool> closing = false, finished = false, askForTime = false;
+    std::atomic<double> clockOffset = 0, endTime = INFINITY, longestSilence = RoomLimits::silence;
     std::atomic<int> roundTrip = 0;
     int wakeFile;
     std::thread thread;  // last: it uses all the others

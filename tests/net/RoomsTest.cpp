@@ -177,16 +177,22 @@ TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
 
 TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
     auto server = std::make_unique<ServerProcess>();
-    TestClient lone(server->region), host(server->region), guest(server->region);
-    Create(lone);
-    Create(host);
+    TestClient lone(server->region), winner(server->region), waiting(server->region), host(server->region), guest(server->region);
+    winner.playsAlone = waiting.playsAlone = false;
+    for (TestClient* client : {&lone, &winner, &waiting, &host}) Create(*client);
+    Join(guest, winner.CurrentRoom()->name);
+    guest.Disconnect();
     Join(guest, host.CurrentRoom()->name);
-    ASSERT_TRUE(Until({&host, &lone}, [&] { return host.CurrentRoom()->players.size() == 2; }));
+    const auto playersOf = [](const TestClient& client) { return client.CurrentRoom()->players.size(); };
+    ASSERT_TRUE(Until({&lone, &winner, &waiting, &host}, [&] {
+        return playersOf(host) == 2 && playersOf(winner) == 1 && winner.All().find("player left") != std::string::npos;
+    }));
 
-    for (TestClient* client : {&lone, &host, &guest}) client->heard.clear();
+    for (TestClient* client : {&lone, &winner, &waiting, &host, &guest}) client->heard.clear();
     server.reset();
-    EXPECT_FALSE(Until({&lone, &host, &guest}, [&] { return !lone.heard.empty(); }, 4)) << lone.All();
-    for (TestClient* client : {&host, &guest})
+    const auto hasNews = [&] { return !lone.heard.empty() || !winner.heard.empty(); };
+    EXPECT_FALSE(Until({&lone, &winner, &waiting, &host, &guest}, hasNews, 4)) << lone.All() << winner.All();
+    for (TestClient* client : {&waiting, &host, &guest})
         EXPECT_EQ(client->All(), "connection failed: ServerStopped; left room; disconnected; all objects go");
 
     lone.Disconnect();

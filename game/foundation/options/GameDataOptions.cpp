@@ -129,6 +129,7 @@ void ReadSales(const JsonPrefs& data) {
 
 void ReadBots(const JsonPrefs& data) {
     data.Read("isBotsEnabled", Data::isBotsEnabled);
+    Realtime().playsAlone = Data::isBotsEnabled;
     data.Read("botLifetime", Data::botLifetime);
     data.Read("minBotCount", Data::minBotCount);
     data.Read("maxBotCount", Data::maxBotCount);
