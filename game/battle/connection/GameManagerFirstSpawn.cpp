@@ -92,10 +92,11 @@ Routine GameManager::OwnFirstSpawn() {
         co_return;
     }
 
-    // 3. What a master has promised, the next one doesn't know.
-    if (GameData::IsTeamMode() && teamGivenBy != Realtime().MasterNumber()) co_await AskForTeam(data);
-    if (matchedTeam < 0) co_return GoWithoutTeam();
+    // 3. What a master has promised, the next one doesn't know. It holds if he gives none: another battle would cost fuel again.
     data.teamId = matchedTeam;
+    if (GameData::IsTeamMode() && teamGivenBy != Realtime().MasterNumber()) co_await AskForTeam(data);
+    if (!Realtime().CurrentRoom()) co_return;
+    if (matchedTeam >= 0) data.teamId = matchedTeam;
 
     // 4. Everybody, now and later, makes the vehicle.
     const Pose pose = FirstPlace(data.teamId);

@@ -266,6 +266,24 @@ TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
     EXPECT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
 }
 
+// Another battle would cost him fuel again.
+TEST_F(RoomOfAnother, KeepsWhomItsFormerMasterHasGivenATeam) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    TestClient next{rooms.region};
+    next.applicationId = "Drovane";
+    next.Connect(GameManager::NetRoomVersion());
+    ASSERT_TRUE(Until({&other, &next}, [&] { return next.IsInLobby(); }));
+    next.JoinRoom(room);
+    ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 3; }, {&other, &next}));
+    GiveTeam(1);
+    other.Disconnect();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle() || GoesHome(); }, {&next}));
+    ASSERT_FALSE(GoesHome());
+    EXPECT_TRUE(next.IsMaster());
+    EXPECT_EQ(Realtime().CurrentRoom()->name, room);
+    EXPECT_EQ(BattleController::MyPlayerTeamId(), 1);
+}
+
 TEST_F(RoomOfAnother, TellsWhatThoseWonWhoLeftBeforeThePlayerCame) {
     Realtime().longestWay = 0.3;
     created = 0.1;
