@@ -6,13 +6,13 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/EventBatch.h"
 #include "game/foundation/tools/DT.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 
 namespace Http {
 namespace {
-constexpr const char* preference = "KeptReports";  // a list of {"player", "battle", "events"}, the oldest first
+constexpr const char* preference = "KeptReports";  // a list of {"host", "player", "battle", "events"}, the oldest first
 
 Json Load() {
     try {
@@ -29,10 +29,19 @@ void Store(const Json& list) {
     Preferences::Flush();
 }
 
+// Each host has his own players and battles, with the same numbers. Reports of older games don't say whose they are.
+bool IsForThisHost(const Json& report) {
+    return report.value("host", ProfileInfo::DeviceGuidKey()) == ProfileInfo::DeviceGuidKey();
+}
+
+bool IsOf(int battleId, const Json& report) {
+    return report.value("battle", 0) == battleId && IsForThisHost(report);
+}
+
 Json Without(Json list, int battleId) {
     Json others = Json::array();
     for (Json& report : list)
-        if (report.value("battle", 0) != battleId) others.push_back(std::move(report));
+        if (!IsOf(battleId, report)) others.push_back(std::move(report));
     return others;
 }
 }
@@ -47,7 +56,7 @@ void KeptReports::Keep(int battleId, const std::vector<std::string>& events) {
     constexpr size_t most = 10;
     Json list = Without(Load(), battleId);
     if (list.size() >= most) list.erase(list.begin());
-    list.push_back({{"player", ProfileInfo::profileId}, {"battle", battleId}, {"events", events}});
+    list.push_back({{"host", ProfileInfo::DeviceGuidKey()}, {"player", ProfileInfo::profileId}, {"battle", battleId}, {"events", events}});
     Store(list);
 }
 
@@ -57,7 +66,8 @@ void KeptReports::Forget(int battleId) {
 
 std::string KeptReports::Battles() {
     std::string ids;
-    for (const Json& report : Load()) ids += (ids.empty() ? "" : ",") + std::to_string(report.value("battle", 0));
+    for (const Json& report : Load())
+        if (IsForThisHost(report)) ids += (ids.empty() ? "" : ",") + std::to_string(report.value("battle", 0));
     return ids;
 }
 
@@ -67,9 +77,10 @@ void KeptReports::SendNext() {
         return;
     // After a failure the one behind it has its turn, so that no report holds up the others.
     Json list = Load();
-    const auto last = std::ranges::find_if(list, [&](const Json& report) { return report.value("battle", 0) == failed; });
+    const auto last = std::ranges::find_if(list, [&](const Json& report) { return IsOf(failed, report); });
     if (last != list.end()) std::rotate(list.begin(), last + 1, list.end());
-    const auto own = std::ranges::find_if(list, [](const Json& report) { return report.value("player", 0) == ProfileInfo::profileId; });
+    const auto own = std::ranges::find_if(
+        list, [](const Json& report) { return report.value("player", 0) == ProfileInfo::profileId && IsForThisHost(report); });
     if (own == list.end()) return;
 
     sending = own->value("battle", 0);
@@ -81,7 +92,7 @@ void KeptReports::SendNext() {
 void KeptReports::OnAnswered() {
     Json list = Load();
     const int battleId = std::exchange(sending, 0);
-    const auto told = std::ranges::find_if(list, [&](const Json& report) { return report.value("battle", 0) == battleId; });
+    const auto told = std::ranges::find_if(list, [&](const Json& report) { return IsOf(battleId, report); });
     if (told == list.end()) return;
     Json& events = (*told)["events"];
     if (events.size() <= sentCount) return Forget(battleId);

@@ -191,6 +191,21 @@ TEST_F(BattleReport, AKeptReportThatTheServerFailsOnHoldsUpNoOther) {
     Http::Manager::SessionToken("");
 }
 
+// Whose players and battles have the same numbers as another's.
+TEST_F(BattleReport, IsKeptForTheHostWhereTheBattleWas) {
+    const std::string address = ServerSettings::Current().regions[0].gameServer;
+    Http::KeptReports::Keep(5, {"1"});
+    UseServer(address, "another host's");
+    EXPECT_EQ(Http::KeptReports::Battles(), "");
+    Http::KeptReports::Forget(5);
+    Http::Manager::SessionToken("of this run");
+    Wait(6);
+    Http::Manager::SessionToken("");
+    EXPECT_TRUE(Bodies().empty());
+    UseServer(address, key);
+    EXPECT_EQ(Http::KeptReports::Battles(), "5");
+}
+
 // What an earlier battle left, or its late answer, does nothing to the next one.
 TEST_F(BattleReport, BattlesDoNotMix) {
     Start();
