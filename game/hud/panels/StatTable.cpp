@@ -102,7 +102,7 @@ void StatTable::ShowButtons() {
 }
 
 void StatTable::Hide() {
-    if (instance) instance->Close();
+    if (instance && !instance->waitingForExit) instance->Close();
 }
 
 void StatTable::Close() {

@@ -31,7 +31,8 @@ public:
     static inline int MyVehicleRank = 0;
     static inline bool IsEnoughPlayers = false;  // the final table had others in it
 
-    static void Show(const Statistics& statistics, int ownId, TableState state);  // not while the player waits to leave
+    // Neither while the player waits to leave: he could no longer stay.
+    static void Show(const Statistics& statistics, int ownId, TableState state);
     static void Hide();
     static void Refresh(const Statistics& statistics);
 

@@ -866,7 +866,7 @@ TEST_F(Battle, WhoWaitsToLeaveUntilTheEndHasPlayedToTheEnd) {
     EXPECT_EQ(BattleStatisticsManager::BattleStats()["ProperEndBattle"], 1);
 }
 
-TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {
+TEST_F(Battle, WhoAsksToLeaveCanStillStay) {
     using State = StatTable::TableState;
     GameData::isBotsEnabled = false;
     GameData::respawnTime = 6;
@@ -887,4 +887,10 @@ TEST_F(Battle, ADeadPlayerWhoAsksToLeaveCanStillStay) {
     EXPECT_EQ(StatTable::State(), State::AfterDeath);
     ASSERT_TRUE(InBattle([&] { return me->IsAvailable(); }));
     EXPECT_TRUE(BattleController::PlayerInBattle());
+
+    StatTable::instance->OnExitToHangarClick();
+    me->MakeRespawn(false);  // as the gold rush's pot does
+    EXPECT_EQ(StatTable::State(), State::ExitWaiting);
+    StatTable::instance->QuitCancel();
+    EXPECT_FALSE(StatTable::OnScreen());
 }
