@@ -37,7 +37,18 @@ static void CheckKitDiscounts() {
     }
 }
 
-// Any answer of the server brings the new day. Each player asks in a second of his own, and again while the server's clock is behind.
+static bool IsDayOver() {
+    return GameData::CorrectedCurrentTimeStamp() >= ProfileInfo::nextDayServerTime;
+}
+
+// Who hasn't heard the server's first answer of the day gets a copy of the profile: no other answer brings it.
+static void FetchMissedDay(const Http::Response&, bool isSaved) {
+    if (!isSaved || !IsDayOver()) return;
+    ProfileInfo::lastProfileSaveTimestamp = 0;
+    ProfileInfo::SaveToServer();
+}
+
+// Each player asks in a second of his own, and again while the server's clock is behind.
 static void AskForNewDay() {
     constexpr float longestDelay = 20;
     static double askAt = 0, endOfDay = 0;
@@ -45,13 +56,13 @@ static void AskForNewDay() {
         askAt = Now::realTime + MiscTools::RandomBetween(0.f, longestDelay);
     if (Now::realTime < askAt) return;
     askAt = Now::realTime + longestDelay;
-    ProfileInfo::SaveToServer();
+    ProfileInfo::SaveToServer({&*HangarController::Instance, &FetchMissedDay});
 }
 
 // Until then all that is known is yesterday's.
 static void CheckForNewDay() {
     if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
-    if (GameData::CorrectedCurrentTimeStamp() >= ProfileInfo::nextDayServerTime) return AskForNewDay();
+    if (IsDayOver()) return AskForNewDay();
     if (ProfileInfo::dailyBonusIsAvailable && DailyBonusPage::OpensByItself() && GUIPager::ActivePageName() != DailyBonusPage::PAGE)
         DailyBonusPage::OpenOrUpdate();
 }

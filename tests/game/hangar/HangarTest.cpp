@@ -83,7 +83,12 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_TRUE(quests->Active());
     EXPECT_TRUE(Await([] { return GUIPager::ActivePageName() == "LevelUpAward"; }));
 
-    // 5. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
+    // 5. Who has missed the answer that brought the new day gets it later.
+    ProfileInfo::nextDayServerTime = 1;
+    for (int second = 0; second < 25; ++second) StepFrame(1);
+    EXPECT_TRUE(Await([] { return ProfileInfo::nextDayServerTime > 1; }));
+
+    // 6. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
     const auto splash = BravikSplashScreen::Instance;
     Dispatcher::Subscribe(EventId::AfterLocalizationLoad, {&*splash, [] {
                                                                if (Scenes::ActiveName() == "scnh_dv_standart")
