@@ -79,39 +79,42 @@ void LoadDefaults() {
     LoadRoulettParamsFromDict(nullptr);
 }
 
-std::string PrepareForSave() {
+namespace {
+// What the player sets and does on this device. All else in a save is the game server's.
+Json OwnPart() {
     Json tutorials = Json::object();
     for (const auto& [tutorial, isDone] : accomplishedTutorials) tutorials[ToString(tutorial)] = isDone;
 
-    const Json save = {{"Gold", gold},
-                       {"Silver", silver},
-                       {"Fuel", fuel},
-                       {"MaxFuel", maxFuel},
-                       {"DoubleExpTanks", doubleExpVehicles},
-                       {"CompletedTutorials", tutorials},
-                       {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
-                       {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
-                       {"LaunchesCount", launchesCount},
-                       {"TutorialIndex", TutorialIndex()},
-                       {"Achievements", savedAchievements},
-                       {"SeenWeeklyAwards", seenWeeklyAwards},
-                       {"ConsumableInventoryPanelItems", consumableInventoryPanelItems},
-                       {"SuperWeaponsInventoryPanelItems", superWeaponsInventoryPanelItems},
-                       {"Invert", isInvert},
-                       {"SliderControl", isSliderControl},
-                       {"FireOnDoubleTap", isFireOnDoubleTap},
-                       {"HideMyFlag", isHideMyFlag},
-                       {"PushForDailyBonus", isPushForDailyBonus},
-                       {"PushForUpgrade", isPushForUpgrade},
-                       {"PushForFuel", isPushForFuel},
-                       {"VoiceDisabled", isVoiceDisabled},
-                       {"AvatarOption", avatarOption},
-                       {"ControlOption", controlOption},
-                       {"AutoAimingType", autoAimingType},
-                       {"LanguageIndex", languageIndex > 0 ? languageIndex : static_cast<int>(Localizer::Language())},
-                       {"GameMode", static_cast<int>(GameData::Mode())},
-                       {"LastMapId", lastMapId},
-                       {"LastSessionVipStatus", isPlayerVIP}};
+    return {{"CompletedTutorials", tutorials},
+            {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
+            {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
+            {"LaunchesCount", launchesCount},
+            {"TutorialIndex", TutorialIndex()},
+            {"Achievements", savedAchievements},
+            {"SeenWeeklyAwards", seenWeeklyAwards},
+            {"ConsumableInventoryPanelItems", consumableInventoryPanelItems},
+            {"SuperWeaponsInventoryPanelItems", superWeaponsInventoryPanelItems},
+            {"Invert", isInvert},
+            {"SliderControl", isSliderControl},
+            {"FireOnDoubleTap", isFireOnDoubleTap},
+            {"HideMyFlag", isHideMyFlag},
+            {"PushForDailyBonus", isPushForDailyBonus},
+            {"PushForUpgrade", isPushForUpgrade},
+            {"PushForFuel", isPushForFuel},
+            {"VoiceDisabled", isVoiceDisabled},
+            {"AvatarOption", avatarOption},
+            {"ControlOption", controlOption},
+            {"AutoAimingType", autoAimingType},
+            {"LanguageIndex", languageIndex > 0 ? languageIndex : static_cast<int>(Localizer::Language())},
+            {"GameMode", static_cast<int>(GameData::Mode())},
+            {"LastMapId", lastMapId},
+            {"LastSessionVipStatus", isPlayerVIP}};
+}
+}
+
+std::string PrepareForSave() {
+    Json save = {{"Gold", gold}, {"Silver", silver}, {"Fuel", fuel}, {"MaxFuel", maxFuel}, {"DoubleExpTanks", doubleExpVehicles}};
+    save.update(OwnPart());
     return ToJsonString(save);
 }
 
@@ -124,8 +127,18 @@ void Report(const std::string& data, const Response& response) {
     Http::Manager::ReportStats("profile", "savingFailed", facts);
 }
 
+// What the player has changed since the save left is newer than the copy that it brings, unless that is another player's.
+Json WithLaterChanges(Json copy, const Json& sent) {
+    const JsonPrefs read(copy);
+    if (read.ValueInt("playerId") != profileId || !read.ValueObjectDict("data", nullptr)) return copy;
+    const Json now = OwnPart();
+    for (const auto& [key, value] : now.items())
+        if (value != sent.at(key)) copy["data"][key] = value;
+    return copy;
+}
+
 // The game server takes what it gets, or sends its own copy of the profile, which replaces ours.
-bool TakeAnswer(const Response& response, long long timestamp) {
+bool TakeAnswer(const Response& response, long long timestamp, const Json& sent) {
     if (response.HaveErrors) return Log::Warning("Save profile data fail: " + response.error), false;
 
     const Json* copy = response.Prefs.Value("profile");
@@ -134,7 +147,8 @@ bool TakeAnswer(const Response& response, long long timestamp) {
         return true;
     }
     Log::Info("Profile data load required");
-    if (!LoadProfile(*copy)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
+    if (!LoadProfile(WithLaterChanges(*copy, sent)))
+        return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
     Log::Info("Profile data load success");
     return true;
 }
@@ -157,6 +171,7 @@ Task<> SaveUntilNobodyWaits() {
         const std::vector<SaveCallback> callbacks = std::exchange(waiting, {});
         const auto timestamp = static_cast<long long>(GameData::CurrentTimeStamp());
         const std::string data = PrepareForSave();
+        const Json sent = OwnPart();
         if (Http::Manager::useDebugOutput) Http::Manager::dbg(data);
 
         const auto request = Http::Manager::CreateRequest("/player/save");
@@ -165,7 +180,7 @@ Task<> SaveUntilNobodyWaits() {
         request->Form.Add("lastTimestamp", std::to_string(lastProfileSaveTimestamp));
         const auto response = co_await Http::Manager::Send(request);
 
-        const bool isSaved = TakeAnswer(*response, timestamp);
+        const bool isSaved = TakeAnswer(*response, timestamp, sent);
         if (!isSaved) Report(data, *response);
         for (const SaveCallback& callback : callbacks) Tell(callback, *response, isSaved);
     }

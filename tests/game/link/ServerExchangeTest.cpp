@@ -69,6 +69,15 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_TRUE(ProfileInfo::isInvert);
     EXPECT_EQ(ProfileInfo::InstalledVehicleUpgrades()->awaitedModule, ModuleType::Engine);
 
+    // 5. What he changes while a copy is on its way is newer.
+    ProfileInfo::lastProfileSaveTimestamp = 0;
+    ProfileInfo::SaveToServer();
+    ProfileInfo::isInvert = false;
+    ProfileInfo::silver = 0;
+    ASSERT_TRUE(Save());
+    EXPECT_FALSE(ProfileInfo::isInvert);
+    EXPECT_GT(ProfileInfo::Silver(), 0);
+
     for (const Log::Line& line : log.Lines())
         for (const std::string& secret : {server.SigningKey(), Http::Manager::SessionToken(), ProfileInfo::AppGuid()})
             EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
