@@ -4,6 +4,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "engine/sprites/FontData.h"
 #include "engine/web/WebRequest.h"
@@ -40,6 +41,15 @@ std::string_view Trimmed(std::string_view text) {
 std::string AsShown(std::string text) {
     std::ranges::replace(text, '\\', '\n');
     return std::string(Trimmed(text));
+}
+
+// The edition's own texts lie on top of the common ones.
+void AddEditionsTexts(std::string_view json) try {
+    const Json texts = ParseJson(json);
+    if (!texts.is_object()) throw std::runtime_error("it is no object");
+    for (const auto& [key, text] : texts.items()) locDictionary[key] = AsShown(FromJson<std::string>(text).value_or(ToJsonString(text)));
+} catch (const std::exception& error) {
+    Log::Error(std::string("Can't decode server localization, error: ") + error.what());
 }
 
 Lang OfDevice(const std::string& threeLetterCode) {
@@ -95,8 +105,9 @@ Task<> Localizer::LoadDictionaryAsync() {
     if (!texts) texts = co_await ContentBundleManager::LoadTextAsync("common/localization", ToString(Lang::English));
     if (!texts || isOutdated()) co_return;
     Read(*texts, ToString(asked));
+    if (const auto own = Files::Read(Device::ContentFolder() / "texts" / (ServerCode(asked) + ".json"))) AddEditionsTexts(*own);
 
-    // 2. The game server's on top of them.
+    // 2. The game server's on top of them: it may have newer ones.
     co_await LoadServerLocalization();
 
     // 3. All that shows texts follows.
@@ -152,14 +163,7 @@ Task<> Localizer::LoadServerLocalization() {
     if (Language() != asked)
         co_return Log::Info(Format("Skip load localization for {0} becase lang was changed to {1}", asked, Language()));
     Log::Info(Format("Load localization for {0}", asked));
-    try {
-        const Json texts = ParseJson(answer.Body());
-        if (!texts.is_object()) throw std::runtime_error("it is no object");
-        for (const auto& [key, text] : texts.items())
-            locDictionary[key] = AsShown(FromJson<std::string>(text).value_or(ToJsonString(text)));
-    } catch (const std::exception& error) {
-        Log::Error(std::string("Can't decode server localization, error: ") + error.what());
-    }
+    AddEditionsTexts(answer.Body());
 }
 
 bool Localizer::ContainsKey(const std::string& key) {

@@ -1,6 +1,8 @@
 #include "engine/content/Assets.h"
 #include "engine/content/BundleWriter.h"
 #include "engine/content/ContentManifest.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Texture.h"
@@ -154,13 +156,16 @@ TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
     EXPECT_EQ(Localizer::GetText("hello", {"Ann"}), "Hello, Ann!\nHow are you?");
     EXPECT_EQ(Localizer::GetText("hello"), "Hello, %%0!\nHow are you?");
 
-    // The game server's texts lie on top.
+    // The edition's texts lie on top: those that were installed, and on them the game server's.
+    Device::ContentFolder(folder);
+    ASSERT_EQ(Files::Write(folder / "texts/de.json", R"({"bye": "Adieu", "car": "Wagen"})"), "");
     GameData::localizationStamp = "5";
     answers["/translations/5/client.de.json"] = {R"({"bye": " Bis\\dann ", "more": 7})"};
     Localizer::Language(Lang::German);
     EXPECT_EQ(Localizer::GetText("bye"), "Bye");  // until the new ones are there
     ASSERT_TRUE(Await([] { return Localizer::ContainsKey("more"); }));
     EXPECT_EQ(Localizer::GetText("bye"), "Bis\ndann");
+    EXPECT_EQ(Localizer::GetText("car"), "Wagen");
 
     // A language without texts of its own shows English ones; a broken file from the server changes nothing.
     answers["/translations/5/client.fr.json"] = {R"({"bye": )"};
