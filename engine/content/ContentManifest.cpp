@@ -9,6 +9,8 @@ ContentManifest ContentManifest::Parse(std::string_view json) {
     ContentManifest manifest;
     try {
         const auto parsed = nlohmann::json::parse(json);
+        if (const auto resources = parsed.find("resources"); resources != parsed.end())
+            manifest.resources = ContentHash::Parse(resources->get<std::string>());  // older lists don't name them
         for (const auto& entry : parsed.at("bundles"))
             manifest.bundles.push_back({entry.at("name"), ContentHash::Parse(entry.at("hash").get<std::string>()), entry.at("needs")});
     } catch (const std::exception& error) {
@@ -27,7 +29,7 @@ ContentManifest ContentManifest::Read(const std::filesystem::path& bundleFile) {
 std::string ContentManifest::Json() const {
     nlohmann::ordered_json list = nlohmann::ordered_json::array();
     for (const Bundle& bundle : bundles) list.push_back({{"name", bundle.name}, {"hash", bundle.hash.Text()}, {"needs", bundle.needs}});
-    return nlohmann::ordered_json{{"bundles", list}}.dump(1);
+    return nlohmann::ordered_json{{"resources", resources.Text()}, {"bundles", list}}.dump(1);
 }
 
 const ContentManifest::Bundle* ContentManifest::Find(std::string_view name) const {

@@ -16,6 +16,7 @@ struct ContentManifest {
         std::vector<std::string> needs;  // every bundle that it refers to, directly or through others
     };
     std::vector<Bundle> bundles;  // sorted by name, so that a shortened name finds the shortest match first
+    ContentHash resources;        // beside which they were packed: scenes stand on places and models that only those have
 
     static ContentManifest Parse(std::string_view json);                   // throws ContentError
     static ContentManifest Read(const std::filesystem::path& bundleFile);  // throws ContentError

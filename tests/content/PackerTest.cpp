@@ -87,11 +87,12 @@ TEST_F(Packer, ManifestListsWhatABundleNeedsThroughOthers) {
     const std::string into = (folder / "packed").string();
     for (const std::string name : {"maps", "vehicles", "shells"})
         ASSERT_EQ(Run("bundle " + into + "/" + name + " " + (folder / name).string()), 0);
-    ASSERT_EQ(Run("manifest " + into + "/Linux " + into + " vehicles maps shells"), 0) << Text(folder / "errors");
+    ASSERT_EQ(Run("manifest " + into + "/Linux " + into + "/shells " + into + " vehicles maps shells"), 0) << Text(folder / "errors");
 
     const auto manifest = ContentManifest::Parse(ContentBundle::Open(into + "/Linux")->Read("manifest", "json").value());
     EXPECT_EQ(manifest.Find("maps")->needs, (std::vector<std::string>{"shells", "vehicles"}));
     EXPECT_EQ(manifest.Find("shells")->hash, ContentBundle::Open(into + "/shells")->Hash());
+    EXPECT_EQ(manifest.resources, manifest.Find("shells")->hash);
 }
 
 TEST_F(Packer, TellsAuthorsWhereTheirMistakeIs) {

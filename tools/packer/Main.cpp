@@ -15,7 +15,8 @@ static const char usage[] = R"(usage:
   packer sheet FOLDER FILE.png           draw the sprites with their names, to look at
   packer bundle FILE FOLDER...           pack the files of folders; a later folder's file replaces an earlier one's
   packer resources FILE [IN=]FOLDER...   pack whole trees; an asset's name is its path, below IN if given
-  packer manifest FILE FOLDER NAME...    list the packed bundles NAME of a folder, and their sizes in FILE.json
+  packer manifest FILE RESOURCES FOLDER NAME...
+                                         list the packed bundles NAME of a folder, and their sizes in FILE.json
 "--edition NAME XX" before the command fills in {Edition} and {XX} in paths, scenes and templates.
 )";
 
@@ -46,8 +47,8 @@ static void AddNeeds(const std::filesystem::path& folder, const std::string& nam
     }
 }
 
-static void WriteManifest(const std::string& file, const std::string& folder, const Arguments& names) {
-    ContentManifest manifest;
+static void WriteManifest(const std::string& file, const std::string& resources, const std::string& folder, const Arguments& names) {
+    ContentManifest manifest{.bundles = {}, .resources = ContentBundle::Open(resources)->Hash()};
     auto sizes = nlohmann::json::object();  // for the progress of a download
     for (const std::string& name : names) {
         std::set<std::string> needs;
@@ -78,8 +79,8 @@ int main(int count, char** values) {
             Pack(all[1], {all.begin() + 2, all.end()}, Subfolders::LeaveOut, edition);
         else if (command == "resources")
             Pack(all[1], {all.begin() + 2, all.end()}, Subfolders::Include, edition);
-        else if (command == "manifest")
-            WriteManifest(all[1], all[2], {all.begin() + 3, all.end()});
+        else if (command == "manifest" && all.size() > 3)
+            WriteManifest(all[1], all[2], all[3], {all.begin() + 4, all.end()});
         else
             return std::cerr << usage, 2;
     } catch (const std::exception& error) {

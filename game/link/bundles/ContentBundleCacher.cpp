@@ -1,8 +1,11 @@
 #include "game/link/bundles/ContentBundleCacher.h"
 
 #include "engine/content/BackgroundWork.h"
+#include "engine/content/ContentError.h"
+#include "engine/content/ContentManifest.h"
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
+#include "engine/device/Log.h"
 #include "engine/web/BundleCache.h"
 #include "game/link/bundles/BundleUtility.h"
 
@@ -12,6 +15,10 @@ SCENE_CLASS(ContentBundleCacher, ContentBundleDownloaderAbstract)
 
 Routine ContentBundleCacher::Start() {
     co_await LoadRemoteManifest();
+    if (m_isRemoteManifestLoaded && !FitResources()) {
+        Log::Warning("The host's bundles belong to another version of the game");
+        co_return FinishSetUp(false);
+    }
     co_await TakeInstalled();
 
     std::vector<std::filesystem::path> current;
@@ -21,6 +28,14 @@ Routine ContentBundleCacher::Start() {
     }
     if (m_isRemoteManifestLoaded) BundleCache::KeepOnly(current);
     FinishSetUp(m_isRemoteManifestLoaded);
+}
+
+// Another version's scenes stand on places that these resources lack. Where nothing is installed, there is nothing to compare.
+bool ContentBundleCacher::FitResources() const try {
+    const auto installed = Device::ContentFolder() / Utility::GetPlatformName() / Utility::GetPlatformName();
+    return ContentManifest::Read(installed).resources == remoteResources;
+} catch (const ContentError&) {
+    return true;
 }
 
 // What was installed with the game needn't come from the host again.

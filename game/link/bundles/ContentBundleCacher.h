@@ -10,6 +10,7 @@ protected:
     bool IsBundleOk(const DownloadTaskAbstract& task) override;
 
 private:
+    bool FitResources() const;
     Routine TakeInstalled();
 };
 }

@@ -49,6 +49,7 @@ Routine ContentBundleDownloaderAbstract::LoadRemoteManifest() {
     const auto readSizes = [sizes](const std::filesystem::path& file) { *sizes = ParseSizes(Files::Read(file).value_or("")); };
     co_await FetchList(RemoteManifestUri(".json"), readSizes, 0, nullptr);
 
+    remoteResources = manifest->resources;
     for (const auto& [name, hash, needs] : manifest->bundles)
         m_remoteBundles.push_back(Bundleinfo::FromRemotePath(name, m_baseRemoteUri + name, hash, (*sizes)[name]));
 }

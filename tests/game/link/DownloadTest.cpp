@@ -149,6 +149,18 @@ TEST_F(BundleHost, WhatIsInstalledIsNotFetchedUnlessItIsDamaged) {
     EXPECT_EQ(FilesOnDevice(), 4);
 }
 
+TEST_F(BundleHost, BundlesOfAnotherVersionStayThere) {
+    Publish({{"a", "one"}});
+    Device::ContentFolder(folder / "installed");
+    fs::create_directories(Device::ContentFolder() / "Linux");
+    for (const ContentHash resources : {ContentHash(1, 2), ContentHash()}) {
+        const std::string list = Packed({{"manifest", "json", ContentManifest{{}, resources}.Json()}});
+        std::ofstream(Device::ContentFolder() / "Linux/Linux") << list;
+        EXPECT_EQ(Fetched<ContentBundleCacher>()->IsDone(), resources == ContentHash());
+    }
+    EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "Linux", "Linux.json", "a"}));
+}
+
 TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
     Publish({{"a", "the right text"}});
     const std::string right = Serve("a", "");
