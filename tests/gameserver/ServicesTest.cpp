@@ -108,6 +108,12 @@ TEST(Sale, BeginsAnewAtItsEnd) {
     catalogue.saleRepeatDays = 1;
     for (auto [now, ends] : {std::pair{999, 1000}, {1000, 87400}, {87399, 87400}, {87400, 173800}})
         EXPECT_EQ(catalogue.SaleEnds(now), ends);
+
+    // Its prices hold on, also in a game that has been told of the first sale only.
+    catalogue.kits[1].discount = 20;
+    const Json told = catalogue.SalesForGame(999);
+    EXPECT_EQ(told["endTime"], 1000);
+    EXPECT_GT(told["KitOffers"][0]["endTime"], 173800);
 }
 
 TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {

@@ -130,10 +130,12 @@ Json Catalogue::SalesForGame(double now) const {
     for (auto& holiday : holidays) sent[holiday] = true;
     if (now >= ends) return sent;  // the game takes any offer of the store that is listed for a running sale
 
+    // When a sale begins anew, its discounts go on. Games that run then hear nothing of it.
+    const double discountEnds = saleRepeatDays ? 1e11 : ends;
     auto add = [&](const char* key, const auto& shop) {
         sent[key] = Json::array();
         for (auto& [id, entry] : shop)
-            if (entry.discount) sent[key].push_back({{"id", id}, {"endTime", ends}, {"discount", entry.discount}});
+            if (entry.discount) sent[key].push_back({{"id", id}, {"endTime", discountEnds}, {"discount", entry.discount}});
     };
     add("TankOffers", vehicles);
     add("PatternOffers", camouflages);
