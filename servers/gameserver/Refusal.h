@@ -10,6 +10,7 @@ enum class ErrorCode {
     BadChatMessage = 1003,
     BadFeedback = 1004,
     NotEnoughMoney = 3000,
+    PriceRaised = 3001,
     PlayerBanned = 4000,
     UnknownToken = 4001,  // the game quits: only a new start can give it another
     NotInClan = 4002,

@@ -15,10 +15,13 @@ TEST_F(GameServerTest, SellsVehicles) {
                     {"8", "coming soon", 1000}, {"99", "unknown", 1000},  {"2;3", "no number", 1000}};
     for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
     EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], 1000);
+    for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // the host has raised the price since
+        EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], 3001) << currency;
 
     // 1000 silver less 9 percent: in single precision that is 909. The very same request doesn't buy twice. What he has bought he drives.
     for (int i = 0; i < 2; i++) {
-        Json changes = (i ? game.Send("/shop/buyTank") : game.Post("/shop/buyTank", {{"tankId", "2"}}))["profileChanges"];
+        Json changes =
+            (i ? game.Send("/shop/buyTank") : game.Post("/shop/buyTank", {{"tankId", "2"}, {"shownSilver", "909"}}))["profileChanges"];
         EXPECT_EQ(changes["Silver"], 2000 - 909);
         EXPECT_TRUE(changes["Tanks"].contains("2"));
         EXPECT_EQ(changes["CurrentTank"], 2);

@@ -94,6 +94,7 @@ void ModuleShop::BuySelectedModule() {
     const auto request = Http::Manager::CreateRequest("/shop/buyModule");
     request->Form.Add("tankId", std::to_string(vehicleId));
     request->Form.Add("module", ToString(type));
+    Checkout::NamePrice(request->Form, *price);
     const auto answered = [=, this](bool isBought, const Http::Response& response) {
         if (!isBought) return Checkout::TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
         Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));

@@ -3,10 +3,12 @@
 #include "engine/device/Device.h"
 #include "engine/web/WebForm.h"
 #include "game/foundation/options/GameDataClock.h"
+#include "game/foundation/options/GameDataOptions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/lots/Checkout.h"
 
 // The small requests that need no screen of their own, and what belongs to them.
 namespace Http {
@@ -40,7 +42,9 @@ void Manager::RateThisGameCancel(WWWResultCallback success, WWWResultCallback fa
 }
 
 void Manager::ChangeNickName(const std::string& nick, WWWResultCallback success, WWWResultCallback failure) {
-    StartAsyncRequest(Make("/player/changeNickName", {{"nick", nick}}), std::move(success), std::move(failure));
+    const auto request = Make("/player/changeNickName", {{"nick", nick}});
+    if (const auto& price = GameDataOptions::changeNickPrice) Checkout::NamePrice(request->Form, *price);
+    StartAsyncRequest(request, std::move(success), std::move(failure));
 }
 
 void Manager::RejectNickName(ResultCallback result) {

@@ -125,6 +125,7 @@ void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const
     const auto request = Http::Manager::CreateRequest(path);
     request->Form.Add("tankId", std::to_string(ProfileInfo::InstalledVehicle()));
     request->Form.Add(BodykitFieldName(), std::to_string(id));
+    if (const auto price = Selectors.at(id)->Data()->DiscountedPrice()) Checkout::NamePrice(request->Form, *price);
     Checkout::Send(request, WaitingOnSelected(lock, unlock), {this, [=, this](bool isDone, const Http::Response& response) {
                                                                   UpdateCells();
                                                                   answered(isDone, response);

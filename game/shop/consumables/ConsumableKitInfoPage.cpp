@@ -69,6 +69,7 @@ void ConsumableKitInfoPage::Buy(int kitId) {
 
     const auto request = Http::Manager::CreateRequest("/shop/buyKit");
     request->Form.Add("kitId", std::to_string(kitId));
+    Checkout::NamePrice(request->Form, *kit->DiscountedPrice());
     Checkout::Send(request, {this, [this](bool on) { btnBuy->Activated(!on); }}, {this, &ConsumableKitInfoPage::OnAnswer},
                    [kitId] { Dispatcher::Send(EventId::ConsumableKitBought, EventInfo_I(kitId)); });
 }

@@ -135,6 +135,7 @@ void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, cons
 
     const auto request = Http::Manager::CreateRequest("/shop/buyConsumable");
     request->Form.Add("consumableId", std::to_string(id));
+    Checkout::NamePrice(request->Form, info->price.ToPrice());
     Checkout::Send(request, {this, [=](bool on) { (on ? beforeRequest : afterResult)(); }},
                    {this,
                     [](bool isBought, const Http::Response& response) {

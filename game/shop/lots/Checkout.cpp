@@ -1,5 +1,6 @@
 #include "game/shop/lots/Checkout.h"
 
+#include "engine/web/WebForm.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -13,6 +14,10 @@ bool AffordsOrGoesToBank(const ProfileInfo::Price& price, bool voiceRequired) {
     if (price.PlayerHasThisMoney()) return true;
     Bank::GoToBank(price.currency, true, voiceRequired);
     return false;
+}
+
+void NamePrice(WebForm& form, const ProfileInfo::Price& price) {
+    form.Add("shown" + ToString(price.currency), std::to_string(price.value));
 }
 
 bool IsBusy() {

@@ -6,6 +6,7 @@
 #include "engine/objects/Shared.h"
 #include "game/link/profile/Price.h"
 
+class WebForm;
 namespace Http {
 class Request;
 class Response;
@@ -15,6 +16,9 @@ class Response;
 namespace Checkout {
 // When the player has too little, it opens the bank at that currency.
 bool AffordsOrGoesToBank(const ProfileInfo::Price& price, bool voiceRequired = true);
+
+// Into the form of a purchase, as what the player has read. The game server may have other prices by now, and never takes more.
+void NamePrice(WebForm& form, const ProfileInfo::Price& price);
 
 // One request at a time, so that a double tap buys once: ask before sending.
 bool IsBusy();

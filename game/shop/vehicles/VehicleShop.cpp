@@ -161,6 +161,7 @@ void VehicleShop::Request(const char* path, const ActionBoxClick& click, const H
     };
     const auto request = Http::Manager::CreateRequest(path);
     request->Form.Add("tankId", std::to_string(id));
+    if (const auto price = VehicleInViewInfo()->DiscountedPrice()) Checkout::NamePrice(request->Form, *price);
     Checkout::Send(request, {this, showWaiting}, {this, answered});
 }
 

@@ -89,7 +89,7 @@ Json ChangeNickname(Request& request) {
 
     // The first one costs nothing, and neither does one that he has: he asks again when an answer was late or lost.
     const bool isNew = nickname != request.profile.nickname;
-    if (request.profile.nicknameEntered && isNew) Pay(request.profile, request.catalogue.rules.nicknameChange);
+    if (request.profile.nicknameEntered && isNew) Pay(request, request.catalogue.rules.nicknameChange);
     request.profile.nickname = nickname;
     request.profile.nicknameEntered = true;
     return {};

@@ -1,6 +1,7 @@
 #include "servers/gameserver/requests/Request.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
@@ -95,8 +96,14 @@ bool HasAcceptedTerms(const Request& request) {
     return !request.settings.askForTerms || request.profile.services.termsAccepted;
 }
 
-void Pay(Profile& profile, const Price& price) {
-    Amount& money = price.gold ? profile.gold : profile.silver;
+void Pay(Request& request, const Price& price) {
+    constexpr const char* shown[] = {"shownSilver", "shownGold"};
+    const Form& form = request.form;
+    const bool isRaised =
+        form.Has(shown[price.gold]) ? form.Number(shown[price.gold], 0, INT_MAX) < price.amount : form.Has(shown[!price.gold]);
+    if (isRaised) throw Refusal(ErrorCode::PriceRaised, "the game has shown another price");
+
+    Amount& money = price.gold ? request.profile.gold : request.profile.silver;
     if (money < price.amount) throw Refusal(ErrorCode::NotEnoughMoney, "not enough money");
     money -= price.amount;
 }

@@ -80,8 +80,8 @@ Json ProfileEnvelope(Request& request);
 
 bool HasAcceptedTerms(const Request& request);
 
-// Takes the price from the profile, or refuses.
-void Pay(Profile& profile, const Price& price);
+// Takes the price from the profile, or refuses: also when the game, which learns of prices at its start, has shown less.
+void Pay(Request& request, const Price& price);
 void Give(Request& request, const Reward& reward);
 void EarnExperience(Request& request, Amount experience);  // for the boards and the clan too
 

@@ -16,7 +16,7 @@ static void AddConsumable(Request& request, const ConsumableEntry& consumable, i
 Json BuyConsumable(Request& request) {
     const ConsumableEntry& consumable = Find(request.catalogue.consumables, request.form.Number("consumableId", 1, 1000000));
     CheckAvailable(request, consumable);
-    Pay(request.profile, consumable.price);
+    Pay(request, consumable.price);
     AddConsumable(request, consumable, consumable.count, consumable.lifetime);
     return {};
 }
@@ -34,7 +34,7 @@ void Give(Request& request, const Reward& reward) {
 Json BuyKit(Request& request) {
     const KitEntry& kit = Find(request.catalogue.kits, request.form.Number("kitId", 1, 1000000));
     CheckAvailable(request, kit);
-    Pay(request.profile, Discounted(kit.price, kit, request.catalogue, request.now));
+    Pay(request, Discounted(kit.price, kit, request.catalogue, request.now));
     for (auto& reward : kit.rewards) Give(request, reward);
     return {};
 }
@@ -43,7 +43,7 @@ Json BuyFullFuel(Request& request) {
     constexpr Price fullTank{true, 3};  // the game shows the same number
     double most = request.profile.MaxFuel(request.now);
     if (request.profile.fuel >= most) throw Refusal(ErrorCode::BadRequest, "the tank is full");
-    Pay(request.profile, fullTank);
+    Pay(request, fullTank);
     request.profile.fuel = most;
     return {};
 }

@@ -17,7 +17,7 @@ Json BuyVehicle(Request& request) {
     ShopEntry terms = entry;
     if (terms.vip) terms.level = 1;  // the shop offers a vehicle for VIP players at any level
     CheckAvailable(request, terms);
-    Pay(request.profile, Discounted(entry.price, entry, request.catalogue, request.now));
+    Pay(request, Discounted(entry.price, entry, request.catalogue, request.now));
     request.profile.vehicles[entry.id] = {};
     request.profile.installedVehicle = entry.id;  // who buys a vehicle wants to drive it
     return {};
@@ -42,7 +42,7 @@ Json BuyModule(Request& request) {
     if (level >= entry.moduleLevels) throw Refusal(ErrorCode::BadRequest, "the module can't be improved further");
 
     // The game computes prices in single precision too, and both must get the same.
-    Pay(request.profile, {false, int(float(catalogue.modulePrices[level]) * float(catalogue.modules[module].priceRatio))});
+    Pay(request, {false, int(float(catalogue.modulePrices[level]) * float(catalogue.modules[module].priceRatio))});
     vehicle.awaitedModule = module;
     vehicle.moduleReadyTime = request.now + catalogue.deliveryMinutes[level] * 60;
     return {};
@@ -61,7 +61,7 @@ Json DeliverModule(Request& request) {
     OwnedVehicle& vehicle = NamedVehicle(request);
     // A module that arrived while the request was under way costs nothing more: the player gets what was asked for.
     if (vehicle.awaitedModule == noModule) return {};
-    Pay(request.profile, {true, DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)});
+    Pay(request, {true, DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)});
     vehicle.ReceiveModule();
     return {};
 }
@@ -76,7 +76,7 @@ static void Rent(Request& request, const char* idField, const std::map<int, Outf
     if (std::ranges::count(vehicle.*rented, outfit.id, &RentedOutfit::id)) throw Refusal(ErrorCode::BadRequest, "rented already");
     CheckAvailable(request, outfit);
 
-    Pay(request.profile, Discounted(outfit.prices[vehicleEntry.group - 1], outfit, request.catalogue, request.now));
+    Pay(request, Discounted(outfit.prices[vehicleEntry.group - 1], outfit, request.catalogue, request.now));
     (vehicle.*rented).push_back({outfit.id, outfit.lifetime, request.now + outfit.lifetime * 3600});
     vehicle.*installed = outfit.id;
 }

@@ -18,8 +18,12 @@
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/link/texts/Localizer.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/bodykits/PatternShop.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/shop/consumables/ConsumablesPage.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/startup/WaitingIndicatorBase.h"
@@ -152,6 +156,34 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
     Tap("btnBuy");
     EXPECT_TRUE(MessageBox::IsShown());
     EXPECT_EQ(Http::Manager::RequestNum(), requests);
+}
+
+TEST_F(Shops, NobodyPaysMoreThanHeHasRead) {
+    // The host has raised all prices since the game began.
+    GameData::vehicleInfos[2]->price->value -= 2;
+    GameData::moduleInfos[ModuleType::Cannon]->prices[0] -= 10;
+    GameData::patternInfos[1]->pricesToGroups[0].value -= 10;
+    GameData::consumableInfos[1]->price.value -= 1;
+    const auto expectRefusal = [](const char* of) {
+        AwaitAnswer();
+        ASSERT_TRUE(MessageBox::IsShown()) << of;
+        EXPECT_EQ(MessageBox::Instance->textMesh->text, Localizer::GetText("serverErrCode_3001")) << of;
+        MessageBox::Instance->OnButtonPushed(MessageBox::Instance->okButton->Get<ClickableItem>());
+    };
+
+    Select(2);
+    Tap("btnBuy");
+    expectRefusal("a vehicle");
+    GUIPager::SetActivePage("Armory");
+    ModuleShop::Instance->SelectModule(ModuleType::Cannon);
+    ModuleShop::Instance->BuySelectedModule();
+    expectRefusal("a module");
+    GUIPager::SetActivePage(PatternShop::PageName);
+    PatternShop::Instance->RentBodykit(GameData::patternInfos[1], {}, {});
+    expectRefusal("a camouflage");
+    ConsumablesPage::Instance->BuyConsumable(1, {}, {});
+    expectRefusal("a consumable");
+    EXPECT_EQ(ProfileInfo::Silver(), 5000);
 }
 
 TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
