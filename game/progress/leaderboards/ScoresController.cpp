@@ -173,7 +173,7 @@ ScoresController::PageName ScoresController::GetPreferredScoresPage() const {
 }
 
 std::optional<int> ScoresController::MyPlace() {
-    const auto page = m_pages.find(PageKey(leftSwitcher->CurrentPanel().key, topSwitcher->CurrentPanel().key));
+    const auto page = m_pages.find(PageKey("week", topSwitcher->CurrentPanel().key));
     if (page == m_pages.end() || !page->second->HighlightedItem()) return std::nullopt;
     return page->second->HighlightedItem()->Place();
 }

@@ -2,6 +2,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/pages/PanelSwitch.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/climbing/ScoresAnimationController.h"
 #include "game/progress/climbing/ScoresAnimationManager.h"
@@ -107,6 +108,16 @@ TEST_F(Leaderboards, TheMadeUpClimbPlaysInTheQueuedWindow) {
     EXPECT_EQ(row->Place(), 50);
     for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);
     EXPECT_EQ(row->Place(), 1);
+}
+
+TEST_F(Leaderboards, TheWeeksPrizesNameTheWeeksPlaceWhicheverBoardIsOpen) {
+    const auto box = ScoresController::Instance;
+    for (auto [period, areas] : box->HighlightedItemByAreaByTime()) areas.at("world")->Place(period == "week" ? 9 : 1);
+    box->topSwitcher->switchTo("world");
+    for (const char* period : {"week", "allTime"}) {
+        box->leftSwitcher->switchTo(period);
+        EXPECT_EQ(box->MyPlace(), 9) << period;
+    }
 }
 
 TEST_F(Leaderboards, AWeekThatHasEndedAsksForTheNext) {
