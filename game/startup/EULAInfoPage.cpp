@@ -50,6 +50,14 @@ void EULAInfoPage::Show() {
     btnAccept->Activated(false);
 }
 
+// A page that opens by itself may have taken its place: a new player's name, or a battle's report.
+void EULAInfoPage::Hide() {
+    const auto askAgain = [] {
+        if (!ProfileInfo::EULA) GUIPager::SetActivePage("EULAInfoPage");
+    };
+    GUIPager::EnqueueAction({this, askAgain});
+}
+
 void EULAInfoPage::ProfileChanged() {
     if (!ProfileInfo::EULA) Show();
 }

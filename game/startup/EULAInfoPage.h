@@ -20,6 +20,7 @@ protected:
     void Create() override;
     void Init() override;
     void Show() override;
+    void Hide() override;
     void ProfileChanged() override;
 
 private:

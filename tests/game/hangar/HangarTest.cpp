@@ -102,6 +102,24 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(Scenes::FindAll<GameData>(true).size(), 1);
 }
 
+// The game server refuses every battle until then.
+TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
+    const GameServerProgram server;
+    ASSERT_TRUE(EnterHangar(server));
+    const auto isAsked = [] { return GUIPager::ActivePageName() == "EULAInfoPage"; };
+    ProfileInfo::EULA = false;
+    for (int refusal = 0; refusal < 2; ++refusal) {
+        GUIPager::SetActivePage("EULAInfoPage");
+        GUIPager::SetActivePage("EnterName");
+    }
+    GUIPager::ToMainMenu();
+    ASSERT_TRUE(Await(isAsked));
+    Tap("btnAccept");
+    ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu" && GUIPager::ActionsQueue.empty(); }));
+    StepFrame();
+    EXPECT_FALSE(isAsked());
+}
+
 // It would meet only others like it.
 TEST_F(WholeGame, OfAnotherVersionOffersTheServersAndGoesOn) {
     const GameServerProgram server;
