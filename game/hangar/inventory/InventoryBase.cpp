@@ -1,7 +1,5 @@
 #include "game/hangar/inventory/InventoryBase.h"
 
-#include <utility>
-
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -15,7 +13,6 @@ SCENE_CLASS(InventoryBase, Component, factory)
 
 void InventoryBase::WhenWoken() {
     isAwaked = true;
-    player = ProfileInfo::profileId;
     Dispatcher::Subscribe(EventId::ConsumableBought, {this, &InventoryBase::OnConsumableBought});
     Dispatcher::Subscribe(EventId::ConsumableKitBought, {this, &InventoryBase::FillInventory});
     Dispatcher::Subscribe(EventId::ChangeConsumableInventoryState, {this, &InventoryBase::ChangeConsumableInventoryState});
@@ -104,10 +101,6 @@ void InventoryBase::ClearPanel() {
 }
 
 void InventoryBase::RemoveItemsThatAreNotMine() {
-    if (std::exchange(player, ProfileInfo::profileId) != ProfileInfo::profileId) {  // who has logged in has chosen his own
-        ClearPanel();
-        return FillInventory();
-    }
     for (const auto& cell : Cells())
         if (!ProfileInfo::HaveConsumable(cell->ContentId())) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
 }

@@ -59,5 +59,4 @@ private:
     void OnWentToBattle();
 
     bool isAwaked = false;
-    int player = 0;  // whose the cells are
 };

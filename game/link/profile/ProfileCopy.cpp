@@ -19,6 +19,8 @@
 // earlier ones.
 namespace ProfileInfo {
 namespace {
+bool hasPlayerChanged = false;  // since screens were last told of changes
+
 bool Refuse(const char* key) {
     Log::Error(std::string("Can't read ") + key + " value");
     return false;
@@ -117,7 +119,8 @@ bool LoadProfile(const Json& envelope) {
     const JsonPrefs read(envelope);
     if (!read.Contains("data") || !read.Contains("timestamp") || !read.Contains("playerId"))
         return Log::Error("Can't get 'data', 'timestamp' or 'playerId' from profile data for loading!"), false;
-    profileId = read.ValueInt("playerId");
+    const int before = std::exchange(profileId, read.ValueInt("playerId"));
+    hasPlayerChanged |= before != profileId;
     return ApplyLoadedData(read.ValueObjectDict("data", nullptr), read.ValueLong("timestamp"));
 }
 
@@ -163,8 +166,10 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
-    // VIP players have a hangar of their own.
-    if (HangarController::IsReady() && !HangarController::IsLeft() && Scenes::ActiveName() != GameData::HangarSceneName()) {
+    // VIP players have a hangar of their own. Who has logged in to his account gets a new one, too: the old one is full of the last
+    // player's boards, friends, messages and supplies.
+    const bool isAnothers = std::exchange(hasPlayerChanged, false);
+    if (HangarController::IsReady() && !HangarController::IsLeft() && (isAnothers || Scenes::ActiveName() != GameData::HangarSceneName())) {
         VIPManager::IsHangarReloadRequired = true;
         BravikSplashScreen::SetActiveWaitingIndicator(false);
         return Loading::LoadScene(GameData::HangarSceneName());

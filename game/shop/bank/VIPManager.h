@@ -17,7 +17,7 @@ public:
 
     static inline Ref<VIPManager> Instance;
     static bool IsInitialized();  // VIP status can be bought: the store is ready
-    // The hangar is loaded again only to change its looks with the player's VIP status: no battle lies before it.
+    // The hangar is loaded again only for another VIP status or another player: no battle lies before it.
     static inline bool IsHangarReloadRequired = false;
 
     static bool IsPlayerVip();

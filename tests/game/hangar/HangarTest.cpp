@@ -16,6 +16,7 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/startup/AtlasesManager.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/ChooseServerButton.h"
@@ -100,6 +101,17 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(Scenes::FindAll<BravikSplashScreen>(true).size(), 1);
     EXPECT_EQ(Scenes::FindAll<MessageBox>(true).size(), 1);
     EXPECT_EQ(Scenes::FindAll<GameData>(true).size(), 1);
+}
+
+// The old one is full of the last player's boards, friends, messages and supplies.
+TEST_F(WholeGame, WhoLogsInToHisAccountGetsANewHangar) {
+    const GameServerProgram server;
+    ASSERT_TRUE(EnterHangar(server));
+    const auto ofGuest = HangarController::Instance;
+    ProfileInfo::profileId = 99;
+    ProfileInfo::lastProfileSaveTimestamp = 5;  // so that the game server sends its player's profile
+    ProfileInfo::SaveToServer();
+    EXPECT_TRUE(Await([&] { return !ofGuest && HangarController::IsReady(); }));
 }
 
 // The game server refuses every battle until then.

@@ -71,13 +71,6 @@ TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
     const auto taken = ConsumablesInventoryPanel::GetBattleInventoryDic();
     EXPECT_EQ(std::vector(taken.begin(), taken.end()), (std::vector<std::pair<int, int>>{{4, 3}, {1, 5}, {6, 1}}));
     EXPECT_EQ(SuperWeaponsInventoryPanel::GetFirstWeaponId(), 0);
-
-    // Who logs in to another account fights with what he has chosen there.
-    ProfileInfo::profileId++;
-    ProfileInfo::consumableInventoryPanelItems = {6, 1, 4};
-    Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
-    Dispatcher::Send(EventId::WentToBattle);
-    EXPECT_EQ(ProfileInfo::consumableInventoryPanelItems, (Ids{6, 1, 4}));
 }
 
 TEST_F(Supplies, ARentRunsOutBeforeHisEyes) {
