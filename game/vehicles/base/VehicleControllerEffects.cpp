@@ -100,6 +100,6 @@ void VehicleController::Regeneration(int value) {
 }
 
 void VehicleController::Regenerate() {
-    if (isAvailable && Armor() != MaxArmor())
+    if (isAvailable && !IsCrashing() && Armor() != MaxArmor())
         Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()}.Payload());
 }

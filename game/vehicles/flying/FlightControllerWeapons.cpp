@@ -123,7 +123,8 @@ void FlightController::AimInCone() {
 }
 
 bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
-    if (!vehicle || vehicle == this || !vehicle->IsAvailable() || AreFriends(this, vehicle) || !ShotPoint() || !CannonEnd()) return false;
+    const bool isEnemy = vehicle && vehicle != this && vehicle->IsAvailable() && !vehicle->IsCrashing() && !AreFriends(this, vehicle);
+    if (!isEnemy || !ShotPoint() || !CannonEnd()) return false;
     const Vec3 way = vehicle->object.Position() - object.Position();
     if (way.LengthSquared() > sqrDistance || Dot(ShotPoint()->Rotation().Forward(), way.Normalised()) < minAimAngleCos) return false;
 

@@ -214,6 +214,20 @@ TEST_F(Helicopters, TheSightFindsWhomTheGunReachesAndNotWhomOnlyThePilotSees) {
     }
 }
 
+TEST_F(Helicopters, OneThatFallsIsNoTargetAnyMoreAndNoCrewMendsIt) {
+    me->rb->kinematic = true;
+    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
+    bot->Regeneration(15);
+    Pass(0.1);
+    EXPECT_TRUE(me->TargetAimed());
+    Strike(bot, me->data->playerId);
+    Pass(0.1);
+    EXPECT_FALSE(me->TargetAimed());
+    Pass(1.2);
+    EXPECT_TRUE(bot->IsAvailable());
+    EXPECT_EQ(bot->Armor(), 0);
+}
+
 TEST_F(Helicopters, TheGunDoesNotFireThroughAWallThatTheMuzzlePokesInto) {
     me->rb->kinematic = true;
     bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
