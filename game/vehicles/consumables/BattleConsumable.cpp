@@ -80,7 +80,7 @@ Ref<VehicleController> BattleConsumable::TargetOf(const Ref<VehicleController>& 
 }
 
 bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {
-    if (!Realtime().CurrentRoom() || Amount() < 1 || !ReadyForUse()) return false;
+    if (!Realtime().CurrentRoom() || Amount() < 1 || !ReadyForUse() || user->IsCrashing()) return false;
     const auto target = TargetOf(user);
     switch (consumableInfo->isSuperWeapon ? ConsumableTargetType::Enemy : consumableInfo->targetType) {
         case ConsumableTargetType::None:
@@ -93,9 +93,8 @@ bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {
     return false;
 }
 
-// No repair stops a crash.
 bool BattleConsumable::CheckOtherConditions(const Ref<VehicleController>& user) const {
-    return !consumableInfo->IsHealthKit() || (user->Armor() != user->MaxArmor() && !user->IsCrashing());
+    return !consumableInfo->IsHealthKit() || user->Armor() != user->MaxArmor();
 }
 
 bool BattleConsumable::Use() {

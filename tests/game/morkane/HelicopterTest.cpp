@@ -8,6 +8,8 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/peers/Gate.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/IRCM.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
@@ -226,6 +228,15 @@ TEST_F(Helicopters, OneThatFallsIsNoTargetAnyMoreAndNoCrewMendsIt) {
     Pass(1.2);
     EXPECT_TRUE(bot->IsAvailable());
     EXPECT_EQ(bot->Armor(), 0);
+}
+
+TEST_F(Helicopters, WhoFallsKeepsHisConsumables) {
+    const auto info = Shared<ConsumableInfo>::Make();
+    BattleController::battleInventory[info->id] = 1;
+    const BattleConsumable nitro(me, info);
+    EXPECT_TRUE(nitro.CanBeUsed(me));
+    Strike(me, bot->data->playerId);
+    EXPECT_FALSE(nitro.CanBeUsed(me));
 }
 
 TEST_F(Helicopters, TheGunDoesNotFireThroughAWallThatTheMuzzlePokesInto) {
