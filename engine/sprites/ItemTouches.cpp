@@ -16,13 +16,18 @@ bool Sprites::multiTouch = true;
 static constexpr float DragThreshold = 30;  // units that a finger may slip and still tap
 static constexpr float WheelStep = 120;     // units of content
 
+static ItemTouches touches;
+
 void Sprites::TakeInput() {
-    static ItemTouches touches;
     const auto wakesInput = [](const InterfaceCamera* camera) { return camera->wakesInput && camera->IsShowing(); };
     if (inputOn || std::ranges::any_of(ShownInterface::cameras, wakesInput))
         touches.Take();
     else
         touches.EndAll();
+}
+
+void Sprites::TakeRestingFinger(ClickableItem& item) {
+    touches.TakeResting(item);
 }
 
 // How high an item lies: as high as the topmost thing that is drawn with it, without the items on it.
@@ -156,6 +161,15 @@ void ItemTouches::Take() {
     // 3. The mouse needs no button.
     Hover();
     Wheel();
+}
+
+void ItemTouches::TakeResting(const ClickableItem& item) {
+    for (const Touch& touch : RawInput::Pointers()) {
+        const auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
+        const bool isBusy = finger != fingers.end() && (finger->dragged || (finger->item && finger->item->IsPressed()));
+        const bool lies = touch.phase == Touch::Phase::Moved || touch.phase == Touch::Phase::Still;
+        if (lies && !isBusy && TopmostAt(Sprites::FromScreen(touch.position)) == &item) return Begin(touch);
+    }
 }
 
 void ItemTouches::EndAll() {

@@ -10,6 +10,7 @@ class ItemTouches {
 public:
     void Take();
     void EndAll();
+    void TakeResting(const ClickableItem& item);
 
 private:
     struct Finger {

@@ -7,6 +7,7 @@
 
 #include "engine/math/Rect.h"
 
+class ClickableItem;
 class SpriteBatch;
 
 // The interface's part of a frame. The host calls ScreenSize before objects are made and whenever the window changes,
@@ -28,8 +29,9 @@ std::optional<Vec2> FindItem(const std::string& name);
 std::string WhyNotFound(const std::string& name);   // what keeps it from being touched
 std::multimap<std::string, Vec2> TouchableItems();  // all items and where to touch them, by their paths
 
-void TakeInput();               // what fingers and the mouse do to items and scroll areas
-void Draw(SpriteBatch& batch);  // adds everything that the interface cameras see
+void TakeInput();                             // what fingers and the mouse do to items and scroll areas
+void TakeRestingFinger(ClickableItem& item);  // it is pressed by one that lies on it already and touches nothing else
+void Draw(SpriteBatch& batch);                // adds everything that the interface cameras see
 
 // What a player can't read well: texts that are cut off, run into each other or stick out of their button or panel, a line for
 // each. Those that something covers don't count.

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
+#include "engine/sprites/Sprites.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/controls/Input.h"
 
@@ -45,12 +46,19 @@ void JoystickController::OnJoystickRelease() {
     if (sprJoystickLevel) sprJoystickLevel->object.pose.position = {0, 0, 1};
 }
 
+void JoystickController::WhenDisabled() {
+    isShown = false;
+    OnJoystickRelease();
+}
+
 // One direction of the stick: nothing in the dead zone, then along the player's curve.
 static float Answer(float moved, float deadZone, float sensitivity) {
     return std::abs(moved) > deadZone ? HelpTools::ApplySensitivity(moved, sensitivity) : 0;
 }
 
 void JoystickController::EachFrame() {
+    // A thumb waits for it while the battle loads, and before each new life.
+    if (!std::exchange(isShown, joystickUIItem->object.Shown()) && isShown) Sprites::TakeRestingFinger(*joystickUIItem);
     if (!JoystickPressed || joystickExtents.x <= 0 || joystickExtents.y <= 0) return;
 
     // 1. The finger's way from the middle; 1 is the edge, also diagonally.

@@ -25,7 +25,7 @@ public:
     void WhenWoken() override;
     void BeforeFirstFrame() override;
     void EachFrame() override;
-    void WhenDisabled() override { OnJoystickRelease(); }
+    void WhenDisabled() override;
 
     void OnJoystickDown() { JoystickPressed = true; }
     void OnJoystickRelease();
@@ -37,6 +37,7 @@ private:
     float sensitivityHorizontal = 0.5f, sensitivityVertical = 0.5f;
     Vec2 relativeDelta;    // -1 to 1
     Vec2 joystickExtents;  // from the middle to where it is fully moved
+    bool isShown = false;  // in the last frame
     Ref<ClickableItem> joystickUIItem;
     Ref<CustomController> touchController;
 };

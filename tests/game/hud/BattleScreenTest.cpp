@@ -65,6 +65,22 @@ TEST_F(BattleScreen, TheStickHasADeadZoneAndKeepsItsFinger) {
     EXPECT_EQ(Axis("Move Forward/Backward"), 0);
 }
 
+// While the battle loads, and before each new life.
+TEST_F(BattleScreen, TheStickTakesAThumbThatWaitsForIt) {
+    const Vec2 stick = Place("LeftJoystick/Ground");
+    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
+    Step();
+    Down(stick, 1), Down({1000, 600}, 2);
+    StatTable::Hide();
+    Step(0.1);
+    Move(stick + Vec2{0, 84}, 1);
+    EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
+    Up(stick, 1);
+    EXPECT_EQ(Axis("Move Forward/Backward"), 0);
+    Move(stick + Vec2{0, 84}, 2);
+    EXPECT_EQ(Axis("Move Forward/Backward"), 0) << "a finger that glides over it is for the turret";
+}
+
 TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
     const Vec2 stick = Place("LeftJoystick/Ground"), fire = Place("FireButton"), free{1000, 600};
     Down(stick, 1), Move(stick + Vec2{0, 84}, 1);
