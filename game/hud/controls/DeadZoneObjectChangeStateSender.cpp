@@ -1,6 +1,8 @@
 #include "game/hud/controls/DeadZoneObjectChangeStateSender.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/Sprites.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
@@ -13,9 +15,19 @@ void DeadZoneObjectChangeStateSender::WhenWoken() {
 }
 
 Rect DeadZoneObjectChangeStateSender::GetDeadZone() {
-    if (objRenderer) return MiscTools::GetScreenRectOfRenderer(objRenderer);
-    DT::LogError("Dead zone Renderer is undefined for object {0}", MiscTools::GetFullTransformName(&object));
-    return {};
+    if (!objRenderer) {
+        DT::LogError("Dead zone Renderer is undefined for object {0}", MiscTools::GetFullTransformName(&object));
+        return {};
+    }
+
+    // Most controls are also touched beside their pictures.
+    Box zone = objRenderer->Bounds();
+    const auto item = object.Get<ClickableItem>();
+    if (const auto touched = item ? item->TouchArea() : std::nullopt)
+        for (const Vec3 corner : {Vec3{touched->x, touched->y}, Vec3{touched->Right(), touched->Top()}})
+            zone.Hold(object.World().Point(corner));
+    const Vec2 least = Sprites::ToScreen({zone.min.x, zone.min.y}), most = Sprites::ToScreen({zone.max.x, zone.max.y});
+    return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
 
 void DeadZoneObjectChangeStateSender::Send(bool shown) {

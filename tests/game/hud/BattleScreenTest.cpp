@@ -81,6 +81,13 @@ TEST_F(BattleScreen, TheStickTakesAThumbThatWaitsForIt) {
     EXPECT_EQ(Axis("Move Forward/Backward"), 0) << "a finger that glides over it is for the turret";
 }
 
+TEST_F(BattleScreen, AThumbBesideTheSticksPictureOnlyDrives) {
+    const Vec2 stick = Place("LeftJoystick/Ground");
+    Down(stick + Vec2{-160, 150}), Move(stick + Vec2{84, 0});
+    EXPECT_NEAR(Axis("Turn Left/Right"), 1, 0.01f);
+    EXPECT_EQ(Axis("Turret Rotation"), 0);
+}
+
 TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
     const Vec2 stick = Place("LeftJoystick/Ground"), fire = Place("FireButton"), free{1000, 600};
     Down(stick, 1), Move(stick + Vec2{0, 84}, 1);
