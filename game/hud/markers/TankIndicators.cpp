@@ -44,10 +44,10 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     indicator->Vehicle = vehicle;
     indicator->object.name = vehicle->data->playerName;
     indicator->object.Active(true);
-    indicator->Hidden(false);
     indicator->RedrawHealthBar(vehicle->data->armor);
     indicator->Init();
     indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);  // he may lead already
+    indicator->Hidden(!vehicle->IsAvailable());                                                         // or wait for his next life
     return instance->indicators[vehicle->data->playerId] = indicator;
 }
 

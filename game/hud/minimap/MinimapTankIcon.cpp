@@ -46,7 +46,8 @@ static float HeadingOf(const SceneObject& part) {
 
 void MinimapTankIcon::EachFrame() {
     if (!BattleController::MyVehicle() || !player || !Minimap::realMapCornerTR) return;
-    ShowSide();  // a clanmate is known as one only later
+    ShowSide();                             // a clanmate is known as one only later
+    image->Enabled(player->IsAvailable());  // who joins meets destroyed ones, too
 
     const Vec3 toCorner = Minimap::realMapCornerTR->Position() - player->object.Position();
     Vec3& place = image->object.pose.position;

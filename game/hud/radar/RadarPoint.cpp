@@ -24,6 +24,7 @@ void RadarPoint::Target(const Ref<VehicleController>& vehicle) {
         return object.Active(false);
     }
     Draw();
+    object.Active(target->IsAvailable());  // who joins meets destroyed ones, too
 }
 
 void RadarPoint::IsMain(bool value) {

@@ -510,6 +510,19 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     EXPECT_FALSE(Minimap::Instance->GetItem(2));
 }
 
+TEST_F(BattleScreen, WhoWaitsForHisNextLifeHasNeitherNameNorMarkWhenOneJoins) {
+    const auto dead = MakeVehicle(2);
+    dead->IsAvailable(false);
+    dead->indicator = TankIndicators::AddIndicator(dead);
+    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(2));
+    for (const bool lives : {false, true}) {
+        dead->IsAvailable(lives);
+        Step();
+        EXPECT_NE(dead->indicator->Hidden(), lives);
+        EXPECT_EQ(Minimap::Instance->GetItem(2)->image->Enabled(), lives);
+    }
+}
+
 // An attacker keeps his arrow, and a new hit holds it anew.
 TEST_F(BattleScreen, ArrowsPointToTheAttackers) {
     const auto arrows = BattleGUI::Instance->object.GetBelow<AttackDirectionIndicatorMulti>();
