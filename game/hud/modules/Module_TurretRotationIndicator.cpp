@@ -54,6 +54,8 @@ void Module_TurretRotationIndicator::EachFrame() {
     if (!turret) return;
     sprTurret->object.pose.rotation = Quat::Euler(0, 0, -turret->pose.rotation.EulerAngles().y);  // to the right is clockwise
     Fade(Angle(turret->Rotation().Forward(), vehicle->Body()->Rotation().Forward()) > permissibleDeviation);
+    // A finger that lands where no button is seen turns the turret.
+    if (BattleGUI::IsTargetPlatformForShowingJoysticks()) uiitem->object.Active(state != AlphaState::Idle);
 }
 
 void Module_TurretRotationIndicator::State(AlphaState value) {

@@ -21,6 +21,7 @@
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/minimap/Minimap.h"
 #include "game/hud/minimap/MinimapTankIcon.h"
+#include "game/hud/modules/Module_TurretRotationIndicator.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
@@ -105,6 +106,20 @@ TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
     EXPECT_EQ(Axis("Turret Rotation"), 0);
     EXPECT_FALSE(Bravik::Input::GetButton("Fire Primary"));
     EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
+}
+
+TEST_F(BattleScreen, TheButtonThatCentresTheTurretTakesNoFingerUnseen) {
+    const auto& button = BattleGUI::Instance->object.GetFirstBelow<Module_TurretRotationIndicator>(true)->uiitem;
+    const Vec2 place{button->object.Position().x, button->object.Position().y};
+    Down(place), Move(place - Vec2{120, 0});
+    EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f);
+    Up(place), Step(0.5);
+
+    tank->turret->pose.rotation = Quat::Euler(0, 90, 0);
+    Step(0.5);
+    Down(place), Move(place - Vec2{120, 0});
+    EXPECT_TRUE(button->IsPressed());
+    EXPECT_EQ(Axis("Turret Rotation"), 0);
 }
 
 // Each way that the hangar's settings offer; the battle's own window has only one switch, and keeps the others.
