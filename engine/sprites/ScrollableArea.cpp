@@ -1,6 +1,7 @@
 #include "engine/sprites/ScrollableArea.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/FlatRenderer.h"
@@ -8,8 +9,10 @@
 
 SCENE_CLASS(ScrollableArea, Component, axis, size, anchor, startLength, contentContainer, backgroundItem, scrollBar, clips)
 
-static constexpr float Slowing = 4;        // share of its speed that running content loses in a second
-static constexpr float SlowestSpeed = 20;  // units a second
+static constexpr float Slowing = 4;          // share of its speed that running content loses in a second
+static constexpr float SlowestSpeed = 20;    // units a second
+static constexpr float SpeedKept = 0.5f;     // share of the finger's speed with which content runs on
+static constexpr double LongestRest = 0.15;  // seconds that a finger may rest before it lifts; after a longer one the content stays
 
 void ScrollableArea::WhenWoken() {
     if (scrollBar) scrollBar->OnScroll += {this, &ScrollableArea::FollowBar};
@@ -85,17 +88,25 @@ Rect ScrollableArea::Window() const {
     return {world.position.x + area.x, world.position.y + area.y, area.width, area.height};
 }
 
+void ScrollableArea::Hold() {
+    speed = 0;
+    heldAt = Now::realTime;
+}
+
 void ScrollableArea::Drag(Vec2 movement) {
     const float along = axis == Axis::Vertical ? movement.y : -movement.x;
     if (along == 0) return;
     swiped = true;
     MoveContent(along);
-    if (Now::realFrameTime > 0) speed = std::lerp(speed, along / Now::realFrameTime, 0.5f);
+    // A device that draws slowly tells the way of several frames in one of them.
+    const double passed = Now::realTime - std::exchange(heldAt, Now::realTime);
+    if (passed > 0) speed = SpeedKept * along / static_cast<float>(passed);
     OnScroll(this);
 }
 
 void ScrollableArea::EndDrag() {
     swiped = false;
+    if (Now::realTime - heldAt > LongestRest) speed = 0;
 }
 
 void ScrollableArea::EachFrame() {

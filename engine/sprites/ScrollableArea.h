@@ -43,7 +43,7 @@ public:
 
 private:
     friend class ItemTouches;
-    void Hold() { speed = 0; }
+    void Hold();
     void Drag(Vec2 movement);  // in the world
     void EndDrag();
 
@@ -55,5 +55,6 @@ private:
     std::optional<float> contentLength;  // once somebody set it
     std::optional<Vec3> contentStart;    // the container's place for value 0
     bool swiped = false;
-    float speed = 0;  // of the content, units a second; it runs on after a swipe
+    float speed = 0;    // of the content, units a second; it runs on after a swipe
+    double heldAt = 0;  // when a finger last touched or moved it
 };

@@ -141,6 +141,29 @@ TEST_F(ScrollTest, ASwipeScrollsExactlyToTheEndsAndDoesNotClick) {
     EXPECT_EQ(Tap({300, 850}), "Row:down Row:up Row:click Row:release");
 }
 
+// A slow device plays several frames for each picture, and hears in the first of them what the finger did meanwhile.
+TEST_F(ScrollTest, AFlickedListRunsOnEquallyFarOnASlowDevice) {
+    area->ContentLength(10300);
+    const auto runsOn = [&](int framesInPicture, int framesOfRest) {
+        area->Value(0);
+        Down({300, 700});
+        for (int way = 0; way < 360; way += 20 * framesInPicture) {
+            Move({300, 720.f + float(way)});
+            for (int frame = 1; frame < framesInPicture; ++frame) Frame();
+        }
+        for (int frame = 0; frame < framesOfRest; ++frame) Frame();
+        const float before = area->Value();
+        Finger(RawEvent::Kind::FingerUp, {});
+        for (int frame = 0; frame < 200; ++frame) Frame();
+        return 10000 * (area->Value() - before);
+    };
+    const float usual = runsOn(1, 0);
+    EXPECT_GT(usual, 100);
+    EXPECT_NEAR(runsOn(2, 0), usual, 1);
+    EXPECT_NEAR(runsOn(6, 0), usual, 1);
+    EXPECT_EQ(runsOn(1, 12), 0) << "the finger held it";
+}
+
 TEST_F(ScrollTest, OnlyWhatIsLongerThanTheWindowScrolls) {
     for (float length : {300.f, 0.f, -5.f}) {
         area->ContentLength(length);
