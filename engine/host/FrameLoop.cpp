@@ -193,6 +193,10 @@ void FrameLoop::FollowTextInput() {
         SDL_SetTextInputRect(&area);
     }
     SDL_StartTextInput();
+
+    // An input method may hand over only now what it was making when the last line ended, which has taken it already.
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
 }
 
 void FrameLoop::PlayScript() {

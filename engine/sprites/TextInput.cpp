@@ -23,15 +23,20 @@ void TextInput::IsFocused(bool on) {
     if (on == IsFocused()) return;
     const Ref<TextInput> before = active;
     active = on ? this : nullptr;
+    if (!on) Write(*text + RawInput::ComposedText());  // the player reads it as written
     if (before) before->Show();
     Show();
 }
 
+void TextInput::Write(std::string written) {
+    text = maxLength > 0 ? FirstCharacters(written, maxLength) : std::move(written);
+}
+
 void TextInput::EachFrame() {
     if (!IsFocused()) return;
+    Type();  // first: some input methods hand over their last syllable when somebody clicks
     for (const Touch& touch : RawInput::Pointers())
         if (touch.phase == Touch::Phase::Began && !(item && item->IsPressed())) return IsFocused(false);
-    Type();
     Show();  // the cursor blinks
 }
 
@@ -46,8 +51,7 @@ void TextInput::Type() {
         else if (maxLength <= 0 || length < maxLength)
             AppendCharacter(written, character);
     }
-    if (maxLength > 0) written = FirstCharacters(written, maxLength);
-    text = std::move(written);
+    Write(std::move(written));
 
     if (!RawInput::ComposedText().empty()) return;  // Return belongs to the input method
     if (!RawInput::Pressed(Key::Return) && !RawInput::Pressed(Key::KeypadEnter)) return;

@@ -26,6 +26,7 @@ public:
 private:
     void Begin() { IsFocused(true); }
     void Type();
+    void Write(std::string written);  // as much of it as there may be
     void Show();
 
     static inline Ref<TextInput> active;

@@ -78,7 +78,15 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     EXPECT_EQ(*input->text, "Ёш");
     Tap({1500, 500});
     EXPECT_FALSE(input->IsFocused());
-    EXPECT_EQ(*label->text, "Ёш");
+    EXPECT_EQ(*input->text, "Ёшk") << "a button that was tapped takes what the player has read";
+    EXPECT_EQ(*label->text, "Ёшk");
+
+    // An input method may also hand it over in the frame of the tap.
+    input->text = "";
+    Tap({500, 500});
+    RawInput::Take({RawEvent::Kind::Text, 0, {}, "ko"});
+    Tap({1500, 500});
+    EXPECT_EQ(*input->text, "ko");
 
     // Of a text that is too wide it shows the end.
     input->width = Width("в конце") + 1;
