@@ -1,5 +1,7 @@
 #include "engine/sound/AudioDevice.h"
 
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioStream.h"
 
@@ -9,6 +11,7 @@
 #include <AL/efx.h>
 #include <algorithm>
 #include <cassert>
+#include <cstdlib>
 
 namespace {
 // Extensions are looked up by name.
@@ -32,6 +35,10 @@ float BallRadius(float degrees) {
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
     assert(voices > 0);
+    // Else a headset that is switched off takes the sound with it until the next start, and one that comes is never used.
+    const std::filesystem::path options = Device::DataFolder() / "sound.conf";
+    if (Files::Write(options, "[pulse]\nallow-moves = true\n").empty()) setenv("ALSOFT_CONF", options.c_str(), false);
+
     // Ten blasts in one instant are turned down together, where a device would cut off their peaks.
     constexpr int attributes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     ALCdevice* device = alcOpenDevice(nullptr);
