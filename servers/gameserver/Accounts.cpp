@@ -7,10 +7,12 @@
 #include "servers/gameserver/Mail.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Request.h"
 #include "servers/gameserver/wording/Phrase.h"
 
-static std::string InLowerCase(std::string email) {
+static std::string AddressFrom(const std::string& typed) {
+    std::string email = Trimmed(typed);
     for (char& c : email) c = char(c >= 'A' && c <= 'Z' ? c + 'a' - 'A' : c);
     return email;
 }
@@ -87,7 +89,7 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
         throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");
 
     // 2. Whose address it may be. He is named by the link's page, also if somebody else was mailed that link.
-    const std::string email = InLowerCase(typed);
+    const std::string email = AddressFrom(typed);
     if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
     if (const int holder = HolderOf(context.database, email); holder && holder != player.id)
         throw Refusal(ErrorCode::BadRequest, "the address belongs to another player");
@@ -106,15 +108,15 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
 }
 
 int PlayerOfAccount(const Context& context, const std::string& typed, const std::string& password) {
-    std::string email = InLowerCase(typed);
+    std::string email = AddressFrom(typed);
     auto account = context.database.Run("SELECT player, password FROM accounts WHERE email = ?", email);
-    if (!account || !SameSecret(account.Text(1), PasswordDigest(email, password)))
+    if (!account || !SameSecret(account.Text(1), PasswordDigest(email, Trimmed(password))))
         throw Refusal(ErrorCode::BadRequest, "wrong address or password");
     return int(account.Number(0));
 }
 
 void MailPasswordLink(const Context& context, const std::string& typed, Language language) {
-    const std::string email = InLowerCase(typed);
+    const std::string email = AddressFrom(typed);
     if (HolderOf(context.database, email))
         MailLink(context, email, 0, "New password", Phrase("If you asked for a new password, open this link within a day:").In(language),
                  language);
