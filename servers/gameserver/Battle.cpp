@@ -9,8 +9,9 @@ void Battle::Start(Database& database, int player, std::string_view request) {
     id = int(database.LastId());
     Store(database);
 
-    // A late report of the battle before this one still finds its place.
-    database.Run("DELETE FROM battles WHERE player = ?1 AND id NOT IN (SELECT id FROM battles WHERE player = ?1 ORDER BY id DESC LIMIT 3)",
+    // A late report of the battle before this one still finds its place, and so does that of one which has no end yet.
+    database.Run(R"(DELETE FROM battles WHERE player = ?1 AND id NOT IN (SELECT id FROM battles WHERE player = ?1
+                    ORDER BY iif(json_valid(battle), battle ->> '$.result' IS NULL, 0) DESC, id DESC LIMIT 3))",
                  player);
 }
 
@@ -28,6 +29,8 @@ void Battle::Store(Database& database) const {
                  {"room", room},
                  {"started", started},
                  {"reported", reported},
+                 {"keptFrom", keptFrom},
+                 {"keptUntil", keptUntil},
                  {"counters", counters},
                  {"events", events},
                  {"kills", kills},
@@ -55,6 +58,8 @@ static Battle FromStored(int id, std::string_view text) {
     battle.device = json.value("device", "");
     battle.room = json.value("room", "");
     battle.reported = json.value("reported", battle.started);
+    battle.keptFrom = json.value("keptFrom", 0.0);
+    battle.keptUntil = json.value("keptUntil", 0.0);
     battle.counters = json.value("counters", battle.counters);
     battle.events = json.at("events").get<std::set<int>>();
     battle.kills = json.at("kills");

@@ -12,10 +12,11 @@
 struct Battle {
     int id = 0;
     int vehicle = 0;
-    int quest = 0;                     // 0 for none
-    std::string device;                // a digest of the id of the one that plays it
-    std::string room;                  // of the room server, by its name
-    double started = 0, reported = 0;  // Unix seconds; the second is that of its last batch
+    int quest = 0;                       // 0 for none
+    std::string device;                  // a digest of the id of the one that plays it
+    std::string room;                    // of the room server, by its name
+    double started = 0, reported = 0;    // Unix seconds; the second is that of its last batch
+    double keptFrom = 0, keptUntil = 0;  // its time that a later battle, which was paid before it, has left to it
 
     std::set<int> events;  // ids of those that were counted
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;

@@ -220,6 +220,23 @@ TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
     }
 }
 
+// The phone died in mid-battle, and its player went on at his tablet.
+TEST_F(GameServerTest, PaysForABattleAlsoAfterThoseOfAnotherDevice) {
+    game.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
+    game.Start();
+    const Json left = game.StartBattle();
+    now += 60;
+    game.Report(left, {Kill(0, 1000)});
+    TestGame tablet(server);
+    tablet.login = game.login;
+    tablet.Start();
+    for (int battle = 0; battle < 4; battle++) Fight(tablet, 0);
+    for (int start = 0; start < 2; start++) {
+        game.Start();
+        EXPECT_EQ(game.Profile()["Experience"], 100) << "its minute, once";
+    }
+}
+
 // The server was away when the battle ended. The game names it at its next start and tells its end then, which belongs to its own time.
 TEST_F(GameServerTest, PaysForABattleWhoseEndCouldNotBeTold) {
     const Json late = game.StartBattle();

@@ -208,6 +208,17 @@ static BattleIncome WithinToday(const Profile& profile, const BattleIncome& most
     return {limited(&BattleIncome::silver), limited(&BattleIncome::gold), limited(&BattleIncome::experience)};
 }
 
+// Whose phone dies in a battle may play on at his tablet. The time before this battle stays that one's, which is paid later.
+static void KeepTimeOfAnother(const Request& request, const Battle& battle, double begin) {
+    for (Battle& other : Battle::Unended(request.database, request.profile.id)) {
+        const double from = std::max(other.started, request.profile.paidUntil);
+        if (other.id == battle.id || other.keptUntil || from >= begin) continue;
+        other.keptFrom = from;
+        other.keptUntil = begin;
+        return other.Store(request.database);
+    }
+}
+
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings rules = EarningsOf(profile, request.catalogue);
@@ -217,10 +228,12 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
 
     // 1. Each minute pays once, however many battles report it. A whole coin or can that came early takes its time from the next battle.
     const double begin = std::max(battle.started, profile.paidUntil);
-    const double minutes = std::clamp((battle.reported - begin) / 60, 0.0, rules.longestBattle);
+    const double kept = std::max(0.0, std::min(battle.reported, battle.keptUntil) - battle.keptFrom);
+    const double minutes = std::min((kept + std::max(0.0, battle.reported - begin)) / 60, rules.longestBattle);
+    KeepTimeOfAnother(request, battle, begin);
     const bool hasLasted = HasLasted(battle, request.catalogue.rules.battleDuration);
     Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, hasLasted, rules);
-    profile.paidUntil = std::max({profile.paidUntil, battle.reported, begin + income.minutes * 60});
+    profile.paidUntil = std::max(profile.paidUntil, battle.reported) + (income.minutes - minutes) * 60;
 
     // 2. The day's first battle with a vehicle may teach more than the others; but a day has its limit for all.
     const bool mayTeachMore = std::ranges::count(VehiclesWithMoreExperience(request), battle.vehicle);
@@ -251,7 +264,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
                      {"stats", StatsForGame(battle, income, vip)}};
     battle.result["stats"]["isDoubleExp"] = isFirst;
-    battle.result["quest"] = SettleQuest(request, battle, begin);
+    battle.result["quest"] = SettleQuest(request, battle, income.minutes);
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 

@@ -58,17 +58,17 @@ Json QuestForGame(const Request& request, const Battle& battle) {
     return Described(battle.quest, quest, Progress(quest, battle));
 }
 
-Json SettleQuest(Request& request, const Battle& battle, double begin) {
+Json SettleQuest(Request& request, const Battle& battle, double minutes) {
     // 1. "isAllCompleted" tells the game that this battle had no quest to earn from; so too when another battle has earned from it.
     Profile& profile = request.profile;
     if (battle.quest <= profile.rewards.paidQuest) return {{"isAllCompleted", !CurrentQuest(profile)}};
     Json result = {{"isAllCompleted", false}, {"current", QuestForGame(request, battle)}};
-    if (begin >= battle.reported) result["current"]["isComplete"] = false;
+    if (minutes <= 0) result["current"]["isComplete"] = false;
     if (!result["current"]["isComplete"]) return result;
 
     // 2. It takes a minute, which a shorter battle has from the next one: or a few battles of a moment would pay for the day.
-    constexpr double longest = 60;  // seconds
-    profile.paidUntil = std::max(profile.paidUntil, begin + std::min(longest, request.catalogue.rules.battleDuration));
+    const double taken = std::min(1.0, request.catalogue.rules.battleDuration / 60);
+    profile.paidUntil += std::max(0.0, taken - minutes) * 60;
 
     // 3. Its reward, and with a day's last one that for all.
     const QuestEntry& quest = EntryOf(request, battle.quest);

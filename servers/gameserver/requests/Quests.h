@@ -11,6 +11,6 @@ int CurrentQuest(const Profile& profile);  // 0 when today's are done
 Json QuestsForGame(const Request& request);
 Json QuestForGame(const Request& request, const Battle& battle);  // the battle must have one
 
-// Pays the quest of a battle that ends, if it is done. What was paid before has taken the time until `begin`. Gives the section "quest" of
-// the battle's result.
-Json SettleQuest(Request& request, const Battle& battle, double begin);
+// Pays the quest of a battle that ends, if it is done and other battles have left it some time: `minutes`. Gives the section "quest" of the
+// battle's result.
+Json SettleQuest(Request& request, const Battle& battle, double minutes);
