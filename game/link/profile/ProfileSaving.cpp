@@ -52,8 +52,12 @@ Task<> Load() {
     LoadDefaults();
 }
 
+// The own part as this game and the server last had it alike; null before the first copy, when it is a beginner's.
+static Json agreed;
+
 void LoadDefaults() {
     Log::Info("Load defaults");
+    agreed = {};
     ratedForBonus = false;
     gold = START_GOLD;
     silver = START_SILVER;
@@ -80,19 +84,8 @@ void LoadDefaults() {
 }
 
 namespace {
-// What the player sets and does on this device. All else in a save is the game server's.
-Json OwnPart() {
-    Json tutorials = Json::object();
-    for (const auto& [tutorial, isDone] : accomplishedTutorials) tutorials[ToString(tutorial)] = isDone;
-
-    return {{"CompletedTutorials", tutorials},
-            {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
-            {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
-            {"LaunchesCount", launchesCount},
-            {"TutorialIndex", TutorialIndex()},
-            {"Achievements", savedAchievements},
-            {"SeenWeeklyAwards", seenWeeklyAwards},
-            {"ConsumableInventoryPanelItems", consumableInventoryPanelItems},
+Json Choices() {
+    return {{"ConsumableInventoryPanelItems", consumableInventoryPanelItems},
             {"SuperWeaponsInventoryPanelItems", superWeaponsInventoryPanelItems},
             {"Invert", isInvert},
             {"SliderControl", isSliderControl},
@@ -107,8 +100,24 @@ Json OwnPart() {
             {"AutoAimingType", autoAimingType},
             {"LanguageIndex", languageIndex > 0 ? languageIndex : static_cast<int>(Localizer::Language())},
             {"GameMode", static_cast<int>(GameData::Mode())},
-            {"LastMapId", lastMapId},
-            {"LastSessionVipStatus", isPlayerVIP}};
+            {"LastMapId", lastMapId}};
+}
+
+// What the player sets and does on this device. All else in a save is the game server's.
+Json OwnPart() {
+    Json tutorials = Json::object();
+    for (const auto& [tutorial, isDone] : accomplishedTutorials) tutorials[ToString(tutorial)] = isDone;
+
+    Json part = {{"CompletedTutorials", tutorials},
+                 {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
+                 {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
+                 {"LaunchesCount", launchesCount},
+                 {"TutorialIndex", TutorialIndex()},
+                 {"Achievements", savedAchievements},
+                 {"SeenWeeklyAwards", seenWeeklyAwards},
+                 {"LastSessionVipStatus", isPlayerVIP}};
+    part.update(Choices());
+    return part;
 }
 }
 
@@ -127,15 +136,21 @@ void Report(const std::string& data, const Response& response) {
     Http::Manager::ReportStats("profile", "savingFailed", facts);
 }
 
-// What the player has changed since the save left is newer than the copy that it brings, unless that is another player's.
+// What the player has changed since the save left is newer than the copy that it brings, unless that is another player's. So are the
+// choices that the save itself told, when another device has saved since this one had its last copy.
 Json WithLaterChanges(Json copy, const Json& sent) {
     const JsonPrefs read(copy);
     if (read.ValueInt("playerId") != profileId || !read.ValueObjectDict("data", nullptr)) return copy;
-    const Json now = OwnPart();
-    for (const auto& [key, value] : now.items())
-        if (value != sent.at(key)) copy["data"][key] = value;
+    const Json now = OwnPart(), choices = Choices();
+    for (const auto& [key, value] : now.items()) {
+        const Json& known = agreed.is_object() && choices.contains(key) ? agreed : sent;
+        if (value != known.at(key)) copy["data"][key] = value;
+    }
     return copy;
 }
+
+std::vector<SaveCallback> waiting;  // for the next save
+bool isSaving = false;
 
 // The game server takes what it gets, or sends its own copy of the profile, which replaces ours.
 bool TakeAnswer(const Response& response, long long timestamp, const Json& sent) {
@@ -144,11 +159,14 @@ bool TakeAnswer(const Response& response, long long timestamp, const Json& sent)
     const Json* copy = response.Prefs.Value("profile");
     if (!copy) {
         lastProfileSaveTimestamp = timestamp;
+        agreed = sent;
         return true;
     }
     Log::Info("Profile data load required");
-    if (!LoadProfile(WithLaterChanges(*copy, sent)))
-        return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
+    const Json newest = WithLaterChanges(*copy, sent);
+    if (!LoadProfile(newest)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
+    agreed = OwnPart();
+    if (newest != *copy) waiting.emplace_back();  // the server is yet to hear of the changes
     Log::Info("Profile data load success");
     return true;
 }
@@ -160,9 +178,6 @@ void Tell(const SaveCallback& callback, const Response& response, bool isSaved) 
         LogHandlerFailure(callback.OwnerLife());
     }
 }
-
-std::vector<SaveCallback> waiting;  // for the next save
-bool isSaving = false;
 
 // One save at a time. Who asks while it is under way, even from a callback, waits for the next one, which sends newer values.
 Task<> SaveUntilNobodyWaits() {

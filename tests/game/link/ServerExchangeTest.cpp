@@ -78,6 +78,16 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_FALSE(ProfileInfo::isInvert);
     EXPECT_GT(ProfileInfo::Silver(), 0);
 
+    // 6. So is what he chooses when another device has saved since, which lastTimestamp tells. The server gets it at once.
+    ProfileInfo::lastProfileSaveTimestamp = 1;
+    ProfileInfo::isHideMyFlag = true;
+    ASSERT_TRUE(Save());
+    EXPECT_TRUE(ProfileInfo::isHideMyFlag);
+    ASSERT_TRUE(Save());
+    ProfileInfo::LoadDefaults();
+    ASSERT_TRUE(Save());
+    EXPECT_TRUE(ProfileInfo::isHideMyFlag);
+
     for (const Log::Line& line : log.Lines())
         for (const std::string& secret : {server.SigningKey(), Http::Manager::SessionToken(), ProfileInfo::AppGuid()})
             EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
