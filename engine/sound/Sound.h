@@ -20,7 +20,7 @@ void Open(std::unique_ptr<AudioDevice> device);
 void Close();
 
 void Update(double seconds);  // once a frame, after the late hooks: moves every sound on by this time
-void Paused(bool paused);
+void Paused(bool paused);     // what begins in a pause is heard after it only if it loops
 
 // While this clip plays, all others are softer, so that it is understood.
 void BringForward(Shared<AudioClip> clip);

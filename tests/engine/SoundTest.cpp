@@ -151,6 +151,17 @@ TEST_F(SoundTest, WithoutADeviceSoundsEndWithTheClock) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
+TEST_F(SoundTest, OnlyLoopsThatBeginInAPauseAreHeardAfterIt) {
+    const Ref<AudioSource> shots = Source(AudioClip::FromOgg(MakeOgg(1), "tone")), engine = Source(shots->clip);
+    engine->loop = true;
+    Sound::Paused(true);
+    for (const auto& source : {shots, engine}) source->Play(), source->PlayOneShot(source->clip);
+    Sound::Paused(false);
+    EXPECT_FALSE(shots->IsPlaying());
+    ASSERT_EQ(engine->playbacks.size(), 1u);
+    EXPECT_FALSE(engine->playbacks[0].once);
+}
+
 TEST_F(HeardTest, ADamagedClipIsLoggedAndSilent) {
     std::string damaged = MakeOgg(1);
     damaged.resize(damaged.size() / 2);
