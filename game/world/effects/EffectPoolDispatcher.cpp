@@ -77,12 +77,14 @@ EffectPoolDispatcher::Effect::Effect(const Ref<SceneObject>& effectObject, const
     // Far below the map until it is placed.
     transform = effectObject->Copy(Pose{{0, -10000, 0}}, parent);
     particleSystems = transform->GetBelow<ParticleSystem>();
+    sounds = transform->GetBelow<AudioSource>();
     if (particleSystems.empty()) DT::LogError(transform, "There is no ParticleSystem component on effect");
     for (auto& system : particleSystems) system->Stop();
 }
 
 bool EffectPoolDispatcher::Effect::isFree() const {
-    return std::ranges::none_of(particleSystems, [](auto& system) { return system && system->IsPlaying(); });
+    const auto plays = [](auto& part) { return part && part->IsPlaying(); };
+    return std::ranges::none_of(particleSystems, plays) && std::ranges::none_of(sounds, plays);
 }
 
 void EffectPoolDispatcher::Effect::Play(Vec3 position, Quat rotation) const {
@@ -91,4 +93,5 @@ void EffectPoolDispatcher::Effect::Play(Vec3 position, Quat rotation) const {
     transform->Position(position);
     transform->Rotation(rotation);
     for (auto& system : particleSystems) system->Play();
+    for (auto& sound : sounds) sound->Play();
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/drawing/ParticleSystem.h"
+#include "engine/sound/AudioSource.h"
 
 // Shows short effects: shots, hits, explosions. Each template has a pool of copies that are played again and again.
 //     EffectPoolDispatcher::GetFromPool(hitTemplate, hit.point, Quat::Look(hit.normal));
@@ -24,6 +25,7 @@ private:
     struct Effect {
         Ref<SceneObject> transform;
         std::vector<Ref<ParticleSystem>> particleSystems;
+        std::vector<Ref<AudioSource>> sounds;
 
         Effect(const Ref<SceneObject>& effectObject, const Ref<SceneObject>& parent);
         bool isFree() const;

@@ -143,6 +143,7 @@ struct Effects : World {
         Scenes::MakingTemplate making;
         auto made = SceneObject::Create("Spark");  // its particles fly from an object below it
         made->Add<EffectMover>();
+        made->Add<AudioSource>()->clip = AudioClip::Load("click");
         auto particles = SceneObject::Create("Particles", made)->Add<ParticleSystem>();
         particles->loop = false;
         particles->duration = 0.2f;
@@ -165,6 +166,7 @@ TEST_F(Effects, AreShownAgainWhenTheyAreOver) {
     EXPECT_NE(Show({}), first) << "it still flies";
     Run(2);
     EXPECT_EQ(Show({4, 5, 6}), first);
+    EXPECT_TRUE(first->Get<AudioSource>()->IsPlaying());
 
     // More than the pool holds: shown all the same, and gone afterwards.
     for (int i = 0; i < 60; ++i) EXPECT_TRUE(Show({}));
