@@ -11,7 +11,7 @@
 class ClickableItem;
 class ScrollableArea;
 
-// Takes the clicks of the hangar's named buttons (`click=GUIController#ButtonClick`) to whoever listens to that name. The
+// Takes the clicks of the hangar's named buttons (`click=Hangar2D#ButtonClick`) to whoever listens to that name. The
 // names are listened to anew each time that the hangar is loaded.
 class GUIController : public Component {
 public:
