@@ -1,4 +1,5 @@
-// effect_picture OUT.png FILE.template: an effect at six moments after its start.
+// effect_picture OUT.png FILE.template: an effect at six moments after its start, with packed models and templates. EDITION=quillon in
+// the environment takes those of another edition.
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -13,12 +14,14 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/Sprites.h"
+#include "tools/OpenResources.h"
 
 int main(int count, char** arguments) {
     if (count != 3) {
         std::cerr << "effect_picture OUT.png FILE.template\n";
         return 2;
     }
+    OpenResources(arguments[0]);
     Window window({.title = "Effect", .width = 1280, .height = 720, .inMemory = true, .samples = 4});
     Renderer renderer(window);
     Sprites::ScreenSize(window.Width(), window.Height());

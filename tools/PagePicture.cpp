@@ -8,7 +8,6 @@
 #include <iostream>
 #include <sstream>
 
-#include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
@@ -20,6 +19,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "tools/OpenResources.h"
 
 static std::string ReadFile(const std::filesystem::path& file) {
     std::stringstream text;
@@ -51,9 +51,7 @@ int main(int count, char** arguments) {
         std::cerr << "page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]\n";
         return 2;
     }
-    const char* edition = std::getenv("EDITION");
-    Resources::Open(std::filesystem::canonical(arguments[0]).parent_path().parent_path() / "content" / (edition ? edition : "drovane") /
-                    "resources");
+    OpenResources(arguments[0]);
 
     Window window({.title = "Page", .width = width, .height = height, .inMemory = true, .samples = 4});
     Renderer renderer(window);

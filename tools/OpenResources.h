@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/content/Resources.h"
+
+// The packed resources beside a program: Drovane's, or with EDITION=quillon in the environment those of another edition.
+inline void OpenResources(const char* program) {
+    const char* edition = std::getenv("EDITION");
+    Resources::Open(std::filesystem::canonical(program).parent_path().parent_path() / "content" / (edition ? edition : "drovane") /
+                    "resources");
+}
