@@ -8,7 +8,7 @@
 // Scenes and templates as people write them. A line is an object, what stands deeper lies below it:
 //
 //     Menu at=960,540
-//         btnToBattle at=0,-300 : BigButton text="lblToBattle" click=GUIController#ButtonClick
+//         btnToBattle at=0,-300 : BigButton text="lblToBattle" click=Hangar2D#ButtonClick
 //
 // content/SCENES.md shows the whole form. This file only reads it; what the names mean is checked by whoever builds objects.
 

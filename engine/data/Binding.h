@@ -3,7 +3,7 @@
 #include "engine/objects/ClassInfo.h"
 #include "engine/objects/Component.h"
 
-// An operation that scene data binds to a control: `click=GUIController#ButtonClick`. The control calls it with itself.
+// An operation that scene data binds to a control: `click=Hangar2D#ButtonClick`. The control calls it with itself.
 struct Binding {
     Ref<Component> target;
     const Operation* operation = nullptr;

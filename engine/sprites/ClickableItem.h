@@ -12,7 +12,7 @@
 // Off, with its collider off, or hidden it hears nothing, and a press ends. Handlers may change and destroy anything.
 class ClickableItem : public Component {
 public:
-    Binding click, down, up;  // for scene data: `click=GUIController#ButtonClick`
+    Binding click, down, up;  // for scene data: `click=Hangar2D#ButtonClick`
 
     using ItemEvent = Event<Ref<ClickableItem>>;
     ItemEvent OnDown;       // IsPressed() is true already
