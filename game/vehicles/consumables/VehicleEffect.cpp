@@ -92,8 +92,7 @@ VehicleEffect::ParameterType VehicleEffect::ConvertToParameterType(PowerParamete
 
 float VehicleEffect::GetAffectedValue(float value, bool inverted) {
     if (modType == ModifierType::Sum) return inverted ? value - modifierValue : value + modifierValue;
-    const bool canBeUndone = modType == ModifierType::Product && modifierValue != 0;
-    if (inverted) return canBeUndone ? value / modifierValue : storedValue;
+    if (inverted) return storedValue;  // a whole value has lost its fraction, so dividing would give less than there was
     storedValue = value;
     return modType == ModifierType::Product ? value * modifierValue : modifierValue;
 }

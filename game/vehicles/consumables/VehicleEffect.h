@@ -72,7 +72,7 @@ private:
     int id = 0;
     std::string iconName;  // of its consumable
     double startTime = 0, endTime = 0;
-    float storedValue = 0;  // what a fixed value replaced
+    float storedValue = 0;  // what a product or a fixed value replaced
 
     static inline int currentId = 0;
 };

@@ -476,6 +476,7 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
         {Armor, Product, 0.25f, 375, 375, tank->PropertyKey("hl")},  // a repair stays
         {Armor, Sum, 100, 300, 200, tank->PropertyKey("hl")},
         {MaxArmor, Product, 1.5f, 1050, 700, tank->PropertyKey("mar")},
+        {Attack, Product, 1.3f, 149, 115, tank->PropertyKey("at")},  // of 149.5
         {Speed, Product, 1.25f, 120, 96, tank->PropertyKey("sp")},
         {TakenDamageRatio, Fixed, 0, 0, 1, tank->PropertyKey("tdr")},
         {IRCMRoF, Product, 2, 8, 4, ""},
