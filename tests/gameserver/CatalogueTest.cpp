@@ -26,6 +26,8 @@ TEST(Catalogue, ReachesTheGame) {
               Json::parse(R"([{"primaryGain": 5, "secondaryGain": 10}, {"primaryGain": 10, "secondaryGain": 20}])"));
     EXPECT_EQ(options["TanksData"]["modules"][0]["armorInfo"]["prices"], Json({100, 200}));
 
+    EXPECT_EQ(options["TanksData"]["patterns"][0]["rocketDamageGain"], 0.2) << "as that of the gun";
+
     // The rule for the fewest battles comes first, wherever the file has it.
     EXPECT_EQ(rule["battlesLimit"], 10);
 

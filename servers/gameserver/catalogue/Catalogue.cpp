@@ -62,7 +62,7 @@ static OutfitEntry ReadOutfit(const Section& section) {
     outfit.prices = section.Prices("prices");
     outfit.armorGain = section.Number("armorGain", -1, 1, 0);
     outfit.damageGain = section.Number("damageGain", -1, 1, 0);
-    outfit.rocketDamageGain = section.Number("rocketDamageGain", -1, 1, 0);
+    outfit.rocketDamageGain = section.Number("rocketDamageGain", -1, 1, outfit.damageGain);
     outfit.speedGain = section.Number("speedGain", -1, 1, 0);
     outfit.rateOfFireGain = section.Number("rateOfFireGain", -1, 1, 0);
     return outfit;

@@ -46,8 +46,9 @@ struct ModuleEntry {
 struct OutfitEntry : ShopEntry {
     double lifetime = 0;        // hours
     std::vector<Price> prices;  // by vehicle group
-    double armorGain = 0, damageGain = 0, rocketDamageGain = 0, speedGain = 0;
-    double rateOfFireGain = 0;  // also of the flares
+    double armorGain = 0, speedGain = 0;
+    double damageGain = 0, rocketDamageGain = 0;  // the same, unless the catalogue names both
+    double rateOfFireGain = 0;                    // also of the flares
 };
 
 struct ConsumableEntry : ShopEntry {
