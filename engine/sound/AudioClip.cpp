@@ -54,7 +54,17 @@ void AudioClip::BeginUnpacking() {
 
 AudioClip::~AudioClip() {
     unwanted = true;
-    AudioDevice::DeleteBuffer(deviceBuffer);
+    AudioDevice::DeleteBuffer(DeviceBuffer());
+}
+
+unsigned AudioClip::DeviceBuffer() const {
+    return device == AudioDevice::Opened() ? deviceBuffer : 0;
+}
+
+void AudioClip::DeviceBuffer(unsigned buffer) {
+    deviceBuffer = buffer;
+    device = AudioDevice::Opened();
+    samples = {};
 }
 
 const AudioClip::Samples* AudioClip::Unpacked() {
@@ -67,6 +77,7 @@ const AudioClip::Samples* AudioClip::Unpacked() {
     } catch (const std::exception& error) {
         Log::Error("Sound '" + name + "': " + error.what());
     }
+    unpacking = {};  // another device will want it again
     if (samples.values.empty()) ogg.clear();
     return samples.values.empty() ? nullptr : &samples;
 }

@@ -30,9 +30,9 @@ public:
     bool IsLong() const { return length > 20; }
     std::string_view Packed() const { return ogg; }  // of a long one, as long as the clip lives
     const Samples* Unpacked();                       // of a short one; none until it is ready, and of a damaged one
-    bool IsReady() { return deviceBuffer || IsLong() || Unpacked() || ogg.empty(); }
-    void Forget() { samples = {}; }  // the device has its own copy
-    unsigned deviceBuffer = 0;
+    bool IsReady() { return DeviceBuffer() || IsLong() || Unpacked() || ogg.empty(); }
+    unsigned DeviceBuffer() const;       // the device's copy; 0 while it has none
+    void DeviceBuffer(unsigned buffer);  // what was unpacked isn't needed any more
 
     ~AudioClip();
     AudioClip(const AudioClip&) = delete;
@@ -46,4 +46,6 @@ private:
     std::atomic<bool> unwanted = false;  // what hasn't had its turn yet is left out
     BackgroundWork<Samples> unpacking;
     Samples samples;
+    unsigned deviceBuffer = 0;
+    int device = 0;  // that knows the buffer
 };

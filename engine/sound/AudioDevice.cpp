@@ -47,6 +47,7 @@ std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
 
 AudioDevice::AudioDevice(ALCdevice* device, const int* attributes, int count)
     : device(device), context(alcCreateContext(device, attributes)), voices(size_t(count)) {
+    ++opened;
     alcMakeContextCurrent(context);
     alDistanceModel(AL_NONE);  // gain and direction are worked out before they come here
     for (Voice& voice : voices) {
@@ -67,6 +68,12 @@ AudioDevice::~AudioDevice() {
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);
+}
+
+bool AudioDevice::IsLost() const {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+    return !isConnected;
 }
 
 bool AudioDevice::IsOpen() {
@@ -98,16 +105,17 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
     }
 
     // 2. A short one goes to the device when it is heard for the first time.
-    if (!clip->deviceBuffer) {
+    if (!clip->DeviceBuffer()) {
         const AudioClip::Samples* samples = clip->Unpacked();
         if (!samples) return -1;
-        alGenBuffers(1, &clip->deviceBuffer);
-        alBufferData(clip->deviceBuffer, samples->channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples->values.data(),
+        ALuint buffer = 0;
+        alGenBuffers(1, &buffer);
+        alBufferData(buffer, samples->channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples->values.data(),
                      int(samples->values.size() * sizeof(int16_t)), samples->rate);
-        clip->Forget();
+        clip->DeviceBuffer(buffer);
     }
     free->clip = clip;
-    alSourcei(free->source, AL_BUFFER, int(clip->deviceBuffer));
+    alSourcei(free->source, AL_BUFFER, int(clip->DeviceBuffer()));
     AudioDevice::Change(number, heard);
     alSourcef(free->source, AL_SEC_OFFSET, float(seconds));
     alSourcePlay(free->source);

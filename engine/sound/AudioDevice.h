@@ -34,7 +34,10 @@ public:
     virtual void Paused(bool paused);
     virtual void Update(double seconds);  // once a frame, after all that
 
+    bool IsLost() const;  // with the headset that was pulled out, say: it stays silent
+
     static bool IsOpen();
+    static int Opened() { return opened; }  // so far: buffers are known to the last one
     static void DeleteBuffer(unsigned buffer);
 
 private:
@@ -48,6 +51,7 @@ private:
 
     static bool IsFree(const Voice& voice);
 
+    static inline int opened = 0;
     ALCdevice_struct* device;
     ALCcontext_struct* context;
     unsigned filter = 0;

@@ -16,6 +16,7 @@ using Playback = AudioSource::Playback;
 
 std::unique_ptr<AudioDevice> device;
 std::vector<Ref<AudioSource>> playing;
+bool isLost = false;  // the device, and another one hasn't been found yet
 bool isPaused = false;
 bool wasPaused = false;  // the next frame's time is that of the pause, which no sound has heard
 
@@ -67,8 +68,12 @@ void Open(bool audible) {
 void Open(std::unique_ptr<AudioDevice> opened) {
     device = std::move(opened);
 }
+
 void Close() {
     foreground = {};
+    for (const Ref<AudioSource>& source : playing)
+        if (source)
+            for (Playback& playback : source->playbacks) playback.voice = -1;
     device.reset();
 }
 
@@ -106,9 +111,25 @@ static void GiveWay(double seconds) {
     othersVolume = speaks ? std::max(lowered, othersVolume - step / fall) : std::min(1.f, othersVolume + step / rise);
 }
 
+// It goes with the headset that is pulled out, or with the system's sound service, which takes a moment to start again.
+static void ReplaceLostDevice(double seconds) {
+    constexpr double pause = 5;
+    static double untilNextLook = 0;
+    untilNextLook -= seconds;
+    if (device && device->IsLost()) {
+        Close();
+        isLost = true;
+    }
+    if (!isLost || untilNextLook > 0) return;
+    device = AudioDevice::Open(devicesVoices);
+    isLost = !device;
+    untilNextLook = pause;
+}
+
 void Update(double seconds) {
     if (isPaused) return;
     if (std::exchange(wasPaused, false)) seconds = 0;
+    ReplaceLostDevice(seconds);
 
     // 1. Every sound moves on, heard or not.
     std::erase_if(playing, [seconds](const Ref<AudioSource>& source) {

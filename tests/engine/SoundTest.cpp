@@ -262,6 +262,24 @@ TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
     EXPECT_EQ(Listen(0.2).Both(), 0);
 }
 
+// A headset that is pulled out takes its device with it, and all that this knew.
+TEST_F(HeardTest, AnotherDeviceGoesOnWithWhatPlays) {
+    for (const double length : {1, 21}) {
+        const Ref<AudioSource> source = Source(ReadyClip(length));
+        source->loop = true;
+        source->Play();
+        ASSERT_GT(Listen(0.2).Both(), 0.1);
+
+        Sound::Close();
+        auto next = std::make_unique<MemoryDevice>(Sound::devicesVoices);
+        device = next.get();
+        Sound::Open(std::move(next));
+        while (source->playbacks[0].voice < 0) Listen(0.02), std::this_thread::yield();
+        EXPECT_GT(Listen(0.2).Both(), 0.1);
+        source->Stop();
+    }
+}
+
 TEST_F(HeardTest, OthersGiveWayToAVoice) {
     const Ref<AudioSource> engine = Source(ReadyClip()), voice = Source(ReadyClip());
     engine->loop = true;
