@@ -127,13 +127,13 @@ void BattleServer::PrepareToBattle() {
 static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Response>&> answered) {
     constexpr double pause = 2;
     const int battle = preparations;
-    for (const double latest = Now::realTime + BattleServer::patience;; co_await Seconds(pause)) {
+    for (const double latest = Now::time + BattleServer::patience;; co_await Seconds(pause)) {
         const auto asking = Manager::Send(request);
-        co_await Until{[&] { return !asking.Running() || Now::realTime > latest; }};
+        co_await Until{[&] { return !asking.Running() || Now::time > latest; }};
         if (battle != preparations) co_return;
         const auto answer = asking.Running() ? Shared<Response>() : request->GetResponse();
         const bool mayRepeat = answer && answer->HaveErrors && answer->ServerError == Error::InternalServerError;
-        if (!mayRepeat || Realtime().OfflineMode() || Now::realTime + pause > latest) co_return answered(answer);
+        if (!mayRepeat || Realtime().OfflineMode() || Now::time + pause > latest) co_return answered(answer);
     }
 }
 
@@ -265,7 +265,7 @@ void BattleServer::OnEventsAnswered(const Response& answer) {
 void BattleServer::OnEventsFailed() {
     m_isSendingActive = isEndSending = false;
     m_canSendEvents = sendEventsRetrySeconds;
-    if (!isWaitingForBattleEnd || (--m_sendEventsRetryCount >= 0 && Now::realTime < latestEnd)) return;
+    if (!isWaitingForBattleEnd || (--m_sendEventsRetryCount >= 0 && Now::time < latestEnd)) return;
     m_events.clear();
     m_eventsSendingCount = 0;
     DT::LogError("Battle result load failed!");
@@ -317,7 +317,7 @@ void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> f
     isWaitingForBattleEnd = true;
     m_canSendEvents = -1;
     m_sendEventsRetryCount = sendEventsRetryCount;
-    latestEnd = Now::realTime + patience;
+    latestEnd = Now::time + patience;
     Enqueue("/battle/end", std::move(report));
     KeptReports::Keep(battleId, m_events);  // until the server has it
 }

@@ -84,7 +84,7 @@ private:
     bool isWaitingForBattleEnd = false, isEndSending = false;
     bool isEndExpected = false;  // it was a planned one, so the player hears when it can't be reported
     int m_sendEventsRetryCount = 0;
-    double latestEnd = 0;  // real time
+    double latestEnd = 0;
     Handler<bool> endFinished;
 
     // Which controls the player uses, in seconds of this battle.

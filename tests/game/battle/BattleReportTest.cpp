@@ -82,6 +82,15 @@ TEST_F(BattleReport, NobodyWaitsLongForABattleThatCanNotStart) {
     EXPECT_NEAR(Now::realTime - start, Http::BattleServer::patience, 3);
 }
 
+TEST_F(BattleReport, WhoLooksAwayForLongHearsWhatWasAnsweredMeanwhile) {
+    std::optional<bool> taken;
+    report->StartBattle({"room"}, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+    StepFrame(0.02);
+    Now::realTime += 2 * Http::BattleServer::patience;  // frames stand still, and the clock doesn't
+    ASSERT_TRUE(Await([&] { return taken.has_value(); }));
+    EXPECT_TRUE(*taken);
+}
+
 TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     Start();
     EXPECT_EQ(report->options.bonusDispatcher.bonusesInRoom, 7);
