@@ -118,6 +118,7 @@ void BattleServer::PrepareToBattle() {
     m_events.clear();
     m_eventsSendingCount = 0;
     isWaitingForBattleEnd = isEndSending = false;
+    latestEnd = 0;
 }
 
 // ---- Start
@@ -292,9 +293,7 @@ void BattleServer::UpdateQuest(const JsonPrefs& answer) {
 
 // ---- End
 
-void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> finished) {
-    if (battleId <= 0) return finished(false);
-
+void BattleServer::EnqueueEnd(const std::string& disconnectCause) {
     auto& stats = BattleStatisticsManager::BattleStats();
     double total = 0;
     for (const auto& [controller, seconds] : controllerTimes) total += seconds;
@@ -311,15 +310,29 @@ void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> f
         report["myTeamScore"] = ScoreCounter::FriendTeamScore;
         report["enemyTeamScore"] = ScoreCounter::EnemyTeamScore;
     }
+    Enqueue("/battle/end", std::move(report));
+    KeptReports::Keep(battleId, m_events);  // until the server has it
+}
 
+void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> finished) {
+    if (battleId <= 0) return finished(false);
     if (finished) endFinished = finished;
-    isEndExpected = stats["ProperEndBattle"] == 1 || disconnectCause == Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE;
+    isEndExpected = BattleStatisticsManager::BattleStats()["ProperEndBattle"] == 1 ||
+                    disconnectCause == Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE;
     isWaitingForBattleEnd = true;
     m_canSendEvents = -1;
     m_sendEventsRetryCount = sendEventsRetryCount;
     latestEnd = Now::time + patience;
-    Enqueue("/battle/end", std::move(report));
-    KeptReports::Keep(battleId, m_events);  // until the server has it
+    EnqueueEnd(disconnectCause);
+}
+
+// A phone may end a paused game without a word. Then the next start tells what the player had done, and ends his battle.
+void BattleServer::WhenPaused(bool paused) {
+    if (battleId <= 0 || latestEnd > 0) return;
+    if (!paused) return KeptReports::Forget(battleId);
+    EnqueueEnd("The game was closed");
+    m_events.pop_back();
+    --eventsCounter;
 }
 
 void BattleServer::FinishEnd(bool success) {

@@ -61,9 +61,12 @@ public:
 
     void WhenWoken() override;
     void EachFrame() override;
+    void WhenPaused(bool paused) override;
+    void WhenQuitting() override { WhenPaused(true); }
 
 private:
     void Enqueue(const std::string& path, Json event);
+    void EnqueueEnd(const std::string& disconnectCause);
     void SendEvents();
     void OnEventsAnswered(const Response& answer);
     void OnEventsFailed();
@@ -84,7 +87,7 @@ private:
     bool isWaitingForBattleEnd = false, isEndSending = false;
     bool isEndExpected = false;  // it was a planned one, so the player hears when it can't be reported
     int m_sendEventsRetryCount = 0;
-    double latestEnd = 0;
+    double latestEnd = 0;  // 0: it hasn't ended
     Handler<bool> endFinished;
 
     // Which controls the player uses, in seconds of this battle.

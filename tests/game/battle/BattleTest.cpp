@@ -16,6 +16,7 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/battle/report/KeptReports.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -728,7 +729,9 @@ TEST_F(BattleWithServers, APauseEndsTheBattleUnlessTheConnectionMayStay) {
         GameData::AllowBackgroundConnection(mayStay);
         Frame::Paused(true);
         EXPECT_EQ(BattleController::IsBattleFinished(), !mayStay);
+        EXPECT_NE(Http::KeptReports::Battles(), "") << "the game may never come back";
         Frame::Paused(false);
+        EXPECT_EQ(Http::KeptReports::Battles(), "");
     }
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 1 && StatTable::OnScreen(); }, {&other}));
     EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
