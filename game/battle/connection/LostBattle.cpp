@@ -4,6 +4,7 @@
 
 #include "engine/device/Preferences.h"
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 
@@ -11,7 +12,9 @@ static constexpr const char* key = "Battle";
 
 // What a room is chosen by, and then where it is.
 static std::string Choice(int map) {
-    return std::to_string(map) + ' ' + std::to_string(static_cast<int>(GameDataModes::Mode())) + ' ';
+    std::ostringstream choice;
+    choice << map << ' ' << static_cast<int>(GameDataModes::Mode()) << ' ' << GameManager::vehicleGroup << ' ';
+    return choice.str();
 }
 
 void LostBattle::Remember() {

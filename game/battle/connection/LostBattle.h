@@ -13,5 +13,5 @@ void Forget();
 struct Way {
     std::string room, session;  // empty: none
 };
-Way TakeWayBack(MapId map);  // once, and if he wants to fight there in the same mode again
+Way TakeWayBack(MapId map);  // once, and if he wants to fight there again in the same mode, with a vehicle of the same group
 }

@@ -12,7 +12,9 @@
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/Clanmate.h"
+#include "game/battle/connection/LostBattle.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/report/BattleStatisticsManager.h"
@@ -192,6 +194,20 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     BattleController::EndBattle(BattleController::EndBattleCause::Manually);
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 1; }, {&other}));
     EXPECT_TRUE(BattleController::IsBattleFinished());
+}
+
+// No device makes a vehicle that is far above the level of its room, and his own is one of them.
+TEST_F(BattleWithServers, WhoseGameHasCrashedReturnsOnlyWithAVehicleOfThatGroup) {
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    const auto map = static_cast<MapId>(RoomProperties::Here().Map());
+    const int group = GameManager::vehicleGroup;
+    for (const int other : {0, 3}) {
+        GameManager::vehicleGroup = group;
+        LostBattle::Remember();
+        GameManager::vehicleGroup += other;
+        EXPECT_EQ(LostBattle::TakeWayBack(map).room, other ? "" : Realtime().CurrentRoom()->name);
+    }
 }
 
 TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
