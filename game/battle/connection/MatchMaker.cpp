@@ -88,10 +88,17 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     return roomLevel;
 }
 
+// Of the vehicles that can be in a room, by as many groups above its level. All devices go by it.
+static int HighestGroup(int roomLevel, int above) {
+    using namespace MatchMaker;
+    return roomLevel == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP + std::min(above, 1) : roomLevel + above;
+}
+
 // Whatever is drawn, a battle with people is better than one without, so each will do that could be drawn. Those who began together meet
 // also when one of them has a better vehicle by now: for him the beginners' rooms are of the first group. Only a new player stays in these.
 static bool MayFightAt(int roomLevel, int vehicleGroup) {
     if (!GameData::isBotsEnabled) return true;
+    if (vehicleGroup > HighestGroup(roomLevel, MatchMaker::farthestGroup)) return false;
     if (roomLevel == MatchMaker::SANDBOX_MATCHMAKING_GROUP) {
         if (!IsBeginner()) return false;
         roomLevel = MatchMaker::SANDBOX_VEHICLE_GROUP;
@@ -107,7 +114,7 @@ static bool MayFightAt(int roomLevel, int vehicleGroup) {
 bool MatchMaker::IsOfLevel(const VehicleInfo& model, int above) {
     const int level = RoomProperties::Here().Level();
     if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;
-    return model.vehicleGroup <= (level == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP + std::min(above, 1) : level + above);
+    return model.vehicleGroup <= HighestGroup(level, above);
 }
 
 // ---- The room

@@ -118,7 +118,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     beginners.properties["mp"] = 5;
     const std::string theirs = open(beginners);
     ASSERT_TRUE(Until({&own}, [&] { return own.RoomList().size() == hosts.size(); }));
-    MatchMaker::matchmakerRules = {Rule(10, {0, 1, 1, 0, 0})};
+    MatchMaker::matchmakerRules = {Rule(10, {1, 1, 1, 0, 0})};
     GameData::isBotsEnabled = true;
     for (const auto& [level, group, isTheirs] : {std::tuple(1, 1, true), {10, 1, true}, {10, 2, true}, {11, 1, false}, {10, 3, false}}) {
         GameData::playerSandboxLevel = 10;
