@@ -3,9 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/report/BattleServer.h"
-#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 
@@ -21,8 +19,6 @@ void AfterBattleStatisticFrame::FillStatisticFrame() {
     AddRow("lblMileageInBattle", static_cast<int>(result.mileage));
     AddRow("lblShootsInBattle", result.shoots);
     AddRow("lblGivenDemage", result.givenDamage);
-    BattleStatisticsManager::CalcOverallBattleStatistics();
-    ProfileInfo::SaveToServer();  // the hangar has saved before, and he may leave the game without another occasion
 }
 
 void AfterBattleStatisticFrame::AddRow(const char* nameKey, int value) {

@@ -17,7 +17,7 @@ public:
     float interval = 60;  // from row to row
 
     bool NotEmpty() const { return rows > 0; }
-    void FillStatisticFrame();  // once for a battle: it also adds that to the player's totals
+    void FillStatisticFrame();
     void CheckIfFrameIsEmpty();
 
 private:

@@ -118,8 +118,7 @@ void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
 }
 
 void BattleConnectManager::LeftRoom() {
-    if (state != CatcherState::ForcedDisconnect) return;
-    LostBattle::Forget();
+    if (state == CatcherState::ForcedDisconnect) LostBattle::Forget();
     Dispatcher::Send(EventId::LeftRoom);
 }
 

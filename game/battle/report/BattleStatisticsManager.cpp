@@ -146,7 +146,9 @@ void BattleStatisticsManager::OnMainTankAppeared() {
     BattleStats()["RoomLevel"] = RoomProperties::Here().Level();
 }
 
+// After a drop his vehicle is gone, and he may never come back.
 void BattleStatisticsManager::OnLeftRoom() {
+    WriteMileage();
     auto& stats = BattleStats();
     stats["PlayedTime"] = static_cast<int>(BattleController::TimeInBattleNet());
     const auto vehicle = BattleController::MyVehicle();

@@ -152,7 +152,11 @@ Task<> HangarController::RealStart() {
 void HangarController::CloseStart() {
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     FirstEnter() ? EnterNickName::Instance->PopUpNicknameWindow() : GUIPager::SetActivePage("MainMenu");
-    if (!FirstEnter() && BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) AfterBattleStatistic::Instance->Show();
+    if (!FirstEnter()) {
+        if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) AfterBattleStatistic::Instance->Show();
+        BattleStatisticsManager::CalcOverallBattleStatistics();
+        ProfileInfo::SaveToServer();  // the hangar has saved before, and he may leave the game without another occasion
+    }
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
 }
 

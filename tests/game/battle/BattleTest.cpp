@@ -179,6 +179,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     Realtime().backgroundTimeout = 0;
     Realtime().Paused(true);
     ASSERT_TRUE(InBattle([] { return !BattleController::PlayerInBattle(); }, {&other}));
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()["EarnedExperience"], 35) << "also if he never comes back";
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
     const auto after = BattleController::MyVehicle();
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);

@@ -6,6 +6,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/ToggleButton.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/lists/Factory.h"
@@ -89,7 +90,13 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     for (int second = 0; second < 25; ++second) StepFrame(1);
     EXPECT_TRUE(Await([] { return ProfileInfo::nextDayServerTime > 1; }));
 
-    // 6. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
+    // 6. What he did in a battle counts, though he has lost the connection to it.
+    BattleStatisticsManager::BattleStats()["ConnectionFailed"] = 1;
+    BattleStatisticsManager::BattleStats()["Frags"] = 2;
+    Loading::LoadScene("");
+    EXPECT_TRUE(Await([] { return BattleStatisticsManager::OverallBattleStats()["TotalFrags"] == 2; }));
+
+    // 7. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
     const auto splash = BravikSplashScreen::Instance;
     Dispatcher::Subscribe(EventId::AfterLocalizationLoad, {&*splash, [] {
                                                                if (Scenes::ActiveName() == "scnh_dv_standart")
