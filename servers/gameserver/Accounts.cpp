@@ -7,12 +7,10 @@
 #include "servers/gameserver/Mail.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
-#include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Request.h"
 #include "servers/gameserver/wording/Phrase.h"
 
-static std::string AddressFrom(const std::string& typed) {
-    std::string email = Trimmed(typed);
+static std::string InLowerCase(std::string email) {
     for (char& c : email) c = char(c >= 'A' && c <= 'Z' ? c + 'a' - 'A' : c);
     return email;
 }
@@ -89,7 +87,7 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
         throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");
 
     // 2. Whose address it may be. He is named by the link's page, also if somebody else was mailed that link.
-    const std::string email = AddressFrom(typed);
+    const std::string email = InLowerCase(typed);
     if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
     if (const int holder = HolderOf(context.database, email); holder && holder != player.id)
         throw Refusal(ErrorCode::BadRequest, "the address belongs to another player");
@@ -108,15 +106,15 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
 }
 
 int PlayerOfAccount(const Context& context, const std::string& typed, const std::string& password) {
-    std::string email = AddressFrom(typed);
+    std::string email = InLowerCase(typed);
     auto account = context.database.Run("SELECT player, password FROM accounts WHERE email = ?", email);
-    if (!account || !SameSecret(account.Text(1), PasswordDigest(email, Trimmed(password))))
+    if (!account || !SameSecret(account.Text(1), PasswordDigest(email, password)))
         throw Refusal(ErrorCode::BadRequest, "wrong address or password");
     return int(account.Number(0));
 }
 
 void MailPasswordLink(const Context& context, const std::string& typed, Language language) {
-    const std::string email = AddressFrom(typed);
+    const std::string email = InLowerCase(typed);
     if (HolderOf(context.database, email))
         MailLink(context, email, 0, "New password", Phrase("If you asked for a new password, open this link within a day:").In(language),
                  language);

@@ -86,12 +86,7 @@ bool IsLine(std::string_view text, size_t longest) {
 }
 
 bool IsName(std::string_view text, size_t longest) {
-    return IsFit(text, longest, IsInvisible);
-}
-
-std::string Trimmed(std::string_view typed) {
-    const size_t first = std::min(typed.find_first_not_of(' '), typed.size());
-    return std::string(typed.substr(first, typed.find_last_not_of(' ') + 1 - first));
+    return IsFit(text, longest, IsInvisible) && text.front() != ' ' && text.back() != ' ';
 }
 
 std::string Folded(std::string_view text) {

@@ -10,10 +10,7 @@ std::optional<std::u32string> Characters(std::string_view text);
 // line round, and no more than two accents on a letter.
 bool IsMessage(std::string_view text, size_t longest);  // no control characters but line breaks
 bool IsLine(std::string_view text, size_t longest);     // nor those
-bool IsName(std::string_view text, size_t longest);     // nothing invisible at all
-
-// What somebody has typed, without blanks at its ends: phones' keyboards put one behind each word that they have proposed.
-std::string Trimmed(std::string_view typed);
+bool IsName(std::string_view text, size_t longest);     // nothing invisible at all, and no blanks at the ends
 
 // For comparing names: Latin and Cyrillic capitals become small letters.
 std::string Folded(std::string_view text);

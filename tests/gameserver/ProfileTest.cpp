@@ -83,7 +83,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
 }
 
 TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
-    for (std::string bad : {"", " ", "fifteen letters", "a\nb", "a\xe2\x80\x8b"})
+    for (std::string bad : {"", "fifteen letters", " a", "a\nb", "a\xe2\x80\x8b"})
         EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], 1001) << bad;
 
     // The first is free, the next costs 10 of the 20 gold, and the same again nothing.
@@ -92,7 +92,6 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
         EXPECT_EQ(changes["NickName"], nickname);
         EXPECT_EQ(changes["Gold"], gold);
     }
-    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", " C "}})["profileChanges"]["NickName"], "C");
     EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], 3000);
 }
 
