@@ -65,6 +65,12 @@ const std::string& Form::Text(std::string_view name, size_t longest) const {
     throw Refusal(ErrorCode::BadRequest, "no " + std::string(name));
 }
 
+std::string Form::Typed(std::string_view name, size_t longest) const {
+    const std::string& text = Text(name, longest);
+    const size_t begin = std::min(text.find_first_not_of(' '), text.size());
+    return text.substr(begin, text.find_last_not_of(' ') + 1 - begin);
+}
+
 long long Form::Number(std::string_view name, long long least, long long most) const {
     const std::string& text = Text(name, 20);
     long long number = 0;

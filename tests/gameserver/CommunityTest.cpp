@@ -347,7 +347,7 @@ TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
         return Get(player, page).find(text) != std::string::npos;
     };
     EXPECT_TRUE(shows(applicant, "", "<dt>All-time place</dt><dd>2</dd>"));
-    ASSERT_EQ(Found(commander, "Wolves"), 0);
+    ASSERT_EQ(Found(commander, "Wolves "), 0) << "phones add blanks";
     EXPECT_TRUE(shows(applicant, "searchClans/OLV", "Wolves"));
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "Ask to join"));
     EXPECT_FALSE(shows(applicant, "searchClans/bears", "Wolves"));

@@ -83,7 +83,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
 }
 
 TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
-    for (std::string bad : {"", "fifteen letters", " a", "a\nb", "a\xe2\x80\x8b"})
+    for (std::string bad : {"", " ", "fifteen letters", "a\nb", "a\xe2\x80\x8b"})
         EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], 1001) << bad;
 
     // The first is free, the next costs 10 of the 20 gold, and the same again nothing.
@@ -92,19 +92,20 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
         EXPECT_EQ(changes["NickName"], nickname);
         EXPECT_EQ(changes["Gold"], gold);
     }
+    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", " C "}})["profileChanges"]["NickName"], "C") << "phones add blanks";
     EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], 3000);
 }
 
 TEST_F(GameServerTest, LetsTheOwnerOfAnAddressLogIn) {
     game.Post("/player/changeNickName", {{"nick", "Owner"}});
-    ASSERT_EQ(game.Post("/player/registration/register", {{"email", "Me@Home.org"}})["status"], 1);
+    ASSERT_EQ(game.Post("/player/registration/register", {{"email", "Me@Home.org "}})["status"], 1);
     const std::string password = PasswordByMail(game.id);
 
     TestGame other(server);
     other.Start();
     EXPECT_EQ(other.Post("/player/registration/register", {{"email", "me@home.org"}})["status"], 0);
     EXPECT_EQ(other.Post("/player/login", {{"email", "me@home.org"}, {"password", "guess"}})["status"], 0);
-    Json answer = other.Post("/player/login", {{"email", "me@home.org"}, {"password", password}});
+    Json answer = other.Post("/player/login", {{"email", "me@home.org "}, {"password", password + " "}});
     EXPECT_EQ(answer["profile"]["data"]["NickName"], "Owner");
     EXPECT_EQ(answer["profile"]["data"]["Email"], "me@home.org");
 

@@ -2,11 +2,11 @@
 #include "servers/gameserver/requests/Handlers.h"
 
 Json RegisterAccount(Request& request) {
-    RegisterAddress(request, request.profile, request.form.Text("email", 200));
+    RegisterAddress(request, request.profile, request.form.Typed("email", 200));
     return {};
 }
 
 Json LogIn(Request& request) {
-    BecomePlayer(request, PlayerOfAccount(request, request.form.Text("email", 200), request.form.Text("password", 200)));
+    BecomePlayer(request, PlayerOfAccount(request, request.form.Typed("email", 200), request.form.Typed("password", 200)));
     return {{"profile", ProfileEnvelope(request)}};
 }

@@ -84,7 +84,7 @@ Json LogMessage(Request& request) {
 }
 
 Json ChangeNickname(Request& request) {
-    const std::string& nickname = request.form.Text("nick", 56);
+    const std::string nickname = request.form.Typed("nick", 56);
     if (!IsName(nickname, 14)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
 
     // The first one costs nothing, and neither does one that he has: he asks again when an answer was late or lost.

@@ -126,7 +126,7 @@ static std::vector<int> FoundClans(Database& database, std::string_view words) {
 
 void ShowClanSearch(Page& page) {
     const Request& request = page.request;
-    std::string words(request.form.Shared("q"));
+    std::string words = request.form.Has("q") ? request.form.Typed("q", 10000) : "";
     if (request.path.size() > searchPath.size()) {
         words = request.path.substr(searchPath.size() + 1);
         if (int clan = Clan::Named(request.database, words)) return AddOtherClan(page, Clan::Load(request.database, clan));
@@ -176,7 +176,7 @@ void TakeClanForm(Page& page) {
     if (action == "found") {
         const std::string& emblem = form.Text("emblem", 100);
         if (!siteFiles.contains(emblem + ".svg")) throw Refusal(ErrorCode::BadRequest, "no such emblem");
-        FoundClan(request, form.Text("name", 1000), form.Text("slogan", 1000), emblem);
+        FoundClan(request, form.Typed("name", 1000), form.Typed("slogan", 1000), emblem);
     } else if (action == "apply") {
         ApplyToClan(request, id());
         page.next = page.Link(searchPath + "/" + UrlEncoded(Clan::Load(request.database, id()).name));

@@ -65,7 +65,7 @@ void TakePasswordReset(Page& page) {
     const Form& form = request.form;
     const int player = form.Has("playerId") ? int(form.Number("playerId", 0, 2000000000)) : 0;
     if (!form.Has("code")) {
-        MailPasswordLink(request, form.Text("email", 200), page.language);
+        MailPasswordLink(request, form.Typed("email", 200), page.language);
         page.next = "/public/resetPassword/?sent=1";
     } else if (std::optional<std::string> password = UsePasswordLink(request, form.Text("code", 100), player)) {
         page.Add(R"(<section><p>{}</p><p class="password">{}</p></section>)",
