@@ -32,7 +32,7 @@ void Battle::Store(Database& database) const {
                  {"keptFrom", keptFrom},
                  {"keptUntil", keptUntil},
                  {"counters", counters},
-                 {"events", events},
+                 {"lastEvent", lastEvent},
                  {"kills", kills},
                  {"deaths", deaths},
                  {"killsInARow", killsInARow},
@@ -61,7 +61,9 @@ static Battle FromStored(int id, std::string_view text) {
     battle.keptFrom = json.value("keptFrom", 0.0);
     battle.keptUntil = json.value("keptUntil", 0.0);
     battle.counters = json.value("counters", battle.counters);
-    battle.events = json.at("events").get<std::set<int>>();
+    battle.lastEvent = json.value("lastEvent", -1);
+    if (const auto all = json.find("events"); all != json.end() && !all->empty())
+        battle.lastEvent = all->back();  // as older servers kept it
     battle.kills = json.at("kills");
     battle.deaths = json.at("deaths");
     battle.killsInARow = json.at("killsInARow");

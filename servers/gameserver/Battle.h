@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -18,7 +17,7 @@ struct Battle {
     double started = 0, reported = 0;    // Unix seconds; the second is that of its last batch
     double keptFrom = 0, keptUntil = 0;  // its time that a later battle, which was paid before it, has left to it
 
-    std::set<int> events;  // ids of those that were counted
+    int lastEvent = -1;  // the number of the last one that was counted: the game tells them in their order
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;
     int lastKiller = 0;  // a player's id, or a bot's below 0
     bool revenged = false;

@@ -63,6 +63,8 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
         EXPECT_EQ(changes["Experience"], battle.experience);
         EXPECT_EQ(int(changes["Fuel"].get<double>()), battle.fuel);
     }
+    Database database(folder.path / "players.db");
+    EXPECT_LT(database.Run("SELECT max(length(battle)) FROM battles").Number(0), 3000) << "new players would fill the disk";
 }
 
 TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
@@ -135,14 +137,16 @@ TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
     EXPECT_EQ(tablet.StartBattle()["playsElsewhere"], false);
 }
 
-TEST_F(GameServerTest, ReadsOldDebtsAndBalancesWithinTheirLimits) {
+TEST_F(GameServerTest, ReadsOldBattlesAndBalancesWithinTheirLimits) {
     Json battle = game.StartBattle();
     now += 60;
     Database(folder.path / "players.db").RunScript(R"(
-        UPDATE battles SET battle = json_set(battle, '$.owedGold', -894967296);
+        UPDATE battles SET battle = json_set(battle, '$.owedGold', -894967296, '$.events', json('[0, 1000]'));
         UPDATE players SET profile = json_set(profile, '$.Silver', -5, '$.Experience', 3000000000);
     )");
-    Json changes = game.Report(battle, {Json{{"path", "/battle/end"}}})["profileChanges"];
+    const Json answer = game.Report(battle, {Json{{"path", "/battle/kill"}}, Json{{"path", "/battle/end"}}});
+    EXPECT_EQ(answer["stats"]["frags"], 0) << "it was counted before";
+    const Json& changes = answer["profileChanges"];
     EXPECT_EQ(changes["Gold"], 20);
     EXPECT_EQ(changes["Silver"], 0);
     EXPECT_EQ(changes["Experience"], 2000000000);

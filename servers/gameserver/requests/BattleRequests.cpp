@@ -318,7 +318,7 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event) {
 }
 
 Json TakeBattleEvents(Request& request) {
-    constexpr size_t mostEvents = 5000;
+    constexpr long long mostEvents = 5000;
     Battle battle = Battle::Load(request.database, request.profile.id, int(request.form.Number("battleId", 1, 2000000000)));
     request.database.ExpectWrite();
 
@@ -330,7 +330,9 @@ Json TakeBattleEvents(Request& request) {
         const bool isEnd = TextAt(event, "path") == "/battle/end";
         hasEnd = hasEnd || isEnd;
         if (event.empty() || battle.IsOver()) continue;
-        const bool isNew = battle.events.size() < mostEvents && battle.events.insert(int(NumberAt(event, "eventId", 0, INT_MAX))).second;
+        const long long number = NumberAt(event, "eventId", 0, INT_MAX);
+        const bool isNew = number > battle.lastEvent && number < mostEvents;
+        if (isNew) battle.lastEvent = int(number);
         if (isNew || isEnd) TakeEvent(request, battle, event);
     }
     battle.Store(request.database);
