@@ -279,6 +279,7 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     EXPECT_EQ(page->get_header_value("Cache-Control"), "no-store");
     EXPECT_TRUE(player.Profile()["ClanInfo"].empty());
     EXPECT_EQ(browser.Get("/public/profile/?token=guess")->status, 403);
+    EXPECT_EQ(browser.Post("/public/profile/", "token=" + player.token, formContentType)->status, 403) << "he would take nobody's turn";
 
     // The support's reply is the administrator's to give. Those who have waited for a week don't hide who is new.
     for (int i = 0; i < 30; i++) Submit(Veteran(), "feedback", {{"action", "write"}, {"message", "Thanks"}});

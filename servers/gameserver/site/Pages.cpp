@@ -104,7 +104,7 @@ HttpResponse Answer(const Context& context, const Visit& visit) {
 
     if (!place.NeedsPlayer()) {
         write();
-    } else if (int player = FindPlayerByToken(context.database, form.Shared("token"))) {
+    } else if (int player = FindPlayerByToken(context.database, visit.http.Query("token"))) {  // whose turn it is
         AsPlayer(request, player, write);
     } else {
         BeginPage(page, place);
