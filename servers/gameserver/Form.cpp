@@ -66,7 +66,9 @@ const std::string& Form::Text(std::string_view name, size_t longest) const {
 }
 
 std::string Form::Typed(std::string_view name, size_t longest) const {
-    const std::string& text = Text(name, longest);
+    constexpr std::string_view wide = "\u3000";
+    std::string text = Text(name, longest);
+    for (size_t at = 0; (at = text.find(wide, at)) != text.npos;) text.replace(at, wide.size(), " ");
     const size_t begin = std::min(text.find_first_not_of(' '), text.size());
     return text.substr(begin, text.find_last_not_of(' ') + 1 - begin);
 }

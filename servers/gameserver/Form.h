@@ -16,7 +16,8 @@ public:
 
     // A field of the request itself. The fields that all requests share stand behind these, so the first of a name counts.
     const std::string& Text(std::string_view name, size_t longest) const;
-    // What somebody has typed into a line. Phones put a blank behind each word that they complete, and nobody sees it.
+    // What somebody has typed into a line. Phones put a blank behind each word that they complete, and nobody sees it; Japanese keyboards
+    // type one that is as wide as their letters.
     std::string Typed(std::string_view name, size_t longest) const;
     long long Number(std::string_view name, long long least, long long most) const;
     bool Has(std::string_view name) const { return !All(name).empty(); }

@@ -92,8 +92,12 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
         EXPECT_EQ(changes["NickName"], nickname);
         EXPECT_EQ(changes["Gold"], gold);
     }
-    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", " C "}})["profileChanges"]["NickName"], "C") << "phones add blanks";
     EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], 3000);
+
+    // Phones add blanks, and Japanese keyboards have wide ones.
+    TestGame other(server);
+    other.Start();
+    EXPECT_EQ(other.Post("/player/changeNickName", {{"nick", " 田中\u3000太郎\u3000 "}})["profileChanges"]["NickName"], "田中 太郎");
 }
 
 TEST_F(GameServerTest, LetsTheOwnerOfAnAddressLogIn) {
