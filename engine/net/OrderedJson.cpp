@@ -9,7 +9,7 @@ using Json = nlohmann::ordered_json;
 // This one makes a list or an object when its end has told how large it is.
 class Builder {
 public:
-    explicit Builder(size_t deepest) : deepest(deepest) { members.reserve(32), starts.reserve(8); }
+    explicit Builder(size_t deepest, bool throws = true) : deepest(deepest), throws(throws) { members.reserve(32), starts.reserve(8); }
     Json Take() { return std::move(members.front().value); }
 
     // What the parser calls.
@@ -47,7 +47,8 @@ public:
 
     template <class Error>
     bool parse_error(size_t, const std::string&, const Error& error) {
-        throw error;
+        if (throws) throw error;
+        return false;
     }
 
 private:
@@ -63,7 +64,7 @@ private:
     }
 
     bool Open() {
-        if (starts.size() == deepest) throw Json::out_of_range::create(401, "the document nests too deep", nullptr);
+        if (starts.size() == deepest) return parse_error(0, "", Json::out_of_range::create(401, "the document nests too deep", nullptr));
         Add(nullptr);
         starts.push_back(members.size());
         return true;
@@ -85,6 +86,7 @@ private:
     }
 
     const size_t deepest;
+    const bool throws;
     std::vector<Member> members;  // of all that is still open, each list or object followed by its own
     std::vector<size_t> starts;   // where those begin
     std::string nextKey;
@@ -95,4 +97,9 @@ Json ParseOrderedJson(std::string_view text, size_t deepest) {
     Builder builder(deepest);
     Json::sax_parse(text, &builder);
     return builder.Take();
+}
+
+std::optional<Json> TryParseOrderedJson(std::string_view text, size_t deepest) {
+    Builder builder(deepest, false);
+    return Json::sax_parse(text, &builder) ? std::optional(builder.Take()) : std::nullopt;
 }

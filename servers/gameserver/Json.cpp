@@ -6,15 +6,15 @@
 
 #include "engine/net/OrderedJson.h"
 
+constexpr size_t deepest = 16;
+
 Json ParseJson(std::string_view text) {
-    return ParseOrderedJson(text, 16);
+    return ParseOrderedJson(text, deepest);
 }
 
-Json ObjectIn(std::string_view text) try {
-    Json json = ParseJson(text);
-    return json.is_object() ? json : Json::object();
-} catch (const Json::exception&) {
-    return Json::object();
+Json ObjectIn(std::string_view text) {
+    std::optional<Json> json = TryParseOrderedJson(text, deepest);
+    return json && json->is_object() ? std::move(*json) : Json::object();
 }
 
 std::string TextAt(const Json& object, const char* key) {

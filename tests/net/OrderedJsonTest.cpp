@@ -13,7 +13,10 @@ TEST(OrderedJson, ReadsWhatTheLibraryReads) {
     for (int i = 0; i < 300; ++i) many += '"' + std::to_string(i % 200) + "\": " + std::to_string(i) + ", ";  // a hundred come twice
     many += R"("a key that is longer than others": 1})";
     EXPECT_EQ(ParseOrderedJson(many, 4).dump(), ordered_json::parse(many).dump());
+    EXPECT_EQ(TryParseOrderedJson(many, 4), ParseOrderedJson(many, 4));
 
-    for (const char* text : {"", "[1", "{} {}", R"({"a"})", "1e999", "[[[[[1]]]]]"})
+    for (const char* text : {"", "[1", "{} {}", R"({"a"})", "1e999", "[[[[[1]]]]]"}) {
         EXPECT_THROW(ParseOrderedJson(text, 4), ordered_json::exception) << text;
+        EXPECT_EQ(TryParseOrderedJson(text, 4), std::nullopt) << text;
+    }
 }
