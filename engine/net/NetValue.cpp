@@ -266,8 +266,10 @@ void NetValue::WriteRawTable(ByteWriter& to, const RawTable& table) {
     for (auto& [key, value] : table) to.Text(key), to.Raw(value);
 }
 
+// Of long lists only the beginning: other players may send as many as they like where none is expected.
 std::string NetValue::ToString() const {
     std::ostringstream text;
+    constexpr std::streamoff enough = 4000;
     if (IsNone()) return "none";
     if (auto v = Get<bool>()) return *v ? "true" : "false";
     if (auto v = Get<uint8_t>()) return std::to_string(*v);
@@ -280,12 +282,18 @@ std::string NetValue::ToString() const {
     if (auto v = Get<Quat>()) text << '(' << v->x << ", " << v->y << ", " << v->z << ", " << v->w << ')';
     if (auto v = Get<Array>()) {
         text << '[';
-        for (auto& element : *v) text << (&element == v->data() ? "" : ", ") << element.ToString();
+        for (auto& element : *v) {
+            if (text.tellp() > enough) return text.str() + "...";
+            text << (&element == v->data() ? "" : ", ") << element.ToString();
+        }
         text << ']';
     }
     if (auto v = Get<Table>()) {
         text << '{';
-        for (auto& [key, element] : *v) text << (key == v->begin()->first ? "" : ", ") << key << ": " << element.ToString();
+        for (auto& [key, element] : *v) {
+            if (text.tellp() > enough) return text.str() + "...";
+            text << (key == v->begin()->first ? "" : ", ") << key << ": " << element.ToString();
+        }
         text << '}';
     }
     if (auto object = std::get_if<std::any>(&held)) return NameOf(object->type());

@@ -50,6 +50,7 @@ TEST(NetValue, ArrivesAsTheVeryTypeThatWasSent) {
     EXPECT_THROW(Travelled(5).As<float>(), WrongType);
     EXPECT_THROW(Travelled(5).As<Country>(), WrongType);
     EXPECT_THROW(Travelled({}).As<int>(), WrongType);
+    EXPECT_LT(NetValue(NetValue::Array(30'000)).ToString().size(), 5000u) << "which is what an exception tells";
 }
 
 TEST(NetValue, WhatCanNotBeReadIsRefused) {
