@@ -268,12 +268,13 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 
+constexpr long long latestTimestamp = 1LL << 40;
+
 // A report that the server wasn't there to hear comes later, and must not take its time from the next battle. The game's clock may be
 // wrong, so only the event's age counts.
-static double TimeOf(const Request& request, const Battle& battle, const Json& event) {
-    constexpr long long latest = 1LL << 40;
-    if (!event.contains("timestamp") || !request.form.Has("timestamp")) return request.now;
-    const double age = double(request.form.Number("timestamp", 0, latest) - NumberAt(event, "timestamp", 0, latest));
+static double TimeOf(const Request& request, const Battle& battle, const Json& event, std::optional<long long> sentAt) {
+    if (!event.contains("timestamp") || !sentAt) return request.now;
+    const double age = double(*sentAt - NumberAt(event, "timestamp", 0, latestTimestamp));
     return std::clamp(request.now - age, battle.reported, request.now);
 }
 
@@ -284,10 +285,10 @@ static void FollowClock(const Request& request, Battle& battle) {
     battle.reported -= ahead;
 }
 
-static void TakeEvent(Request& request, Battle& battle, const Json& event) {
+static void TakeEvent(Request& request, Battle& battle, const Json& event, std::optional<long long> sentAt) {
     const std::string path = TextAt(event, "path");
     FollowClock(request, battle);
-    battle.reported = TimeOf(request, battle, event);
+    battle.reported = TimeOf(request, battle, event, sentAt);
     TakeCounters(battle, event);
     if (path == "/battle/kill") {
         battle.experience += NumberAt(event, "experience", 0, 1000000);
@@ -322,6 +323,9 @@ Json TakeBattleEvents(Request& request) {
     Battle battle = Battle::Load(request.database, request.profile.id, int(request.form.Number("battleId", 1, 2000000000)));
     request.database.ExpectWrite();
 
+    std::optional<long long> sentAt;  // looked for once: a form may have thousands of fields
+    if (request.form.Has("timestamp")) sentAt = request.form.Number("timestamp", 0, latestTimestamp);
+
     // No event costs the player the others, least of all the end, which pays for all. Those that were counted already came with a
     // batch whose answer got lost.
     bool hasEnd = false;
@@ -333,7 +337,7 @@ Json TakeBattleEvents(Request& request) {
         const long long number = NumberAt(event, "eventId", 0, INT_MAX);
         const bool isNew = number > battle.lastEvent && number < mostEvents;
         if (isNew) battle.lastEvent = int(number);
-        if (isNew || isEnd) TakeEvent(request, battle, event);
+        if (isNew || isEnd) TakeEvent(request, battle, event, sentAt);
     }
     battle.Store(request.database);
 
