@@ -74,6 +74,14 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
     return Peer::tolerance * MostDamage(attacker, std::max(most.attack, most.rocketAttack)) * most.rof / Weapon::FIRE_RATE_SECONDS;
 }
 
+// A miss hurts nobody, but it is seen and heard, and a flood of them would take the others' devices all their time. It comes over two
+// lines, and who returns to life has loaded.
+bool Shots::TakeFire(VehicleController& attacker) {
+    const double perSecond = Peer::tolerance * attacker.limits.rof / Weapon::FIRE_RATE_SECONDS;
+    const auto pace = Peer::Late(Peer::Late({.atOnce = 10, .perSecond = perSecond}));
+    return Refusals::Unless(Peer::Of(attacker).shots.fired.Take(pace), "its gun fires {0} times a second", perSecond);
+}
+
 // What comes at once is believed, and counts as fired one after the other. Only a flood is refused: no line holds up so much.
 bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damage) {
     constexpr double early = 0.5;  // seconds; good lines and the flight bring one so much nearer to the last

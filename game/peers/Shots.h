@@ -23,6 +23,7 @@ public:
     static double MostDamageASecond(VehicleController& attacker);
 
     // ---- What passes is used up
+    static bool TakeFire(VehicleController& attacker);  // whether its gun can have fired again, whatever it hits
     static bool TakeHit(const TakenHit& hit);
     static bool TakeToldHit(const TakenHit& hit);  // told apart from its shot. Those on others only use up time
 
@@ -47,6 +48,7 @@ private:
     static bool TakeItemsHit(VehicleController& owner, VehicleController& victim, const TakenHit& hit);
     static bool TakeShot(VehicleController& attacker, ShellType shellType, int damage);
 
+    Allowance fired;
     std::map<ShellType, double> hurtsAt;                // real time by which its gun can have done all the damage that was taken
     std::map<ShellType, Allowance> unseen;              // damage
     std::map<std::pair<ItemUse, int>, Allowance> uses;  // by consumable

@@ -258,6 +258,7 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
 
 // What its owner tells is bounded here. One on nobody, or on a friend, is only seen.
 bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage) {
+    if (!Shots::TakeFire(*this)) return false;
     if (!victim || AreFriends(this, victim)) return Lives::MayAct(*this);
     return Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()});
 }

@@ -171,6 +171,21 @@ TEST_F(Peers, GainNothingByComingAgainAndAgain) {
     EXPECT_TRUE(BelievesHit(80)) << "in the open";
 }
 
+TEST_F(Peers, AreSeenToFireAsOftenAsTheirGunsCan) {
+    static int seen = 0;
+    Dispatcher::Subscribe(EventId::TankShotMissed, +[](EventId, EventInfo*) { ++seen; });
+    const auto miss = [&] { guest->Call("Shoot", {0, Vec3{}, 0}); };
+    const double every = 60 / guest->vehicle->limits.rof;  // with all that makes it quicker
+    const int heldUp = static_cast<int>(2 * Realtime().longestWay / every);
+    for (int shot = 0; shot < heldUp + 100; ++shot) {
+        if (shot > heldUp) Pass(every);
+        miss();
+    }
+    EXPECT_EQ(seen, heldUp + 100);
+    for (int i = 0; i < 1000; ++i) miss();
+    EXPECT_LT(seen, 2 * heldUp + 150) << "nobody's device has time for all of them";
+}
+
 // Each shot of a gun that pauses for some frames is a burst.
 TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;
