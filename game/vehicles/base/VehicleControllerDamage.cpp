@@ -74,13 +74,13 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     const int damage = hit.damage;
     if (damage > 0 && !isAvailable && Armor() == 0) return;  // nobody needs to hear of hits on a wreck
 
-    const int applied = TruncateToInt(TakenDamageRatio() * damage);
+    const int applied = TruncateToInt(TakenDamageRatio() * damage), before = Armor();
     Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
     if (TakenDamageRatio() * damage > 0)
         Dispatcher::Send(EventId::TankDamageApplied,
                          EventInfo_U({data->playerId, applied, hit.attackerId, static_cast<int>(hit.shellType), hit.point}),
                          Dispatcher::EventTargetType::ToAll);
-    PublishArmor();
+    if (Armor() != before) PublishArmor();  // hits without damage would make him talk until the room server drops him for it
     if (isAvailable && Armor() == 0) OnArmorGone(hit.attackerId, static_cast<int>(hit.shellType));
 
     if (!IsMain()) return;

@@ -186,6 +186,14 @@ TEST_F(Peers, AreSeenToFireAsOftenAsTheirGunsCan) {
     EXPECT_LT(seen, 2 * heldUp + 150) << "nobody's device has time for all of them";
 }
 
+TEST_F(Peers, MakeNobodyTalkByHitsWithoutDamage) {
+    static int told = 0;
+    Dispatcher::Subscribe(EventId::TankHealthChanged, +[](EventId, EventInfo*) { ++told; });
+    for (const int damage : {0, 0, 80, 0}) guest->Call("Shoot", {Mine(), Vec3{}, damage});
+    Pass(10);
+    EXPECT_EQ(told, 1);
+}
+
 // Each shot of a gun that pauses for some frames is a burst.
 TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;
