@@ -58,6 +58,7 @@ static Routine HearingOfOthers() {
     const auto isKnown = [](auto& one) { return !one.second || one.second->IsMine() || one.second->IsHeard(); };
     co_await Until{
         [=, latest = Now::time + longest] { return Now::time > latest || std::ranges::all_of(BattleController::allVehicles, isKnown); }};
+    co_await NextFrame;  // until then the last of them stands where it was made
 }
 
 Routine GameManager::OwnFirstSpawn() {

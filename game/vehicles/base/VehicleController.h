@@ -93,8 +93,8 @@ public:
     // Whoever has made the object calls this when its network view has id and data; it takes some frames.
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
     bool IsInitialized() const { return m_isInitialized; }
-    bool IsAvailable() const { return isAvailable; }  // alive and in play
-    bool IsHeard() const { return !states.empty(); }  // another's, which has told where it is
+    bool IsAvailable() const { return isAvailable; }                     // alive and in play
+    bool IsHeard() const { return m_isInitialized && !states.empty(); }  // another's, which can be shown where its owner tells
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }
     bool NoteKill();                             // false when this life has been told to be over before

@@ -17,6 +17,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
+#include "game/battle/course/TankDataOf.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/battle/report/KeptReports.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -282,6 +283,29 @@ TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Another battle is looked for: NoResponseFromMaster"));
     Load();  // as the loading scene does
     EXPECT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
+}
+
+// He has driven since he began, and a slow device hears of that before it can show him.
+TEST_F(RoomOfAnother, IsEnteredOutOfHisGunshot) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    auto& points = SpawnPoints::instance->Points[0];
+    const Vec3 began = points.back()->Position(), now = began + Vec3::Right * 300;
+    for (const auto& point : points)
+        if (point != points.back()) point->Position(now + Vec3::Right * (SpawnPoints::CHECK_RADIUS + 1));
+
+    TankData his = TankDataOf(GameData::vehicleInfos.at(1)->baseParams);
+    his.playerId = 1;
+    his.profileId = 8;
+    const ViewId view = other.AllocateViewId();
+    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+               {GameManager::vehicleTemplateName, began, Quat{}, view, his, 0, 1}, true);
+    const NetValue::Array states(1, NetValue::Array{now, Quat{}, Vec3{}, true, 0.f});
+    ASSERT_TRUE(InSlowBattle([&] {
+        other.SendState(view, states);
+        std::this_thread::sleep_for(std::chrono::milliseconds(30));
+        return BattleController::PlayerInBattle();
+    }));
+    EXPECT_LT(Distance(BattleController::MyVehicle()->object.Position(), began), 30);
 }
 
 // Another battle would cost him fuel again.
