@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <future>
 
 #include "engine/net/SteadySeconds.h"
 
@@ -60,10 +61,10 @@ void RoomLink::Run() {
 void RoomLink::Step() {
     if (finished) return;
     try {
-        // 1. Looking up an address may take long, so the network's thread does it.
+        // 1. The way there.
         if (!host) {
             started = SteadySeconds();
-            host.emplace(address, port, KeyFromHex(serverKey));
+            host.emplace(LookUpServer(), KeyFromHex(serverKey));
         }
 
         // 2. The traffic.
@@ -88,6 +89,17 @@ void RoomLink::Step() {
     }
     host.reset();
     finished = true;
+}
+
+// Without a line that takes up to half a minute, and nothing can break it off. So it has a thread of its own, for which nobody waits once
+// the link is closed: neither does the end of the program.
+UdpAddress RoomLink::LookUpServer() const {
+    std::packaged_task<UdpAddress()> lookUp([name = address, port = port] { return UdpAddress::Of(name, port); });
+    auto found = lookUp.get_future();
+    std::thread(std::move(lookUp)).detach();
+    while (found.wait_for(std::chrono::milliseconds(20)) != std::future_status::ready)
+        if (closing) throw std::runtime_error("closed before its server was found");
+    return found.get();
 }
 
 void RoomLink::HandleEvents() {

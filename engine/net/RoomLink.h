@@ -42,6 +42,7 @@ public:
 private:
     void Run();
     void Step();
+    UdpAddress LookUpServer() const;
     void HandleEvents();
     void SendQueued();
     void KeepInTouch(double now);

@@ -44,12 +44,12 @@ SealedHost::SealedHost(const std::string& address, int port, int mostPeers, cons
     assert(mostPeers > 0 && mostPeers <= UINT16_MAX);
 }
 
-SealedHost::SealedHost(const std::string& address, int port, const CryptoKey& serverKey)
+SealedHost::SealedHost(UdpAddress server, const CryptoKey& serverKey)
     : socket({}, clientsBatch),
       mostToSend(RoomLimits::fromClient),
       mostToReceive(RoomLimits::fromServer),
       caller(std::in_place, serverKey),
-      server(UdpAddress::Of(address, port)),
+      server(server),
       peers(1),
       due(1, 0) {}
 

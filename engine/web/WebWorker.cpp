@@ -70,6 +70,7 @@ struct WebWorker::Transfer {
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, long(request->limits.silentSeconds));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // nobody waits for who looks up a name that is no longer wanted
         // Packed in any way that the library can unpack; but the rest of a file can't be.
         if (!request->headersToSend.contains("Range")) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);

@@ -98,6 +98,7 @@ void WebClient::Start(std::unique_ptr<Transfer> transfer) {
     curl_easy_setopt(handle, CURLOPT_POSTFIELDS, post.body.data());
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(secondsToAnswer * 1000));
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // or the others would wait until its name is looked up
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, Collect);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->answer);
     curl_multi_add_handle(transfers, handle);
