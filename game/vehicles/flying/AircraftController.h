@@ -81,8 +81,8 @@ private:
     float angleToHorizon = 0;  // of the nose, in degrees
 
     // ---- The gun
-    Vec3 GetLocalShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell);
-    Vec3 GetCloneShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell);
+    Vec3 GetLocalShotDirection(const Ref<SceneObject>& point, float shellSpeed);
+    Vec3 GetCloneShotDirection(const Ref<SceneObject>& point, float shellSpeed);
 
     // ---- Missiles
     void SetRocketGuidanceAudio();

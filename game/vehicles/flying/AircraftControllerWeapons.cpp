@@ -46,22 +46,23 @@ Task<> AircraftController::DoPrimaryFireAsync() {
     if (!shell) co_return;
 
     const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
-    const Vec3 direction = IsMine() ? GetLocalShotDirection(point, shell) : GetCloneShotDirection(point, shell);
+    const float speed = shell->speed + std::abs(CurrentSpeed());  // as it will fly
+    const Vec3 direction = IsMine() ? GetLocalShotDirection(point, speed) : GetCloneShotDirection(point, speed);
     shell->SetPositionAndRotation(point->Position(), direction == Vec3{} ? point->Rotation() : Quat::Look(direction));
     Launch(shell, point, ShellType::Usual, Attack(), -1);
     const auto own = ShotSound();  // of a gun that is unlike the others'
     AudioDispatcher::PlayClipAtPosition(own ? own : shell->ShotSound(), point->Position());
 }
 
-Vec3 AircraftController::GetLocalShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell) {
+Vec3 AircraftController::GetLocalShotDirection(const Ref<SceneObject>& point, float shellSpeed) {
     if (!TargetAimed()) return point->Rotation().Forward();
-    return CalculateShotDirection(TargetPosition(), Target()->Velocity(), point->Position(), shell->speed);
+    return CalculateShotDirection(TargetPosition(), Target()->Velocity(), point->Position(), shellSpeed);
 }
 
-Vec3 AircraftController::GetCloneShotDirection(const Ref<SceneObject>& point, const Ref<Shell>& shell) {
+Vec3 AircraftController::GetCloneShotDirection(const Ref<SceneObject>& point, float shellSpeed) {
     const auto likely = GetPossibleTarget();
     if (!likely) return point->Rotation().Forward();
-    return CalculateShotDirection(likely->object.Position(), likely->Velocity(), point->Position(), shell->speed);
+    return CalculateShotDirection(likely->object.Position(), likely->Velocity(), point->Position(), shellSpeed);
 }
 
 // With D the way to the target and V its velocity, a shell that meets it after 1/u seconds flies with u D + V. That is as long

@@ -251,6 +251,19 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
     EXPECT_FALSE(ship->TargetAimed()) << "the volcano lies between them";
 }
 
+TEST_F(Dogfight, AFastOneHitsWhoCrossesItsWayFarOff) {
+    constexpr float speed = 100;  // metres a second
+    ship->minSpeed = 1.2f * speed;
+    Put(clearLane);
+    float aside = -speed;
+    Fly(2, [&] {
+        aside += speed * Now::frameTime;
+        enemies[0]->object.World({ship->object.World().Point({aside, 0, 450}), Quat::Look(Vec3::Right)});
+        enemies[0]->rb->Velocity(ship->Velocity() + Vec3::Right * speed);
+    });
+    EXPECT_GT(Lost(0), 3 * ship->Attack());
+}
+
 TEST_F(Dogfight, WhoTouchesAnotherPlanePassesItAndKeepsHisCourse) {
     for (Vec3 aside : {Vec3{}, {3, 0, 0}, {-1, -1, 0}}) {
         Put(clearLane);
