@@ -5,10 +5,14 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/BaseSprite.h"
+#include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/GameData.h"
 #include "game/hud/cameras/CameraCrack.h"
 #include "game/hud/controls/Stabilizer.h"
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/flying/SpaceshipController.h"
 #include "tests/game/battle/FlightTest.h"
 #include "tests/game/battle/Guest.h"
@@ -152,6 +156,26 @@ TEST_F(Spaceship, ComesBackInAFlashAndLeavesMinesBehindIt) {
 
     EXPECT_LT(ship->GetConsumableInstantiatePosition("Landmine").z, ship->object.Position().z - 5);
     EXPECT_EQ(ship->GetConsumableInstantiatePosition("Shield"), ship->object.Position());
+}
+
+TEST_F(Spaceship, WhoFliesSlowlyGetsAwayFromHisMine) {
+    const Json mines = Catalogue("consumables");
+    const Json item = std::ranges::find(mines, Json(4), [](const Json& one) { return one.at("id"); })->at("item");
+    const auto info = GameData::consumableInfos[4] = Shared<ConsumableInfo>::Make();
+    info->id = 4;
+    info->templateName = item.at("template");
+    info->activationTime = item.at("activationTime");
+    info->activationRadius = item.at("activationRadius");
+    info->radius = item.at("radius");
+    info->powerModifier = VehicleEffect::ModifierType::Fixed;
+    info->powerValue = 1;
+    BattleController::battleInventory[4] = 1;
+
+    ship->minSpeed = 0.2f * ship->MaxSpeed();
+    Put(clearLane);
+    EXPECT_TRUE(BattleConsumable(vehicle, info).Use());
+    Fly(5);
+    EXPECT_EQ(ship->Armor(), ship->MaxArmor());
 }
 
 TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
