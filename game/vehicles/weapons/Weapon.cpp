@@ -1,5 +1,7 @@
 #include "game/vehicles/weapons/Weapon.h"
 
+#include <algorithm>
+
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -18,16 +20,18 @@ float Weapon::ReloadingTimeSeconds() const {
 
 void Weapon::UpdateReloadingProgress() {
     HeatingProgress = Clamp01(HeatingProgress - vehicleController->GetCooling(shellType) * Now::frameTime);
-    if (IsReloaded) return;
-    ReloadingProgress += Now::frameTime / ReloadingTimeSeconds();
+    if (IsReloaded) return void(ReloadingProgress = 1);
+    if (ReloadingProgress < 1) ReloadingProgress += Now::frameTime / ReloadingTimeSeconds();
     if (ReloadingProgress < 1) return;
     IsReloaded = true;
     if (vehicleController->IsMain()) Dispatcher::Send(EventId::WeaponReloaded, EventInfo_I(static_cast<int>(shellType)));
 }
 
+// What the reload has left of this frame counts for the next shot: a quick gun, which fires every few frames, would else be no quicker for
+// most improvements.
 void Weapon::RegisterShot() {
     IsReloaded = false;
-    ReloadingProgress = 0;
+    ReloadingProgress = std::max(0.f, ReloadingProgress - 1);
     HeatingProgress += vehicleController->GetHeating(shellType);
 }
 

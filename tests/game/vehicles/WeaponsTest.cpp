@@ -64,6 +64,21 @@ struct Armoury : Battlefield {
 };
 }
 
+TEST_F(Armoury, AQuickGunFiresAsOftenAsItsRateSays) {
+    for (const float rate : {360.f, 420.f, 470.f, 500.f, 850.f}) {
+        me->ROF(rate);
+        Weapon gun(me, ShellType::Usual);
+        int shots = 0;
+        for (const double end = Now::time + 6; Now::time < end; BattleFrame()) {
+            gun.UpdateReloadingProgress();
+            if (!gun.IsReady()) continue;
+            gun.RegisterShot();
+            ++shots;
+        }
+        EXPECT_NEAR(shots, rate / 10, 1);
+    }
+}
+
 TEST_F(Armoury, HitsOfABurstTravelAsOneMessage) {
     const auto enemy = Tank(2, {0, 0.1f, 20});
     std::vector<NetValue::Array> messages;
