@@ -24,7 +24,10 @@ TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
     TestGame other(server);
     EXPECT_EQ(other.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], true);
     EXPECT_EQ(game.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], false);
-    EXPECT_EQ(other.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], 1000);
+
+    // His device may still be told of it when another player has logged in there, who must be able to confirm it.
+    const int gold = other.Profile()["Gold"];
+    EXPECT_EQ(other.Post("/shop/creditPurchase", Receipt("1 gold"))["profileChanges"]["Gold"], gold);
 }
 
 TEST_F(GameServerTest, GoesOnWhileTheVerifierTakesItsTime) {

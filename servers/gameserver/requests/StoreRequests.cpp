@@ -76,11 +76,9 @@ Json CreditPurchase(Request& request) {
     auto product = std::ranges::find_if(products, [&](const ProductEntry& each) { return each.IsCalled(name); });
     if (product == products.end()) throw Refusal(ErrorCode::BadRequest, "no such product");
 
-    // 2. A store tells of an order until it is confirmed, so the same one comes again; it counts once, and for one player.
-    if (auto known = request.database.Run("SELECT player FROM orders WHERE id = ?", order)) {
-        if (known.Number(0) != request.profile.id) throw Refusal(ErrorCode::BadRequest, "the order belongs to another player");
-        return {};
-    }
+    // 2. A store tells of an order until it is confirmed, so the same one comes again, also when another player has logged in on that
+    // device meanwhile. It counts once, and for one player; who is refused here could never buy that product again.
+    if (request.database.Run("SELECT 1 FROM orders WHERE id = ?", order)) return {};
     request.database.Run("INSERT INTO orders (id, player, product) VALUES (?, ?, ?)", order, request.profile.id, product->id);
     GiveProduct(request, *product);
     return {};
