@@ -51,6 +51,7 @@ void TakeQuietValues(const JsonPrefs& changes) {
 }
 
 void ApplyProfileChanges(const Json& dict) {
+    hasChangedSinceSave = true;
     const JsonPrefs changes(dict);
     const auto has = [&](const char* key) { return changes.Contains(key); };
     bool isShown = false;  // something changed that screens show

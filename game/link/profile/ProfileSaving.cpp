@@ -189,11 +189,16 @@ Task<> SaveUntilNobodyWaits() {
         const Json sent = OwnPart();
         if (Http::Manager::useDebugOutput) Http::Manager::dbg(data);
 
-        const auto request = Http::Manager::CreateRequest("/player/save");
-        request->Form.Add("data", data);
-        request->Form.Add("timestamp", std::to_string(timestamp));
-        request->Form.Add("lastTimestamp", std::to_string(lastProfileSaveTimestamp));
-        const auto response = co_await Http::Manager::Send(request);
+        // The answer to a purchase may overtake a copy that was made before it. Then a newer copy is asked for.
+        Shared<Response> response;
+        do {
+            const auto request = Http::Manager::CreateRequest("/player/save");
+            request->Form.Add("data", data);
+            request->Form.Add("timestamp", std::to_string(timestamp));
+            request->Form.Add("lastTimestamp", std::to_string(lastProfileSaveTimestamp));
+            hasChangedSinceSave = false;
+            response = co_await Http::Manager::Send(request);
+        } while (hasChangedSinceSave && response->Prefs.ValueInt("profile/playerId", -1) == profileId);
 
         const bool isSaved = TakeAnswer(*response, timestamp, sent);
         if (!isSaved) Report(data, *response);

@@ -38,5 +38,6 @@ bool ApplyLoadedData(const Json* data, long long timestamp);
 
 // What any answer may bring; only the keys that are present change anything.
 void ApplyProfileChanges(const Json& changes);
+inline bool hasChangedSinceSave = false;  // by such an answer, since the last save left
 void NotifyAboutChanges(bool vehiclesChanged);
 }

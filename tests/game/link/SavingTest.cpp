@@ -81,6 +81,26 @@ TEST_F(Saving, ReportsFailures) {
         EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }
 
+TEST_F(Saving, KeepsWhatWasBoughtAndSetWhileAnOlderCopyWasOnItsWay) {
+    const auto copyWith = [](int gold, double seconds) {
+        const Json data = {{"Gold", gold},    {"Silver", 0},      {"NickName", "Ann"},
+                           {"Experience", 0}, {"Fuel", 1},        {"MaxFuel", 10},
+                           {"LastVisit", 5},  {"CurrentTank", 1}, {"Tanks", {{"1", Json::object()}}},
+                           {"EULA", true}};
+        const Json copy = {{"data", data}, {"timestamp", 9}, {"playerId", ProfileInfo::profileId}};
+        return Answer{.body = Json{{"status", 1}, {"profile", copy}}.dump(), .seconds = seconds};
+    };
+    answers["/player/save"] = copyWith(100, 0.3);
+    ProfileInfo::SaveToServer({saver, &Saver::First});
+    ASSERT_TRUE(Await([&] { return Saves() == 1; }));
+    answers["/player/save"] = copyWith(40, 0);
+    ProfileInfo::isInvert = true;
+    AskFor({R"({"status": 1, "profileChanges": {"Gold": 40}})"});
+    ASSERT_TRUE(Hears("first+ "));
+    EXPECT_EQ(ProfileInfo::gold, 40);
+    EXPECT_TRUE(ProfileInfo::isInvert);
+}
+
 TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
     ProfileInfo::AppGuid("european");
     Http::Manager::Region(WorldRegion::Asia);
