@@ -24,23 +24,25 @@ bool IsBusy() {
     return HangarController::Instance && HangarController::Instance->isWaitingForSaving;
 }
 
-static Routine FetchLater() {
-    co_await RealSeconds(SecondsBetweenFetches);
+// In a battle he has more in his purse than the server knows, so that must end before.
+static Task<> FetchAfter(double seconds) {
+    co_await RealSeconds(seconds);
+    co_await Until{[] { return !HangarController::IsLeft(); }};
     FetchProfile();
 }
 
 static void RetryUnlessFetched(const Http::Response&, bool isFetched) {
-    if (!isFetched && HangarController::Instance) HangarController::Instance->Run(FetchLater());
+    if (!isFetched) FetchAfter(SecondsBetweenFetches);
 }
 
 // The game server answers a save that builds on no copy with its own. A real save goes first, so that this holds the player's
 // latest settings.
 void FetchProfile() {
-    ProfileInfo::SaveToServer({&*HangarController::Instance, [](const Http::Response& response, bool isSaved) {
-                                   if (!isSaved) return RetryUnlessFetched(response, false);
-                                   ProfileInfo::lastProfileSaveTimestamp = 0;
-                                   ProfileInfo::SaveToServer(&RetryUnlessFetched);
-                               }});
+    ProfileInfo::SaveToServer(+[](const Http::Response& response, bool isSaved) {
+        if (!isSaved) return RetryUnlessFetched(response, false);
+        ProfileInfo::lastProfileSaveTimestamp = 0;
+        ProfileInfo::SaveToServer(&RetryUnlessFetched);
+    });
 }
 
 static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Waiting showWaiting, Callback callback,
@@ -48,8 +50,8 @@ static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> reque
     hangar->isWaitingForSaving = true;
     showWaiting(true);
     const auto response = co_await Http::Manager::Send(request);
+    if (response->HaveErrors) FetchAfter(0);
     if (hangar) {
-        if (response->HaveErrors) FetchProfile();
         hangar->isWaitingForSaving = false;
         showWaiting(false);
         callback(!response->HaveErrors, *response);

@@ -25,7 +25,8 @@ bool IsBusy();
 
 // The hangar is busy until the callback runs, which it doesn't when the hangar is gone by then. `showWaiting` is told when that
 // begins and ends: on a slow line a tap that changes nothing seems lost. The answer to a request that the game server carried out
-// may be lost, so after a failure the profile is fetched anew. `announce` follows a success wherever the player is by then.
+// may be lost, so after a failure the profile is fetched anew, if need be in the next hangar. `announce` follows a success wherever the
+// player is by then.
 using Waiting = Handler<bool>;
 using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
 void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce = {});

@@ -80,6 +80,13 @@ struct Shops : WholeGame, Tracked {
         GUIPager::SetActivePage(VehicleShop::PageName);
         VehicleShop::Instance->SelectItem(vehicle);
     }
+    // Vehicle 2, by a request whose answer is lost.
+    static void BuyUnheard() {
+        const auto unheard = Http::Manager::CreateRequest("/shop/buyTank");
+        unheard->Form.Add("tankId", "2");
+        const WebRequest call = unheard->CreateWWW();
+        ASSERT_TRUE(Await([&] { return call.Done(); }));
+    }
     static void AwaitAnswer() {
         ASSERT_TRUE(Await([] { return !Checkout::IsBusy(); }));
     }
@@ -187,10 +194,7 @@ TEST_F(Shops, NobodyPaysMoreThanHeHasRead) {
 }
 
 TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
-    const auto unheard = Http::Manager::CreateRequest("/shop/buyTank");
-    unheard->Form.Add("tankId", "2");
-    const WebRequest call = unheard->CreateWWW();
-    ASSERT_TRUE(Await([&] { return call.Done(); }));
+    BuyUnheard();
     ProfileInfo::isInvert = true;  // not saved yet
 
     Select(2);
@@ -205,6 +209,16 @@ TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
     EXPECT_EQ(ProfileInfo::Silver(), 1000);
     EXPECT_TRUE(ProfileInfo::isInvert);
     EXPECT_EQ(VehicleStorage::Selected()->Id, 2) << "the stage shows what the strip has selected";
+}
+
+TEST_F(Shops, AfterALostAnswerSoHeHasWhenHeLeftTheHangarMeanwhile) {
+    BuyUnheard();
+    const auto again = Http::Manager::CreateRequest("/shop/buyTank");
+    again->Form.Add("tankId", "2");
+    Checkout::Send(again, {}, {});
+    HangarController::Instance->object.Destroy();
+    Loading::LoadScene(GameData::HangarSceneName());
+    EXPECT_TRUE(Await([] { return HangarController::IsReady() && ProfileInfo::Silver() == 1000; }));
 }
 
 TEST_F(Shops, AHiddenVehicleIsListedAsSoonAsItIsOwned) {
