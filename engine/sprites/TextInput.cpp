@@ -23,6 +23,7 @@ void TextInput::IsFocused(bool on) {
     if (on == IsFocused()) return;
     const Ref<TextInput> before = active;
     active = on ? this : nullptr;
+    focusedIn = Now::frame;
     if (!on) Write(*text + RawInput::ComposedText());  // the player reads it as written
     if (before) before->Show();
     Show();
@@ -33,7 +34,8 @@ void TextInput::Write(std::string written) {
 }
 
 void TextInput::EachFrame() {
-    if (!IsFocused()) return;
+    // The Return that led here from another line isn't this one's.
+    if (!IsFocused() || focusedIn == Now::frame) return;
     Type();  // first: some input methods hand over their last syllable when somebody clicks
     for (const Touch& touch : RawInput::Pointers())
         if (touch.phase == Touch::Phase::Began && !(item && item->IsPressed())) return IsFocused(false);

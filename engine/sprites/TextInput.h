@@ -30,4 +30,5 @@ private:
     void Show();
 
     static inline Ref<TextInput> active;
+    int focusedIn = -1;  // frame
 };

@@ -94,6 +94,17 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     EXPECT_EQ(*label->text, "в конце");
 }
 
+TEST_F(TextTest, ReturnLeadsFromOneLineToTheNext) {
+    const auto first = Make("First", {500, 500})->Add<TextInput>(), second = Make("Second", {500, 400})->Add<TextInput>();
+    first->OnSubmit += {&*page, [=] { second->IsFocused(true); }};
+    Frame();
+    first->IsFocused(true);
+    Frame();
+    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Return)});
+    Frame();
+    EXPECT_TRUE(second->IsFocused());
+}
+
 // On a button of 200 by 80 at 500,500.
 TEST_F(TextTest, CrowdedTextsAreNamedWithWhatCrowdsThem) {
     const auto button = Make("Button", {500, 500})->Add<SlicedSprite>();
