@@ -88,6 +88,12 @@ float Window::Dpi() const {
     return dpi > 0 ? dpi : UsualDpi;
 }
 
+int Window::PicturesASecond() const {
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
+    return mode.refresh_rate;
+}
+
 void Window::Listen(std::function<void(const SDL_Event&)> listener) {
     assert(listener);
     listeners.push_back(std::move(listener));

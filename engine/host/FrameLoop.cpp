@@ -113,6 +113,12 @@ double FrameLoop::TakePassed() {
     return now - std::exchange(lastLook, now);
 }
 
+// A screen that shows just as many pictures keeps the time itself: Window::Show waits for it. Who also waits so long is always a little
+// late, and about once a second a picture would be seen twice.
+static double LeastLength(double pictures, int ofScreen) {
+    return (ofScreen > 0 && ofScreen < pictures * 1.1 ? 0.9 : 1) / pictures;
+}
+
 void FrameLoop::Run() {
     const double pictureLength = 1 / options.pictures;
     lastLook = Device::Uptime();
@@ -132,7 +138,8 @@ void FrameLoop::Run() {
         frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);
         Step(frame.seconds, frame.shown);
         if (!options.fast && frame.shown)
-            std::this_thread::sleep_for(std::chrono::duration<double>(now + pictureLength - Device::Uptime()));
+            std::this_thread::sleep_for(
+                std::chrono::duration<double>(now + LeastLength(options.pictures, window.PicturesASecond()) - Device::Uptime()));
     }
 }
 
