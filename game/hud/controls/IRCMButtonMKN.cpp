@@ -2,10 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(IRCMButtonMKN, FireButtonBase, lblTimer, sprIRCMIcon, sprBg, additionalElementsWrapper, normalColor, inactiveColor, alertColor,
             pushedColor)
@@ -15,7 +12,6 @@ static constexpr auto flare = GunShellInfo::ShellType::IRCM;
 void IRCMButtonMKN::WhenWoken() {
     FireButtonBase::WhenWoken();
     Dispatcher::Subscribe(EventId::IRCMLaunchRequired, {this, &IRCMButtonMKN::OnLaunchRequired});
-    Dispatcher::Subscribe(EventId::WeaponReloaded, {this, &IRCMButtonMKN::OnWeaponReloaded});
     Dispatcher::Subscribe(EventId::IRCMLaunched, {this, &IRCMButtonMKN::Rest});
     ShowPhase(false);
 }
@@ -47,23 +43,13 @@ void IRCMButtonMKN::FireButton_Up() {
 void IRCMButtonMKN::OnLaunchRequired(EventId, EventInfo* info) {
     const auto* required = info->As<EventInfo_B>();
     ircmLaunchRequired = required && required->bool1;
-    RestOrBlink();
-}
-
-void IRCMButtonMKN::OnWeaponReloaded(EventId, EventInfo* info) {
-    const auto weapon = AboutWeapon::Of(info);
-    const auto vehicle = BattleController::MyVehicle();
-    if (weapon && weapon->shellType == flare && vehicle && vehicle->GetWeapon(flare).IsReady()) RestOrBlink();
+    Rest();
+    if (ircmLaunchRequired) StartBlinking(Blinking());
 }
 
 void IRCMButtonMKN::Rest() {
     StopBlinking();
     ShowPhase(false);
-}
-
-void IRCMButtonMKN::RestOrBlink() {
-    Rest();
-    if (ircmLaunchRequired) StartBlinking(Blinking());
 }
 
 void IRCMButtonMKN::ShowPhase(bool bright) {

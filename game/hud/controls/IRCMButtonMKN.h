@@ -23,9 +23,7 @@ protected:
 
 private:
     void OnLaunchRequired(EventId id, EventInfo* info);
-    void OnWeaponReloaded(EventId id, EventInfo* info);
     void Rest();
-    void RestOrBlink();
     void ShowPhase(bool bright);
     Routine Blinking();
 

@@ -28,7 +28,7 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(VehicleCrashing, {this, &HelicopterController::OnVehicleCrashing});
     Dispatcher::Subscribe(HelicopterKilled, {this, &HelicopterController::OnHelicopterKilled}, 2);  // before it counts
     Dispatcher::Subscribe(IRCMLaunched, {this, &HelicopterController::OnIRCMLaunched});
-    Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnSACLOSReloaded});
+    Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnWeaponReloaded});
     co_await FlightController::OnNetInstantiate(view);
     if (!Alive() || !IsInitialized()) co_return;
 

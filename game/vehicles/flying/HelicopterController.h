@@ -114,7 +114,7 @@ private:
     void OnStartBurstAimedFire(EventId id, EventInfo* info);
     void OnStopBurstAimedFire(EventId id, EventInfo* info);
     void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
-    void OnSACLOSReloaded(EventId id, EventInfo* info);
+    void OnWeaponReloaded(EventId id, EventInfo* info);
     bool CanLaunchMissile();
     int currentRocketLaunchPointIndex = 0;
     int currentVictimId = 0;  // of its last burst
@@ -124,6 +124,7 @@ private:
     void OnShellStateChanged(EventId id, EventInfo* info);
     void OnMissileThreat(EventId id, EventInfo* info);
     void OnIRCMLaunched();
+    void AdviseFlare();
     void ForgetThreats();
     std::map<int, int> threats;  // by the missile's id, who fired it
     Ref<AudioSource> rocketThreatAudio;

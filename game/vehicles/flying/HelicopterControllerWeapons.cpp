@@ -78,10 +78,12 @@ void HelicopterController::OnTargetAimed(EventId, EventInfo*) {
     if (IsMain()) Dispatcher::Send(EventId::SACLOSLaunchRequired, EventInfo_B(CanLaunchMissile()));
 }
 
-void HelicopterController::OnSACLOSReloaded(EventId, EventInfo* info) {
+void HelicopterController::OnWeaponReloaded(EventId, EventInfo* info) {
     const auto weapon = AboutWeapon::Of(info);
-    if (IsMain() && weapon && weapon->shellType == ShellType::Missile_SACLOS && CanLaunchMissile())
+    if (!IsMain() || !weapon) return;
+    if (weapon->shellType == ShellType::Missile_SACLOS && CanLaunchMissile())
         Dispatcher::Send(EventId::SACLOSLaunchRequired, EventInfo_B(true));
+    if (weapon->shellType == ShellType::IRCM) AdviseFlare();
 }
 
 // ---- The gun
@@ -197,20 +199,20 @@ void HelicopterController::OnShellStateChanged(EventId, EventInfo* info) {
     const bool changed = shell->flies ? threats.emplace(shell->shellId, shell->ownerId).second : threats.erase(shell->shellId) > 0;
     if (!changed || shell->victimId != BattleController::MyPlayerId()) return;
 
-    if (shell->flies) {
-        Dispatcher::Send(EventId::MissileThreat, EventInfo_B(true));
-        if (GetWeapon(ShellType::IRCM).IsReady()) Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(true));
-    } else {
-        Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(false));
-        if (threats.empty()) Dispatcher::Send(EventId::MissileThreat, EventInfo_B(false));
-    }
+    if (shell->flies || threats.empty()) Dispatcher::Send(EventId::MissileThreat, EventInfo_B(shell->flies));
+    AdviseFlare();
+}
+
+// Whether now is the time for one. Both reload alike, so the next missile often comes a moment before the next flare is ready.
+void HelicopterController::AdviseFlare() {
+    Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(IsTargetOfSACLOS() && GetWeapon(ShellType::IRCM).IsReady()));
 }
 
 // The ends of these missiles will go unheard, so the warning must end now.
 void HelicopterController::ForgetThreats() {
     if (std::exchange(threats, {}).empty() || !IsMain()) return;
-    Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(false));
     Dispatcher::Send(EventId::MissileThreat, EventInfo_B(false));
+    AdviseFlare();
 }
 
 // ---- Sounds, for the pilot alone

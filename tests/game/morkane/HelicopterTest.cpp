@@ -2,11 +2,14 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
+#include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/time/RoutineHelper.h"
 #include "game/hud/cameras/FlightCameraController.h"
+#include "game/hud/controls/IRCMButtonMKN.h"
 #include "game/peers/Gate.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
@@ -275,6 +278,25 @@ TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
     ASSERT_TRUE(Within(5, [&] { return me->IsTargetOfSACLOS(); }));
     me->Explode();
     EXPECT_FALSE(me->IsTargetOfSACLOS()) << "the dead hear no siren";
+}
+
+// A missile that comes just before his flare is ready, and one that is still on its way when the other has hit.
+TEST_F(Helicopters, ThePilotIsToldOfAMissileWheneverHisFlareIsReady) {
+    SceneObject::Create("Routines")->Add<RoutineHelper>();
+    const auto sign = Scenes::FindFirst<IRCMButtonMKN>()->additionalElementsWrapper;
+    const auto missile = [&](int id, bool flies) {
+        const int kind = static_cast<int>(ShellType::Missile_SACLOS);
+        Dispatcher::Send(EventId::ShellStateChanged, EventInfo_BIIII(flies, me->data->playerId, bot->data->playerId, kind, id));
+        return Within(0.5, [&] { return sign->Active(); });  // it blinks
+    };
+    Weapon& flare = me->GetWeapon(ShellType::IRCM);
+    flare.RegisterShot();
+    EXPECT_FALSE(missile(1, true));
+    flare.ReloadingProgress = 0.99f;
+    EXPECT_TRUE(Within(1, [&] { return sign->Active(); }));
+    EXPECT_TRUE(missile(2, true));
+    EXPECT_TRUE(missile(1, false));
+    EXPECT_FALSE(missile(2, false));
 }
 
 TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
