@@ -24,7 +24,7 @@ static Json End(int id, int place = 1) {
 }
 
 TEST_F(GameServerTest, ChargesFuelForABattle) {
-    for (auto [map, fuel] : {std::pair(2, 1), {3, 1}, {5, 1}, {4, 2}})  // too little, level 5, coming soon, unknown
+    for (auto [map, fuel] : {std::pair(3, 1), {5, 1}, {4, 2}})  // level 5, coming soon, unknown
         EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], 1000) << map;
 
     // The same request again is about the same battle.
@@ -34,7 +34,7 @@ TEST_F(GameServerTest, ChargesFuelForABattle) {
     EXPECT_EQ(game.Send("/battle/start"), battle);
     EXPECT_EQ(battle["profileChanges"]["Fuel"], 8);
 
-    for (int i = 0; i < 4; i++) game.Post("/battle/start", Start(2, 2));
+    for (int fuel = 0; fuel < 4; fuel++) game.Post("/battle/start", Start(2, fuel));  // as it cost before the host changed that
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], 1000);
     now += 120;
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["status"], 1);

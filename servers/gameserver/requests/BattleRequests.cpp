@@ -36,15 +36,16 @@ Json StartBattle(Request& request) {
     if (int known = Battle::FindStart(request.database, profile.id, request.signature))
         return BattleAnswer(request, Battle::Load(request.database, profile.id, known));
     Json report = ParseJson(request.form.Text("json", 100000));
-    const long long mapId = NumberAt(report, "mapId", 0, INT_MAX), fuel = NumberAt(report, "fuel", 0, INT_MAX);
+    const long long mapId = NumberAt(report, "mapId", 0, INT_MAX), named = NumberAt(report, "fuel", 0, INT_MAX);
 
-    // 1. The map, for this player. Who lets chance choose the map pays what chance costs.
+    // 1. The map, for this player. Who lets chance choose the map pays what chance costs. Any other amount is of a game that began before
+    // the host changed it.
     auto& maps = request.catalogue.maps;
     auto map = std::ranges::find(maps, mapId, &MapEntry::id);
     if (map == maps.end() || map->comingSoon || profile.Level() < map->level)
         throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
     auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
-    if (fuel != map->fuel && (chance == maps.end() || fuel != chance->fuel)) throw Refusal(ErrorCode::BadRequest, "another amount of fuel");
+    const int fuel = chance != maps.end() && named == chance->fuel ? chance->fuel : map->fuel;
 
     // 2. The game reckons its fuel itself in between, and may be some seconds ahead.
     constexpr double ahead = 0.1;
