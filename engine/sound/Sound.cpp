@@ -92,7 +92,9 @@ void Paused(bool paused) {
     if (paused) return;
     // The others play on, and all that they began meanwhile would be heard in one bang.
     for (const Ref<AudioSource>& source : playing)
-        if (source) std::erase_if(source->playbacks, [&](const Playback& one) { return !one.started && (one.once || !source->loop); });
+        if (source)
+            std::erase_if(source->playbacks,
+                          [&](const Playback& one) { return !one.started && one.voice < 0 && (one.once || !source->loop); });
 }
 
 void BringForward(Shared<AudioClip> clip) {
