@@ -43,7 +43,13 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
                      TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId, vehicle->DefaultShellType(), 1, {}}.Payload());
     EXPECT_EQ(vehicle->Armor(), armour - 30);
 
-    // 4. Its own shots take all that its like has.
+    // 4. Whoever stands behind it hits its weak spot.
+    driver.Hold({}, 1);
+    const Vec3 spot = enemy.vehicle->CritZones()->Get<Collider>()->Bounds().Centre();
+    const auto hit = Physics::Ray(spot - Vec3::Forward * 5, Vec3::Forward, 5, vehicle->hitMask, Physics::Triggers::Ignored);
+    EXPECT_TRUE(hit && hit.collider->object.tag == "CritZone") << "but " << (hit ? hit.Object()->Path() : "nothing");
+
+    // 5. Its own shots take all that its like has.
     const auto damage = SceneObject::Create("Damage")->Add<DamageCounter>();
     int& dealt = damage->taken[enemy.vehicle->data->playerId];
     vehicle->MakeRespawn(start, {}, true);
