@@ -43,8 +43,9 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
                      TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId, vehicle->DefaultShellType(), 1, {}}.Payload());
     EXPECT_EQ(vehicle->Armor(), armour - 30);
 
-    // 4. Whoever stands behind it hits its weak spot.
+    // 4. Its name stands above it, and whoever is behind it hits its weak spot.
     driver.Hold({}, 1);
+    EXPECT_GT(enemy.vehicle->IndicatorPointPosition().y, enemy.vehicle->GetEntireAimBounds().max.y);
     const Vec3 spot = enemy.vehicle->CritZones()->Get<Collider>()->Bounds().Centre();
     const auto hit = Physics::Ray(spot - Vec3::Forward * 5, Vec3::Forward, 5, vehicle->hitMask, Physics::Triggers::Ignored);
     EXPECT_TRUE(hit && hit.collider->object.tag == "CritZone") << "but " << (hit ? hit.Object()->Path() : "nothing");
