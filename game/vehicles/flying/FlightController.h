@@ -121,4 +121,6 @@ private:
     Vec3 touched;  // the sum of the surfaces' normals that it has touched, the older the less
     double touchedAt = 0, soundedAt = 0, passesUntil = 0;
     float passing = 0;  // metres a second, upwards
+
+    float attackLeft = 0, damageLeft = 0;  // what whole numbers leave over: its next shot gets it, and the next hit on it
 };

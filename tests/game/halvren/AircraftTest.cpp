@@ -69,6 +69,12 @@ struct Dogfight : Aircraft {
     static constexpr Vec3 behind{0, 0, -200};
     std::vector<Ref<VehicleController>> enemies;
 };
+
+struct HitCounter : Component {
+    void WhenWoken() override { Dispatcher::Subscribe(EventId::ShellHit, {this, &HitCounter::Count}); }
+    void Count(EventId, EventInfo* info) { damage += TakenHit::Of(info)->damage, hits += TakenHit::Of(info)->hits; }
+    float damage = 0, hits = 0;
+};
 }
 
 TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
@@ -289,6 +295,22 @@ TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
     EXPECT_FALSE(BattleController::PlayerInBattle());
 }
 
+TEST_F(Dogfight, EachSmallGainOfDamageIsFelt) {
+    const auto counter = SceneObject::Create("Counter")->Add<HitCounter>();
+    ship->gunHeatPerShot = 0;
+    ship->ROF(1800);
+    ship->data->newbie = false;
+    for (const float attack : {15.f, 15.2f, 15.6f}) {
+        GameManager::mainVehicleParameters[VehicleInfo::VehicleParameter::Damage] = attack;
+        Keep(0.5, {0, 0, 100}, behind);
+        counter->damage = counter->hits = 0;
+        Keep(5, {0, 0, 100}, behind);
+        EXPECT_GT(counter->hits, 100);
+        EXPECT_NEAR(counter->damage / counter->hits, attack * GameData::normDamageRatio + 0.5, 0.03) << attack;
+    }
+    EXPECT_EQ(ship->Attack(), 15) << "as the others know it";
+}
+
 TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
     constexpr Vec3 ahead{60, 30, 300};
     ship->Attack(0);
@@ -303,7 +325,7 @@ TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
     EXPECT_LT(ship->MissileAimProgress, 0.1f);
     Keep(3, behind, ahead);
     EXPECT_FALSE(Missile());
-    EXPECT_EQ(Lost(1), enemies[1]->CalcDamage(ship->RocketAttack(), false));
+    EXPECT_NEAR(Lost(1), enemies[1]->CalcDamage(ship->RocketAttack(), false), 1);
 
     Keep(1.5, behind, ahead);
     EXPECT_TRUE(ship->IsAimedSACLOSMissile());
