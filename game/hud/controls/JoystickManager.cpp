@@ -14,9 +14,11 @@ void JoystickManager::WhenWoken() {
 }
 
 void JoystickManager::BeforeFirstFrame() {
-    constexpr int gyroscope = 1;  // of the control options: the device is tilted instead
-    for (const auto& joystick : joysticks)
-        if (joystick && joystick->object.Active()) joystick->Visible(joystick->IsOn && ProfileInfo::controlOption != gyroscope);
+    constexpr int gyroscope = 1;  // of the control options: the device is tilted instead of the left one
+    for (const auto& joystick : joysticks) {
+        const bool isReplaced = ProfileInfo::controlOption == gyroscope && joystick == joysticks[static_cast<size_t>(Joystics::left)];
+        if (joystick && joystick->object.Active()) joystick->Visible(joystick->IsOn && !isReplaced);
+    }
 }
 
 void JoystickManager::OnDeadZoneObjectStateChanged(EventId, EventInfo* info) {

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/sprites/Sprites.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -71,6 +73,35 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
     EXPECT_NEAR(heading, 80, 20);
     Pass(2);
     EXPECT_NEAR(me->object.Rotation().EulerAngles().y, heading, 12) << "the turn ends with the key";
+}
+
+// As the settings offer it: by tilt he steers, and climbs by the second stick.
+struct ChosenControls {
+    ChosenControls() {
+        Sprites::ScreenSize(1920, 1080);
+        Device::TouchControls(true);
+        ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
+        ProfileInfo::isSliderControl = false;
+        RawInput::Acceleration({0, -0.6f, -0.8f});
+    }
+};
+struct TiltedHelicopter : ChosenControls, Driver, testing::Test {
+    TiltedHelicopter() : Driver("scnb_mk_1") {}
+};
+
+TEST_F(TiltedHelicopter, ClimbsByTheSecondStick) {
+    vehicle->Respawn({-20, 30, -100}, {}, true);
+    Pass(0.1);
+    EXPECT_FALSE(Sprites::FindItem("LeftJoystick/Ground")) << "tilt takes its place";
+    const auto stick = Sprites::FindItem("RightJoystick/Ground");
+    ASSERT_TRUE(stick);
+    for (const float up : {0.f, 120.f}) {
+        RawInput::Take({up == 0 ? RawEvent::Kind::FingerDown : RawEvent::Kind::FingerMove, 0, *stick + Vec2{0, up}, {}});
+        BattleFrame();
+        Sprites::TakeInput();
+    }
+    Pass(2);
+    EXPECT_GT(vehicle->object.Position().y, 38);
 }
 
 TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
