@@ -36,7 +36,7 @@ void Module_TurretRotationIndicator::WhenWoken() {
 }
 
 void Module_TurretRotationIndicator::OnWrapperStateChanged(Ref<StateEventSender>, bool enabled) {
-    if (!touchController || Preferences::GetInt("TurretButtonActive", 1) == 0) return;
+    if (!touchController) return;
     InputMap::InputSourceUpdateEvent -= {this, &Module_TurretRotationIndicator::InputMap_InputSourceUpdateEvent};
     if (enabled)
         InputMap::InputSourceUpdateEvent += {this, &Module_TurretRotationIndicator::InputMap_InputSourceUpdateEvent};
@@ -54,8 +54,9 @@ void Module_TurretRotationIndicator::EachFrame() {
     if (!turret) return;
     sprTurret->object.pose.rotation = Quat::Euler(0, 0, -turret->pose.rotation.EulerAngles().y);  // to the right is clockwise
     Fade(Angle(turret->Rotation().Forward(), vehicle->Body()->Rotation().Forward()) > permissibleDeviation);
-    // A finger that lands where no button is seen turns the turret.
-    if (BattleGUI::IsTargetPlatformForShowingJoysticks()) uiitem->object.Active(state != AlphaState::Idle);
+    // A finger that lands where no button is seen turns the turret, and so it does where the player has switched that off.
+    if (BattleGUI::IsTargetPlatformForShowingJoysticks())
+        uiitem->object.Active(state != AlphaState::Idle && Preferences::GetInt("TurretButtonActive", 1) != 0);
 }
 
 void Module_TurretRotationIndicator::State(AlphaState value) {

@@ -120,6 +120,12 @@ TEST_F(BattleScreen, TheButtonThatCentresTheTurretTakesNoFingerUnseen) {
     Down(place), Move(place - Vec2{120, 0});
     EXPECT_TRUE(button->IsPressed());
     EXPECT_EQ(Axis("Turret Rotation"), 0);
+    Up(place);
+
+    Preferences::SetInt("TurretButtonActive", 0);
+    Step();
+    Down(place), Move(place - Vec2{120, 0});
+    EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f) << "he has switched it off";
 }
 
 // Each way that the hangar's settings offer; the battle's own window has only one switch, and keeps the others.
