@@ -43,9 +43,7 @@ static bool IsDayOver() {
 
 // Who hasn't heard the server's first answer of the day gets a copy of the profile: no other answer brings it.
 static void FetchMissedDay(const Http::Response&, bool isSaved) {
-    if (!isSaved || !IsDayOver()) return;
-    ProfileInfo::lastProfileSaveTimestamp = 0;
-    ProfileInfo::SaveToServer();
+    if (isSaved && IsDayOver()) ProfileInfo::SaveAndFetch();
 }
 
 // Each player asks in a second of his own, and again while the server's clock is behind.

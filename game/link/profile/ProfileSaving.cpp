@@ -150,6 +150,7 @@ Json WithLaterChanges(Json copy, const Json& sent) {
 }
 
 std::vector<SaveCallback> waiting;  // for the next save
+bool isCopyWanted = false;          // by one of them
 bool isSaving = false;
 
 // The game server takes what it gets, or sends its own copy of the profile, which replaces ours.
@@ -179,28 +180,36 @@ void Tell(const SaveCallback& callback, const Response& response, bool isSaved) 
     }
 }
 
+// The answer to a purchase may overtake a copy that was made before it. Then a newer copy is asked for.
+Task<Shared<Response>> Send(std::string data, long long timestamp, long long lastTimestamp) {
+    for (;;) {
+        const auto request = Http::Manager::CreateRequest("/player/save");
+        request->Form.Add("data", data);
+        request->Form.Add("timestamp", std::to_string(timestamp));
+        request->Form.Add("lastTimestamp", std::to_string(lastTimestamp));
+        hasChangedSinceSave = false;
+        const auto response = co_await Http::Manager::Send(request);
+        if (!hasChangedSinceSave || response->Prefs.ValueInt("profile/playerId", -1) != profileId) co_return response;
+    }
+}
+
 // One save at a time. Who asks while it is under way, even from a callback, waits for the next one, which sends newer values.
 Task<> SaveUntilNobodyWaits() {
     const Finally end{[] { isSaving = false; }};
     while (!waiting.empty()) {
         const std::vector<SaveCallback> callbacks = std::exchange(waiting, {});
+        const bool fetches = std::exchange(isCopyWanted, false);
         const auto timestamp = static_cast<long long>(GameData::CurrentTimeStamp());
         const std::string data = PrepareForSave();
         const Json sent = OwnPart();
         if (Http::Manager::useDebugOutput) Http::Manager::dbg(data);
 
-        // The answer to a purchase may overtake a copy that was made before it. Then a newer copy is asked for.
-        Shared<Response> response;
-        do {
-            const auto request = Http::Manager::CreateRequest("/player/save");
-            request->Form.Add("data", data);
-            request->Form.Add("timestamp", std::to_string(timestamp));
-            request->Form.Add("lastTimestamp", std::to_string(lastProfileSaveTimestamp));
-            hasChangedSinceSave = false;
-            response = co_await Http::Manager::Send(request);
-        } while (hasChangedSinceSave && response->Prefs.ValueInt("profile/playerId", -1) == profileId);
-
-        const bool isSaved = TakeAnswer(*response, timestamp, sent);
+        auto response = co_await Send(data, timestamp, lastProfileSaveTimestamp);
+        bool isSaved = TakeAnswer(*response, timestamp, sent);
+        if (isSaved && fetches && !response->Prefs.Contains("profile")) {
+            response = co_await Send(data, timestamp, 0);  // a save that builds on no copy is answered by one
+            isSaved = TakeAnswer(*response, timestamp, sent);
+        }
         if (!isSaved) Report(data, *response);
         for (const SaveCallback& callback : callbacks) Tell(callback, *response, isSaved);
     }
@@ -210,5 +219,10 @@ Task<> SaveUntilNobodyWaits() {
 void SaveToServer(SaveCallback callback) {
     waiting.push_back(std::move(callback));
     if (!std::exchange(isSaving, true)) SaveUntilNobodyWaits();
+}
+
+void SaveAndFetch(SaveCallback callback) {
+    isCopyWanted = true;
+    SaveToServer(std::move(callback));
 }
 }

@@ -27,6 +27,7 @@ void AppGuid(const std::string& value);  // kept on the device
 // succeeded; calls during a save share the next one.
 using SaveCallback = Handler<const Http::Response&, bool>;
 void SaveToServer(SaveCallback callback = {});
+void SaveAndFetch(SaveCallback callback = {});  // and fetches its copy: an answer that changed the profile may be lost
 std::string PrepareForSave();
 
 // By their ids: the game server tells of an award until a save has named it here.

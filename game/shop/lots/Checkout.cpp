@@ -35,14 +35,8 @@ static void RetryUnlessFetched(const Http::Response&, bool isFetched) {
     if (!isFetched) FetchAfter(SecondsBetweenFetches);
 }
 
-// The game server answers a save that builds on no copy with its own. A real save goes first, so that this holds the player's
-// latest settings.
 void FetchProfile() {
-    ProfileInfo::SaveToServer(+[](const Http::Response& response, bool isSaved) {
-        if (!isSaved) return RetryUnlessFetched(response, false);
-        ProfileInfo::lastProfileSaveTimestamp = 0;
-        ProfileInfo::SaveToServer(&RetryUnlessFetched);
-    });
+    ProfileInfo::SaveAndFetch(&RetryUnlessFetched);
 }
 
 static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Waiting showWaiting, Callback callback,

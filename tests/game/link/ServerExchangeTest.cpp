@@ -2,11 +2,13 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/shop/lots/Checkout.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/StartUpMessages.h"
 #include "tests/game/link/GameServerProgram.h"
@@ -87,6 +89,15 @@ TEST(GameServer, StartsSavesAndSells) {
     ProfileInfo::LoadDefaults();
     ASSERT_TRUE(Save());
     EXPECT_TRUE(ProfileInfo::isHideMyFlag);
+
+    // 7. What he has done while the profile is fetched anew stays, too.
+    Checkout::FetchProfile();
+    BattleStatisticsManager::OverallBattleStats()["BattlesCount"] = 7;
+    ProfileInfo::silver = 0;
+    ASSERT_TRUE(Save());
+    ASSERT_TRUE(Save());
+    EXPECT_GT(ProfileInfo::Silver(), 0);
+    EXPECT_EQ(BattleStatisticsManager::OverallBattleStats()["BattlesCount"], 7);
 
     for (const Log::Line& line : log.Lines())
         for (const std::string& secret : {server.SigningKey(), Http::Manager::SessionToken(), ProfileInfo::AppGuid()})
