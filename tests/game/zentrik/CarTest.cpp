@@ -185,6 +185,17 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     EXPECT_EQ(shots->rockets, 1);
 }
 
+TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
+    const std::map<int, float> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};
+    for (const Json& weapon : Catalogue("consumables")) {
+        const auto count = hits.find(weapon.at("id"));
+        if (count == hits.end()) continue;
+        const Json& item = weapon.at("item");
+        const int strength = item.at("parameter") == "RocketDamage" ? car->RocketAttack() : car->Attack();
+        EXPECT_GT(count->second * item.at("value").get<float>() * strength, car->RocketAttack()) << weapon.at("name");
+    }
+}
+
 // A tap of a tenth of a second, which nobody makes much shorter, turned it past an enemy's car.
 TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
