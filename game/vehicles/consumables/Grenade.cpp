@@ -13,16 +13,15 @@
 
 SCENE_CLASS(Grenade, Component, explosionEffect, explosionSounds, speed)
 
-void Grenade::Init(const Ref<GrenadeLauncher>& launcher, const ConsumableInfo& info, Vec3 aimPosition) {
+void Grenade::Init(const Ref<GrenadeLauncher>& launcher, const ConsumableInfo& info) {
     object.Active(false);
     this->launcher = launcher;
-    this->aimPosition = aimPosition;
     hitMask = launcher->HitMask();
     object.GetFirstBelow<SphereCollider>(true)->radius = info.activationRadius;
     object.Get<RigidBody>()->sweptLayers = hitMask;
 }
 
-void Grenade::Throw(Vec3 fromPosition, Quat rotation, float activationDuration) {
+void Grenade::Throw(Vec3 fromPosition, Quat rotation, Vec3 aimPosition, float activationDuration) {
     object.World({fromPosition, rotation});
     object.Active(true);
     const float timeToTarget = speed > 0 ? Distance(fromPosition, aimPosition) / speed : 0;

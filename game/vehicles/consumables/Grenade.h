@@ -15,8 +15,8 @@ public:
     std::vector<Shared<AudioClip>> explosionSounds;
     float speed = 185;  // metres a second; the slower, the higher its arc
 
-    void Init(const Ref<GrenadeLauncher>& launcher, const ConsumableInfo& info, Vec3 aimPosition);
-    void Throw(Vec3 fromPosition, Quat rotation, float activationDuration);
+    void Init(const Ref<GrenadeLauncher>& launcher, const ConsumableInfo& info);
+    void Throw(Vec3 fromPosition, Quat rotation, Vec3 aimPosition, float activationDuration);
     static Vec3 CalculateThrowForce(Vec3 origin, Vec3 target, float timeToTarget);  // the velocity that brings it there then
 
     void WhenEntered(Ref<Collider> visitor) override { TryExplode(visitor); }
@@ -30,7 +30,6 @@ private:
     void PlayEffects();
 
     Ref<GrenadeLauncher> launcher;
-    Vec3 aimPosition;
     unsigned hitMask = 0;
     double activationTime = 0;
     bool isExploded = false;

@@ -6,6 +6,7 @@
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/Grenade.h"
+#include "game/vehicles/flying/FlightController.h"
 
 SCENE_CLASS(GrenadeLauncher, Component, grenadeTemplate, shotSounds, shotEffect, grenadesAmount, throwDelay)
 
@@ -31,7 +32,7 @@ void GrenadeLauncher::SetTargetPosition() {
 void GrenadeLauncher::ThrowGrenades() {
     for (int i = 0; i < grenadesAmount; ++i) {
         initialGrenades.push_back(grenadeTemplate->object.Copy()->Get<Grenade>());
-        initialGrenades.back()->Init(this, *consumableInfo, aimPosition);
+        initialGrenades.back()->Init(this, *consumableInfo);
     }
     CallEvery(throwDelay, &GrenadeLauncher::Throwing);
 }
@@ -40,7 +41,10 @@ void GrenadeLauncher::Throwing() {
     if (initialGrenades.empty()) return CancelCalls(&GrenadeLauncher::Throwing);
     throwedGrenades.push_back(initialGrenades.front());
     initialGrenades.pop_front();
-    throwedGrenades.back()->Throw(object.Position(), object.Rotation(), consumableInfo->activationTime);
+    // What flies has left that place before the last one is thrown.
+    const bool follows = target && owner.As<FlightController>();
+    const Vec3 at = follows ? Ahead(target, target->object.Position(), grenadeTemplate->speed) : aimPosition;
+    throwedGrenades.back()->Throw(object.Position(), object.Rotation(), at, consumableInfo->activationTime);
     PlayShot(shotSounds);
     CountShot(SHELL_TYPE);
 }

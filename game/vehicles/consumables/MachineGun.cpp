@@ -36,26 +36,28 @@ Task<> MachineGun::Shoot() {
     const int damage = CalcPower({});
     SetNextShotTime();
 
-    const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName, object.Position(), Quat::Look(ShotDirection()));
+    const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName);
     if (!Alive() || !owner) co_return;
 
     constexpr int noVictim = -1;
     constexpr float volume = 1.1f;
     shell->OwnerSpeed = std::abs(owner->CurrentSpeed());
+    shell->SetPositionAndRotation(object.Position(), Quat::Look(ShotDirection(shell->speed + shell->OwnerSpeed)));
     shell->Activate(owner, damage, owner->hitMask, noVictim, SHELL_TYPE);
     PlayShot(isFirst ? firstShotSounds : moreShotSounds, volume);
 }
 
-Vec3 MachineGun::ShotDirection() const {
-    if (!owner->IsMain()) return GetCloneShotDirection();
-    return owner->TargetAimed() ? owner->TargetPosition() - object.Position() : object.Rotation().Forward();
+Vec3 MachineGun::ShotDirection(float shellSpeed) const {
+    if (!owner->IsMain()) return GetCloneShotDirection(shellSpeed);
+    if (!owner->TargetAimed()) return object.Rotation().Forward();
+    return Ahead(owner->Target(), owner->TargetPosition(), shellSpeed) - object.Position();
 }
 
 // What another player aims at isn't known here: his gun keeps to its first target as long as it can reach it.
-Vec3 MachineGun::GetCloneShotDirection() const {
+Vec3 MachineGun::GetCloneShotDirection(float shellSpeed) const {
     const Vec3 forward = object.Rotation().Forward();
     if (!target) return forward;
-    const Vec3 toTarget = target->object.Position() - object.Position();
+    const Vec3 toTarget = Ahead(target, target->object.Position(), shellSpeed) - object.Position();
     return Angle(toTarget, forward) <= owner->MaxShootAngle() ? toTarget : forward;
 }
 

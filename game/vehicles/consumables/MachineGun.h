@@ -24,8 +24,8 @@ private:
     bool IsReloaded() const { return Now::time > nextShotTime; }
     void SetNextShotTime() { nextShotTime = Now::time + shotDelay; }
     Task<> Shoot();
-    Vec3 ShotDirection() const;
-    Vec3 GetCloneShotDirection() const;
+    Vec3 ShotDirection(float shellSpeed) const;
+    Vec3 GetCloneShotDirection(float shellSpeed) const;
     void OnTankKilled(EventId id, EventInfo* info);
     void Shutdown();
 

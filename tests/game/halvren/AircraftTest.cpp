@@ -12,7 +12,9 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/peers/Shots.h"
 #include "game/progress/achievements/AchievementRecord.h"
+#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/AirMineHVR.h"
+#include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
@@ -268,6 +270,40 @@ TEST_F(Dogfight, AFastOneHitsWhoCrossesItsWayFarOff) {
         enemies[0]->rb->Velocity(ship->Velocity() + Vec3::Right * speed);
     });
     EXPECT_GT(Lost(0), 3 * ship->Attack());
+}
+
+// Each hit of theirs takes 100.
+TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
+    ship->Attack(0);
+    for (const Json& weapon : Catalogue("consumables")) {
+        if (!weapon.value("superWeapon", false)) continue;
+        const auto info = Shared<ConsumableInfo>::Make();
+        info->id = weapon.at("id");
+        info->isSuperWeapon = true;
+        info->duration = weapon.at("duration");
+        info->templateName = weapon.at("item").at("template");
+        info->radius = weapon.at("item").value("radius", 0.f);
+        info->activationRadius = weapon.at("item").value("activationRadius", 0.f);
+        info->powerModifier = VehicleEffect::ModifierType::Fixed;
+        info->powerValue = 100;
+        GameData::consumableInfos[info->id] = info;
+        BattleController::battleInventory[info->id] = 1;
+
+        Put(clearLane);
+        Keep(0.1, behind, behind);
+        enemies[0]->Armor(enemies[0]->MaxArmor());
+        Vec3 place = clearLane + Vec3::Forward * 250;
+        const Vec3 velocity = Quat::Euler(0, 30, 0).Forward() * 70;
+        bool isUsed = false;
+        Fly(5, [&] {
+            place += velocity * Now::frameTime;
+            enemies[0]->object.World({place, Quat::Look(velocity)});
+            enemies[0]->rb->Velocity(velocity);
+            if (!isUsed) isUsed = BattleConsumable(vehicle, info).Use();
+        });
+        const int hits = info->templateName == "MachineGun" ? 12 : info->templateName == "GrenadeLauncher" ? 3 : 1;
+        EXPECT_GE(Lost(0), hits * 71) << info->templateName;
+    }
 }
 
 TEST_F(Dogfight, WhoTouchesAnotherPlanePassesItAndKeepsHisCourse) {
