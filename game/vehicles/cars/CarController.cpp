@@ -133,7 +133,7 @@ bool CarController::IsRequireSecondaryFire() {
 bool CarController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
     ShowReloading(DefaultShellType());
-    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack(), -1);
+    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(), -1);
     return true;
 }
 

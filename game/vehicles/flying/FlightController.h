@@ -122,5 +122,5 @@ private:
     double touchedAt = 0, soundedAt = 0, passesUntil = 0;
     float passing = 0;  // metres a second, upwards
 
-    float attackLeft = 0, damageLeft = 0;  // what whole numbers leave over: its next shot gets it, and the next hit on it
+    float damageLeft = 0;  // what whole numbers leave over of the hits on it, for the next one
 };

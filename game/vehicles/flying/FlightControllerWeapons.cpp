@@ -5,7 +5,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "engine/sprites/BaseSprite.h"
-#include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -45,13 +45,6 @@ Shared<AudioClip> FlightController::ShotSound() {
 
 // ---- Any shell
 
-// A first gun does ten points a hit, and a gain that is paid for is less than one. So nothing is rounded off: the rest stays for next time.
-static int TakeWhole(float& sum) {
-    float whole = 0;
-    sum = std::modf(sum, &whole);
-    return TruncateToInt(whole);
-}
-
 void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId) {
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), true, point);
     if (shootAnimation) shootAnimation->Play();
@@ -63,14 +56,7 @@ void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& p
     if (const auto wall = Physics::Line(hull, muzzle, scenery, Physics::Triggers::Ignored))
         shell->object.Position(Lerp(hull, wall.point, 0.9f));
     shell->OwnerSpeed = std::abs(CurrentSpeed());
-
-    // The others are told a whole attack; only its pilot's device knows the rest.
-    if (IsMain() && shellType == ShellType::Usual && damage > 0) {
-        using enum ::VehicleInfo::VehicleParameter;
-        attackLeft += std::fmod(CollectionExtensions::GetValueOrDefault(GameManager::mainVehicleParameters, Damage), 1.f);
-        damage += TakeWhole(attackLeft);
-    }
-    shell->Activate(this, damage, hitMask, victimId, shellType);
+    shell->Activate(this, damage + (shellType == ShellType::Usual ? TakeLeftAttack() : 0), hitMask, victimId, shellType);
 }
 
 int FlightController::CalcDamage(int attack, bool critHit) {
@@ -78,8 +64,9 @@ int FlightController::CalcDamage(int attack, bool critHit) {
     float damage = static_cast<float>(attack);
     if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
     constexpr float more = 0.5f;  // on average, as if each hit were rounded up
-    damageLeft += damage * GameData::normDamageRatio + more;
-    return TakeWhole(damageLeft);
+    float whole = 0;
+    damageLeft = std::modf(damageLeft + damage * GameData::normDamageRatio + more, &whole);
+    return TruncateToInt(whole);
 }
 
 // ---- Bursts

@@ -1,7 +1,12 @@
 #include "game/vehicles/weapons/HeatingGunController.h"
 
+#include <cmath>
+
 #include "engine/data/SceneClass.h"
+#include "engine/math/Maths.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/shells/Shell.h"
@@ -15,6 +20,17 @@ bool HeatingGunController::RegisterGunShot() {
     if (!weapon.IsReady()) return false;
     weapon.RegisterShot();
     return true;
+}
+
+// A first gun does some ten or twenty points a shot, and a gain that is paid for is less than one. The others are told a whole attack; only
+// its player's device knows the rest.
+int HeatingGunController::TakeLeftAttack() {
+    if (!IsMain() || Attack() <= 0) return 0;
+    using enum ::VehicleInfo::VehicleParameter;
+    float whole = 0;
+    const float exact = CollectionExtensions::GetValueOrDefault(GameManager::mainVehicleParameters, Damage);
+    attackLeft = std::modf(attackLeft + std::fmod(exact, 1.f), &whole);
+    return TruncateToInt(whole);
 }
 
 // The master's bots have no business with his buttons.

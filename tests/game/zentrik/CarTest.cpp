@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/device/Log.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
+#include "game/battle/connection/GameManager.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/hud/cameras/CameraObstacleController.h"
 #include "game/hud/cameras/CarCamera.h"
@@ -183,6 +186,18 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     // The gun has made the button one that may be held.
     Hold({Key::Space}, 4);
     EXPECT_EQ(shots->rockets, 1);
+}
+
+TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
+    const Guest enemy(1, {0, roof, -70});
+    enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
+    GameManager::mainVehicleParameters[VehicleInfo::VehicleParameter::Damage] = static_cast<float>(car->Attack()) + 0.5f;
+    std::set<int> strengths;
+    Hold({}, 2, [&] {
+        for (const auto& shell : Scenes::FindAll<Shell>())
+            if (shell->object.Shown()) strengths.insert(shell->Damage);
+    });
+    EXPECT_EQ(strengths, std::set({car->Attack(), car->Attack() + 1})) << "half of its shots have the whole point";
 }
 
 TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
