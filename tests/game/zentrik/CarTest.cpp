@@ -201,13 +201,18 @@ TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
 }
 
 TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
-    const std::map<int, float> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};
+    const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};
+    const int machineGun = 5;
+    car->data->newbie = false;
     for (const Json& weapon : Catalogue("consumables")) {
         const auto count = hits.find(weapon.at("id"));
         if (count == hits.end()) continue;
         const Json& item = weapon.at("item");
         const int strength = item.at("parameter") == "RocketDamage" ? car->RocketAttack() : car->Attack();
-        EXPECT_GT(count->second * item.at("value").get<float>() * strength, car->RocketAttack()) << weapon.at("name");
+        const int power = TruncateToInt(item.at("value").get<float>() * strength);
+        int damage = 0;  // its bullets hurt as the gun's do, and each loses what isn't a whole point
+        for (int hit = 0; hit < count->second; ++hit) damage += count->first == machineGun ? car->CalcDamage(power, false) : power;
+        EXPECT_GT(damage, 1.2 * GameData::normDamageRatio * car->RocketAttack()) << weapon.at("name");
     }
 }
 
