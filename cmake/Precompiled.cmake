@@ -28,7 +28,9 @@ set(cacheFolder $ENV{HOME}/.cache/vehicle-combat)
 set(precompiled ${cacheFolder}/libraries-${hash}.pch)
 file(MAKE_DIRECTORY ${cacheFolder})
 file(LOCK ${cacheFolder}/lock TIMEOUT 120)
-if(NOT EXISTS ${precompiled})
+# The compiler refuses it after an update of any library.
+execute_process(COMMAND ${CMAKE_CXX_COMPILER} ${flags} -verify-pch -x c++ ${precompiled} RESULT_VARIABLE unusable ERROR_QUIET)
+if(unusable)
     message(STATUS "Precompiling library headers")
     configure_file(${header} ${cacheFolder}/libraries-${hash}.h COPYONLY)
     execute_process(
