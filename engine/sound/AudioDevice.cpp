@@ -35,7 +35,7 @@ float BallRadius(float degrees) {
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
     assert(voices > 0);
-    // Else a headset that is switched off takes the sound with it until the next start, and one that comes is never used.
+    // Else a headset that comes while the game runs is never used.
     const std::filesystem::path options = Device::DataFolder() / "sound.conf";
     if (Files::Write(options, "[pulse]\nallow-moves = true\n").empty()) setenv("ALSOFT_CONF", options.c_str(), false);
 
