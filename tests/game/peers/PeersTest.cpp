@@ -252,10 +252,10 @@ TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
         item->id = id;
         item->isSuperWeapon = isSuperWeapon;
         item->maxInBattle = pieces;
-        item->reloadTime = 10;
+        item->reloadTime = 1;
         item->effects.resize(3);
         int parts = 0;
-        for (int i = 0; i < 60; ++i, Pass(10)) parts += Shots::TakeItem(Number(*guest), *item, Shots::ItemUse::OnItself);
+        for (int i = 0; i < 60; ++i, Pass(1)) parts += Shots::TakeItem(Number(*guest), *item, Shots::ItemUse::OnItself);
         return parts;
     };
     EXPECT_EQ(uses(31, false, 5), 15) << "three effects of each piece";
