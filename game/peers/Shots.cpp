@@ -84,11 +84,12 @@ bool Shots::TakeFire(VehicleController& attacker) {
 
 // What comes at once is believed, and counts as fired one after the other. Only a flood is refused: no line holds up so much.
 bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damage) {
-    constexpr double early = 0.5;  // seconds; good lines and the flight bring one so much nearer to the last
+    constexpr double early = 0.5;   // seconds; good lines and the flight bring one so much nearer to the last
+    constexpr double least = 0.05;  // also of a hit that does nearly nothing: the victim's device shows and answers each
     const auto [ofOne, perSecond] = PaceOf(attacker, shellType);
     const double longest = 2 * Realtime().longestWay + Frame::pictureTime;
     double& hurtsAt = Peer::Of(attacker).shots.hurtsAt[shellType];
-    const double then = std::max(hurtsAt, Now::realTime - early - ofOne / perSecond) + damage / perSecond;
+    const double then = std::max(hurtsAt, Now::realTime - early - ofOne / perSecond) + std::max(damage / perSecond, least);
     if (!Refusals::Unless(then < Now::realTime + longest, "{0} damage, and it does {1} a second", damage, perSecond)) return false;
     hurtsAt = then;
     return true;

@@ -453,6 +453,19 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     EXPECT_EQ(felt(), 30);
 }
 
+TEST_F(Aircraft, IsNotFloodedByHitsThatDoNearlyNothing) {
+    static int felt = 0;
+    Dispatcher::Subscribe(EventId::TankTakesDamage, +[](EventId, EventInfo*) { ++felt; });
+    Put(clearLane);
+    const Guest guest(2, clearLane - Vec3::Forward * 300);
+    for (int i = 0; i < 1000; ++i) {
+        const TakenHit hit{ship->data->playerId, i % 2, guest.vehicle->data->playerId, ShellType::Usual};
+        if (Shots::TakeHit(hit)) Shots::Land(EventId::ShellHit, hit);
+    }
+    Fly(5);
+    EXPECT_LT(felt, 150) << "his device shows and answers each";
+}
+
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
     const auto fire = ship->object.Child("Damage/Flames")->Get<ParticleSystem>();
     const auto burns = [&] { return fire->object.Shown() && fire->Enabled(); };
