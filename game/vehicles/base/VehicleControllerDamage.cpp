@@ -66,7 +66,7 @@ Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point)
     if (Alive()) shell->Explosion(point, true, this);
 }
 
-// Damage below 0 heals, and no shield keeps that off.
+// Damage below 0 heals.
 void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (!IsWholeHit(info)) return;
     const TakenHit hit = *TakenHit::Of(info);
@@ -74,7 +74,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     const int damage = hit.damage;
     if (damage > 0 && !isAvailable && Armor() == 0) return;  // nobody needs to hear of hits on a wreck
 
-    const int applied = damage > 0 ? TruncateToInt(TakenDamageRatio() * damage) : damage, before = Armor();
+    const int applied = TruncateToInt(TakenDamageRatio() * damage), before = Armor();
     Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
     if (TakenDamageRatio() * damage > 0)
         Dispatcher::Send(EventId::TankDamageApplied,

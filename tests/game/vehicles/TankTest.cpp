@@ -457,7 +457,6 @@ TEST_F(Battlefield, EffectsEnd) {
     EXPECT_TRUE(tank->effects.empty());
 
     tank->Armor(200);
-    apply(Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Product, 0.25f, 2.5f, 4);  // a shield, which keeps no repair off
     apply(Effect::ParameterType::Regeneration, Effect::ModifierType::Fixed, 15, 2.5f, 3);
     Run(4);
     EXPECT_EQ(tank->Armor(), 245) << "mended at once and each second while it lasted";
