@@ -6,4 +6,4 @@
 
 // Raise it with each change after which two such games would see different battles: in what devices tell or believe each other, in what a
 // vehicle can do, in where something stands on a map.
-const char* const gameVersion = "2.1" OWN_VERSION;
+const char* const gameVersion = "2.2" OWN_VERSION;
