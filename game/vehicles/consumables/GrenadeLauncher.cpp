@@ -6,7 +6,6 @@
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/Grenade.h"
-#include "game/vehicles/flying/FlightController.h"
 
 SCENE_CLASS(GrenadeLauncher, Component, grenadeTemplate, shotSounds, shotEffect, grenadesAmount, throwDelay)
 
@@ -41,9 +40,8 @@ void GrenadeLauncher::Throwing() {
     if (initialGrenades.empty()) return CancelCalls(&GrenadeLauncher::Throwing);
     throwedGrenades.push_back(initialGrenades.front());
     initialGrenades.pop_front();
-    // What flies has left that place before the last one is thrown.
-    const bool follows = target && owner.As<FlightController>();
-    const Vec3 at = follows ? Ahead(target, target->object.Position(), grenadeTemplate->speed) : aimPosition;
+    // Who moves has left that place before the last one is thrown.
+    const Vec3 at = target ? Ahead(target, target->object.World().Point(aimPointLocalToTarget), grenadeTemplate->speed) : aimPosition;
     throwedGrenades.back()->Throw(object.Position(), object.Rotation(), at, consumableInfo->activationTime);
     PlayShot(shotSounds);
     CountShot(SHELL_TYPE);

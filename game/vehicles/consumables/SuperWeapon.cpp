@@ -5,7 +5,6 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/flying/FlightController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -28,7 +27,7 @@ void SuperWeapon::PlayShot(const std::vector<Shared<AudioClip>>& sounds, float v
 }
 
 Vec3 SuperWeapon::Ahead(const Ref<VehicleController>& enemy, Vec3 point, float shellSpeed) const {
-    if (!owner.As<FlightController>() || shellSpeed <= 0) return point;
+    if (shellSpeed <= 0) return point;
     Vec3 ahead = point;
     for (int nearer = 0; nearer < 4; ++nearer) ahead = point + enemy->Velocity() * (Distance(object.Position(), ahead) / shellSpeed);
     return ahead;

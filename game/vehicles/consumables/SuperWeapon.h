@@ -12,7 +12,7 @@ protected:
     void SetUp() override;  // finds its target and takes its place
     void PlayShot(const std::vector<Shared<AudioClip>>& sounds, float volume = 1);
     void CountShot(GunShellInfo::ShellType shellType) const;  // for the player's statistics
-    // What it fires at to hit that point of this vehicle. In the air it is elsewhere when the shell arrives.
+    // What it fires at to hit that point of this vehicle, which may be elsewhere when the shell arrives.
     Vec3 Ahead(const Ref<VehicleController>& enemy, Vec3 point, float shellSpeed) const;
 
     Ref<VehicleController> target;  // none when it has left

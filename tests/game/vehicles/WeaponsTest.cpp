@@ -240,6 +240,26 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
     EXPECT_EQ(Lost(enemy), 0);
 }
 
+TEST_F(Armoury, RentedGunsHitWhoDrivesAcross) {
+    const auto enemy = Tank(3, {0, 0.1f, 25});
+    enemy->MaxArmor(100000);
+    enemy->Enabled(false);
+    enemy->rb->kinematic = true;
+    for (const auto& [name, least] : {std::pair("GrenadeLauncher", 300), {"MachineGun", 600}}) {
+        Vec3 place{-15, 0.1f, 25};
+        const auto drive = [&] {
+            enemy->object.Position(place += Vec3::Right * (10 * Now::frameTime));
+            enemy->rb->Velocity(Vec3::Right * 10);
+            me->Turret()->pose.rotation = Quat::Look(place - me->object.Position());
+        };
+        enemy->Armor(enemy->MaxArmor());
+        Run(0.5, drive);
+        EXPECT_TRUE(Bring(name, true)->Use());
+        Run(2.5, drive);
+        EXPECT_GE(Lost(enemy), least) << name;
+    }
+}
+
 TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
     const int mine = Bring("Landmine")->id, missile = Bring("Missile", true)->id, sender = me->data->playerId;
     using Array = NetValue::Array;
