@@ -38,7 +38,7 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
     for (int cell : replacedCells) CancelAllEffectsForUI_ID(cell);
 
     // The same again only lasts longer.
-    for (auto* active : sameCell) active->SetEndTime(effect.EndTime());
+    for (auto* active : sameCell) active->SetEndTime(std::max(active->EndTime(), effect.EndTime()));
     if (!FindRelatedEffect(effect)) EffectItself(effect, false);
     return sameCell.empty() && effect.MustBeReturned();
 }

@@ -447,6 +447,7 @@ TEST_F(Battlefield, EffectsEnd) {
     apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 1, 2);
     Run(0.7);
     apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 1, 2);
+    apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 0.1f, 2);
     EXPECT_EQ(tank->MaxSpeedPure(), 0);
     EXPECT_EQ(tank->Attack(), 125);
     Run(0.5);
