@@ -21,6 +21,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/services/analytics/BattleAnalytics.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
+#include "game/shop/lots/Checkout.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/MessageBox.h"
@@ -193,9 +194,13 @@ void GameManager::StartBattleReport(bool roomWasFulled) {
                                                {this, &GameManager::OnBattleReportAnswered});
 }
 
-// Nobody joins a room whose battle the game server hasn't taken. Alone and offline the player may go on: it just earns nothing.
+// Nobody joins a room whose battle the game server hasn't taken. Alone and offline the player may go on: it just earns nothing. If only the
+// answer was lost, it has cost him fuel, which he must see before he tries again.
 void GameManager::OnBattleReportAnswered(bool success) {
     battleOptionsReceived = success || Realtime().OfflineMode();
-    if (!battleOptionsReceived) return BattleConnectManager::Instance->ForcedDisconnect();
+    if (!battleOptionsReceived) {
+        Checkout::FetchProfile();
+        return BattleConnectManager::Instance->ForcedDisconnect();
+    }
     if (isRoomCreator) Realtime().SetRoomOpen(true);
 }

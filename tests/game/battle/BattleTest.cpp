@@ -836,6 +836,15 @@ TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
     EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
 }
 
+TEST_F(BattleWithServers, WhoIsSentHomeAtTheStartHearsWhatItHasCost) {
+    answers["/battle/start"] = {R"({"status": 0, "error": 1000})"};
+    answers["/player/save"] = {R"({"status": 1})"};
+    Load();
+    ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }));
+    EXPECT_TRUE(
+        InBattle([&] { return std::ranges::count_if(Bodies(), [](const std::string& body) { return body.starts_with("data="); }); }));
+}
+
 TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
     GameData::isBotsEnabled = false;
     Load();
