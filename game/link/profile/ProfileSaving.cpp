@@ -167,7 +167,9 @@ bool TakeAnswer(const Response& response, long long timestamp, const Json& sent)
     const Json newest = WithLaterChanges(*copy, sent);
     if (!LoadProfile(newest)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
     agreed = OwnPart();
-    if (newest != *copy) waiting.emplace_back();  // the server is yet to hear of the changes
+    if (newest != *copy) waiting.emplace_back();  // the server is yet to hear of the changes, and has these until then:
+    for (const auto& [key, value] : newest.at("data").items())
+        if (const Json theirs = copy->at("data").value(key, Json()); value != theirs) agreed[key] = theirs;
     Log::Info("Profile data load success");
     return true;
 }

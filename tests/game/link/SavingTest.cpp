@@ -99,6 +99,11 @@ TEST_F(Saving, KeepsWhatWasBoughtAndSetWhileAnOlderCopyWasOnItsWay) {
     ASSERT_TRUE(Hears("first+ "));
     EXPECT_EQ(ProfileInfo::gold, 40);
     EXPECT_TRUE(ProfileInfo::isInvert);
+
+    // Another device saves again before the server has heard of it.
+    ProfileInfo::SaveToServer({saver, &Saver::Second});
+    ASSERT_TRUE(Hears("first+ second+ "));
+    EXPECT_TRUE(ProfileInfo::isInvert);
 }
 
 TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
