@@ -101,6 +101,7 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"modules.json", "[100, 200]", "[100]", "modules.json: prices must have a number for each of the 2 levels"},
         {"kits.json", "\"id\": 1, \"amount\": 4", "\"id\": 9, \"amount\": 4", "kits.json: kit 1 holds a consumable"},
         {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice 0.5 must be a whole number"},
+        {"matchmaking.json", "[0, 0, 1, 0, 0]", "[0, 0, 0.9, 0.1, 0]", "matchmaking.json: rules[0].rooms must hold whole numbers"},
         {"bots.json", "\"most\"", "most", "bots.json: "},
     };
     for (auto& [file, from, to, error] : mistakes) {

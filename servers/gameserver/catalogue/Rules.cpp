@@ -170,14 +170,14 @@ Json ReadMatchmaking(const Section& file) {
     for (auto& section : file.List("rules")) {
         Json rule;
         rule["battlesLimit"] = section.Int("battlesBelow", 1, 2000000000);
-        auto chances = section.Numbers("rooms", 0, 1e6);
+        auto chances = section.Ints("rooms", 0, 1000000);
         if (chances.size() != 5) section.Fail("rooms", "must have five numbers");
-        for (int i = 0; i < 5; i++) rule[rooms[i]] = int(chances[i]);
+        for (int i = 0; i < 5; i++) rule[rooms[i]] = chances[i];
         for (auto* bot : {"target", "fighter", "agressor"}) {
-            auto bots = section.Numbers(bot, 0, 1e6);
+            auto bots = section.Ints(bot, 0, 1000000);
             if (bots.size() != 5) section.Fail(bot, "must have five numbers");
             // The game counts the groups the other way round here: from the room to the vehicle.
-            for (int i = 0; i < 5; i++) rule[std::string(bot) + "Bot" + botRooms[4 - i]] = int(bots[i]);
+            for (int i = 0; i < 5; i++) rule[std::string(bot) + "Bot" + botRooms[4 - i]] = bots[i];
         }
         section.NothingElse();
         rules.push_back(rule);
@@ -196,10 +196,10 @@ Json ReadBots(const Section& file, std::vector<Json>& names) {
     settings["minBotCount"] = file.Int("atStart", 0, 20);
     settings["maxBotCount"] = file.Int("most", 0, 20);
     settings["botLifetime"] = file.Int("lifetime", 1, 100000);
-    auto delay = file.Numbers("secondsBetween", 0, 1000);
+    auto delay = file.Ints("secondsBetween", 0, 1000);
     if (delay.size() != 2 || delay[0] > delay[1]) file.Fail("secondsBetween", "must be two numbers, the smaller one first");
-    settings["minBotEngageDelay"] = int(delay[0]);
-    settings["maxBotEngageDelay"] = int(delay[1]);
+    settings["minBotEngageDelay"] = delay[0];
+    settings["maxBotEngageDelay"] = delay[1];
     settings["targetHumanChance"] = file.Int("targetHumanChance", 0, 100);
     for (auto& section : file.List("names")) {
         names.push_back({{"name", section.Text("name")}, {"countryCode", section.Text("country")}});

@@ -1,6 +1,7 @@
 #include "servers/gameserver/catalogue/Section.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "servers/gameserver/Files.h"
@@ -135,6 +136,12 @@ std::vector<double> Section::Numbers(const char* key, double least, double most)
         numbers.push_back(value);
     }
     return numbers;
+}
+
+std::vector<int> Section::Ints(const char* key, int least, int most) const {
+    const std::vector<double> numbers = Numbers(key, least, most);
+    if (std::ranges::any_of(numbers, [](double each) { return each != std::floor(each); })) Fail(key, "must hold whole numbers");
+    return {numbers.begin(), numbers.end()};
 }
 
 Section Section::Part(const char* key) const {

@@ -28,6 +28,7 @@ public:
     Price PriceOf(const char* key) const;  // written "4000 silver" or "5 gold"
     std::vector<Price> Prices(const char* key) const;
     std::vector<double> Numbers(const char* key, double least, double most) const;
+    std::vector<int> Ints(const char* key, int least, int most) const;
 
     bool Has(const char* key) const;
     Section Part(const char* key) const;
