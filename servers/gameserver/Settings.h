@@ -38,7 +38,7 @@ struct Settings {
     std::string address = "127.0.0.1";
     std::string publicAddress;              // under which players reach the server, for links; without one, where it listens
     std::string realtimeRegion = "Europe";  // the region whose battle rooms the players of this server use
-    bool askForTerms = false;               // shops, battles and boards wait until the player has accepted them
+    bool askForTerms = false;               // shops and boards wait until the player has accepted them
     std::string oldestVersion;              // of the game, such as "2.0": older ones do nothing but ask for an update
     std::set<int> moderators, administrators;
     std::set<int> banned;  // they can't play

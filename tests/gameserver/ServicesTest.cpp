@@ -255,10 +255,10 @@ TEST(GameServer, WaitsForTheTermsWhereItIsToldTo) {
     TestGame game(server);
     game.Start();
     EXPECT_EQ(game.Profile()["EULA"], false);
-    EXPECT_EQ(game.StartBattle()["error"], 4003);
+    EXPECT_EQ(game.StartBattle()["status"], 1);
+    EXPECT_EQ(game.Post("/statistics/setScore")["error"], 4003);
     EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}})["error"], 4003);
     EXPECT_EQ(game.Post("/player/eula/accept")["profileChanges"]["EULA"], true);
-    EXPECT_EQ(game.StartBattle()["status"], 1);
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], 1000);  // it has no verifier
 }
 

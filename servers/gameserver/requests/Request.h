@@ -54,8 +54,9 @@ struct Route {
     bool once = false;  // costs or gives something: the same request a second time only tells the totals again
     Asker asker = nullptr;
 
-    // The hangar asks for the boards as soon as it opens, so a new player meets the terms before anything else.
-    bool NeedsTerms() const { return path.starts_with("/shop/") || path.starts_with("/battle/") || path.starts_with("/statistics/"); }
+    // The hangar asks for the boards as soon as it opens, so a new player meets the terms before anything else. A battle, in which they
+    // can't be shown, is paid: its player was on the way there when the host began to ask for them.
+    bool NeedsTerms() const { return path.starts_with("/shop/") || path.starts_with("/statistics/"); }
 };
 
 // All requests of players that the server knows. "/options/load" stands apart: it is what makes a player known.
