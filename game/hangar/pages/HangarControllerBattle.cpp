@@ -11,6 +11,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/UserVehicle.h"
+#include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/maps/MapFramesCreator.h"
 #include "game/hangar/maps/MapInfo.h"
@@ -19,6 +20,7 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/shop/consumables/RefillGasTank.h"
+#include "game/shop/vehicles/VehicleShop.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "game/world/sound/VoiceEventKey.h"
@@ -42,6 +44,10 @@ void HangarController::GoToBattle() {
 
 void HangarController::EnterBattle(MapId map) {
     if (isBattleEntering) return;
+
+    // Who has bought a vehicle in a newer game can't drive it in this one: the shop says so, and has his others.
+    if (const auto vehicle = ProfileInfo::InstalledVehicleInfo(); vehicle && vehicle->isComingSoon)
+        return GUIPager::SetActivePage(VehicleShop::PageName);
 
     // 1. The map. Who lets chance choose pays what chance costs.
     const auto wanted = GameData::allMapsDic.find(map);

@@ -6,6 +6,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
+#include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/offers/KitBehaviour.h"
@@ -27,6 +28,8 @@ void KitsBankTab::CreateOrUpdateItems() {
 }
 
 void KitsBankTab::AddCard(const Shared<BankKits::NewbieKit>& kit) {
+    const auto* withVehicle = kit->As<BankKits::VehicleKit>();
+    if (withVehicle && withVehicle->Vehicle() && withVehicle->Vehicle()->isComingSoon) return;  // only newer games have it
     const auto cardTemplate = Templates::Load(kit->TemplatePath());
     if (!cardTemplate) return DT::LogError("Can't create Bank kit lot {0}", kit->TemplatePath());
     factory->Create(cardTemplate, {kit}).As<BankKits::KitBehaviour>()->OnSelfDestruction += {this, &KitsBankTab::SomeItemDestructed};

@@ -248,6 +248,13 @@ TEST_F(Stage, AVehicleThatIsComingSoonStaysCoveredAndKeepsTheCameraFurtherOff) {
     EXPECT_FALSE(vehicle->CamParams()->CameraLookPoints());
     EXPECT_EQ(HangarCameraController::Instance->maxCameraZoomZ, vehicle->CamParams()->minDistanceToVehicle);
     EXPECT_EQ(ActionBoxModule::Instance->CurrentType(), ActionBoxType::ComingSoon);
+
+    // Who has bought it in a newer game is led to his others: a battle couldn't begin.
+    ProfileInfo::InstalledVehicle(2);
+    GUIPager::ToMainMenu();
+    HangarController::Instance->EnterBattle(GameData::availableMapsDic.begin()->first);
+    EXPECT_EQ(GUIPager::ActivePageName(), VehicleShop::PageName);
+    EXPECT_FALSE(HangarController::IsLeft());
 }
 
 TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {

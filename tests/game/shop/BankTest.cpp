@@ -168,6 +168,11 @@ TEST_F(InTheBank, KitsShowInTheirTimeAndTheLastTakesTheTabAlong) {
     kits["bravik.vip_kit"]->NeedToShow = false;
     kits["bravik.gold_kit"]->AvailableFrom = In(100);
     kits["bravik.vehicle_kit"]->AvailableTo = In(5);
+    const auto vehicle = kits["bravik.vehicle_kit"]->As<BankKits::VehicleKit>()->Vehicle();
+    vehicle->isComingSoon = true;  // as in a game that lacks it
+    Refill();
+    EXPECT_TRUE(Row(Tab::Kits)->Items().empty());
+    vehicle->isComingSoon = false;
     Refill();
     Bank::GoToBank(Tab::Kits);
     EXPECT_EQ(Row(Tab::Kits)->Items().size(), 1);
