@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cassert>
+#include <climits>
 
 #include "servers/gameserver/Profile.h"
 
@@ -67,6 +68,11 @@ static OwnedVehicle VehicleFrom(const Json& json) {
     return vehicle;
 }
 
+// The game counts these seconds up to 2038, and would take a later end for none.
+static int Countable(double seconds) {
+    return int(std::min(seconds, double(INT_MAX)));
+}
+
 Json Profile::Belongings() const {
     Json json = {{"Gold", gold},
                  {"Silver", silver},
@@ -85,7 +91,7 @@ Json Profile::Belongings() const {
 
     Json& stock = json["Consumables"] = Json::object();
     for (auto& [id, consumable] : consumables) {
-        long long deathTime = consumable.deathTime ? (long long)(consumable.deathTime - gameTimeStart) : 0;
+        int deathTime = consumable.deathTime ? Countable(consumable.deathTime - gameTimeStart) : 0;
         stock[std::to_string(id)] = {{"id", id}, {"count", consumable.count}, {"deathTime", deathTime}};
     }
     return json;
@@ -94,6 +100,7 @@ Json Profile::Belongings() const {
 Json Profile::ForGame(double now) const {
     Json copy = Belongings();
     copy["MaxFuel"] = MaxFuel(now);
+    copy["VipExpiration"] = Countable(vipUntil);
     for (auto& [key, value] : clientSettings.items()) copy[key] = value;
     return copy;
 }

@@ -103,6 +103,10 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     now = offers["endTime"];
     EXPECT_FALSE(game.Start()["options"]["DiscountOfferItems"].contains("VIPOffers"));
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 seven_days"))["profileChanges"]["VipExpiration"], now + 7 * day);
+
+    // 3. The game can't count beyond January 2038, and would take a later end for none.
+    now = INT_MAX - day;
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("6 week"))["profileChanges"]["VipExpiration"], INT_MAX);
 }
 
 TEST(Sale, BeginsAnewAtItsEnd) {

@@ -92,4 +92,8 @@ TEST_F(GameServerTest, SellsSupplies) {
     now += 3600;
     EXPECT_EQ(game.Profile()["Fuel"], 10);
     EXPECT_FALSE(game.Profile()["Consumables"].contains("2"));
+
+    // The game can't count further.
+    now = INT_MAX + 31536000.0;
+    EXPECT_EQ(game.Post("/shop/buyConsumable", {{"consumableId", "2"}})["profileChanges"]["Consumables"]["2"]["deathTime"], INT_MAX);
 }
