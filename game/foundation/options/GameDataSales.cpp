@@ -34,7 +34,9 @@ bool IsOfferIn(ProfileInfo::PriceCurrency currency) {
 }
 
 int GameDataSales::MaxVehicleDiscount() {
-    return MaxDiscount(GameData::vehicleInfos, [](auto& vehicle) { return vehicle.IsPurchased(); });
+    return MaxDiscount(GameData::vehicleInfos, [](auto& vehicle) {
+        return vehicle.IsPurchased() || vehicle.id == GameData::CurGameFreeVehicleId();  // a gift, which is never sold
+    });
 }
 int GameDataSales::MaxPatternDiscount() {
     return MaxDiscount(GameData::patternInfos,

@@ -34,7 +34,7 @@ const Json document = ParseJson(R"({
     "BonusesData": {"goldChance": 150, "amountDividers": [{"tankGroupDelta": 1, "silverPlayer": 4}]},
     "SocialSettings": {"groups": {"fb": "12"}},
     "DiscountOfferItems": {"endTime": 4000000000, "isNewYear": true, "isFair": true, "note": 1,
-        "TankOffers": [{"id": 2, "endTime": 4000000000, "discount": 33}, {"id": 9}, {"discount": 5}],
+        "TankOffers": [{"id": 2, "endTime": 4000000000, "discount": 33}, {"id": 6, "endTime": 4000000000, "discount": 50}, {"id": 9}, {"discount": 5}],
         "PatternOffers": [{"id": 5, "endTime": 4000000000, "discount": 10}],
         "KitOffers": [{"id": 1, "endTime": 1, "discount": 10}],
         "BankOffers": [{"id": "gold", "price": {"currency": "Gold", "value": 60}}, {"id": "old"}, {"id": "unknown"}],
@@ -43,7 +43,8 @@ const Json document = ParseJson(R"({
     "TanksData": {
         "tanks": [{"id": 1, "position": 5, "tankName": "First", "tankGroup": 1, "baseArmor": 100, "baseSpeed": 10, "price": {"value": 100},
                 "armorUpgrades": [{"primaryGain": 10}, {"primaryGain": 25}, {"primaryGain": 30}]},
-            {"id": 2, "position": 1, "tankName": "Second", "tankGroup": 2, "tankType": "heavy", "price": {"value": 100, "currency": "gold"}}],
+            {"id": 2, "position": 1, "tankName": "Second", "tankGroup": 2, "tankType": "heavy", "price": {"value": 100, "currency": "gold"}},
+            {"id": 6, "position": 9, "tankName": "Given with gold", "tankGroup": 2}],
         "modules": [{"speedupPrices": [5, 20, 40], "inventionTime": [10, 60, 240],
             "cannonInfo": {"type": "Cannon", "primaryParameter": "Damage", "secondaryParameter": "None", "priceRatio": 1.5, "prices": [1000, 2000]},
             "armorInfo": {"type": "ARMOR", "primaryParameter": "Armor", "secondaryParameter": "None"},
@@ -145,7 +146,7 @@ TEST_F(Options, HoldTheCatalogues) {
     EXPECT_FALSE(GameData::IsVehicleSaleGoing());
     EXPECT_FALSE(GameData::IsConsumableKitsSaleGoing());
     EXPECT_FLOAT_EQ(GameData::FreeVehicleCamoGain, 2);
-    EXPECT_EQ(GameData::GetShopItems(ShopItemType::Vehicle).size(), 2u);
+    EXPECT_EQ(GameData::GetShopItems(ShopItemType::Vehicle).size(), 3u);
     EXPECT_TRUE(GameData::GetShopItems(ShopItemType::Module).empty());
 
     const std::pair<float, int> deliveries[] = {{7.f, 4}, {0.1f, 1}, {30.f, 10}, {300.f, 50}};  // minutes, gold
