@@ -5,7 +5,7 @@
 #include "engine/objects/Scenes.h"
 
 // Base of a component that is there whenever it is asked for: found in the scene, or else made.
-//     class MusicBox : public ComponentSingleton<MusicBox>      MusicBox::instance()->Play()
+//     class CallbackPool : public ComponentSingleton<CallbackPool>      CallbackPool::instance()->initialize()
 template <class T>
 class ComponentSingleton : public Component {
 public:

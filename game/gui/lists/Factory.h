@@ -13,7 +13,7 @@ class ObjectRenderer;
 class ScrollableArea;
 
 // Fills a list or grid with copies of a cell, one for each datum:
-//     factory->CreateAll(offers, {}, true, ParamDict().Add("page", this));
+//     factory->CreateAll(offers, {}, true, ParamDict().Add("page", Ref(this)));
 class Factory : public Component {
 public:
     Ref<SceneObject> template_;  // bears an IItem

@@ -14,10 +14,10 @@ namespace Http {
 class BattleServer;
 
 // The game's link to its server. Requests are signed, answers are checked, and changes to the profile that come with an
-// answer apply before its callback runs.
-//     auto request = Http::Manager::CreateRequest("/shop/buyTank");
-//     request->Form.Add("tankId", std::to_string(id));
-//     Http::Manager::StartAsyncRequest(request, {this, &VehicleShop::Bought}, {this, &VehicleShop::ShowError});
+// answer apply before its callback runs. What costs gold or silver is sent by Checkout.
+//     auto request = Http::Manager::CreateRequest("/player/feedback");
+//     request->Form.Add("message", text);
+//     Http::Manager::StartAsyncRequest(request, {this, &FeedbackForm::OnSent}, {this, &FeedbackForm::OnNotSent});
 class Manager : public Component {
 public:
     using WWWResultCallback = Handler<const Response&>;
