@@ -61,7 +61,7 @@ void SpecialOffersPage::AddShopOffers() {
     };
     addDiscounted(GameData::decalInfos, decalOfferTemplate);
     addDiscounted(GameData::patternInfos, patternOfferTemplate);
-    addDiscounted(GameData::consumableKitInfos, consumableKitOfferTemplate);
+    if (GameData::isConsumableEnabled) addDiscounted(GameData::consumableKitInfos, consumableKitOfferTemplate);
 }
 
 void SpecialOffersPage::OffersEndTimeHandler() {

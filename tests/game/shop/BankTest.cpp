@@ -15,6 +15,7 @@
 #include "game/shop/bank/IAPManager.h"
 #include "game/shop/bank/VIPItem.h"
 #include "game/shop/bank/VIPManager.h"
+#include "game/shop/consumables/ConsumableKitOfferItem.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/lots/SalesButton.h"
 #include "game/shop/offers/KitBehaviour.h"
@@ -187,6 +188,7 @@ TEST_F(InTheBank, KitsShowInTheirTimeAndTheLastTakesTheTabAlong) {
 TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
     GameData::newbieKitsAfterBattleShowingRate = 1;
+    GameData::isConsumableEnabled = false;
     for (const char* expected : {"MainMenu", "Bank"}) {
         const auto earlier = Bank::Instance;
         GameData::offersEndTime = In(60);
@@ -201,7 +203,8 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     Tap("btnSales");
     const auto page = Scenes::FindFirst<SpecialOffersPage>();
     EXPECT_TRUE(page->factory->GetItemByUniqId("bravik.vip_30"));
-    GUIPager::SetActivePage("VehicleShopWindow");  // as a card does; the way back is gone with the sale
+    EXPECT_TRUE(Scenes::FindAll<ConsumableKitOfferItem>().empty());  // nobody could use them
+    GUIPager::SetActivePage("VehicleShopWindow");                    // as a card does; the way back is gone with the sale
     Pass(63);
     EXPECT_FALSE(page);
     EXPECT_TRUE(Scenes::FindAll<SalesButton>(true).empty());
