@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/Clock.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tweens/Tweens.h"
@@ -14,6 +15,7 @@ SCENE_CLASS(ButtonOpenFortunePage, Component, lblTime, tweenAlphaScript, OnClick
 
 void ButtonOpenFortunePage::WhenWoken() {
     Instance = this;
+    if (GameData::roulettAttemptsCount == 0) return object.Active(false);  // it would promise a turn for tomorrow, every day
     lblTime->object.Active(false);
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ButtonOpenFortunePage::UpdateElements});
     Dispatcher::Subscribe(EventId::TimerTick, {this, &ButtonOpenFortunePage::UpdateElements});
