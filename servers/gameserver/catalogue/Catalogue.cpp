@@ -210,7 +210,8 @@ static void ReadModules(const Section& file, Catalogue& catalogue) {
 
     // Every level needs its number in each list.
     size_t levels = 0;
-    for (auto& [id, vehicle] : catalogue.vehicles) levels = std::max(levels, size_t(vehicle.moduleLevels));
+    for (auto* shop : {&catalogue.vehicles, &catalogue.announced.vehicles})
+        for (auto& [id, vehicle] : *shop) levels = std::max(levels, size_t(vehicle.moduleLevels));
     for (auto& [key, list] : {std::pair("shares", &catalogue.moduleShares),
                               {"prices", &catalogue.modulePrices},
                               {"deliveryMinutes", &catalogue.deliveryMinutes},
