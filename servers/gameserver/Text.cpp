@@ -89,18 +89,23 @@ bool IsName(std::string_view text, size_t longest) {
     return IsFit(text, longest, IsInvisible) && text.front() != ' ' && text.back() != ' ';
 }
 
-std::string Folded(std::string_view text) {
-    std::string folded(text);
-    for (size_t i = 0; i < folded.size(); i++) {
-        if (folded[i] >= 'A' && folded[i] <= 'Z') folded[i] += 'a' - 'A';
-        if ((folded[i] & 0xe0) != 0xc0 || i + 1 == folded.size()) continue;
+static char32_t SmallLetter(char32_t c) {
+    if ((c >= 'A' && c <= 'Z') || (c >= U'À' && c <= U'Þ' && c != U'×') || (c >= U'А' && c <= U'Я')) return c + 0x20;
+    if (c >= U'Ѐ' && c <= U'Џ') return c + 0x50;
 
-        // A character of two bytes; its small letter has two as well.
-        char32_t c = (folded[i] & 0x1f) << 6 | (folded[i + 1] & 0x3f);
-        if ((c >= U'À' && c <= U'Þ' && c != U'×') || (c >= U'А' && c <= U'Я')) c += 0x20;
-        if (c >= U'Ѐ' && c <= U'Џ') c += 0x50;
-        folded[i] = char(0xc0 | c >> 6);
-        folded[++i] = char(0x80 | (c & 0x3f));
+    // Elsewhere each capital is followed by its small letter: even ones first, or odd ones.
+    static constexpr Range even[] = {{0x100, 0x136}, {0x14a, 0x176}, {0x1a0, 0x1a0}, {0x490, 0x4be}, {0x1e00, 0x1efe}},
+                           odd[] = {{0x139, 0x147}, {0x179, 0x17d}, {0x1af, 0x1af}};
+    return c + (c % 2 ? IsIn(odd, c) : IsIn(even, c));
+}
+
+std::string Folded(std::string_view text) {
+    std::string folded;
+    for (char32_t c : Characters(text).value_or(U"")) {
+        c = SmallLetter(c);
+        const int more = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;  // as in Characters
+        folded += char(more ? 0xf0 << (3 - more) | c >> 6 * more : c);
+        for (int k = more - 1; k >= 0; k--) folded += char(0x80 | (c >> 6 * k & 0x3f));
     }
     return folded;
 }

@@ -352,6 +352,8 @@ TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
     EXPECT_TRUE(shows(applicant, "searchClans/OLV", "Wolves"));
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "Ask to join"));
     EXPECT_FALSE(shows(applicant, "searchClans/bears", "Wolves"));
+    ASSERT_EQ(Found(Veteran(), "Sói ĐẦU"), 0);
+    EXPECT_TRUE(shows(applicant, "searchClans/đầu", "Sói ĐẦU"));
 
     EXPECT_EQ(Submit(applicant, "searchClans", {{"action", "apply"}, {"id", "1"}}), 0);
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "The commander has your request."));

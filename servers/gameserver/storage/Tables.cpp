@@ -2,8 +2,10 @@
 
 #include <functional>
 #include <iterator>
+#include <map>
 #include <stdexcept>
 
+#include "servers/gameserver/Text.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/storage/Database.h"
 
@@ -154,6 +156,14 @@ static void MakeWaysMetres(Database& database, int oldOdometerPoint) {
                  oldOdometerPoint);
 }
 
+// At first few letters with a mark had small ones, and who typed "sói đen" didn't find "Sói Đen". A clan whose name another one has by now
+// keeps the old form.
+static void FoldNamesOfClans(Database& database) {
+    std::map<int, std::string> names;
+    for (auto row = database.Run("SELECT id, name FROM clans"); row; row.Next()) names[int(row.Number(0))] = row.Text(1);
+    for (auto& [id, name] : names) database.Run("UPDATE OR IGNORE clans SET folded = ? WHERE id = ?", Folded(name), id);
+}
+
 DatabaseAge UpdateTables(Database& database, int oldOdometerPoint) {
     const std::function<void(Database&)> steps[] = {AddPlayers,
                                                     AddServices,
@@ -166,7 +176,8 @@ DatabaseAge UpdateTables(Database& database, int oldOdometerPoint) {
                                                     KeepNumbersOfPlayers,
                                                     [=](Database& database) {
                                                         if (oldOdometerPoint > 1) MakeWaysMetres(database, oldOdometerPoint);
-                                                    }};
+                                                    },
+                                                    FoldNamesOfClans};
 
     database.Run("BEGIN IMMEDIATE");
     const bool isNew = !database.Run("SELECT 1 FROM sqlite_master");
