@@ -12,6 +12,11 @@ static void RequireScheme(const char* key, const std::string& address) {
         throw std::runtime_error(std::string(key) + " must begin with https:// or another scheme");
 }
 
+// As a browser shows it. What is asked there begins with a slash, and no server knows "//public".
+static void DropSlashAtEnd(std::string& address) {
+    while (address.ends_with('/')) address.pop_back();
+}
+
 // Reads a file's keys into the settings. A misspelt one is only warned of: an older or newer server may know it.
 class SettingsReader {
 public:
@@ -53,6 +58,7 @@ static void ReadOwn(SettingsReader& read, Settings& settings) {
     read("cityName", settings.city.name);
     if (settings.signingKey.empty()) throw std::runtime_error("an empty signingKey signs nothing");
     RequireScheme("publicAddress", settings.publicAddress);
+    DropSlashAtEnd(settings.publicAddress);
     if (settings.HighestNamed() > 1'000'000'000)  // the next players get the numbers above it
         throw std::runtime_error("no player has the number " + std::to_string(settings.HighestNamed()));
     if (settings.realtimeRegion != "Europe" && settings.realtimeRegion != "Asia")
@@ -70,6 +76,8 @@ static void ReadServices(SettingsReader& read, Settings& settings) {
     read("push", services.push);
     read("market", services.market);
     RequireScheme("market", services.market);
+    DropSlashAtEnd(services.verifier);
+    for (std::string& host : services.uploadHosts) DropSlashAtEnd(host);
     if (services.secondsToAnswer < 0.01) throw std::runtime_error("secondsToAnswer must be above 0");
     if (!services.groups.is_object() || !services.push.is_object()) throw std::runtime_error("groups and push must be objects");
 }

@@ -13,7 +13,7 @@ struct FakeVerifier {
     explicit FakeVerifier(const std::filesystem::path& dataFolder) {
         std::ofstream(dataFolder / "services.json") << Json{{"verifier", Address()},
                                                             {"secondsToAnswer", 100},
-                                                            {"uploadHosts", {Address()}},
+                                                            {"uploadHosts", {Address() + "/"}},
                                                             {"avatars", {{"vk", "http://pictures/{uid}.png"}}}};
     }
     ~FakeVerifier() { slow = {}; }

@@ -149,7 +149,8 @@ TEST(Settings, NameWhatIsWrongInThem) {
         }
         return testing::internal::GetCapturedStderr();
     };
-    EXPECT_EQ(load(R"({"signingKey": "key", "realtimeRegion": "Asia"})"), "");
+    EXPECT_EQ(load(R"({"signingKey": "key", "realtimeRegion": "Asia", "publicAddress": "https://example.org/"})"), "");
+    EXPECT_EQ(Settings::Load(folder.path).publicAddress, "https://example.org") << "links go on with a slash";
     for (auto [text, named] : {std::pair(R"({"signingKey": "key", "moderator": [1]})", "moderator "),
                                {R"({"signingKey": "key", "realtimeRegion": "Mars"})", "Mars"},
                                {R"({"signingKey": "key", "publicAddress": "example.org"})", "publicAddress must begin with https://"},
