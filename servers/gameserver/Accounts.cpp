@@ -152,6 +152,10 @@ std::optional<std::string> UsePasswordLink(const Context& context, const std::st
     database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, ?)", link->email, player,
                  PasswordDigest(link->email, password));
     database.Run("UPDATE mails SET code = '' WHERE email = ?", link->email);
+    // Of two taps the browser shows the second one's answer: so for a moment the link makes another password. That counts as no mail.
+    constexpr long long secondTap = 10;
+    database.Run("INSERT OR REPLACE INTO mails (email, time, player, code) VALUES (?, ?, 0, ?)", link->email,
+                 (long long)context.now - linkLife + secondTap, Digest({code}));
     database.Run("DELETE FROM claims WHERE email = ?", link->email);
     return password;
 }

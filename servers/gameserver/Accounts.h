@@ -16,7 +16,8 @@ int PlayerOfAccount(const Context& context, const std::string& email, const std:
 // For a lost password. Nothing tells the asker whether the address is known.
 void MailPasswordLink(const Context& context, const std::string& email, Language language);
 
-// Each is good once. The address becomes a player's by his first one: whoever can read his mail says which of those he is who have asked.
+// Each is good once, or for a second tap. The address becomes a player's by his first one: whoever can read his mail says which of those he
+// is who have asked.
 struct PasswordLink {
     std::string email;
     int holder = 0;            // whose address it is; 0: nobody's yet

@@ -317,7 +317,9 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     const std::string first = link(), page = browser.Get(first)->body;
     EXPECT_NE(page.find("<dt>Player number</dt><dd>1</dd>"), std::string::npos);
     EXPECT_NE(page.find("This is my address"), std::string::npos);
-    EXPECT_EQ(logIn(password(first)), 1);
+    password(first);
+    EXPECT_EQ(logIn(password(first)), 1) << "of two taps the browser shows the second one's answer";
+    now += 10;
     EXPECT_EQ(password(first), "");
 
     // 2. The password is lost.
