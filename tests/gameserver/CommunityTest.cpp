@@ -354,8 +354,10 @@ TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
     EXPECT_TRUE(shows(applicant, "searchClans/OLV", "Wolves"));
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "Ask to join"));
     EXPECT_FALSE(shows(applicant, "searchClans/bears", "Wolves"));
-    ASSERT_EQ(Found(Veteran(), "Sói ĐẦU"), 0);
-    EXPECT_TRUE(shows(applicant, "searchClans/đầu", "Sói ĐẦU"));
+    ASSERT_EQ(Found(Veteran(), "BẦY Wolves"), 0);
+    EXPECT_TRUE(shows(applicant, "searchClans/bầy", "BẦY Wolves"));
+    const std::string found = Get(applicant, "searchClans/wolve");
+    EXPECT_LT(found.find(">Wolves<"), found.find(">BẦY Wolves<")) << "only twenty are shown";
 
     EXPECT_EQ(Submit(applicant, "searchClans", {{"action", "apply"}, {"id", "1"}}), 0);
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "The commander has your request."));

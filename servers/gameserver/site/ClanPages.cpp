@@ -111,15 +111,16 @@ static void AddOtherClan(Page& page, const Clan& clan) {
     AddMembers(page, clan);
 }
 
-// The best clans, or those whose name holds the words.
+// The best clans, or those whose name holds the words: first the one that is called so.
 static std::vector<int> FoundClans(Database& database, std::string_view words) {
     constexpr int most = 20;
     std::vector<int> clans;
     if (words.empty())
         for (auto& leader : Board(database, Board::Of::Clans, Board::allTime).Leaders(most)) clans.push_back(leader.member);
     else
-        for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?) ORDER BY folded LIMIT ?", Folded(words), most); row;
-             row.Next())
+        for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?1) ORDER BY instr(folded, ?1), folded LIMIT ?2",
+                                     Folded(words), most);
+             row; row.Next())
             clans.push_back(int(row.Number(0)));
     return clans;
 }
