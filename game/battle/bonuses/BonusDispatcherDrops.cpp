@@ -38,8 +38,10 @@ int Worth(BonusDispatcher::Vehicle victim, int tankGroupDelta, BonusType type, b
 Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker) {
     const BonusChances& chances = GameData::BonusChancesData;
     const int level = std::clamp(attacker->data->playerLevel, 0, 1000);
-    const int goldChance = std::max(chances.goldChance - level * level, chances.goldChanceMin);
-    switch (MiscTools::GetRandomIndex(std::array{goldChance, chances.silverChance, chances.experienceChance})) {
+    const int goldChance = std::min(std::max(chances.goldChance - level * level, chances.goldChanceMin), chances.goldChance);
+    const std::array weights{goldChance, chances.silverChance, chances.experienceChance};
+    if (std::ranges::max(weights) <= 0) return {};  // the draw would give the first
+    switch (MiscTools::GetRandomIndex(weights)) {
         case 0:
             return {"Bonus_Gold", 1};
         case 1:

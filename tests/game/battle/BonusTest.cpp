@@ -238,6 +238,13 @@ TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     }
 }
 
+// The least chance is for those of high levels.
+TEST_F(Bonuses, AreNotLeftWhereAHostGivesThemNoChance) {
+    GameData::BonusChancesData = {.minPlayersForSpawn = 99, .goldChanceMin = 40, .goldChance = 0, .silverChance = 0, .experienceChance = 0};
+    BonusDispatcher::GenerateKillBonus(enemy, me);
+    EXPECT_FALSE(Newest());
+}
+
 TEST_F(Bonuses, FillNoMorePointsThanTheMapHas) {
     Templates::Build("points", "Points : BonusPoints\n    Point0 at=0,3,0\n    Point7 at=4,3,0");
     BonusDispatcher::Instance->GenerateMapBonuses(5);
