@@ -46,7 +46,7 @@ public:
     // ---- What a destroyed vehicle is worth
     static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);
     static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);
-    static int MostExperience();              // that a destroyed vehicle can be worth
+    static int MostExperience();              // that a destroyed vehicle can have left
     static int MostExperience(int victimId);  // that this one can have left
     static double MostExperienceAMinute();    // that anybody can earn
 

@@ -104,7 +104,7 @@ int BonusDispatcher::MostExperience() {
     return static_cast<int>(2 * armor / LeastDivider());
 }
 
-// The strongest gun has hit without a pause, and what it has destroyed left as much again.
+// Twice what those leave whom the strongest gun destroys without a pause. Their destruction brings more, but the best hit half of the time.
 double BonusDispatcher::MostExperienceAMinute() {
     float damage = 0;
     for (const auto& [id, model] : GameData::vehicleInfos) {

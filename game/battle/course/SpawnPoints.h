@@ -14,7 +14,7 @@ class VehicleController;
 class SpawnPoints : public Component {
 public:
     static constexpr float CHECK_RADIUS = 10;      // no vehicle may be so near
-    static constexpr float GUNSHOT = 70;           // nor an opponent, if another point is free: guns that fire by themselves reach 60
+    static constexpr float GUNSHOT = 70;           // nor an opponent, if another point is free: a car's gun fires by itself up to 60
     static constexpr float SPAWN_POINT_CD = 2;     // seconds before a point is given again
     static constexpr float SPAWN_POINT_SHIFT = 4;  // a vehicle is lifted so high when another stands there
 
