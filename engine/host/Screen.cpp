@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/host/Host.h"
 
 #include <SDL.h>
 #include <cassert>
@@ -22,7 +23,7 @@ bool FullScreen() {
 void Resolution(int width, int height, bool fullScreen) {
     assert(width > 0 && height > 0);
     SDL_Window* window = SDL_GL_GetCurrentWindow();
-    if (!window) return;
+    if (!window || !Host::Options().window) return;
     SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!fullScreen) SDL_SetWindowSize(window, width, height);
 }

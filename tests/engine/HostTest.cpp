@@ -5,6 +5,7 @@
 #include "engine/drawing/Image.h"
 #include "engine/host/FramePace.h"
 #include "engine/host/Host.h"
+#include "engine/host/Screen.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
@@ -67,7 +68,8 @@ TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
     int drawn = 0;
     const Tracked painter;
     Host::DrawingStage += {&painter, [&] { ++drawn; }};
-    EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "1", "--screenshot", "0.5:" + file}, [] {}), 0);
+    const auto start = [] { Screen::Resolution(640, 480, false); };  // a picture in memory keeps its size
+    EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "1", "--screenshot", "0.5:" + file}, start), 0);
     EXPECT_EQ(drawn, 1);
     const std::string png = Files::Read(file).value_or("");
     const Image picture = Image::Decode(std::as_bytes(std::span(png)));
