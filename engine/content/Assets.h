@@ -10,10 +10,10 @@
 class ContentBundle;
 
 // Finds an asset by its name wherever content is open: among the application's own resources, by path, then in the open
-// bundles, by plain name. "vehicles:01_DV_battle" asks one bundle only.
+// bundles, by plain name. "drovane/vehicles:01_DV_battle" asks one bundle only.
 namespace Assets {
 struct Found {
-    std::string file;  // for messages: "vehicles:01_DV_battle.template"
+    std::string file;  // for messages: "drovane/vehicles:01_DV_battle.template"
     std::string bytes;
 };
 

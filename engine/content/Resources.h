@@ -7,7 +7,7 @@
 #include <vector>
 
 // What the application itself carries, found by path without ending: "Drovane/GuiPrefabs/Common/SplashDV",
-// "Drovane/Fonts/fntShare", "Sounds/Click". Paths are looked up in a table and never reach the file system.
+// "Drovane/Fonts/fntShare", "Sounds/click". Paths are looked up in a table and never reach the file system.
 namespace Resources {
 void Open(const std::filesystem::path& file);  // once at start: "resources" in the content folder; throws ContentError
 

@@ -143,7 +143,8 @@ public:
     // Lobby.
     bool IsInLobby() const { return state == State::Lobby; }
     const std::vector<RoomEntry>& RoomList() const { return roomList; }
-    bool CreateRoom(const RoomOptions& options);  // whether the request went out; RoomCreated and RoomJoined follow
+    // Whether the request went out; RoomCreated and RoomJoined follow. Who makes a lost room anew, and isn't the first, joins it instead.
+    bool CreateRoom(const RoomOptions& options);
     // RoomJoined or JoinFailed follows. Whose game has crashed there names its session, and gets its place.
     bool JoinRoom(const std::string& name, const std::string& lostSession = {});
 

@@ -14,8 +14,8 @@ enum class ToServer : uint8_t {
     SetRoomProperties,    // table
     SetPlayerProperties,  // table
     SetRoomAccess,        // open, visible bool; the master's
-    Call,                 // sending time double, for older games, view int32, name, buffered bool, value (array of arguments)
-    Raise,                // the same double, code byte, Receivers byte, Caching byte, count byte, player numbers uint16, value
+    Call,                 // sending time double, view int32, name, buffered bool, value (array of arguments)
+    Raise,                // the same, for older games, code byte, Receivers byte, Caching byte, count byte, player numbers uint16, value
     DestroyView,          // view int32
     PutOut,               // player number uint16; the master's
     States,               // unreliable: any number of: view int32, sending time double, length uint16, bytes

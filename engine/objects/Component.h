@@ -51,7 +51,8 @@ public:
     Routine Run(Routine routine);  // runs to its first wait before it returns
     void StopRoutines();
 
-    // Timed calls go on while the object is hidden. A call after 0 seconds comes later in the same frame.
+    // Timed calls go on while the object is hidden. They come after all EachFrame: who asks later for one after 0 seconds gets it in the
+    // next frame.
     template <class T>
     void CallAfter(double seconds, void (T::*method)()) {
         Schedule({static_cast<T*>(this), method}, seconds, 0);
