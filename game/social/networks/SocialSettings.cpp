@@ -121,7 +121,7 @@ void SocialSettings::Listen(Ref<ISocialService> to) {
     to->InitializationFinished += {this, &SocialSettings::OnInitializationFinished};
     to->LoginSucceed += {this, [this, to] { OnLoginSucceed(to); }};
     to->LoginFail += {this, &SocialSettings::LetStartGoOn};
-    to->LogoutSucceed += {this, &SocialSettings::OnLogoutSucceed};
+    to->LogoutSucceed += {this, [this, to] { OnLogoutSucceed(to); }};
 }
 
 void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialInitializationState state) {
@@ -151,14 +151,16 @@ Routine SocialSettings::LimitStart() {
 
 void SocialSettings::OnLoginSucceed(Ref<ISocialService> loggedIn) {
     platform = loggedIn->Platform();
-    service = loggedIn;
+    const auto earlier = std::exchange(service, loggedIn);
+    if (earlier && earlier != loggedIn) earlier->Logout();  // or the next start might lead into that login's profile
     AnnouncePlatform();
     LoginSucceed();
     // This save links the profile. In the loading scene the start's own does.
     if (GameData::IsHangarScene()) ProfileInfo::SaveToServer({this, &SocialSettings::UpdateActivityForBonus});
 }
 
-void SocialSettings::OnLogoutSucceed() {
+void SocialSettings::OnLogoutSucceed(Ref<ISocialService> loggedOut) {
+    if (service && service != loggedOut) return;  // another login has taken its place
     service = nullptr;
     platform = SocialPlatform::Undefined;
     LogoutSucceed();

@@ -50,7 +50,7 @@ private:
     void Listen(Ref<ISocialService> to);
     void OnInitializationFinished(ISocialService& reporter, SocialInitializationState state);
     void OnLoginSucceed(Ref<ISocialService> loggedIn);
-    void OnLogoutSucceed();
+    void OnLogoutSucceed(Ref<ISocialService> loggedOut);
     void OnActiveSceneChanged();
 
     void AnnouncePlatform();

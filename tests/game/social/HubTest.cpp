@@ -17,10 +17,15 @@ namespace {
 // A network with a stored login, which it has yet to complete.
 struct Network : Component, SocialService {
     bool IsInitialized() override { return true; }
-    bool IsLoggedIn() override { return true; }
+    bool IsLoggedIn() override { return isLoggedIn; }
+    void Logout() override {
+        isLoggedIn = false;
+        LogoutSucceed();
+    }
     SocialPlatform Platform() override { return SocialPlatform::Vkontakte; }
     void PostAchievement(AchievementsIds::Id, const std::string& text) override { wall += text; }
 
+    bool isLoggedIn = true;
     std::string wall;
 };
 
@@ -64,6 +69,15 @@ TEST_F(Hub, LetsTheStartGoOnWhenTheNetworkKeepsSilent) {
     Pass(SocialSettings::startPatience);
     EXPECT_EQ(announced, 1);
     EXPECT_FALSE(SocialSettings::IsLoggedIn());
+}
+
+// Two stored logins may belong to two profiles, and the slower one would win at the next start.
+TEST_F(Hub, KeepsTheLastOfTwoLogins) {
+    const Ref<Network> second = hub->object.Add<Network>();
+    hub->AddService(second);
+    for (const auto& one : {network, second}) one->LoginSucceed(*one);
+    EXPECT_FALSE(network->IsLoggedIn());
+    EXPECT_EQ(&SocialSettings::GetSocialService(), &*second);
 }
 
 TEST_F(Hub, PostsAchievementsButNoLevelsToTheNetworkOfTheLogin) {
