@@ -25,7 +25,8 @@ void RateThisGame::WhenWoken() {
 
 void RateThisGame::CheckForRateThisGamePopup() {
     constexpr int launchesOfARegular = 5;
-    const bool hasJustWon = !HangarController::FirstEnter() && StatTable::MyVehicleRank == 1;
+    // A hangar that is loaded anew, as for a new VIP, asks no second time.
+    const bool hasJustWon = !HangarController::FirstEnter() && std::exchange(StatTable::MyVehicleRank, 0) == 1;
     const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
     if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)
         GUIPager::EnqueuePage("RateThisGame", false, static_cast<int>(VoiceEventKey::RateGameRequired));
