@@ -12,7 +12,7 @@ class TextMesh;
 ENUM(Consent, Accept, Cancel, Fail)  // Fail: the player agrees, and the service lets him down; only unseen
 
 // The one question that all stand-ins ask where a phone would: may I buy, log in, post, play this? It lies over everything.
-//     const Consent answer = co_await ConsentSheet::Ask({"standInStore", "standInBuy", "250 gold", "icoShop"});
+//     const Consent answer = co_await ConsentSheet::Ask({"standInStore", "standInBuy", "Gold", "icoShop"});
 class ConsentSheet : public Component {
 public:
     struct Question {

@@ -53,8 +53,7 @@ std::optional<Billing::InitializationFailureReason> StandInBilling::Stock(const 
         product.isoCurrencyCode = offer.at("currency");
         product.localizedPriceString =
             culture.Number(product.localizedPrice, 2) + " " + (product.isoCurrencyCode == "EUR" ? "€" : product.isoCurrencyCode);
-        product.localizedTitle =
-            StandIns::Text("standInProduct" + offer.at("type").get<std::string>(), {culture.Number(offer.at("amount"))});
+        product.localizedTitle = StandIns::Text("standInProduct" + offer.at("type").get<std::string>());
         product.availableToPurchase = isAnySold = true;
     }
     if (!isAnySold) return InitializationFailureReason::NoProductsAvailable;

@@ -9,19 +9,16 @@ namespace {
 using Server = StandInServer;
 using Json = Server::Json;
 
-// What a store's console would hold: by id the price, and what the title is made of.
+// What a store's console would hold: by id the price, and the kind of goods. How much of it a buyer gets depends on the game's sales.
 Json ReadShelf(const std::filesystem::path& content) {
     Json shelf = Json::object();
     std::ifstream file(content / "catalogues/products.json");
     if (!file) return shelf;
     const Json catalogue = Json::parse(file, nullptr, true, true);
     for (const Json& product : catalogue.at("products")) {
-        const auto amountOf = [&](const char* key) { return std::atoll(product.value(key, "0").c_str()); };  // "220 gold"
-        const Json offer = {
-            {"price", product.value("cost", 0.0)},
-            {"currency", product.value("currency", "EUR")},
-            {"type", product.value("type", "Silver")},
-            {"amount", product.value("type", "") == "Vip" ? product.value("days", 0LL) : amountOf("gives") + amountOf("bonus")}};
+        const Json offer = {{"price", product.value("cost", 0.0)},
+                            {"currency", product.value("currency", "EUR")},
+                            {"type", product.value("type", "Silver")}};
         shelf[product.at("id").get<std::string>()] = offer;
         const Json aliases = product.value("aliases", Json::object());
         for (const Json& alias : aliases) shelf[alias.get<std::string>()] = offer;
