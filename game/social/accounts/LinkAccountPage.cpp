@@ -54,7 +54,10 @@ void LinkAccountPage::Initialize() {
 
     // 2. The page has one face for a player who is linked, and one for who isn't.
     const auto services = SocialSettings::AvailableSocialServices();
-    const auto linked = std::ranges::find_if(services, [](const auto& service) { return service->IsLoggedIn(); });
+    const auto isLinked = [](const auto& service) {  // a first login has linked nothing until the network tells who he is
+        return service->IsLoggedIn() && (service->Player() || ProfileInfo::isSocialActivated);
+    };
+    const auto linked = std::ranges::find_if(services, isLinked);
     alreadyLoggedInService = linked == services.end() ? nullptr : *linked;
     btnOpenGameAccount->object.Active(!alreadyLoggedInService);
     if (loginStateSpecificObjects) loginStateSpecificObjects->Activated(bool(alreadyLoggedInService));

@@ -18,7 +18,6 @@ void LinkAccountPageLoginItem::Initialize(Ref<ISocialService> service) {
     ShowLogo(service->Platform());
     service->LoginSucceed += {this, &LinkAccountPageLoginItem::OnLoginSucceed};
     service->LoginFail += {this, &LinkAccountPageLoginItem::OnLoginFail};
-    loginGroup->Active(!service->IsLoggedIn());
 }
 
 void LinkAccountPageLoginItem::OnClick() {
@@ -29,7 +28,7 @@ void LinkAccountPageLoginItem::OnClick() {
 }
 
 void LinkAccountPageLoginItem::OnLoginSucceed() {
-    loginGroup->Active(!socialService->IsLoggedIn());
+    loginGroup->Active(false);
     EndWaiting();
     LoginSucceed();
 }
