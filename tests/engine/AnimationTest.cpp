@@ -47,7 +47,8 @@ Recoil
     Frame::DestroyEverything();
 
     EXPECT_THROW(AnimationClip::Read("c.animation", "A\n    B q=[0:0]"), ContentMistake);
-    EXPECT_THROW(AnimationClip::Read("c.animation", "A\n    B x=[1:0 0:1]"), ContentMistake);
+    for (const char* times : {"[1:0 0:1]", "[0:0 0.6:0 0.6:1]", "[0:0 0.7:0 0.7:1]"})
+        EXPECT_THROW(AnimationClip::Read("c.animation", std::string("A\n    B x=") + times), ContentMistake) << times;
 }
 
 TEST(Animation, CrossFadesFromWhereThingsStand) {
