@@ -49,9 +49,10 @@ std::vector<float> ModelLine::Numbers(const std::string& option, size_t group, s
 float ModelLine::One(const std::string& option, float usual, float least, float most) {
     const auto numbers = Numbers(option, 1, 0, 1);
     if (numbers.empty()) return usual;
-    if (numbers[0] < least || numbers[0] > most)
-        throw LineMistake("'" + option + "' must lie between " + std::to_string(int(least)) + " and " + std::to_string(int(most)));
-    return numbers[0];
+    if (numbers[0] >= least && numbers[0] <= most) return numbers[0];
+    std::ostringstream words;
+    words << "'" << option << "' must lie between " << least << " and " << most;
+    throw LineMistake(words.str());
 }
 
 Vec3 ModelLine::Three(const std::string& option, Vec3 usual) {
