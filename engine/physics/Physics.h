@@ -10,7 +10,7 @@
 class PhysicsWorld;
 
 // The scene's one physics world. Queries see every pose that was written before them; only scenery that stood still is found where it was
-// for another tenth of a second. They never report what they start in nor the back of a surface.
+// for another tenth of a second. Rays and sweeps never report what they start in, and only a capsule meets the back of a surface.
 namespace Physics {
 struct Hit {
     Vec3 point, normal;

@@ -54,7 +54,7 @@ public:
     PhysicsCollider* Collider(int id) const;  // none when it is gone
     void Iterations(int count);               // of the solver; 10 is what vehicles were tuned with
 
-    // None of them reports what it starts in, nor the back of a surface.
+    // Rays and sweeps never report what they start in, and only a capsule meets the back of a surface.
     PhysicsHit Ray(Vec3 from, Vec3 direction, float length, uint32_t layers = Layers::All, bool triggers = true) const;
     PhysicsHit Line(Vec3 from, Vec3 to, uint32_t layers = Layers::All, bool triggers = true) const;
     PhysicsHit SphereSweep(Vec3 from, float radius, Vec3 direction, float length, uint32_t layers = Layers::All,
