@@ -177,7 +177,13 @@ bool NavigationMesh::Blocks(const Obstacle& obstacle, const Pose& pose, Vec3 gro
 }
 
 int NavigationMesh::AddObstacle(const Box& box, const Pose& pose) {
-    obstacles.push_back({.id = ++lastId, .box = box, .pose = pose});
+    // The next number that a path can tell from all others.
+    const auto isTaken = [this] {
+        return std::ranges::any_of(obstacles, [this](const Obstacle& other) { return AreaOf(other.id) == AreaOf(lastId); });
+    };
+    ++lastId;
+    for (int more = 1; more < slots && isTaken(); ++more) ++lastId;
+    obstacles.push_back({.id = lastId, .box = box, .pose = pose});
     return lastId;
 }
 

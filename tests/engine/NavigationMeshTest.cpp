@@ -121,4 +121,13 @@ TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
     mesh.RemoveObstacle(id);
     mesh.Update();
     EXPECT_EQ(status({0, 0, -30}), Status::Complete);
+
+    // Who may leave his own place doesn't get through another, however often that one has come back.
+    mesh.AddObstacle(tank, {{0, 0, -30}});
+    for (int life = 0; life < 15; ++life) {
+        const int other = mesh.AddObstacle(tank, {{0, 0, 0}, Quat::Euler(0, 90, 0)});
+        mesh.Update();
+        EXPECT_EQ(status({0, 0, -30}), Status::Partial) << life;
+        mesh.RemoveObstacle(other);
+    }
 }
