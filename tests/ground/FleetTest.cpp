@@ -1,6 +1,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/foundation/options/Game.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/ground/Ground.h"
 
@@ -56,4 +57,22 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     vehicle->MakeRespawn(start, {}, true);
     for (int seconds = 0; seconds < 60 && dealt < vehicle->MaxArmor(); ++seconds) driver.Hold({Key::Space}, 1);
     EXPECT_GE(dealt, vehicle->MaxArmor());
+}
+
+// Whoever rents a missile pays the same, whether his gun fires one strong shot or ten weak ones.
+TEST(RentedWeapons, CostALikeOpponentAGoodPartOfHisArmourAndNeverAllAtOnce) {
+    if (GameData::IsGame(Game::Zentrik)) GTEST_SKIP() << "cars fire rockets for nothing";
+    const Json vehicles = Catalogue("vehicles");
+    for (const Json& weapon : Catalogue("consumables")) {
+        const Json item = weapon.value("item", Json::object());
+        if (const auto kind = item.value("template", ""); kind != "Missile" && kind != "Landmine") continue;
+        const char* const strength = item.at("parameter") == "RocketDamage" ? "rocketDamage" : "damage";
+        for (const Json& owner : vehicles)
+            for (const Json& victim : vehicles) {
+                if (owner.at("group") != victim.at("group")) continue;
+                const double share = item.at("value").get<double>() * owner.at(strength).get<double>() / victim.at("armor").get<double>();
+                EXPECT_TRUE(share > 0.2 && share < 1)
+                    << owner.at("name") << "'s " << weapon.at("name") << " takes " << share << " of " << victim.at("name");
+            }
+    }
 }
