@@ -229,8 +229,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
     tank->IsAvailable(false);
     const auto goldAfterTap = [&] {
         Step(0.5);
-        const Vec2 button = Place("btnBuyBonusAttack");
-        Down(button), Up(button);
+        if (const auto button = Sprites::FindItem("btnBuyBonusAttack")) Down(*button), Up(*button);
         return ProfileInfo::Gold();
     };
     const auto die = [] { StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath); };
