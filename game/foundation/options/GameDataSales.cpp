@@ -35,7 +35,8 @@ bool IsOfferIn(ProfileInfo::PriceCurrency currency) {
 
 int GameDataSales::MaxVehicleDiscount() {
     return MaxDiscount(GameData::vehicleInfos, [](auto& vehicle) {
-        return vehicle.IsPurchased() || vehicle.id == GameData::CurGameFreeVehicleId();  // a gift, which is never sold
+        const bool isGift = vehicle.id == GameData::CurGameFreeVehicleId();  // which is never sold
+        return vehicle.IsPurchased() || isGift || vehicle.isComingSoon;
     });
 }
 int GameDataSales::MaxPatternDiscount() {

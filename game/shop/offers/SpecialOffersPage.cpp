@@ -52,7 +52,7 @@ void SpecialOffersPage::AddStoreOffers() {
 
 void SpecialOffersPage::AddShopOffers() {
     for (const auto& [id, vehicle] : GameData::vehicleInfos)
-        if (vehicle->HasActiveDiscount() && !vehicle->IsPurchased() && id != GameData::CurGameFreeVehicleId())
+        if (vehicle->HasActiveDiscount() && !vehicle->IsPurchased() && !vehicle->isComingSoon && id != GameData::CurGameFreeVehicleId())
             factory->Create(vehicleOfferTemplate, {vehicle});
 
     const auto addDiscounted = [this](const auto& catalogue, const Ref<SceneObject>& card) {
