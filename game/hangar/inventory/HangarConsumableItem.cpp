@@ -11,6 +11,7 @@
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/pages/ParamDict.h"
 #include "game/hangar/inventory/InventoryBase.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesPage.h"
@@ -79,7 +80,9 @@ void HangarConsumableItem::OnInventoryStateChanged(EventId, EventInfo* info) {
 }
 
 void HangarConsumableItem::OnItemClick() {
-    InventoryBase::RequestChange(ConsumableId, !checkBox_ForBattle->IsOn());
+    const bool takes = !checkBox_ForBattle->IsOn();
+    if (takes && targetInventoryPanel && ProfileInfo::HaveConsumable(ConsumableId)) targetInventoryPanel->MakeRoom();
+    InventoryBase::RequestChange(ConsumableId, takes);
 }
 
 void HangarConsumableItem::OnClick(Ref<ClickableItem> button) {

@@ -96,6 +96,10 @@ void InventoryBase::OnConsumableBought(EventId, EventInfo* info) {
     if (bought && HasEmptyCell() && !HasFactoryItemWithContentId(bought->int1)) SetContentToInventory(bought->int1, true, ANY_SLOT);
 }
 
+void InventoryBase::MakeRoom() {
+    if (Capacity() > 0 && !HasEmptyCell()) SetContentToInventory(Cells().back()->ContentId(), false, ANY_SLOT);
+}
+
 void InventoryBase::ClearPanel() {
     for (const auto& cell : Cells()) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
 }

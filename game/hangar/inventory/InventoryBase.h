@@ -25,6 +25,7 @@ public:
     void CreateEmptyItems();
     void FillInventory();  // with what was saved; slots that stay empty get what else the player owns
     void SetContentToInventory(int contentId, bool status, int slot);
+    void MakeRoom();  // of full slots the last one
     void ClearPanel();
     void RemoveItemsThatAreNotMine();
     void SaveContent();  // for the battle, and in the profile

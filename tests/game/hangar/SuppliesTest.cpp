@@ -65,11 +65,12 @@ TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
 
     // An empty slot gets what he owns. What has run out stays at home, though no page has shown it.
     GUIPager::SetActivePage(ConsumablesPage::PAGE);
-    ProfileInfo::consumableInventory[6].count = 1;
+    ProfileInfo::consumableInventory[3].count = 1;
+    Tap("Consumable_3");  // all slots are full, so he leaves the last one's shields at home
     ProfileInfo::consumableInventory[5].deathTime = 1;
     Dispatcher::Send(EventId::WentToBattle);
     const auto taken = ConsumablesInventoryPanel::GetBattleInventoryDic();
-    EXPECT_EQ(std::vector(taken.begin(), taken.end()), (std::vector<std::pair<int, int>>{{4, 3}, {1, 5}, {6, 1}}));
+    EXPECT_EQ(std::vector(taken.begin(), taken.end()), (std::vector<std::pair<int, int>>{{4, 3}, {1, 5}, {3, 1}}));
     EXPECT_EQ(SuperWeaponsInventoryPanel::GetFirstWeaponId(), 0);
 }
 
