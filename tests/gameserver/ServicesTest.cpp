@@ -170,6 +170,58 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     EXPECT_EQ(verifier.asked, asked + 1);
 }
 
+TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
+    game.login = Login("7", "7");
+    int gold = game.Profile()["Gold"], orders = 0;
+    game.Post("/player/registration/register", {{"email", "me@home.org"}});
+    const Fields account = {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}};
+    const auto buyGold = [&](TestGame& guest) {
+        const Fields receipt = Receipt((std::to_string(++orders) + " gold").c_str());
+        EXPECT_EQ(guest.Post("/shop/creditPurchase", receipt)["profileChanges"]["Gold"], 120);
+        return receipt;
+    };
+
+    // 1. Once, however he logs in and however often that comes. Nothing leads back to the guest, not even a link that is on its way.
+    for (const std::string way : {"start", "save", "account"}) {
+        SCOPED_TRACE(way);
+        TestGame guest(server);
+        guest.Start();
+        const int left = guest.id;
+        const Fields receipt = buyGold(guest);
+        Database(folder.path / "players.db").Run("INSERT INTO orders VALUES (?, ?, 'no longer sold')", way, left);
+        guest.Post("/shop/buyConsumable", {{"consumableId", "2"}});
+        guest.Post("/player/registration/register", {{"email", way + "@home.org"}});
+        TestGame earlierRun = guest;
+        guest.Start();
+
+        gold += 100;
+        for (int i = 0; i < 2; i++) {
+            if (way != "account") guest.login = Login("7", "7");
+            if (way == "start") guest.Start();
+            const Json profile = way == "account" ? guest.Post("/player/login", account)["profile"]["data"] : guest.Profile();
+            EXPECT_EQ(profile["Gold"], gold);
+            EXPECT_TRUE(profile["Tanks"].contains("6"));
+            EXPECT_FALSE(profile["Consumables"].contains("2"));
+        }
+        EXPECT_EQ(guest.Post("/shop/creditPurchase", receipt)["profileChanges"]["Gold"], gold);
+        EXPECT_EQ(earlierRun.Post("/player/save")["error"], 4001);
+        EXPECT_EQ(PasswordByMail(left), "");
+    }
+
+    // 2. Who can come back finds it where it was.
+    for (const std::string way : {"address", "login", "device"}) {
+        SCOPED_TRACE(way);
+        TestGame guest(server);
+        guest.Start();
+        buyGold(guest);
+        if (way == "address") guest.Post("/player/registration/register", {{"email", "guest@home.org"}}), PasswordByMail(guest.id);
+        if (way == "login") guest.login = Login("8", "8"), guest.Start();
+        if (way == "device") guest.device = "";
+        guest.login = Login("7", "7");
+        EXPECT_EQ(guest.Profile()["Gold"], gold);
+    }
+}
+
 TEST_F(GameServerTest, AsksAgainAboutALoginThatTheVerifierHasNotAnswered) {
     game.login = {{"vkontakte", "7"}, {"socialToken", "untimely"}};
     game.Start();

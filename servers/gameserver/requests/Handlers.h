@@ -33,6 +33,7 @@ Json BuyFullFuel(Request&);
 // StoreRequests.cpp
 std::optional<Question> AskAboutReceipt(const Form&, const Settings&);
 Json CreditPurchase(Request&);
+void TakePurchasesAlong(Request&, int guest);  // who has logged in as the request's player, unless somebody can come back to him
 Json KitsForGame(const Request&);
 void AddDiscountLimitsForGame(const Request&, Json& copy);
 

@@ -88,8 +88,10 @@ void ChangeProfile(Request& request, int player, const std::function<void(Profil
 }
 
 void BecomePlayer(Request& request, int player) {
+    const int before = request.profile.id;
     MoveTo(request.database, player, request.form.Shared("token"), request.form.Shared("device"));
     LoadAsOfNow(request, player);
+    TakePurchasesAlong(request, before);
 }
 
 bool HasAcceptedTerms(const Request& request) {

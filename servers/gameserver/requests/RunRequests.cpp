@@ -68,6 +68,7 @@ Json StartRun(Request& request, const Json& options) {
 
     // 2. What the last run left undone, and what this one needs.
     AsPlayer(request, player, [&] {
+        if (ofDevice) TakePurchasesAlong(request, ofDevice);
         LinkLogin(request);
         SettleAbandonedBattles(request);
         answer["location"] = {{"country_code", CountryOf(request.profile, request.settings).code}};

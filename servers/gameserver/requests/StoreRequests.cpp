@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "servers/gameserver/Players.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 // Purchases for real money. A store takes the money and gives a receipt; the verifier says which order and product it stands for.
@@ -82,6 +83,25 @@ Json CreditPurchase(Request& request) {
     request.database.Run("INSERT INTO orders (id, player, product) VALUES (?, ?, ?)", order, request.profile.id, product->id);
     GiveProduct(request, *product);
     return {};
+}
+
+// What a guest has paid for is given as if it were bought now. What he had for nothing stays behind, or guests would be made for it; and
+// whatever still led to him ends, or two players would have his purchases.
+void TakePurchasesAlong(Request& request, int guest) {
+    Database& database = request.database;
+    if (guest == request.profile.id || database.Run("SELECT 1 FROM devices WHERE player = ?", guest)) return;
+    const Profile left = LoadProfile(database, guest);
+    const bool hasBought = left.services.adFreeUntil > 0;  // else there's no need to search all orders
+    if (!hasBought || left.IsLinked() || !left.email.empty()) return;
+
+    for (auto order = database.Run("SELECT product FROM orders WHERE player = ?", guest); order; order.Next()) {
+        const auto& products = request.catalogue.products;
+        const auto product = std::ranges::find(products, order.Text(0), &ProductEntry::id);
+        if (product != products.end()) GiveProduct(request, *product);
+    }
+    database.Run("UPDATE orders SET player = ? WHERE player = ?", request.profile.id, guest);
+    database.Run("DELETE FROM sessions WHERE player = ?", guest);
+    database.Run("DELETE FROM claims WHERE player = ?", guest);
 }
 
 // Kits are offered once, in a player's first days.
