@@ -201,7 +201,8 @@ Task<> SaveUntilNobodyWaits() {
     while (!waiting.empty()) {
         const std::vector<SaveCallback> callbacks = std::exchange(waiting, {});
         const bool fetches = std::exchange(isCopyWanted, false);
-        const auto timestamp = static_cast<long long>(GameData::CurrentTimeStamp());
+        // Later than the copy that it builds on: two devices may save within a second, and the server tells copies apart by it.
+        const auto timestamp = std::max(static_cast<long long>(GameData::CurrentTimeStamp()), lastProfileSaveTimestamp + 1);
         const std::string data = PrepareForSave();
         const Json sent = OwnPart();
         if (Http::Manager::useDebugOutput) Http::Manager::dbg(data);

@@ -46,6 +46,7 @@ TEST_F(Saving, CollectsWhoAsksMeanwhile) {
     EXPECT_TRUE(Field(1, "data").starts_with(R"({"Gold":2,"Silver":)"));
     EXPECT_EQ(Field(0, "lastTimestamp"), "0");
     EXPECT_EQ(Field(1, "lastTimestamp"), Field(0, "timestamp"));
+    EXPECT_GT(std::stoll(Field(1, "timestamp")), std::stoll(Field(0, "timestamp"))) << "within the same second";
 }
 
 TEST_F(Saving, GoesOnWhateverACallbackDoes) {
