@@ -45,7 +45,8 @@ void SpaceshipController::EachFrame() {
     if (IsMine()) {
         MoveStaticGunsight();
         SetMyShipSpeed(ThrottleLevel::Value);
-        rb->fastestSpin = FASTEST_TURN * Lerp(HOVERING_TURN, 1.f, PureAccelerationProgress());
+        const float fromHalf = 2 * PureAccelerationProgress() - 1;
+        rb->fastestSpin = FASTEST_TURN * Lerp(1.f, fromHalf < 0 ? HOVERING_TURN : FULL_SPEED_TURN, std::abs(fromHalf));
     } else {
         SetOthersShipsSpeed();
         if (burst) PrimaryFire();

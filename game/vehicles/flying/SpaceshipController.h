@@ -12,7 +12,7 @@ public:
 
     static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;
     static constexpr float MAX_SHOOT_ANGLE = 20, CORRECTION_TIME = 0.5f;
-    static constexpr float HOVERING_TURN = 0.25f;  // at its lowest speed, as a share of its turn at full speed
+    static constexpr float HOVERING_TURN = 0.15f, FULL_SPEED_TURN = 0.75f;  // shares of its turn at half speed
 
     // ---- What its template sets
     float maxInclineAngle = 70;   // degrees by which the hull banks in a full turn

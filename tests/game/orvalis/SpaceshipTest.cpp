@@ -11,6 +11,7 @@
 #include "game/foundation/options/GameData.h"
 #include "game/hud/cameras/CameraCrack.h"
 #include "game/hud/controls/Stabilizer.h"
+#include "game/hud/controls/ThrottleLevel.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/flying/SpaceshipController.h"
@@ -42,8 +43,8 @@ TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
     EXPECT_LT(Angle(Nose(), course), 0.2f);
 }
 
-// Who could follow all that fly round him from where he stands would always win.
-TEST_F(Spaceship, WhoHoversTurnsSlowly) {
+// Who could follow all that fly round him from where he stands would always win, and two that turn alike would circle for ever.
+TEST_F(Spaceship, TurnsFastestAtHalfSpeedAndSlowestWhereItHovers) {
     const auto turnInASecond = [&] {
         Hold({Key::Right}, 1);
         const Vec3 course = Nose();
@@ -51,10 +52,15 @@ TEST_F(Spaceship, WhoHoversTurnsSlowly) {
         return Angle(course, Nose());
     };
     Put(clearLane);
-    EXPECT_LT(turnInASecond(), 30);
+    EXPECT_LT(turnInASecond(), 20);
     Put(clearLane);
     Hold({Key::W}, 5);
-    EXPECT_NEAR(turnInASecond(), FlightController::FASTEST_TURN * Degrees, 3);
+    const float atFullSpeed = turnInASecond();
+    while (ThrottleLevel::Value > 0.5f) Hold({Key::S}, 0.02);
+    Fly(2);
+    const float atHalfSpeed = turnInASecond();
+    EXPECT_NEAR(atHalfSpeed, FlightController::FASTEST_TURN * Degrees, 3);
+    EXPECT_LT(atFullSpeed, 0.8f * atHalfSpeed);
 }
 
 TEST_F(Spaceship, TheStabiliserRollsItLevelAndKeepsItsCourse) {
