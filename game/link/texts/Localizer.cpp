@@ -15,7 +15,7 @@
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/link/texts/LocalizationFontAgent.h"
+#include "game/link/spare/LocalizationFontAgent.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(Localizer, Component)

@@ -4,7 +4,6 @@
 #include "engine/sprites/ClippedSprite.h"
 #include "engine/sprites/Curtain.h"
 #include "engine/sprites/GroupAlpha.h"
-#include "engine/sprites/InterfaceMask.h"
 #include "engine/sprites/LayoutContainer.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/SlicedSprite.h"
@@ -12,6 +11,7 @@
 #include "engine/sprites/TiledSprite.h"
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "engine/sprites/Vignette.h"
+#include "engine/sprites/spare/InterfaceMask.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 struct SpriteTest : InterfaceTest {

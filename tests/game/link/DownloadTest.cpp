@@ -10,8 +10,8 @@
 #include "engine/device/Files.h"
 #include "engine/web/BundleCache.h"
 #include "game/link/bundles/ContentBundleCacher.h"
-#include "game/link/bundles/ContentBundleDownloader.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/spare/ContentBundleDownloader.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 

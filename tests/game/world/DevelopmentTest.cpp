@@ -13,9 +13,9 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/world/crash/CrashableObjectBase.h"
-#include "game/world/development/FPSCalculator.h"
-#include "game/world/development/MechController.h"
-#include "game/world/development/setCrashBuild.h"
+#include "game/world/spare/FPSCalculator.h"
+#include "game/world/spare/MechController.h"
+#include "game/world/spare/setCrashBuild.h"
 #include "tests/TemporaryFolder.h"
 
 #include "tests/game/battle/BattleFrames.h"

@@ -13,7 +13,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hangar/looks/StickerKit.h"
-#include "game/world/crash/CrashObject.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/crash/CrashableObjectBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -21,8 +20,9 @@
 #include "game/world/map/GizmoWrapper.h"
 #include "game/world/quality/MaterialPool.h"
 #include "game/world/quality/MaterialSwitcher.h"
-#include "game/world/quality/MaterialsContainer.h"
 #include "game/world/quality/QualityManager.h"
+#include "game/world/spare/CrashObject.h"
+#include "game/world/spare/MaterialsContainer.h"
 
 #include "tests/game/battle/BattleFrames.h"
 

@@ -1,0 +1,12 @@
+#include "game/gui/spare/SpriteHelper.h"
+
+#include "engine/data/SceneClass.h"
+#include "engine/sprites/Sprites.h"
+
+SCENE_CLASS(SpriteHelper, Component, ladies)
+
+void SpriteHelper::BeforeFirstFrame() {
+    const Rect seen = Sprites::VisibleArea();
+    if (std::ceil(seen.width / seen.height * 100) != 125) return;
+    for (const auto& lady : ladies) lady->pose.position.y -= 50;
+}

@@ -1,0 +1,109 @@
+#include "game/link/spare/ContentBundleDownloader.h"
+
+#include <algorithm>
+
+#include "engine/content/ContentBundle.h"
+#include "engine/content/ContentManifest.h"
+#include "engine/data/SceneClass.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/device/Log.h"
+#include "game/foundation/tools/Format.h"
+#include "game/link/bundles/BundleUtility.h"
+
+using namespace ContentBundles;
+namespace fs = std::filesystem;
+
+SCENE_CLASS(ContentBundleDownloader, ContentBundleDownloaderAbstract)
+
+namespace {
+std::optional<ContentHash> HashOfBundle(const fs::path& file) try {
+    return ContentBundle::Open(file)->Hash();
+} catch (const ContentError&) {
+    return {};
+}
+
+void Remove(const fs::path& file) {
+    std::error_code stays;
+    fs::remove(file, stays);
+}
+}
+
+void ContentBundleDownloader::WhenWoken() {
+    ContentBundleDownloaderAbstract::WhenWoken();
+    m_assetsPath = Device::DataFolder() / kAssets;
+    m_basePath = m_assetsPath / Utility::GetPlatformName();
+    std::error_code showsLater;
+    fs::create_directories(m_basePath, showsLater);
+}
+
+fs::path ContentBundleDownloader::LocalManifestPath(const std::string& ending) const {
+    return m_basePath / (Utility::GetPlatformName() + ending);
+}
+
+Routine ContentBundleDownloader::Start() {
+    LoadLocalManifest();
+    co_await LoadRemoteManifest();
+
+    // 1. What the host has dropped goes.
+    for (const std::string& name : listedNames) {
+        if (!m_isRemoteManifestLoaded || std::ranges::count(m_remoteBundles, name, &Bundleinfo::bundleName) > 0) continue;
+        Remove(m_basePath / name);
+        isManifestOutdated = true;
+    }
+
+    // 2. What is new comes, and replaces its older self.
+    for (const Bundleinfo& remote : m_remoteBundles) {
+        const auto isSame = [&](const Bundleinfo& local) { return local.hash == remote.hash && local.bundleName == remote.bundleName; };
+        if (std::ranges::any_of(m_localBundles, isSame)) continue;
+        Queue(std::make_unique<DownloadFileTask>(remote, m_basePath / remote.bundleName));
+        isManifestOutdated = true;
+    }
+    FinishSetUp(m_isLocalAssetsGood);
+}
+
+// The manifest comes last: it must not vouch for files that a stopped download has never fetched.
+bool ContentBundleDownloader::QueueMore() {
+    if (!std::exchange(isManifestOutdated, false)) return false;
+    Remove(LocalManifestPath(".json"));  // the host may have no new one
+    Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(), LocalManifestPath(), -1, true));
+    Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(".json"), LocalManifestPath(".json"), -1, false));
+    return true;
+}
+
+bool ContentBundleDownloader::IsBundleOk(const DownloadTaskAbstract& task) {
+    return HashOfBundle(static_cast<const DownloadFileTask&>(task).FileName).has_value();
+}
+
+void ContentBundleDownloader::LoadLocalManifest() {
+    ContentManifest manifest;
+    try {
+        manifest = ContentManifest::Read(LocalManifestPath());
+    } catch (const ContentError&) {
+        return;  // as on the first start
+    }
+    const auto sizeList = Files::Read(LocalManifestPath(".json"));
+    if (!sizeList) Log::Warning("JSON manifest does not exist. Skipping bundles size checking.");
+    Sizes sizes = ParseSizes(sizeList.value_or(""));
+
+    m_isLocalAssetsGood = true;
+    for (const auto& [name, hash, needs] : manifest.bundles) {
+        listedNames.push_back(name);
+        if (!TakeLocalBundle(name, hash, sizes[name])) m_isLocalAssetsGood = false;
+    }
+}
+
+bool ContentBundleDownloader::TakeLocalBundle(const std::string& name, ContentHash hash, long long listedSize) {
+    const auto refuse = [](const std::string& why) { return Log::Warning(why), false; };
+    const fs::path file = m_basePath / name;
+    std::error_code unreadable;
+    if (!fs::is_regular_file(file, unreadable)) return refuse(Format("Local bundle does not exist: '{0}'", name));
+
+    const Bundleinfo bundle = Bundleinfo::FromLocalPath(name, file, hash);
+    if (listedSize > 0 && listedSize != bundle.size)
+        return refuse(Format("Loaded bundle size not equal required in JSON manifest: '{0}' ({1}), requred size: {2}", name, bundle.size,
+                             listedSize));
+    if (HashOfBundle(file) != hash) return refuse(Format("Test load local bundle failed! '{0}'", name));
+    m_localBundles.push_back(bundle);
+    return true;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/drawing/ParticleSystem.h"
+#include "game/world/spare/WaveSurface.h"
+
+// A wave and a spark wherever a particle hits: a shield in the rain.
+class Array_Particle_Collision : public WaveSurface, public IParticleTarget {
+public:
+    float speed = 1;          // phases a second
+    Ref<SceneObject> obj;     // whose hits count; none: this object
+    Ref<ParticleSystem> hit;  // plays at each
+
+    void EachFrame() override;
+    void WhenParticlesHit(Ref<ParticleSystem> ps) override;
+
+private:
+    Ref<SceneObject> target = &object;  // the waves' middle
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+#include "game/world/spare/WaveSurface.h"
+
+// A wave for each of the first five things that bump into it.
+class test_col : public WaveSurface {
+public:
+    Ref<SceneObject> target;  // the waves' middle; none: this object
+
+    void EachFrame() override;
+    void WhenContactBegins(const Contact& contact) override;
+
+private:
+    size_t count = 0;
+};
