@@ -18,9 +18,9 @@ public:
     explicit BackgroundWork(Work work) : progress(std::make_shared<std::atomic<float>>(0.f)) {
         std::packaged_task<T()> task([work = std::move(work), progress = progress]() mutable { return work(*progress); });
         result = task.get_future();
-        thread = std::async(std::launch::async, [task = std::move(task), counted = std::make_unique<OutsideWork>()]() mutable {
+        thread = std::async(std::launch::async, [task = std::move(task), outsideWork = std::make_unique<OutsideWork>()]() mutable {
             task();
-            counted.reset();  // only now that the result is there: a fast run must find it in the same frame each time
+            outsideWork.reset();  // only now that the result is there: a run with --fast must find it in the same frame each time
         });
     }
 
@@ -32,5 +32,5 @@ public:
 private:
     std::shared_ptr<std::atomic<float>> progress;
     std::future<T> result;
-    std::future<void> thread;  // waits for its end
+    std::future<void> thread;  // its destructor waits for the thread's end
 };

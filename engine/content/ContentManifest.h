@@ -15,8 +15,8 @@ struct ContentManifest {
         ContentHash hash;
         std::vector<std::string> needs;  // every bundle that it refers to, directly or through others
     };
-    std::vector<Bundle> bundles;  // sorted by name, so that a shortened name finds the shortest match first
-    ContentHash resources;        // beside which they were packed: scenes stand on places and models that only those have
+    std::vector<Bundle> bundles;  // sorted by name: who searches by the beginning of a name finds the shortest first
+    ContentHash resources;        // of the resources that were packed with them: the bundles' scenes use places and models from there
 
     static ContentManifest Parse(std::string_view json);                   // throws ContentError
     static ContentManifest Read(const std::filesystem::path& bundleFile);  // throws ContentError

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <string>
 
-// A file opened for reading at any place, by any thread. One that takes its name meanwhile doesn't disturb its readers.
+// A file opened for reading at any place, by any thread. Its readers go on with it when another file is renamed to its path.
 class OpenFile {
 public:
     explicit OpenFile(const std::filesystem::path& path);  // throws ContentError

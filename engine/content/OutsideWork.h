@@ -2,8 +2,8 @@
 
 #include <atomic>
 
-// Counts what goes on beside the main thread and takes real time: background work and web requests. A program that runs
-// faster than real time waits for it, so that no answer comes late by its own clocks.
+// Exists as long as something is under way beside the main thread: background work or a web request. A program that runs faster
+// than real time (--fast) waits while there is any, so that no answer comes late by its own clocks.
 class OutsideWork {
 public:
     OutsideWork() { ++underway; }

@@ -119,7 +119,7 @@ private:
         return all;
     }
 
-    // Along its own axes, so that a turned fence goes on where it leads.
+    // The step is along the row's own axes, so that a turned fence goes on in its own direction.
     void AddRow(SceneNode row, std::vector<SceneNode>& all) {
         ScenePart& part = row.parts.front();
         const int count = TakeCount(part);
@@ -144,7 +144,7 @@ private:
         return name.substr(0, letters) + std::to_string(number + 100);
     }
 
-    // As the other side of the map sees it.
+    // Each object, and once more turned by half a circle about the map's middle.
     void AddBothHalves(SceneNode half, std::vector<SceneNode>& all) {
         Spend(Count(half.children), half.line);
         std::ranges::copy(half.children, std::back_inserter(all));
@@ -159,7 +159,7 @@ private:
 
     // ---- Woods
 
-    // Whatever else the file places. What stands in something that is placed itself is near that.
+    // Trees keep away from whatever else the file places. Children of a placed object are near it and needn't be noted.
     void NoteTaken(const SceneNode& node) {
         const bool isPlaced = std::ranges::count(node.settings, "at", &Setting::name);
         if (!node.parts.empty() && node.parts.front().kind == "Wood") return;
@@ -181,7 +181,7 @@ private:
         nodes = std::move(all);
     }
 
-    // By whole decimetres, so that all devices come to the same wood.
+    // Places are whole decimetres, so that all devices come to the same wood.
     void Plant(SceneNode wood, std::vector<SceneNode>& all) {
         ScenePart& part = wood.parts.front();
         const Value kinds = Take(part, "of");
@@ -222,7 +222,7 @@ private:
     const std::string& file;
     int left = mostObjects;
     bool hasWoods = false;
-    std::vector<Vec3> taken;
+    std::vector<Vec3> taken;  // places of what is no tree
 };
 }
 

@@ -30,7 +30,7 @@ std::string Value::Describe() const {
 namespace {
 constexpr int MaxDepth = 100;  // of objects and of values; a damaged file must not exhaust the stack
 
-// Reads one logical line: what stands in brackets may go on over several lines of the file.
+// Reads line by line. While a bracket is open, a line goes on in the next one of the file.
 class Reader {
 public:
     Reader(const std::string& file, std::string_view text) : file(file), text(text) {}

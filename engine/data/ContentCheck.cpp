@@ -14,7 +14,7 @@
 namespace {
 std::vector<std::string> OpenAllBundles(const std::filesystem::path& folder) {
     std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {  // a folder a platform, with the manifest of its name
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {  // "Linux", for instance, with the manifest "Linux/Linux"
         const std::string platform = entry.path().filename();
         const std::filesystem::path manifest = entry.path() / platform;
         if (!std::filesystem::is_regular_file(manifest)) continue;
@@ -43,7 +43,7 @@ void CheckTemplate(const std::string& name) {
 }
 }
 
-bool CheckAllContent(const std::filesystem::path& contentFolder, const std::function<void()>& gamesOwn) {
+bool CheckAllContent(const std::filesystem::path& contentFolder, const std::function<void()>& gamesChecks) {
     const Log::Record record;
     try {
         const auto bundles = OpenAllBundles(contentFolder);
@@ -53,7 +53,7 @@ bool CheckAllContent(const std::filesystem::path& contentFolder, const std::func
             for (const std::string& name : Assets::Names(bundle, "template")) CheckTemplate(bundle + ":" + name);
             for (const std::string& name : Assets::Names(bundle, "scene")) CheckScene(bundle + ":" + name);
         }
-        if (gamesOwn) gamesOwn();
+        if (gamesChecks) gamesChecks();
     } catch (const std::exception& error) {
         Log::Error(error.what());
     }

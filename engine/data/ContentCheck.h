@@ -4,5 +4,5 @@
 #include <functional>
 
 // Builds every scene and template of the packed content without waking it, and lets each component look at its fields.
-// Mistakes are logged with file and line. True when there are none. `gamesOwn` runs while all bundles are open.
-bool CheckAllContent(const std::filesystem::path& contentFolder, const std::function<void()>& gamesOwn = {});
+// Mistakes are logged with file and line. True when there are none. `gamesChecks` are further ones; all bundles are open then.
+bool CheckAllContent(const std::filesystem::path& contentFolder, const std::function<void()>& gamesChecks = {});

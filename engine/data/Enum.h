@@ -31,7 +31,8 @@ struct EnumEntry {
     [[maybe_unused]] linkage const char* EnumName(Type) {                             \
         return #Type;                                                                 \
     }
-// "A = 5" is both text and expression: the first gives the name, and assigning to an EnumValue changes nothing.
+// An entry may be "A = 5". As text it gives the name. As an expression it must give A, so it assigns the 5 to an EnumValue,
+// which ignores that.
 #define ENUM_ENTRY(Type, entry) {EnumEntryName(#entry), static_cast<long long>(((EnumValue<Type>)Type::entry).value)},
 
 template <class E>

@@ -65,7 +65,7 @@ bool EndsIn(Ref<SceneObject> object, std::string_view path) {
     return false;
 }
 
-// The object itself or the one below it whose way ends in the path. Several are a mistake, unless one stands right there.
+// The object itself, else the one at exactly that path below it, else one further down whose path ends so. Several are a mistake.
 Ref<SceneObject> FindFrom(const Ref<SceneObject>& top, const std::string& path, bool& several) {
     if (EndsIn(top, path)) return top;
     const auto steps = std::ranges::count(path, '/') + 1;

@@ -189,7 +189,8 @@ private:
             if (parameter == base.parameters.end())
                 Guard([&] { SetByPath(object, setting.name, setting.value); });
             else
-                for (const std::string& target : parameter->targets) Guard([&] { SetByPath(object, target, setting.value, true); });
+                for (const std::string& target : parameter->targets)
+                    Guard([&] { SetByPath(object, target, setting.value, /*addsComponent=*/true); });
         }
     }
 
@@ -263,7 +264,7 @@ Ref<SceneObject> Templates::Load(const std::string& name) {
     return loaded ? loaded->object : Ref<SceneObject>{};
 }
 
-// To the objects and components of a tree.
+// How many there are to the objects and components of a tree.
 static int References(const SceneObject& root) {
     int count = root.life->references;
     for (const Component* component : root.Components()) count += component->life->references;

@@ -50,7 +50,7 @@ void BundleCache::Take(const fs::path& file, const std::string& address, Content
     IsBundle(hash)(unfinished);
     fs::rename(unfinished, target);
 } catch (const std::exception&) {
-    // It isn't there, is damaged or finds no room: then it is fetched.
+    // The file is missing or damaged, or there is no room for a copy: then the bundle is downloaded.
 }
 
 void BundleCache::KeepOnly(const std::vector<fs::path>& files) {

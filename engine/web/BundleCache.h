@@ -15,11 +15,11 @@ std::filesystem::path Folder();
 std::filesystem::path File(const std::string& address, ContentHash hash);  // where that version lies, once it is fetched
 bool Has(const std::string& address, ContentHash hash);
 
-// What an earlier try has fetched needn't come again.
+// Goes on where an earlier download of the same bundle was broken off.
 std::unique_ptr<FileDownload> Fetch(const std::string& address, ContentHash hash);
 FileDownload::Check IsBundle(ContentHash hash);  // passes only that very bundle, undamaged to its last byte
 
-// Takes it from another file of this device, if that is the very bundle. Blocks while it copies.
+// Copies the bundle from another file of this device, if that has this hash. Blocks meanwhile.
 void Take(const std::filesystem::path& file, const std::string& address, ContentHash hash);
 
 void KeepOnly(const std::vector<std::filesystem::path>& files);

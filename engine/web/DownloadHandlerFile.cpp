@@ -21,23 +21,23 @@ static fs::path NewFileName() {
     return folder / std::to_string(++made);
 }
 
-DownloadHandlerFile::DownloadHandlerFile() : DownloadHandlerFile(NewFileName(), false) {}
+DownloadHandlerFile::DownloadHandlerFile() : DownloadHandlerFile(NewFileName(), /*keepsPart=*/false) {}
 
-DownloadHandlerFile::DownloadHandlerFile(fs::path part) : DownloadHandlerFile(std::move(part), true) {}
+DownloadHandlerFile::DownloadHandlerFile(fs::path part) : DownloadHandlerFile(std::move(part), /*keepsPart=*/true) {}
 
-DownloadHandlerFile::DownloadHandlerFile(fs::path file, bool stays) : path(std::move(file)), stays(stays) {
+DownloadHandlerFile::DownloadHandlerFile(fs::path file, bool keepsPart) : path(std::move(file)), keepsPart(keepsPart) {
     fs::create_directories(path.parent_path());
-    m_file = std::fopen(path.c_str(), "abe");
+    m_file = std::fopen(path.c_str(), "abe");  // appends; child programs don't inherit it
     if (!m_file) throw fs::filesystem_error("can't write", path, {errno, std::generic_category()});
     m_progress = static_cast<long long>(fs::file_size(path));
 }
 
 DownloadHandlerFile::~DownloadHandlerFile() {
     if (m_file) std::fclose(m_file);
-    if (!IsPart()) unlink(path.c_str());
+    if (!CanResume()) unlink(path.c_str());
 }
 
-// A file that takes the last byte leaves no room for anything else, not even for who the player is.
+// A file that filled the device would leave no room to save anything else, not even the key to the player's account.
 void DownloadHandlerFile::ReceiveContentLength(long long length) {
     constexpr unsigned long long forOthers = 1 << 20;  // bytes
     m_contentLength = m_progress + length;

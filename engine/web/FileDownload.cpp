@@ -5,7 +5,7 @@
 namespace {
 constexpr int patience = 10;  // seconds
 
-// A long file may take its time, as long as something comes. What is only looked at is a short list, for which somebody waits.
+// A long file may take its time, as long as something comes. One without a target is a short list that somebody waits for.
 WebLimits LimitsFor(const std::filesystem::path& target) {
     return {.seconds = target.empty() ? patience : 0.0, .bytes = std::size_t{2} << 30, .silentSeconds = patience};
 }
@@ -36,17 +36,17 @@ bool FileDownload::Done() {
 
     // 1. What has arrived whole is checked and moved. It may have been there all along: then there is no rest to ask for.
     constexpr int noSuchRange = 416;
-    if (!arrived && (request.Error().empty() || (file->IsPart() && request.Status() == noSuchRange))) {
+    if (!arrived && (request.Error().empty() || (file->CanResume() && request.Status() == noSuchRange))) {
         arrived = true;
         finishing =
             BackgroundWork<std::string>([file = file, target = target, check = check](auto&) { return Finish(*file, target, check); });
     }
     if (arrived && !finishing.Done()) return false;
 
-    // 2. All else goes, but for a part.
+    // 2. The temporary file goes, unless the next download can resume it.
     error = arrived ? finishing.Take() : request.Error();
     std::error_code alreadyMoved;
-    if (arrived || !file->IsPart()) std::filesystem::remove(file->File(), alreadyMoved);
+    if (arrived || !file->CanResume()) std::filesystem::remove(file->File(), alreadyMoved);
     return done = true;
 }
 

@@ -22,6 +22,7 @@ WebRequest WebRequest::Start(const std::string& address, std::optional<std::stri
     shared->body = std::move(body);
     shared->headersToSend = std::move(headers);
     shared->limits = limits;
+    shared->outsideWork = std::make_unique<OutsideWork>();
     WebWorker::Instance().Start(shared);
 
     // The worker keeps the request while it runs. Those who asked share a reference of their own, whose end aborts it.
@@ -49,7 +50,7 @@ WebRequest WebRequest::Post(const std::string& address, std::string body, WebHea
 WebRequest WebRequest::Download(const std::string& address, std::shared_ptr<DownloadHandlerFile> file, WebLimits limits) {
     assert(file);
     WebHeaders headers;
-    if (file->IsPart()) headers["Range"] = "bytes=" + std::to_string(file->Received()) + "-";
+    if (file->CanResume()) headers["Range"] = "bytes=" + std::to_string(file->Received()) + "-";
     return Start(address, {}, std::move(headers), limits, std::move(file));
 }
 
@@ -60,7 +61,6 @@ WebRequest WebRequest::Answered(int status, WebHeaders headers, std::string body
     if (status >= 400) state.error = "HTTP " + std::to_string(status);
     state.headers = std::move(headers);
     state.answer = std::move(body);
-    state.counted.reset();
     state.done = true;
     return request;
 }

@@ -11,7 +11,7 @@ using State = WebRequest::State;
 
 size_t TakeBody(char* bytes, size_t, size_t count, void* state) {
     State& request = *static_cast<State*>(state);
-    if (request.file && request.status >= 400) return count;  // a page about the mistake
+    if (request.file && request.status >= 400) return count;  // an error page, not the file
     const size_t taken = request.file ? size_t(request.file->Received()) : request.answer.size();
     if (taken + count > request.limits.bytes)
         request.error = "The answer is longer than " + std::to_string(request.limits.bytes) + " bytes";
@@ -56,22 +56,22 @@ struct WebWorker::Transfer {
     curl_slist* headers = nullptr;
 
     explicit Transfer(std::shared_ptr<State> started) : request(std::move(started)) {
-        for (const auto& [name, value] : request->headersToSend)
+        for (const auto& [name, value] : request->headersToSend)  // "name;" sends an empty one, "name:" would remove it
             headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
 
         curl_easy_setopt(handle, CURLOPT_URL, request->address.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
         // The user's proxy leads out of his machine, and not back to the servers of ./play.
         if (request->address.starts_with("http://127.0.0.1")) curl_easy_setopt(handle, CURLOPT_PROXY, "");
-        curl_easy_setopt(handle, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);  // its own "200" isn't that of the host
+        curl_easy_setopt(handle, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);  // the proxy's own "200" isn't the host's
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers);
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request->limits.seconds * 1000));
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, 10000L);
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, long(request->limits.silentSeconds));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // nobody waits for who looks up a name that is no longer wanted
-        // Packed in any way that the library can unpack; but the rest of a file can't be.
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // the program's end doesn't wait for a name look-up
+        // An answer may be compressed in any way that the library knows (""), but the rest of a file couldn't be unpacked on its own.
         if (!request->headersToSend.contains("Range")) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, request.get());
@@ -166,5 +166,5 @@ void WebWorker::Finish(Transfer& transfer, int result) {
     if (result != CURLE_OK && request.error.empty()) request.error = curl_easy_strerror(CURLcode(result));
     if (result == CURLE_OK && status >= 400) request.error = Trimmed(std::to_string(status) + " " + request.reason);
     request.done = true;
-    request.counted.reset();
+    request.outsideWork.reset();
 }

@@ -19,7 +19,7 @@ struct WebRequest::State {
     std::shared_ptr<DownloadHandlerFile> file;  // takes the body in place of `answer`
 
     std::atomic<bool> dropped = false, done = false;
-    std::unique_ptr<OutsideWork> counted = std::make_unique<OutsideWork>();  // until it is done; the worker's own
+    std::unique_ptr<OutsideWork> outsideWork;  // while the request is under way
     std::string error, reason, answer;
     int status = 0;
     WebHeaders headers;
@@ -43,7 +43,7 @@ private:
     void Finish(Transfer& transfer, int result);
     void EndDropped();
 
-    void* multi = nullptr;
+    void* multi = nullptr;                             // libcurl's handle of all transfers
     std::vector<std::unique_ptr<Transfer>> transfers;  // the thread's own
 
     std::mutex mutex;
