@@ -37,7 +37,7 @@ std::filesystem::path contentFolder;
 Facts graphics;
 
 Locale AskLocale() {
-    Locale locale{.language = "en", .country = "US"};   // what a system speaks that names none, as with LANG=C
+    Locale locale{.language = "en", .country = "US"};   // where the system names no language, as with LANG=C
     SDL_Locale* preferred = SDL_GetPreferredLocales();  // best first, ended by one without a language
     if (preferred && preferred->language && std::string_view(preferred->language) != "C")
         locale = {.language = preferred->language, .country = preferred->country ? preferred->country : ""};

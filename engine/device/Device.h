@@ -12,7 +12,7 @@ namespace Device {
 ENUM(Kind, Unknown, Handheld, Console, Desktop)
 ENUM(RuntimePlatform, Desktop, Android, IPhone, WebPlayer, Mac)
 
-RuntimePlatform Platform();  // whose services are at hand
+RuntimePlatform Platform();  // whose store and networks the game uses: a computer may play a phone's
 Kind DeviceKind();
 bool Handheld();
 bool TouchControls();  // on a handheld, or when the program was told so
@@ -60,7 +60,7 @@ void TouchControls(bool shown);
 void Platform(RuntimePlatform platform);
 void DebugBuild(bool isOne);
 void PackageInstalled(const std::string& id, bool installed);
-void PackageStarter(bool (*start)(const std::string& id, const std::string& data));  // it gets the links to the store, too
+void PackageStarter(bool (*start)(const std::string& id, const std::string& data));  // without an id: opens the link `data`, or says false
 void ScreenDpi(float dpi);
 void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel);
 void OnlyLogLinks();  // for a run that nobody watches

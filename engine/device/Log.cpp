@@ -18,7 +18,7 @@ namespace {
 // Recursive, because a listener may log too.
 std::recursive_mutex mutex;
 std::vector<std::string> secrets;
-std::vector<std::string> expected;  // parts of errors that records were asked for, and had
+std::vector<std::string> expected;  // parts of errors, for UnexpectedErrors
 std::map<int, std::function<void(const Line&)>> listeners;
 int lastListener = 0;
 thread_local std::string place;

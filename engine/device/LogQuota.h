@@ -1,7 +1,7 @@
 #pragma once
 
 namespace Log {
-// How much others may make this program log: a hundred lines a minute, and one that tells how many were left out.
+// How much other players may make this program log: a hundred lines a minute, and one that tells how many were left out.
 //     static Log::Quota strangers;
 //     const Log::Quota::Hold hold(strangers, now);  // what this thread logs while it lives
 class Quota {

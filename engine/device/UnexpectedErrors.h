@@ -5,7 +5,8 @@
 #include "engine/device/Log.h"
 
 namespace Log {
-// Those in this record for which no record has been asked. A test that asks for an error expects it.
+// The errors that a test has caused without expecting them. It expects those that it has found by Record::Has.
 std::set<std::string> UnexpectedErrors(const Record& record);
-void MayTell(std::initializer_list<std::string_view> errors);  // or not: it depends on how fast the machine is, or doesn't matter
+// Expects these too, whether they come or not: that may depend on how fast the machine is.
+void MayTell(std::initializer_list<std::string_view> errors);
 }

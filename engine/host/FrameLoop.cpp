@@ -80,7 +80,7 @@ void FrameLoop::Pause(bool on) {
     if (on) Preferences::Flush();  // a phone may end a paused program without a word
 }
 
-// The others play on: what they tell is heard, and judged by a clock that doesn't stand.
+// The other players go on. Their messages are still taken, and realTime, by which those are judged, runs on.
 void FrameLoop::WaitPaused() {
     if (!window.TakeEvents()) ending = Ending::Certain;
     Now::realTime += TakePassed();
@@ -113,10 +113,11 @@ double FrameLoop::TakePassed() {
     return now - std::exchange(lastLook, now);
 }
 
-// A screen that shows just as many pictures keeps the time itself: Window::Show waits for it. Who also waits so long is always a little
-// late, and about once a second a picture would be seen twice.
-static double LeastLength(double pictures, int ofScreen) {
-    return (ofScreen > 0 && ofScreen < pictures * 1.1 ? 0.9 : 1) / pictures;
+// How many seconds the loop lets pass from one picture to the next. Where the screen shows no more pictures than are wanted, Window::Show
+// waits for it, and the loop must leave it a tenth of the time: else it often came too late, and the screen showed a picture twice.
+static double LeastLength(double picturesASecond, int screensPicturesASecond) {
+    const bool screenKeepsTime = screensPicturesASecond > 0 && screensPicturesASecond < picturesASecond * 1.1;
+    return (screenKeepsTime ? 0.9 : 1) / picturesASecond;
 }
 
 void FrameLoop::Run() {
@@ -130,12 +131,12 @@ void FrameLoop::Run() {
             WaitPaused();
             continue;
         }
-        if (options.fast && OutsideWork::Any() && !interrupted) {  // its time stands still meanwhile
+        if (options.fast && OutsideWork::Any() && !interrupted) {  // the game's time stands still until that is done
             std::this_thread::sleep_for(std::chrono::microseconds(100));
             continue;
         }
         const double passed = TakePassed(), now = lastLook;
-        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);
+        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);  // a fast run has the same time for each picture
         Step(frame.seconds, frame.shown);
         if (!options.fast && frame.shown)
             std::this_thread::sleep_for(
@@ -144,7 +145,7 @@ void FrameLoop::Run() {
 }
 
 void FrameLoop::Step(double seconds, bool shown) {
-    // 1. What came in since the last frame. What others tell is only true for the present, to which the shown one brings the game.
+    // 1. What came in since the last frame. Messages of other players speak of the present, and only a shown frame brings the game there.
     Frame::Begin(seconds, shown);
     TakeInput();
     if (shown) Host::NetworkStage();
@@ -180,7 +181,8 @@ void FrameLoop::TakeInput() {
     FollowTextInput();
 }
 
-// A phone shows its keyboard and keeps the line in sight; an input method puts its candidates beside it.
+// Tells the system whether and where a text is typed: a phone shows its keyboard and keeps that place in sight, and an input
+// method shows its suggestions there.
 void FrameLoop::FollowTextInput() {
     auto line = TextInput::Active();
     if (line && isWriting && !SDL_IsTextInputActive()) {  // the phone's key for Back has closed the keyboard
@@ -201,7 +203,7 @@ void FrameLoop::FollowTextInput() {
     }
     SDL_StartTextInput();
 
-    // An input method may hand over only now what it was making when the last line ended, which has taken it already.
+    // An input method may deliver only now what it was composing when the last line ended. That line has it already: drop it.
     SDL_PumpEvents();
     SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
 }

@@ -25,7 +25,7 @@ public:
     enum class Ending { No, Asked, Certain };  // what is asked for can still be cancelled
     Ending ending = Ending::No;
 
-    // As if the player turned to another application after this frame. False from the asking until he is back.
+    // As if the player turned to another application after this frame. Answers false; asked again, once he is back, true.
     bool BeAway(double seconds);
 
     Window window;
@@ -53,9 +53,9 @@ private:
     bool paused = false;
     std::optional<double> absence;  // seconds, while one is asked for
     bool isBack = false;
-    bool isWriting = true;   // the system begins so
+    bool isWriting = true;   // text is taken from the keyboard; SDL begins so
     bool drawn = false;      // this frame
-    double lastLook = 0;     // at the clock
+    double lastLook = 0;     // at the clock, by TakePassed
     double physicsTime = 0;  // game time up to which physics has run
     size_t screenshotsTaken = 0;
 };

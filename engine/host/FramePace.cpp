@@ -3,8 +3,9 @@
 #include <utility>
 
 FramePace::Frame FramePace::Next(double passed) {
-    constexpr double mostMadeUp = 0.5;  // nobody wants to be driven on blindly for longer
-    constexpr double patience = 0.1;    // where playing itself takes so long, the player still sees something
+    // Seconds. A longer gap isn't caught up with, for the player would be driven on blindly: it becomes one frame.
+    constexpr double mostMadeUp = 0.5;
+    constexpr double patience = 0.1;  // seconds after which there is a picture, even if playing the frames takes longer than they last
     due += passed;
     spent = catchesUp ? spent + passed : 0;
 

@@ -33,7 +33,7 @@ void Rotates(bool on) {
     if (!window || !Device::Handheld()) return;
     const bool isFlipped = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
     SDL_SetHint(SDL_HINT_ORIENTATIONS, on ? "LandscapeLeft LandscapeRight" : isFlipped ? "LandscapeLeft" : "LandscapeRight");
-    for (const SDL_bool resizable : {SDL_FALSE, SDL_TRUE}) SDL_SetWindowResizable(window, resizable);  // only then it looks there
+    for (const SDL_bool resizable : {SDL_FALSE, SDL_TRUE}) SDL_SetWindowResizable(window, resizable);  // a change makes it read the hint
 }
 
 void StaysAwake(bool on) {

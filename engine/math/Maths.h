@@ -11,9 +11,9 @@ constexpr float Clamp(float v, float low, float high) {
 constexpr float Clamp01(float v) {
     return Clamp(v, 0, 1);
 }
-constexpr float Sign(float v) {
+constexpr float Sign(float v) {  // of 0: 1
     return v < 0 ? -1.f : 1.f;
-}  // of 0: 1
+}
 
 // Blends clamp their share to 0..1.
 template <class T>
@@ -34,14 +34,15 @@ Vec2 MoveTowards(Vec2 from, Vec2 to, float most);
 Vec3 MoveTowards(Vec3 from, Vec3 to, float most);
 float MoveTowardsAngle(float from, float to, float most);
 
-float Repeat(float v, float length);  // into 0..length
-float PingPong(float v, float length);
+float Repeat(float v, float length);     // into 0..length
+float PingPong(float v, float length);   // up to the length and back to 0, again and again
 float DeltaAngle(float from, float to);  // the short way, in (-180, 180]
 float LerpAngle(float a, float b, float t);
+// One frame of a soft way to a goal, which takes about so many seconds. Keep `velocity` from one frame to the next.
 float SmoothDamp(float from, float to, float& velocity, float seconds, float frameTime, float fastest = INFINITY);
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float seconds, float frameTime, float fastest = INFINITY);
 
-bool SameButForRounding(float a, float b);  // so 0 is like nothing else
+bool SameButForRounding(float a, float b);  // as a share of their size, so nothing else is the same as 0
 float PerlinNoise(float x, float y);        // 0..1, the same for the same point
 
 int RoundToInt(double v);  // halves to even; out of range gives the nearest int, not-a-number 0
