@@ -111,7 +111,7 @@ float InputPlayer::ElementValue(const ControllerMap& map, const ActionElementMap
         }
         case ControllerType::Joystick: {
             if (!element.isAxis) return value(RawInput::Pad().buttons);
-            const float dead = behaviors[0].deadZone, axis = place < 6 ? RawInput::Pad().axes[place] : 0;
+            const float dead = behaviors[0].deadZone, axis = place < RawInput::Pad().axes.size() ? RawInput::Pad().axes[place] : 0;
             return std::abs(axis) <= dead ? 0 : (axis - Sign(axis) * dead) / (1 - dead) * behaviors[0].sensitivity;
         }
         case ControllerType::Custom: {

@@ -14,7 +14,7 @@ public:
     // A line that the owner of the script defines, such as "expect shown btnBuy". It is tried each frame until it has no objection.
     struct Verb {
         int arguments = 0;
-        std::function<std::string(const std::vector<std::string>&)> objection;  // what is instead; empty when the line is done
+        std::function<std::string(const std::vector<std::string>&)> objection;  // why it can't be done yet; empty when it is done
     };
     using Verbs = std::map<std::string, Verb>;  // by their names of one or two words
 

@@ -7,7 +7,8 @@ std::string KeyName(Key key) {
     return *name ? name : key == Key::None ? "None" : "Key " + std::to_string(int(key));
 }
 
-// Keyboards whose letters aren't Latin have Latin ones beside them. Some of these keys give signs: a Hebrew W an apostrophe.
+// Keyboards whose letters aren't Latin bear Latin ones too, at the places that KeyName tells. The A key shows which kind it is,
+// for other keys may give plain signs even there: a Hebrew W an apostrophe.
 std::string KeyCaption(Key key) {
     const SDL_Keycode sign = SDL_GetKeyFromScancode(SDL_Scancode(key));
     const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) < 127;

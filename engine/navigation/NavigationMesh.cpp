@@ -40,10 +40,11 @@ NavigationMesh::NavigationMesh(const NavigationSource& source)
     dtNavMeshParams params{.tileWidth = NavigationTile::side, .tileHeight = NavigationTile::side};
     params.orig[0] = all.min.x, params.orig[1] = all.min.y, params.orig[2] = all.min.z;
     params.maxTiles = static_cast<int>(dtNextPow2(std::max<size_t>(tiles.size(), 1)));
-    params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // both numbers share 22 bits
+    params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // the library has 22 bits for both numbers
     mesh->init(&params);
     for (const auto& tile : tiles) Rebuild(tile);
-    query->init(mesh.get(), 16384);
+    constexpr int mostVisited = 16384;  // polygons in one search
+    query->init(mesh.get(), mostVisited);
 }
 
 NavigationMesh::~NavigationMesh() = default;
@@ -67,12 +68,13 @@ void NavigationMesh::Rebuild(const NavigationTile& tile) {
     dtTileCacheLayerHeader header{};
     header.width = static_cast<unsigned char>(tile.width), header.height = static_cast<unsigned char>(tile.depth);
     dtTileCacheLayer layer{&header, 0, heights.data(), areas.data(), connections.data(), regions.data()};
-    const int climb = static_cast<int>(vehicle.climb / NavigationTile::rise + 0.01f);
+    const int climb = NavigationTile::Climb(vehicle);
+    constexpr float outlineError = 0.8f;  // cells by which a simpler outline may differ
     dtTileCacheAlloc memory;
     auto* outlines = dtAllocTileCacheContourSet(&memory);
     auto* polygons = dtAllocTileCachePolyMesh(&memory);
     const bool made = dtStatusSucceed(dtBuildTileCacheRegions(&memory, layer, climb)) &&
-                      dtStatusSucceed(dtBuildTileCacheContours(&memory, layer, climb, 0.8f, *outlines)) &&
+                      dtStatusSucceed(dtBuildTileCacheContours(&memory, layer, climb, outlineError, *outlines)) &&
                       dtStatusSucceed(dtBuildTileCachePolyMesh(&memory, *outlines, *polygons));
 
     // 3. They take the place of the old ones.
@@ -111,8 +113,8 @@ bool NavigationMesh::Nearest(Vec3 point, float distance, Vec3& nearest) const {
 }
 
 void NavigationMesh::FindPath(Vec3 from, Vec3 to, NavigationPath& path) const {
-    constexpr Vec3 reach{10, 10, 10};  // further from all ground no vehicle stands
-    constexpr int longest = 1024;
+    constexpr Vec3 reach{10, 10, 10};  // metres; no vehicle is further away from the ground
+    constexpr int longest = 1024;      // polygons, and corners
     const dtQueryFilter filter = Passing(PassableFor(from, to));
     path.Clear();
 
@@ -216,7 +218,7 @@ void NavigationMesh::Update() {
         if (obstacle.covered.Empty()) Lay(obstacle);
     for (size_t i = 0; i < obstacles.size(); ++i) {
         auto& obstacle = obstacles[(turn + i) % obstacles.size()];
-        // One on its way is soon elsewhere; where one stands counts.
+        // A moving one is soon elsewhere, so its place on the mesh needn't be as exact as that of one that stands.
         const bool stands = obstacle.pose.position == std::exchange(obstacle.seen, obstacle.pose.position);
         if (Distance(obstacle.laid.position, obstacle.pose.position) < (stands ? 0.5f : 2) &&
             Angle(obstacle.laid.rotation, obstacle.pose.rotation) < (stands ? 10 : 40))

@@ -18,7 +18,7 @@ public:
     explicit NavigationMesh(const NavigationSource& source);
     ~NavigationMesh();
 
-    // The reachable point nearest to this one, all within a distance of it; false when there is none.
+    // The reachable point nearest to this one; false when none is within the distance.
     bool Nearest(Vec3 point, float distance, Vec3& nearest) const;
 
     // Start and goal are moved to the nearest reachable ground.
@@ -54,7 +54,7 @@ private:
     std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> mesh;
     std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> query;
     std::vector<Obstacle> obstacles;
-    std::vector<Box> changed;  // since the last update
+    std::vector<Box> changed;  // ground that the next update builds anew
     int lastId = 0;
-    size_t turn = 0;
+    size_t turn = 0;  // the obstacle that Update looks at first
 };

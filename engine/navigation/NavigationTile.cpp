@@ -7,10 +7,10 @@
 #include <memory>
 
 namespace {
-// A body's footprint on the map, as wide as the middle of a vehicle must stay away, and the heights of the ground it blocks.
+// Where a body keeps away the middle of a vehicle.
 struct Footprint {
-    std::vector<Vec3> corners;
-    Box box;
+    std::vector<Vec3> corners;  // its outline from above, wider by the vehicle's radius
+    Box box;                    // around that, with the heights at which it blocks the ground
 };
 
 // The convex outline of points seen from above.
@@ -63,7 +63,7 @@ using Field = std::unique_ptr<rcHeightfield, Freed<rcHeightfield, rcFreeHeightFi
 using OpenField = std::unique_ptr<rcCompactHeightfield, Freed<rcCompactHeightfield, rcFreeCompactHeightfield>>;
 using Storeys = std::unique_ptr<rcHeightfieldLayerSet, Freed<rcHeightfieldLayerSet, rcFreeHeightfieldLayerSet>>;
 
-// Cuts a map into tiles. The ground around a tile has a say in it, too, so each is made with a border.
+// Cuts a map into tiles. How near its edge a tile can be driven on depends on the ground beyond, so each is made with a border.
 class TileMaker {
 public:
     explicit TileMaker(const NavigationSource& source);
@@ -102,7 +102,7 @@ std::vector<NavigationTile> BuildNavigationTiles(const NavigationSource& source)
 TileMaker::TileMaker(const NavigationSource& source)
     : source(source),
       radius(static_cast<int>(std::ceil(source.vehicle.radius / cell))),
-      climb(static_cast<int>(source.vehicle.climb / rise + 0.01f)),
+      climb(NavigationTile::Climb(source.vehicle)),
       height(static_cast<int>(std::ceil(source.vehicle.height / rise))),
       border(radius + 3),
       footprints(Footprints(source)) {
@@ -126,7 +126,7 @@ std::vector<NavigationTile> TileMaker::Make() {
     return std::move(tiles);
 }
 
-// Each goes to all tiles that it reaches into, or into whose border.
+// Each triangle goes to all tiles that it reaches into, or into whose border.
 void TileMaker::SortTriangles() {
     const float reach = border * cell;
     triangles.resize(columns * rows);
@@ -149,7 +149,7 @@ Box TileMaker::WithBorder(int x, int z) const {
     return {corner - around, Vec3{corner.x + NavigationTile::side, map.max.y, corner.z + NavigationTile::side} + around};
 }
 
-// In cells, without what is too steep, drops off or has something right above it.
+// The cells of a tile's ground, without what is too steep, drops off or has something right above it.
 OpenField TileMaker::Ground(const Box& box, const std::vector<int>& triangles) {
     const int count = static_cast<int>(triangles.size() / 3), points = static_cast<int>(source.points.size());
     const int width = NavigationTile::cells + 2 * border;
@@ -167,7 +167,7 @@ OpenField TileMaker::Ground(const Box& box, const std::vector<int>& triangles) {
     return ground;
 }
 
-// From its edges, and from what stands on it.
+// Takes away the ground that is too near to its edges or to what stands on it.
 void TileMaker::KeepAway(const Box& box, rcCompactHeightfield& ground) {
     rcErodeWalkableArea(&context, radius, ground);
     for (const auto& [corners, body] : footprints)

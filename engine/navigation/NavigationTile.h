@@ -11,6 +11,9 @@ struct NavigationTile {
     static constexpr float cell = 0.5f, rise = 0.15f;  // a cell's width, and the unit of its height; metres
     static constexpr int cells = 32;                   // along a side
     static constexpr float side = cell * cells;
+    static int Climb(const NavigationVehicle& vehicle) {  // in units of `rise`; 0.45 m are 3 of them, however they are rounded
+        return static_cast<int>(vehicle.climb / rise + 0.01f);
+    }
     static constexpr uint8_t nowhere = 0, ground = 63;  // values of `areas`; obstacles lay their own numbers over the ground
 
     int x = 0, z = 0, storey = 0;

@@ -20,8 +20,8 @@ public:
 
     std::string name;
 
-    static Shared<AudioClip> Load(const std::string& name);  // from the resources' folder "Sounds"; "bundle:name" is none when that bundle
-                                                             // lacks it. The same name gives the same clip
+    // From the resources' folder "Sounds"; "bundle:name" is none when that bundle lacks it. The same name gives the same clip.
+    static Shared<AudioClip> Load(const std::string& name);
     static Shared<AudioClip> FromOgg(std::string bytes, std::string name);
 
     float Length() const { return length; }  // seconds
@@ -43,9 +43,9 @@ private:
 
     float length = 0;
     std::string ogg;
-    std::atomic<bool> unwanted = false;  // what hasn't had its turn yet is left out
+    std::atomic<bool> unwanted = false;  // the clip is ending: if its turn to be unpacked hasn't come, it is left out
     BackgroundWork<Samples> unpacking;
     Samples samples;
     unsigned deviceBuffer = 0;
-    int device = 0;  // that knows the buffer
+    int device = 0;  // whose buffer that is, by AudioDevice::Opened
 };

@@ -27,7 +27,7 @@ float ShareOfHighs(float cutoff) {
     return 1 / std::sqrt(1 + ratio * ratio);
 }
 
-// The device takes the size of a sounding ball at distance 1 for the angle that it fills.
+// The device doesn't ask for the angle that a sound fills, but for the radius of a ball that fills it at distance 1.
 float BallRadius(float degrees) {
     return degrees <= 180 ? std::sin(degrees / 2 * Radians) : 1 / (2 - std::min(degrees, 359.f) / 180);
 }
@@ -35,7 +35,7 @@ float BallRadius(float degrees) {
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
     assert(voices > 0);
-    // Else a headset that comes while the game runs is never used.
+    // The sound may move to a headset that comes while the game runs. The library takes this option only from a file.
     const std::filesystem::path options = Device::DataFolder() / "sound.conf";
     if (Files::Write(options, "[pulse]\nallow-moves = true\n").empty()) setenv("ALSOFT_CONF", options.c_str(), false);
 

@@ -37,7 +37,7 @@ public:
     bool IsLost() const;  // with the headset that was pulled out, say: it stays silent
 
     static bool IsOpen();
-    static int Opened() { return opened; }  // so far: buffers are known to the last one
+    static int Opened() { return opened; }  // how many so far: the number of the current one, which alone knows its buffers
     static void DeleteBuffer(unsigned buffer);
 
 private:

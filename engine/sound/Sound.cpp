@@ -90,7 +90,7 @@ void Paused(bool paused) {
     wasPaused = true;
     if (device) device->Paused(paused);
     if (paused) return;
-    // The others play on, and all that they began meanwhile would be heard in one bang.
+    // Other players have gone on, and all the sounds that they caused in the pause would now begin at once.
     for (const Ref<AudioSource>& source : playing)
         if (source)
             std::erase_if(source->playbacks,
@@ -101,9 +101,10 @@ void BringForward(Shared<AudioClip> clip) {
     foreground = std::move(clip);
 }
 
-// They give way at once and come back gently.
+// While the foreground plays, all other sounds are lowered at once; afterwards they come back gently.
 static void GiveWay(double seconds) {
-    constexpr float lowered = 0.5f, fall = 0.08f, rise = 0.6f;
+    constexpr float lowered = 0.5f;             // share of their volume
+    constexpr float fall = 0.08f, rise = 0.6f;  // seconds
     const auto plays = [](const Playback& playback) { return playback.clip == foreground; };
     const bool speaks = foreground && std::ranges::any_of(playing, [&](const Ref<AudioSource>& source) {
                             return source->volume > 0 && std::ranges::any_of(source->playbacks, plays);
@@ -113,9 +114,9 @@ static void GiveWay(double seconds) {
     othersVolume = speaks ? std::max(lowered, othersVolume - step / fall) : std::min(1.f, othersVolume + step / rise);
 }
 
-// It goes with the headset that is pulled out, or with the system's sound service, which takes a moment to start again.
+// A device is lost with the headset that is pulled out, or with the system's sound service, which takes a moment to start again.
 static void ReplaceLostDevice(double seconds) {
-    constexpr double pause = 5;
+    constexpr double pause = 5;  // seconds between two tries
     static double untilNextLook = 0;
     untilNextLook -= seconds;
     if (device && device->IsLost()) {
