@@ -16,7 +16,7 @@ struct FieldType;
 struct Field {
     std::string name;
     const FieldType* type;
-    void* (*in)(void* owner);
+    void* (*in)(void* owner);  // where it lies in an owner
 };
 
 // A method that scene data may bind to a control, which calls it with itself.
@@ -30,7 +30,7 @@ struct Member {
     Operation operation;  // one of the two has a name
 };
 
-// The hooks that a component overrides; only these are called in each frame.
+// The hooks of each frame. They are called only for classes that override them.
 enum class Step : unsigned char { Physics, Frame, FrameLate };
 
 // What the engine knows of a component class. A class that scene data names is described by a SCENE_CLASS line.
@@ -38,7 +38,7 @@ struct ClassInfo {
     std::string name;
     const ClassInfo* base = nullptr;
     Component* (*create)() = nullptr;  // none for an abstract class
-    bool steps[3] = {};
+    bool overrides[3] = {};            // by Step
     int frameOrder = 0;
     size_t size = 0;
     std::vector<Field> fields;
@@ -65,9 +65,9 @@ ClassInfo& ClassInfo::Of() {
         made.size = sizeof(T);
         if constexpr (!std::is_abstract_v<T> && !std::is_same_v<T, Component>) made.create = []() -> Component* { return new T; };
         // A hook that the class doesn't override is still Component's own.
-        made.steps[0] = !std::is_same_v<decltype(&T::EachPhysicsStep), void (Component::*)()>;
-        made.steps[1] = !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>;
-        made.steps[2] = !std::is_same_v<decltype(&T::EachFrameLate), void (Component::*)()>;
+        made.overrides[0] = !std::is_same_v<decltype(&T::EachPhysicsStep), void (Component::*)()>;
+        made.overrides[1] = !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>;
+        made.overrides[2] = !std::is_same_v<decltype(&T::EachFrameLate), void (Component::*)()>;
         made.frameOrder = T::frameOrder;
         return made;
     }();

@@ -73,7 +73,8 @@ void RepointTree(const SceneObject& object) {
 }
 }
 
-// A class names its base first, so all of the general one lies in the special one where it did.
+// The general class comes first among the special one's bases, so each of its fields lies at the same place in both, and references to a
+// part of the one can be turned to that of the other.
 void ReplaceComponent(Component& general, Component& special) {
     for (const ClassInfo* info = &general.Class(); info; info = info->base)
         for (const Field& field : info->fields) field.type->copy(field.in(&special), field.in(&general));

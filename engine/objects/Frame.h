@@ -13,8 +13,8 @@ void AfterPhysicsStep();  // resumes what waits for it
 void FrameHooks();        // EachFrame, timed calls, waits that are over, EachFrameLate
 void End();               // end-of-frame waits, destruction
 
-// What was shown again in the middle of this frame draws what it knew when it was hidden, unless its hooks are called for it. This does so
-// for all there.
+// What is shown again in the middle of a frame gets its frame hooks only from the next one on, and would be drawn as it was when it was
+// hidden. This calls them at once, for all components below.
 void CatchUp(const SceneObject& below);
 
 void Paused(bool paused);  // tells all components

@@ -48,7 +48,7 @@ public:
             *this->lambda = [lambda = std::move(lambda)](A...) mutable { lambda(); };
     }
 
-    explicit operator bool() const { return call && (owner || !owned()); }
+    explicit operator bool() const { return call && (owner || !HadOwner()); }
     void operator()(A... arguments) const {
         if (*this) call(*this, arguments...);
     }
@@ -59,7 +59,7 @@ public:
     Life* OwnerLife() const { return owner ? owner->life : nullptr; }
 
 private:
-    bool owned() const { return target || lambda; }
+    bool HadOwner() const { return target || lambda; }
 
     template <class Owner, class Method, class... B>
     static void CallMethod(const Handler& self, A... arguments) {

@@ -38,7 +38,7 @@ void SceneWorld::RunHooks(const std::vector<Component*>& changed) {
 }
 
 // Hidden first, then told, then dead: in its own last hook a component still reaches everything below the same root.
-void SceneWorld::Destroyed(SceneObject& root) {
+void SceneWorld::DestroyTree(SceneObject& root) {
     root.active = false;
     std::vector<Component*> components;
     root.UpdateShown(components);
@@ -87,7 +87,7 @@ void SceneWorld::DestroyDying() {
             std::erase(component->object.components, component);
             Bury(component);
         }
-        for (SceneObject* object : std::exchange(dyingObjects, {})) Destroyed(*object);
+        for (SceneObject* object : std::exchange(dyingObjects, {})) DestroyTree(*object);
     }
 
     // What a last hook still hung on one of the dead goes with it.

@@ -31,7 +31,7 @@ void Stepping::RunFirstFrameHooks() {
             if (joining[i] != component) continue;  // it hid itself
         }
         for (int step = 0; step < 3; ++step) {
-            if (!component->Class().steps[step]) continue;
+            if (!component->Class().overrides[step]) continue;
             Row& row = rows[step][component->Class().frameOrder];
             component->places[step] = row.components.size();
             row.components.push_back(component);
@@ -47,7 +47,7 @@ void Stepping::CatchUp(const SceneObject& below, Step step, void (Component::*ho
     };
     for (size_t i = 0; i < joining.size(); ++i) {
         Component* component = joining[i];
-        if (component && component->started && component->Class().steps[int(step)] && isThere(&component->object))
+        if (component && component->started && component->Class().overrides[int(step)] && isThere(&component->object))
             Guarded(*component, name, [&] { (component->*hook)(); });
     }
 }

@@ -23,7 +23,7 @@ struct SceneWorld {
     static void DestroyDying();
     static void DestroyAllObjects(bool keptToo);
     static void Bury(Tracked* one);
-    static void Destroyed(SceneObject& object);
+    static void DestroyTree(SceneObject& root);
 };
 
 // Calls something of a component; what it throws is logged with the object's path.

@@ -17,9 +17,9 @@ void NetworkPose::ReadState(const NetValue::Array& state, double sendTime) {
     constexpr float edgeOfTheWorld = 100'000;  // metres
     const Told pose{sendTime, state.at(0).As<Vec3>(), state.at(1).As<Quat>()};
     const bool possible = pose.position.Length() < edgeOfTheWorld && std::abs(Dot(pose.rotation, pose.rotation) - 1) < 0.1f;
-    if (!possible) return;  // also where a number is none
+    if (!possible) return;  // NaN fails both questions, too
 
-    // They may come in another order than they were sent.
+    // Poses may come in another order than they were sent.
     if (told.empty() || sendTime >= told.back().time) shown.Heard(sendTime);
     told.insert(std::ranges::upper_bound(told, sendTime, {}, &Told::time), pose);
     if (told.size() > mostPoses) told.pop_front();
@@ -27,7 +27,7 @@ void NetworkPose::ReadState(const NetValue::Array& state, double sendTime) {
 
 void NetworkPose::EachFrame() {
     const auto view = object.Get<NetworkView>();
-    if (view && view->IsMine()) told.clear();  // it may be another's again, and isn't where the last one had it
+    if (view && view->IsMine()) told.clear();  // when it passes to another player again, these will be out of date
     if (told.empty() || !view) return;
 
     // 1. The two poses around the moment that is shown. Without two it stands.

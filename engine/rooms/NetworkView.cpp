@@ -53,7 +53,7 @@ void NetworkView::Call(const std::string& name, const NetValue::Array& arguments
     Realtime().Call(id, name, arguments, buffered);
 }
 
-void NetworkView::Answer(const std::string& name, const NetValue::Array& arguments, CallInfo from) {
+void NetworkView::TakeCall(const std::string& name, const NetValue::Array& arguments, CallInfo from) {
     const auto answer = answers.find(name);
     if (answer == answers.end()) return Log::Warning(Describe() + " does not answer to " + name);
     answer->second(arguments, from);

@@ -34,9 +34,9 @@ public:
                           }};
     }
     void Call(const std::string& name, const NetValue::Array& arguments, bool buffered = false);
-    void Answer(const std::string& name, const NetValue::Array& arguments, CallInfo from);  // what another player called
+    void TakeCall(const std::string& name, const NetValue::Array& arguments, CallInfo from);  // of any player: runs what answers to it
 
-    void DestroyForAll();  // its owner's; of the room's objects the master's
+    void DestroyForAll();  // only its owner may; for the room's objects, the master
 
     static Ref<NetworkView> Find(ViewId id);  // none from the moment in which its object is destroyed
     static std::vector<Ref<NetworkView>> All();

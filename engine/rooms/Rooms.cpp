@@ -13,7 +13,7 @@
 #include "engine/rooms/NetworkView.h"
 
 namespace {
-constexpr double stateInterval = 0.1;
+constexpr double stateInterval = 0.1;  // seconds
 
 std::vector<Ref<SceneObject>> targets;
 std::set<ViewId> goneEarly;  // destroyed for all before they were built here
@@ -32,7 +32,7 @@ void DestroyRoomsViews() {
 struct SceneViews : ViewListener {
     void Called(ViewId id, const std::string& name, const NetValue::Array& arguments, CallInfo from) override {
         if (const auto view = NetworkView::Find(id))
-            view->Answer(name, arguments, from);
+            view->TakeCall(name, arguments, from);
         else
             Log::Warning("a call of " + name + " for the unknown network object " + std::to_string(id) + " was dropped");
     }
@@ -118,7 +118,7 @@ void SendStates() {
     }
 }
 
-// Whatever is logged here, others have caused.
+// Whatever is logged here, other players have caused.
 void Update() {
     static Log::Quota strangers;
     const Log::Quota::Hold hold(strangers, Now::realTime);
@@ -173,8 +173,8 @@ bool Rooms::ForgetIfGone(ViewId view) {
 double Rooms::FrameClock() {
     constexpr double mostApart = 0.03, pullAFrame = 0.02;  // seconds; share of the difference
     static int frame = -1;
-    static double lead = 0;                                                  // of the service's clock over the frames'
-    if (Frame::isShown && std::exchange(frame, Now::frame) != Now::frame) {  // one that isn't shown plays what is past
+    static double lead = 0;                                                  // seconds by which the service's clock is ahead of realTime
+    if (Frame::isShown && std::exchange(frame, Now::frame) != Now::frame) {  // a frame that isn't shown is behind the present
         const double measured = Realtime().Time() - Now::realTime;
         lead = std::abs(measured - lead) > 1
                    ? measured

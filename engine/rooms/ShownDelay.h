@@ -8,6 +8,6 @@ public:
     double Moment(double least);  // what this frame shows, on the service's clock. Once a frame
 
 private:
-    double lag = 0;    // of the states, as it mostly is
-    double delay = 0;  // of what is shown
+    double lag = 0;    // seconds that a state takes to come, on average
+    double delay = 0;  // seconds by which the object is shown late
 };

@@ -302,7 +302,7 @@ TEST_F(Peers, MendOnlyByWhatWasSeen) {
 TEST_F(Peers, AreWholeWhenTheyReturnThoughTheirStateOvertakesTheCall) {
     const_cast<Room*>(Realtime().CurrentRoom())->players[102].properties = {{"hl", 0}};
     Comes(2, 40);
-    guest->vehicle->NetView->Answer("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true}, {Number(*guest)});
+    guest->vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true}, {Number(*guest)});
     Publish(480);
     EXPECT_TRUE(LivesFor(20));
     EXPECT_EQ(guest->vehicle->Armor(), 480);
@@ -329,7 +329,7 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     // Who does come back may shoot before he is seen, however late that is; but not in one short life after the other.
     int hits = 0;
     for (int life = 0; life < 12; ++life, Pass(2.5)) {
-        vehicle->NetView->Answer("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true}, {Number(*guest)});
+        vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true}, {Number(*guest)});
         EXPECT_FALSE(vehicle->IsAvailable());
         if (life == 0) Pass(30);
         const bool hit = BelievesHit(100);
@@ -387,7 +387,7 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position(), beside = farthest + Vec3{8, 0, 0};
     const auto drive = [&](Vec3 place) { Within(0.2, [&] { return guest->Tell({place, {}}), false; }); };
     const auto call = [&](Vec3 place) {
-        vehicle->NetView->Answer("Respawn", {place, Quat{}, false}, {Number(*guest)});
+        vehicle->NetView->TakeCall("Respawn", {place, Quat{}, false}, {Number(*guest)});
         drive(place);
     };
     drive(beside);
@@ -438,7 +438,7 @@ TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
     data.playerId = data.profileId = number;
     const auto comes = [&](int group) {
         model->vehicleGroup = group;
-        BattleController::Instance->NetView()->Answer(
+        BattleController::Instance->NetView()->TakeCall(
             "VehicleSpawn", {model->TemplateNameBattle(), Over(me, 50), Quat{}, ViewIds::OfPlayer(number, 1), data, 0, 1}, {number});
         return Within(1, [] { return bool(BattleController::Vehicle(number)); });
     };

@@ -422,15 +422,15 @@ TEST_F(Battlefield, OthersCantMoveOrFireATank) {
     constexpr int stranger = 7;
     const int me = Realtime().LocalPlayerNumber();
     const Quat none{0, 0, 0, 0};
-    view->Answer("Respawn", {Vec3{50, 0, 0}, Quat{}, true}, {stranger});
-    view->Answer("Respawn", {Vec3{NAN, 0, 0}, Quat{}, true}, {me});
-    view->Answer("Respawn", {Vec3{50, 0, 0}, none, true}, {me});
-    view->Answer("Shoot", {other->data->playerId, Vec3{}, 100}, {stranger});
-    view->Answer("Shoot", {other->data->playerId, Vec3{}, -100}, {me});
+    view->TakeCall("Respawn", {Vec3{50, 0, 0}, Quat{}, true}, {stranger});
+    view->TakeCall("Respawn", {Vec3{NAN, 0, 0}, Quat{}, true}, {me});
+    view->TakeCall("Respawn", {Vec3{50, 0, 0}, none, true}, {me});
+    view->TakeCall("Shoot", {other->data->playerId, Vec3{}, 100}, {stranger});
+    view->TakeCall("Shoot", {other->data->playerId, Vec3{}, -100}, {me});
     EXPECT_TRUE(Near(tank->object.Position(), place));
     EXPECT_EQ(other->Armor(), 700);
 
-    view->Answer("Shoot", {other->data->playerId, Vec3{}, 100}, {me});
+    view->TakeCall("Shoot", {other->data->playerId, Vec3{}, 100}, {me});
     EXPECT_EQ(other->Armor(), 600);
     Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({other->data->playerId, INT_MIN, 0, 0, 1, Vec3{}}));
     EXPECT_EQ(other->Armor(), 700);
