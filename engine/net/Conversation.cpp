@@ -11,7 +11,7 @@ constexpr size_t mostInPiece = Conversation::mostInDatagram - headSize;
 static_assert(headSize + lengthOfBlock + Conversation::mostUnreliable <= Conversation::mostInDatagram);
 
 constexpr double leastMargin = 0.03;     // seconds beyond the round trip: the other side may be a frame or two late
-constexpr int mostPatience = 4;          // times the first wait: a network that comes back must be used soon
+constexpr int mostPatience = 4;          // times the first wait is the longest: a network that comes back must be used soon
 constexpr int repeatsForNews = 3;        // for each piece that is confirmed, so that a long loss is soon made up for
 constexpr size_t mostSpare = 64 * 1024;  // bytes of memory that nothing needs any more
 
@@ -84,7 +84,7 @@ void Conversation::WritePiece(ByteWriter& to, double now) {
     piece.repeatAt = now + (LongestRoundTrip() + confirmWithin) * piece.tries;
 }
 
-// Who hears nothing, or says so, isn't sent all of it again and again: the oldest piece finds out when he hears again.
+// To a side that confirms nothing for long, only the oldest piece is repeated: that is enough to find out when it hears again.
 size_t Conversation::RepeatablePieces() const {
     return mayRepeat > 0 ? pieces.size() : std::min<size_t>(pieces.size(), 1);
 }
@@ -105,7 +105,7 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
     cutBytes -= bytes;
     firstNumber = count;
 
-    // 2. A gap is told at once, so a piece that was passed over needn't wait for a confirmation that lingers.
+    // 2. The other side tells of a gap at once. So a missing piece is repeated without the time that confirmations may wait.
     for (size_t i = 0; further != 0; ++i, further >>= 1) {
         Piece& piece = pieces[i];
         if (further & 1)
@@ -136,7 +136,7 @@ void Conversation::Read(ByteView datagram, double now) {
     const uint32_t count = from.UInt32();
     clocksApart = theirClock - Milliseconds(now);
 
-    // Only who confirms something has surely heard our clock. Rounding can put it a millisecond ahead.
+    // The other side has surely heard our clock once it confirms something. Rounding can put that a millisecond ahead.
     const auto lag = static_cast<int16_t>(Milliseconds(now) - ourClock);
     if (Confirm(count, from.UInt32())) MeasureRoundTrip(std::max<int>(lag, 0) / 1000.0);
 

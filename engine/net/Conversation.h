@@ -11,9 +11,9 @@
 // Reliable messages form a stream, each with its length first. The stream is cut into numbered pieces, which are repeated until the other
 // side confirms them. What a datagram costs hardly depends on its size, so each takes along all that there is to say:
 //     uint16  the sender's clock, in milliseconds
-//     uint16  the receiver's, as it last came, and the time since: how far that lags behind is the round trip
+//     uint16  the receiver's clock as it last came, plus the time since: by what this lags behind his clock, he knows the round trip
 //     uint32  so many pieces have come without a gap
-//     uint32  bit n: the piece n places after the gap has come as well
+//     uint32  bit n: the piece n places after the first missing one has come as well
 //     uint32, block  a piece's number and bytes; no bytes: no piece
 //     blocks  unreliable messages
 class Conversation {
@@ -34,8 +34,8 @@ public:
     size_t WaitingBytes() const { return outgoing.size(); }
 
     // Both throw BadBytes when the other side breaks the rules.
-    void Read(ByteView datagram, double now);  // it must last while its messages are taken, and that is before the next Read
-    std::optional<Message> Next();
+    void Read(ByteView datagram, double now);
+    std::optional<Message> Next();  // take them all before the next Read; until then the datagram must last
 
 private:
     struct Piece {
@@ -45,7 +45,7 @@ private:
         bool IsConfirmed() const { return repeatAt == INFINITY; }
     };
     static constexpr size_t window = 32;     // pieces on their way at most: a confirmation has a bit for each
-    static constexpr int mostRepeats = 100;  // of a piece that nobody confirms
+    static constexpr int mostRepeats = 100;  // of all pieces together, while nothing is confirmed
 
     bool HasNewPiece() const { return cutBytes < outgoing.size() && pieces.size() < window; }
     size_t RepeatablePieces() const;  // the first ones
@@ -73,5 +73,5 @@ private:
     std::map<uint32_t, Bytes> early;  // pieces after a gap, by number
     ByteReader unreliableHeard{{}};
     double confirmBy = INFINITY;
-    uint16_t clocksApart = 0;  // theirs as it last came, less ours then
+    uint16_t clocksApart = 0;  // milliseconds; their clock less ours, when their last datagram came
 };

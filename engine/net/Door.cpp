@@ -6,11 +6,11 @@
 #include "engine/net/SteadySeconds.h"
 
 namespace {
-constexpr size_t batchSize = 256;  // datagrams
-constexpr double longestRest = 3600;
+constexpr size_t batchSize = 256;     // datagrams
+constexpr double longestWait = 3600;  // seconds
 
-// In a turn. Each address gets so many tickets at most, since he who asks may have forged it. Admissions cost the players' thread a tenth
-// of its time together; a server that starts anew has thousands back before it loses patience.
+// What strangers get in a turn at most. Tickets are limited for each address, since whoever asks may have forged it to flood somebody
+// else. All admissions together cost the players' thread a tenth of its time, and let thousands back in soon after a server's restart.
 constexpr double turn = 0.1;  // seconds
 constexpr int mostTickets = 400, mostAdmitted = 100, mostAdmittedOfHost = 50;
 }
@@ -52,7 +52,7 @@ void Door::Serve() {
         if (now >= nextTurn) ticketsOf = {}, nextTurn = now + turn;
         while (const auto datagram = socket.Next()) Answer(*datagram, now);
         socket.Flush();
-        if (!moreWaits) socket.Wait(longestRest, closing.file);
+        if (!moreWaits) socket.Wait(longestWait, closing.file);
     }
 }
 
@@ -71,7 +71,7 @@ void Door::Answer(const UdpSocket::Datagram& datagram, double now) {
 }
 
 bool Door::TakeTicket(uint32_t host) {
-    constexpr uint32_t spread = 2654435761;  // over all places, also for addresses that differ in few bits
+    constexpr uint32_t spread = 2654435761;  // over all 4096 places, also for addresses that differ in few bits
     return ticketsOf[host * spread >> 20]++ < mostTickets;
 }
 

@@ -24,7 +24,7 @@ public:
     int File() const { return bell.file; }  // readable while somebody waits
 
 private:
-    struct Bell {
+    struct Bell {  // wakes the thread that waits for its file
         Bell();
         ~Bell();
         void Ring() const;
@@ -39,7 +39,7 @@ private:
     const Doorman& doorman;
     UdpSocket socket;
     Patience patience;                  // with those who have a ticket
-    std::array<int, 4096> ticketsOf{};  // that each address got in this turn, which some may share
+    std::array<int, 4096> ticketsOf{};  // how many went to an address in this turn; several addresses may share a place
     double nextTurn = 0;
     Bell bell, closing;
     std::atomic<bool> isClosing = false;

@@ -5,8 +5,8 @@
 #include <string>
 #include <unordered_set>
 
-// The lines of a server's log that others cause. They choose the pace and parts of the text, and nobody may fill the disk with it:
-// each is named once a minute, and a minute has a hundred lines. One more tells how many were left out.
+// The lines of a server's log that clients cause. They choose the pace and parts of the text, and mustn't fill the disk with it: each
+// client has one line a minute, and all together a hundred. One more tells how many were left out.
 class GuardedLog {
 public:
     using Write = std::function<void(const std::string& line)>;
@@ -18,9 +18,9 @@ public:
 
 private:
     Write write;
-    std::string kind;  // of the lines: "refusals"
-    std::mutex mutex;  // guards what follows
-    std::unordered_set<std::string> told;
+    std::string kind;                      // of the lines: "refusals"
+    std::mutex mutex;                      // guards what follows
+    std::unordered_set<std::string> told;  // who has had his line in this minute
     double minuteBegan = 0;
     int leftOut = 0;
 };

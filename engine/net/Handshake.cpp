@@ -11,10 +11,11 @@ constexpr double ticketLife = 10;  // seconds at most; who comes with an older o
 
 constexpr int blockSize = 16, ticketInput = 3 * blockSize;  // bytes
 
-constexpr double turn = 0.1;                          // seconds
-constexpr double fading = 0.95;                       // a turn: so the count of those who come follows them down
-constexpr double lengthening = 1.1, longestRest = 2;  // a turn in which those who come again want too much; seconds
-constexpr double memory = 30;                         // seconds
+constexpr double turn = 0.1;         // seconds
+constexpr double fading = 0.95;      // what a quieter turn leaves of `hosts` and of `rest`
+constexpr double lengthening = 1.1;  // of `rest`, by each turn in which those who come again use up their half
+constexpr double longestRest = 2;    // seconds
+constexpr double memory = 30;        // seconds that an address is remembered at least
 constexpr size_t mostRemembered = 20'000;
 
 // Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
@@ -42,7 +43,7 @@ std::optional<Step> ReadStep(DatagramKind kind, ByteView datagram) {
     return step;
 }
 
-// One half for each direction.
+// The digest has two keys, one for each direction.
 struct SessionKeys {
     SessionKeys(const CryptoKey& freshSecret, const CryptoKey& lastingSecret, const CryptoKey& clientKey, const CryptoKey& serverKey) {
         Bytes all;
@@ -97,7 +98,7 @@ std::optional<double> Patience::LastTimeOf(uint32_t host) const {
 }
 
 bool Patience::With(uint32_t host) {
-    // 1. Who had something lately comes after who hadn't.
+    // 1. Addresses that had something lately share half of the turn, and rest between two times.
     const std::optional<double> last = LastTimeOf(host);
     const int budget = last ? most / 2 : most;
     if (last && (usedAgain >= budget || time - *last < rest)) return false;

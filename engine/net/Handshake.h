@@ -35,22 +35,23 @@ public:
 
     Bytes Knock() const;
     bool TakeTicket(ByteView datagram);                               // true: it is one for this caller
-    std::optional<Agreement> TakeAdmission(ByteView datagram) const;  // none: it is none for this caller. Throws BadBytes at an impostor
+    std::optional<Agreement> TakeAdmission(ByteView datagram) const;  // none: it isn't for this caller. Throws BadBytes at an impostor
 
 private:
     KeyPair keys;
     CryptoKey serverKey, ticket{};
 };
 
-// How often a server does something for strangers, in a tenth of a second. A flood of them must not cost the players its time, nor keep
-// other strangers out: so no address gets all of it, several together leave some for one more, and half of it is for those who have had
-// nothing lately. When the others want more than their half, each of them rests for a while. Whoever is passed over comes again.
+// Limits how often a server does something for strangers in a turn, which is a tenth of a second. A flood of them must neither take the
+// players' time nor keep other strangers out. So each address gets a share that leaves something for one more, and half of the turn is for
+// addresses that have had nothing lately. When those that come again want more than the other half, each of them must rest for a while.
+// Whoever is refused tries again by himself.
 class Patience {
 public:
     Patience(int most, int mostOfHost) : most(most), mostOfHost(mostOfHost) {}
 
-    void Begin(double now);  // of a round
-    bool With(uint32_t host);
+    void Begin(double now);    // of a round of the server's work, which may begin a new turn
+    bool With(uint32_t host);  // true: do it for this address. It counts as done
 
 private:
     std::optional<double> LastTimeOf(uint32_t host) const;
@@ -61,7 +62,9 @@ private:
     double nextTurn = 0;
     double hosts = 0;                                      // how many have lately come in a turn
     std::unordered_map<uint32_t, double> lately, earlier;  // who had something, and when; the second is forgotten next
-    double nextMemory = 0, time = 0, rest = 0;
+    double nextMemory = 0;                                 // when `lately` becomes `earlier`
+    double time = 0;                                       // now
+    double rest = 0;                                       // seconds before an address may have something again
 };
 
 // The server's part, for several threads at once.

@@ -100,6 +100,6 @@ Json ParseOrderedJson(std::string_view text, size_t deepest) {
 }
 
 std::optional<Json> TryParseOrderedJson(std::string_view text, size_t deepest) {
-    Builder builder(deepest, false);
+    Builder builder(deepest, /*throws=*/false);
     return Json::sax_parse(text, &builder) ? std::optional(builder.Take()) : std::nullopt;
 }

@@ -117,7 +117,7 @@ void RealtimeClient::Paused(bool paused) {
     if (std::exchange(isAway, paused) != paused && CurrentRoom()) TellWhetherAway();
 }
 
-// What belongs to the master he leaves at once, not when the server has heard of it: both would else run the same objects meanwhile.
+// A master who goes away gives up the room's objects at once, not only when the server has named the next one: else both would run them.
 void RealtimeClient::TellWhetherAway() {
     if (!link) return;
     Message message(ToServer::Away);
@@ -160,7 +160,7 @@ void RealtimeClient::Connect(const std::string& version) {
 void RealtimeClient::Disconnect() {
     if (offline && state == State::InRoom) {
         state = State::Lobby;
-        return TellLeft(true);
+        return TellLeft(/*wasInRoom=*/true);
     }
     if (!link) return;
     CloseLink();
@@ -183,10 +183,10 @@ void RealtimeClient::CloseLink() {
 }
 
 // The objects go last: the callbacks still read the local player's.
-void RealtimeClient::TellLeft(bool room) {
-    if (room) Tell(&RealtimeListener::LeftRoom);
+void RealtimeClient::TellLeft(bool wasInRoom) {
+    if (wasInRoom) Tell(&RealtimeListener::LeftRoom);
     Tell(&RealtimeListener::Disconnected);
-    if (room && views) views->DestroyAllViews();
+    if (wasInRoom && views) views->DestroyAllViews();
 }
 
 double RealtimeClient::Time() const {
@@ -275,7 +275,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     TellWhetherAlone();
     if (created) Tell(&RealtimeListener::RoomCreated);
     Tell(&RealtimeListener::RoomJoined);
-    if (!created && IsMaster()) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[number]));  // the first one back
+    if (!created && IsMaster()) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[number]));  // the first one back in a room
     if (isAway && CurrentRoom()) TellWhetherAway();
 }
 
@@ -400,7 +400,7 @@ void RealtimeClient::Call(ViewId view, const std::string& name, const NetValue::
 void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
     if (!link || this->state != State::InRoom || room.players.size() < 2) return;
     const Bytes content = NetValue(state).ToBytes();
-    constexpr size_t header = 14;
+    constexpr size_t header = 14;  // bytes: id, time and length
     if (1 + header + content.size() > RoomLimits::unreliable) return Warn("the state of an object is too large to send");
     if (outgoingStates.size() + header + content.size() > RoomLimits::unreliable) link->Send(std::exchange(outgoingStates, {}), false);
 
@@ -577,7 +577,7 @@ void RealtimeClient::OnPlayerLeft(ByteReader& from) {
     if (number == localNumber || !room.players.contains(number) || number == master || !room.players.contains(master)) return;
     const RoomPlayer player = std::move(room.players.extract(number).mapped());
     TellWhetherAlone();
-    const bool newMaster = masterNumber != 0 && std::exchange(masterNumber, master) != master;  // 0: another answer is on its way
+    const bool newMaster = masterNumber != 0 && std::exchange(masterNumber, master) != master;  // 0: MasterChanged will come
     const RoomLink* current = link.get();
     Tell(&RealtimeListener::PlayerLeft, player);
     if (newMaster && link.get() == current) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[master]));

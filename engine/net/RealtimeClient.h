@@ -17,7 +17,7 @@ struct RegionServer {
 };
 
 struct RoomPlayer {
-    int number = 0;  // from 1, never used twice in a room, below 900
+    int number = 0;  // from 1, never used twice in a room; those from 900 on belong to bots
     std::string name;
     bool isLocal = false;
     NetValue::Table properties;
@@ -29,7 +29,7 @@ struct Room {
     int mostPlayers = 0;
     NetValue::Table properties;
     std::map<int, RoomPlayer> players;                       // by number
-    std::optional<std::vector<std::string>> openProperties;  // as the creator named them
+    std::optional<std::vector<std::string>> openProperties;  // as in RoomOptions
 
     const NetValue& Property(std::string_view key) const;  // none when it is absent
     std::string ToString() const;                          // for logs
@@ -110,7 +110,7 @@ public:
     std::string playerName;         // for the next room
     std::string session;            // random, one a process; connecting with it again ends the older connection
     double backgroundTimeout = 60;  // seconds that a paused application keeps its connection; 0.1 or less: not at all
-    bool playsAlone = true;         // also who has had nobody else in his room; false: he waits for somebody, who comes through the server
+    bool playsAlone = true;         // there are bots: who is alone in his room doesn't need the server. False: he needs it to meet others
     double longestWay = 12;         // seconds that a call or an event may take
     double LongestStateWay() const { return longestWay / 2; }  // states aren't sent again: the next one is newer
     std::function<double()> clock;                             // seconds, rising; for a game that runs faster than real time (offline only)
@@ -122,7 +122,7 @@ public:
     void SetViewListener(ViewListener* listener) { views = listener; }
 
     void Update();             // once a frame
-    void Paused(bool paused);  // by the device. Another one is the room's master meanwhile, if there is one
+    void Paused(bool paused);  // by the device. Another player is the room's master meanwhile, if there is one
 
     // Connection. In offline mode everything below works without a server, in a room of one.
     void OfflineMode(bool on);
@@ -143,20 +143,21 @@ public:
     // Lobby.
     bool IsInLobby() const { return state == State::Lobby; }
     const std::vector<RoomEntry>& RoomList() const { return roomList; }
-    // Whether the request went out; RoomCreated and RoomJoined follow. Who makes a lost room anew, and isn't the first, joins it instead.
+    // Whether the request went out; RoomCreated and RoomJoined follow. When the server has lost a room, its players make it anew: the first
+    // one creates it, the others join it by this too.
     bool CreateRoom(const RoomOptions& options);
-    // RoomJoined or JoinFailed follows. Whose game has crashed there names its session, and gets its place.
+    // RoomJoined or JoinFailed follows. After a crash of the game, `lostSession` is the session that it had there: it gets its place back.
     bool JoinRoom(const std::string& name, const std::string& lostSession = {});
 
     // Room. Changes apply here at once, callbacks included, and reach the others in the server's order.
     const Room* CurrentRoom() const { return state == State::InRoom ? &room : nullptr; }
     const NetValue& RoomProperty(std::string_view key) const { return room.Property(key); }
-    void SetRoomProperties(const NetValue::Table& changed);    // none deletes. For others than the master only the open ones
+    void SetRoomProperties(const NetValue::Table& changed);    // none deletes one. Others than the master may only write the open ones
     bool IsUnderWay(std::string_view key) const;               // a change of it that the others may not know yet
     void SetPlayerProperties(const NetValue::Table& changed);  // the local player's
-    void SetRoomOpen(bool open);                               // the master's, like the next two
+    void SetRoomOpen(bool open);                               // only the master may do this and the next two
     void SetRoomVisible(bool visible);
-    void PutOut(int player);  // out of the room, back into the lobby; refused there for a while
+    void PutOut(int player);  // back into the lobby; for a while he can't return into this room
     int LocalPlayerNumber() const { return localNumber; }
     int MasterNumber() const { return masterNumber; }
     bool IsMaster() const { return (offline || state == State::InRoom) && localNumber == masterNumber; }
@@ -164,15 +165,16 @@ public:
     // Events and objects.
     void RaiseEvent(uint8_t code, const NetValue& content, const RaiseOptions& options = {});
     void DeliverEvent(uint8_t code, const NetValue& content, int sender);  // calls the listeners here and now
-    ViewId AllocateViewId();                                               // an object of the local player's
-    ViewId AllocateSceneViewId();                                          // an object of the room's; the master's. 0: refused
-    int OwnerOf(ViewId view) const;                                        // the room's objects belong to the master
+    ViewId AllocateViewId();                                               // for an object of the local player
+    ViewId AllocateSceneViewId();    // for an object of the room, which only the master makes. 0: refused
+    int OwnerOf(ViewId view) const;  // the room's objects belong to the master
     bool IsMine(ViewId view) const { return localNumber != 0 && OwnerOf(view) == localNumber; }
-    void Call(ViewId view, const std::string& name, const NetValue::Array& arguments, bool buffered = false);  // runs here first
+    // Runs here first, then at the others; `buffered`: also at those who join later.
+    void Call(ViewId view, const std::string& name, const NetValue::Array& arguments, bool buffered = false);
     void SendState(ViewId view, const NetValue::Array& state);  // about ten times a second; some get lost
     void DestroyView(ViewId view);                              // for everybody
 
-    void Receive(ByteView message, bool reliable);  // what the link brings. Any bytes are refused without harm
+    void Receive(ByteView message, bool reliable);  // what the link brings. Bytes that are no message do no harm
 
 private:
     struct RegionPing {
@@ -189,7 +191,7 @@ private:
     void UpdatePings();
     void End(DisconnectCause cause);
     void CloseLink();
-    void TellLeft(bool room);
+    void TellLeft(bool wasInRoom);
     void EnterRoom(int number, int master, bool created);
     void SetAccess(bool open, bool visible);
     void TellWhetherAlone();

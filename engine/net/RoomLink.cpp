@@ -9,9 +9,9 @@
 #include "engine/net/SteadySeconds.h"
 
 namespace {
-constexpr double patience = 13;   // seconds without an answer until an attempt to connect has failed
-constexpr double farewell = 0.5;  // at most, for the last messages to arrive
-constexpr double pingWhenQuiet = 0.25, pingAlways = 2;
+constexpr double patience = 13;                         // seconds without an answer until an attempt to connect has failed
+constexpr double farewell = 0.5;                        // seconds at most, for the last messages to arrive
+constexpr double pingWhenQuiet = 0.25, pingAlways = 2;  // seconds from one ping to the next, while little else travels and at any time
 }
 
 RoomLink::RoomLink(std::string address, int port, std::string serverKey, Bytes greeting, bool ownThread)
@@ -91,8 +91,8 @@ void RoomLink::Step() {
     finished = true;
 }
 
-// Without a line that takes up to half a minute, and nothing can break it off. So it has a thread of its own, for which nobody waits once
-// the link is closed: neither does the end of the program.
+// Without a network a look-up takes up to half a minute, and nothing can break it off. So it has a thread of its own. Once the link is
+// closed nobody waits for that, not even the end of the program.
 UdpAddress RoomLink::LookUpServer() const {
     std::packaged_task<UdpAddress()> lookUp([name = address, port = port] { return UdpAddress::Of(name, port); });
     auto found = lookUp.get_future();
@@ -168,7 +168,7 @@ void RoomLink::KeepInTouch(double now) {
 void RoomLink::SetClock(double sent, double serverTime, double now) {
     const double trip = now - sent;
     if (!(trip >= 0 && trip < 60) || !std::isfinite(serverTime)) return;
-    // A device that has stood still for a moment has measured itself, and not the line.
+    // The shortest of the last trips counts: the longer ones may only tell that this device has stood still for a moment.
     trips[nextTrip++ % trips.size()] = trip;
     roundTrip = static_cast<int>(std::lround(std::ranges::min(trips) * 1000));
     clock.Hear(sent, serverTime, now);

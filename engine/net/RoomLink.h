@@ -35,7 +35,7 @@ public:
 
     void EndAt(double time) { endTime = time; }  // on the steady clock: how long an application may stay in the background
     void AskForTime() { askForTime = true; }
-    void LongestSilence(double seconds) { longestSilence = seconds; }  // of the server's; infinite: it isn't needed
+    void LongestSilence(double seconds) { longestSilence = seconds; }  // that the server may keep; infinite: it isn't needed
     double ClockOffset() const { return clockOffset; }                 // from the steady clock to the server's
     int RoundTripTime() const { return roundTrip; }
 
@@ -56,7 +56,7 @@ private:
     // Of the thread.
     std::optional<SealedHost> host;
     bool welcomed = false, ended = false;
-    double leaveBy = INFINITY;  // it has said goodbye
+    double leaveBy = INFINITY;  // when it ends at the latest, once it has begun to close
     double started = 0, greeted = 0, lastHeard = 0, lastSent = 0, lastPing = 0;
     ServerClock clock;
     std::array<double, 4> trips = {60, 60, 60, 60};  // the last ones, seconds

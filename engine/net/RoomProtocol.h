@@ -13,11 +13,12 @@ enum class ToServer : uint8_t {
     JoinRoom,             // player name, room name; then maybe the session by which the room knows him
     SetRoomProperties,    // table
     SetPlayerProperties,  // table
-    SetRoomAccess,        // open, visible bool; the master's
+    SetRoomAccess,        // open, visible bool; only from the master
     Call,                 // sending time double, view int32, name, buffered bool, value (array of arguments)
-    Raise,                // the same, for older games, code byte, Receivers byte, Caching byte, count byte, player numbers uint16, value
+    Raise,                // sending time double, which only older games read, code byte, Receivers byte, Caching byte, count byte, player
+                          // numbers uint16, value
     DestroyView,          // view int32
-    PutOut,               // player number uint16; the master's
+    PutOut,               // player number uint16; only from the master
     States,               // unreliable: any number of: view int32, sending time double, length uint16, bytes
     Away,                 // bool: whether its player has turned to another application
 };
@@ -50,7 +51,7 @@ enum class Receivers : uint8_t { Others, All, Master, Listed };
 enum class Caching : uint8_t {
     None,
     AddAsSender,  // goes when its sender leaves the room
-    AddForRoom,   // stays; the master's
+    AddForRoom,   // stays; only the master may
     Remove,       // reaches nobody; removes the kept events of its code whose content holds all its keys with equal values
 };
 

@@ -14,10 +14,10 @@ constexpr size_t headSize = 3;
 static_assert(headSize + Sealer::addedBytes + Conversation::mostInDatagram <= UdpSocket::mostBytes);
 static_assert(RoomLimits::unreliable <= Conversation::mostUnreliable);
 
-constexpr size_t serversBatch = 256, clientsBatch = 8;  // datagrams
-constexpr double knockEvery = 0.25;
+constexpr size_t serversBatch = 256, clientsBatch = 8;            // datagrams
+constexpr double knockEvery = 0.25;                               // seconds
 constexpr double mostDatagrams = 4000, datagramsPerSecond = 400;  // of a peer: some ten times what a player sends
-constexpr int lastWords = 3;  // nobody confirms them; when all are lost, the other side has to notice the silence
+constexpr int lastWords = 3;  // times an end is told, for nobody confirms it; if all get lost, the other side must notice the silence
 }
 
 struct SealedHost::Peer {
@@ -26,7 +26,7 @@ struct SealedHost::Peer {
     Conversation conversation;
     bool isClosing = false;
 
-    // A server's.
+    // Only on a server.
     CryptoKey caller{};
     Bytes admission;        // until he speaks: he knocks again when it was lost
     UdpAddress newAddress;  // he was heard from there, but hasn't proved yet that he hears what is sent there
@@ -164,7 +164,7 @@ std::optional<SealedHost::Event> SealedHost::HearSealed(ByteView datagram, UdpAd
     return {};
 }
 
-// What is sent to him goes there when he has answered with a knock.
+// A peer seems to be at a new address. A ticket goes there; when he knocks with it, Admit turns all that he is sent to that address.
 void SealedHost::AskWhetherAt(UdpAddress address, int index) {
     Peer& peer = *Find(index);
     if (peer.newAddress != peer.address) callers.erase({peer.newAddress, peer.caller});

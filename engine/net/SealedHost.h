@@ -5,7 +5,8 @@
 #include "engine/net/Door.h"
 
 // One end of the network: a server with many peers, or a client with one. Reliable messages arrive in the order in which they were sent;
-// the others may be lost or overtake each other. Who is gone without a word is for the owner to judge. For one thread at a time.
+// the others may be lost or overtake each other. It doesn't end the connection of a peer who falls silent: its owner must. For one thread
+// at a time.
 //
 // A round of its owner's is Receive, Next until there is none, Flush and Wait. What a peer is sent in one round shares its datagrams.
 class SealedHost {
@@ -20,7 +21,7 @@ public:
 
     // A server; port 0 takes a free one; throws std::runtime_error. Its public key follows from the secret.
     SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret = RandomKey());
-    SealedHost(UdpAddress server, const CryptoKey& serverKey);  // a client, which begins to connect; the same
+    SealedHost(UdpAddress server, const CryptoKey& serverKey);  // a client, which begins to connect; throws the same
     ~SealedHost();                                              // drops all peers
 
     int Port() const { return socket.Port(); }
@@ -56,14 +57,14 @@ private:
     const size_t mostToSend, mostToReceive;  // bytes of a reliable message
     std::optional<Doorman> doorman;          // a server's
     std::optional<Door> door;                // the same
-    Patience patience{3000, 400};            // with datagrams that seem to come from a peer's new address: a tenth of its time
+    Patience patience{3000, 400};            // with datagrams that seem to come from a peer's new address; so many take a tenth of its time
     std::optional<Caller> caller;            // a client's
     UdpAddress server;
 
     std::vector<std::unique_ptr<Peer>> peers;
     std::vector<double> due;   // when each has something to send. Apart from the peers, so that a look at thousands is quick
     std::vector<int> closing;  // they go when they have confirmed all
-    std::map<std::pair<UdpAddress, CryptoKey>, int> callers;  // a server's peers, by whence they may knock and with which key
+    std::map<std::pair<UdpAddress, CryptoKey>, int> callers;  // a server's peers, by the addresses and keys with which they may knock
     int speaker = -1;                                         // whose datagram is being read
     double receivedAt = 0;
     Bytes opened, written, sealed;  // the datagrams at hand, kept for their memory

@@ -65,7 +65,7 @@ CryptoKey KeyPair::Agree(const CryptoKey& other) const {
     return secret;
 }
 
-Sealer::Sealer(ByteView key) : context(Context(key, true)) {}
+Sealer::Sealer(ByteView key) : context(Context(key, /*sealing=*/true)) {}
 
 void Sealer::Seal(ByteView plain, Bytes& sealed) {
     const uint64_t number = count++;
@@ -81,7 +81,7 @@ void Sealer::Seal(ByteView plain, Bytes& sealed) {
     EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_GET_TAG, tagSize, tag);
 }
 
-Opener::Opener(ByteView key) : context(Context(key, false)) {}
+Opener::Opener(ByteView key) : context(Context(key, /*sealing=*/false)) {}
 
 bool Opener::Open(ByteView sealed, Bytes& plain) {
     if (sealed.size() < Sealer::addedBytes) return false;

@@ -49,7 +49,7 @@ UdpSocket::UdpSocket(const UdpSocket& other, uint8_t firstByteThere, size_t batc
     socklen_t size = sizeof address;
     getsockname(other.file, reinterpret_cast<sockaddr*>(&address), &size);
     Bind(address);
-    const int whole = IP_PMTUDISC_DO;  // then the system needn't number them: a tenth of what each costs
+    const int whole = IP_PMTUDISC_DO;  // what is never cut up needs no number from the system, which is a tenth of a datagram's cost
     setsockopt(file, IPPROTO_IP, IP_MTU_DISCOVER, &whole, sizeof whole);
 
     // The system runs this for each datagram. What it returns is the socket's number, by age.

@@ -17,9 +17,9 @@ constexpr ViewId OfRoom(int master, int n) {
 constexpr ViewId OfPlayer(int player, int n) {
     return playersOwn + n * step + player;
 }
-constexpr int Owner(ViewId id) {
+constexpr int Owner(ViewId id) {  // 0: the room
     return id >= playersOwn ? id % step : 0;
-}  // 0: the room
+}
 constexpr bool IsPartOfScene(ViewId id) {
     return id > 0 && id < step;
 }
