@@ -23,7 +23,7 @@ struct ContentManifest {
     std::string Json() const;
 
     const Bundle* Find(std::string_view name) const;    // the exact name; none when unknown
-    std::vector<std::string> NamesWithVariant() const;  // those of the form "base.variant"
+    std::vector<std::string> NamesWithVariant() const;  // such as "drovane/vehicles.high", one of several kinds of "drovane/vehicles"
 };
 
 // Names of bundles and resources come from data and from other players: only a plain relative path passes

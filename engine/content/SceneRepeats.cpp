@@ -43,7 +43,7 @@ public:
     explicit Writer(const std::string& file) : file(file) {}
 
     void Write(std::vector<SceneNode>& roots) {
-        roots = WithoutRows(std::move(roots));
+        roots = WriteOutRows(std::move(roots));
         if (!hasWoods) return;
         for (const SceneNode& root : roots) NoteTaken(root);
         PlantWoods(roots);
@@ -102,11 +102,11 @@ private:
 
     // ---- Rows and halves
 
-    std::vector<SceneNode> WithoutRows(std::vector<SceneNode> nodes) {
+    std::vector<SceneNode> WriteOutRows(std::vector<SceneNode> nodes) {
         std::vector<SceneNode> all;
         all.reserve(nodes.size());
         for (SceneNode& node : nodes) {
-            node.children = WithoutRows(std::move(node.children));
+            node.children = WriteOutRows(std::move(node.children));
             const std::string kind = node.parts.empty() ? "" : node.parts.front().kind;
             hasWoods = hasWoods || kind == "Wood";
             if (kind == "Row")
@@ -125,7 +125,7 @@ private:
         const int count = TakeCount(part);
         const Value step = Take(part, "step");
         part.kind = Take(part, "of", "").text;
-        if (part.kind.empty()) row.parts.erase(row.parts.begin());
+        if (part.kind.empty()) row.parts.erase(row.parts.begin());  // without "of" it is a row of what stands below it
         Spend(count * (1 + Count(row.children)), row.line);
 
         const Vec3 first = Point(row.settings, "at"), way = Quat::Euler(Point(row.settings, "turn")) * Point({{"step", step}}, "step");
@@ -198,7 +198,7 @@ private:
 
         const Pose frame{Point(wood.settings, "at"), Quat::Euler(Point(wood.settings, "turn"))};
         std::vector<Vec3> planted;
-        constexpr int tries = 20;  // for each tree: a full wood has fewer
+        constexpr int tries = 20;  // for each tree; where there is no room for all, the wood has fewer
         for (int i = 0; i < count * tries && planted.size() < static_cast<size_t>(count); ++i) {
             const Vec3 at = frame.Point({between(-area[0] / 2, area[0] / 2, 0.1f), 0, between(-area[1] / 2, area[1] / 2, 0.1f)});
             const float turn = between(0, 355, 5), scale = between(size[0], size[1], 0.01f);
@@ -212,7 +212,7 @@ private:
             SceneNode& tree = all.emplace_back(wood);
             tree.name += std::to_string(planted.size());
             tree.parts.front().kind = kinds.items.empty() ? kinds.text : kinds.items[kind % kinds.items.size()].text;
-            tree.parts.push_back({.kind = "KeepsOffRoads", .line = wood.line});
+            tree.parts.push_back({.kind = "KeepsOffRoads", .line = wood.line});  // a component: the roads are known only to the scene
             Set(tree, "at", Word(at, wood.line));
             Set(tree, "turn", Word(Vec3{0, turn, 0}, wood.line));
             Set(tree, "scale", Word(Number(scale), wood.line));

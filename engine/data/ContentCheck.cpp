@@ -31,7 +31,7 @@ void CheckScene(const std::string& name) {
     Scenes::MakingTemplate making;  // nothing of it wakes
     const Log::Place place(found->file);
     for (const auto& root : Templates::Build(found->file, found->bytes)) {
-        for (const auto& component : root->GetBelow<Component>(true)) component->CheckContent();
+        for (const auto& component : root->GetBelow<Component>(HiddenToo)) component->CheckContent();
         root->Destroy();
     }
 }
@@ -39,7 +39,7 @@ void CheckScene(const std::string& name) {
 void CheckTemplate(const std::string& name) {
     const Log::Place place(name + ".template");
     if (const auto object = Templates::Load(name))
-        for (const auto& component : object->GetBelow<Component>(true)) component->CheckContent();
+        for (const auto& component : object->GetBelow<Component>(HiddenToo)) component->CheckContent();
 }
 }
 

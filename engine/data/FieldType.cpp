@@ -70,7 +70,7 @@ Ref<SceneObject> FindFrom(const Ref<SceneObject>& top, const std::string& path, 
     if (EndsIn(top, path)) return top;
     const auto steps = std::ranges::count(path, '/') + 1;
     std::vector<Ref<SceneObject>> near, far;
-    for (auto& one : top->Below(true)) {
+    for (auto& one : top->Below(HiddenToo)) {
         if (!EndsIn(one, path)) continue;
         Ref<SceneObject> above = one;
         for (auto i = 0; i < steps && above; ++i) above = above->Parent();

@@ -33,7 +33,7 @@ namespace {
 struct LoadedTemplate {
     Ref<SceneObject> object;
     std::vector<Parameter> parameters;
-    std::optional<int> ownReferences;  // what References says of it while nobody else holds any part; counted when first needed
+    std::optional<int> ownReferences;  // from its parts to each other; counted when first needed
 };
 
 std::map<std::string, LoadedTemplate>& Loaded() {
@@ -44,7 +44,7 @@ std::map<std::string, LoadedTemplate>& Loaded() {
 std::vector<Ref<SceneObject>>* rootsBeingBuilt = nullptr;
 std::set<std::string> loading;  // a template that contains itself would never end
 
-const LoadedTemplate* LoadWhole(const std::string& name);
+const LoadedTemplate* FindOrLoad(const std::string& name);
 
 // Objects first, then their fields, so that a reference finds what stands further down.
 class Builder {
@@ -79,7 +79,7 @@ private:
         Ref<SceneObject> object;
         const LoadedTemplate* base = nullptr;
         if (!node.parts.empty() && !ClassInfo::Find(node.parts.front().kind)) {
-            base = LoadWhole(node.parts.front().kind);
+            base = FindOrLoad(node.parts.front().kind);
             if (!base) Fail(node.parts.front().line, "there is no component or template '" + node.parts.front().kind + "'");
             object = base->object->Copy(parent);
             object->name = node.name;
@@ -229,11 +229,12 @@ std::vector<Parameter> AllParameters(const SceneText& text) {
     std::vector<Parameter> all = text.parameters;
     const auto& parts = text.roots.front().parts;
     if (parts.empty() || ClassInfo::Find(parts.front().kind)) return all;
-    if (const LoadedTemplate* base = LoadWhole(parts.front().kind)) all.insert(all.end(), base->parameters.begin(), base->parameters.end());
+    if (const LoadedTemplate* base = FindOrLoad(parts.front().kind))
+        all.insert(all.end(), base->parameters.begin(), base->parameters.end());
     return all;
 }
 
-const LoadedTemplate* LoadWhole(const std::string& name) {
+const LoadedTemplate* FindOrLoad(const std::string& name) {
     if (const auto found = Loaded().find(name); found != Loaded().end() && found->second.object) return &found->second;
     const std::optional<Templates::Source> source = Templates::find(name);
     if (!source) return nullptr;
@@ -260,11 +261,11 @@ const LoadedTemplate* LoadWhole(const std::string& name) {
 
 Ref<SceneObject> Templates::Load(const std::string& name) {
     assert(IsMainThread());
-    const LoadedTemplate* loaded = LoadWhole(name);
+    const LoadedTemplate* loaded = FindOrLoad(name);
     return loaded ? loaded->object : Ref<SceneObject>{};
 }
 
-// How many there are to the objects and components of a tree.
+// How many references there are to the objects and components of a tree.
 static int References(const SceneObject& root) {
     int count = root.life->references;
     for (const Component* component : root.Components()) count += component->life->references;

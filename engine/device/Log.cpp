@@ -79,9 +79,11 @@ Place::~Place() {
     place = outer;
 }
 
+// ---- LogQuota.h: how much other players may make this program log
+
 constexpr int linesAMinute = 100;
 
-Quota::Hold::Hold(Quota& held, double now) : outer(std::exchange(quota, nullptr)) {
+Quota::Hold::Hold(Quota& held, double now) : outer(std::exchange(quota, nullptr)) {  // none for the warning here
     if (std::abs(now - held.minuteBegan) >= 60) {
         if (held.lines > linesAMinute) Warning("and " + std::to_string(held.lines - linesAMinute) + " more lines that others have caused");
         held.minuteBegan = now;
@@ -96,6 +98,8 @@ Quota::Hold::~Hold() {
 bool Quota::Take() {
     return ++lines <= linesAMinute;
 }
+
+// ---- Who hears what is logged
 
 Listener::Listener(std::function<void(const Line&)> hear) {
     assert(hear);
@@ -126,6 +130,8 @@ bool Record::Has(Level level, std::string_view part) const {
     if (has && level == Level::Error) MayTell({part});
     return has;
 }
+
+// ---- UnexpectedErrors.h: which errors a test has caused without expecting them
 
 void MayTell(std::initializer_list<std::string_view> errors) {
     std::lock_guard lock(mutex);

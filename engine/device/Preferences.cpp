@@ -29,7 +29,7 @@ std::filesystem::path SpareFile() {
 bool Read(const std::filesystem::path& from) {
     const auto text = Files::Read(from);
     if (!text) return false;
-    json read = json::parse(*text, nullptr, false);
+    json read = json::parse(*text, nullptr, /*allow_exceptions=*/false);
     if (!read.is_object()) return Files::SetAside(from, "damaged preferences"), false;
     values = std::move(read);
     return true;
@@ -77,7 +77,7 @@ bool Flush(std::string* failure) {
     assert(IsMainThread());
     if (file.empty()) return true;
     // Texts come from outside, too: what is no UTF-8 must not keep all the rest from being stored.
-    const std::string text = values.dump(1, '\t', false, json::error_handler_t::replace);
+    const std::string text = values.dump(1, '\t', /*ensure_ascii=*/false, json::error_handler_t::replace);
     const std::string error = Files::Write(file, text);
     if (error.empty() && text != inSpareFile && Files::Write(SpareFile(), text).empty()) inSpareFile = text;
     if (!error.empty()) Log::Error("Preferences not stored: " + error);

@@ -113,8 +113,8 @@ double FrameLoop::TakePassed() {
     return now - std::exchange(lastLook, now);
 }
 
-// How many seconds the loop lets pass from one picture to the next. Where the screen shows no more pictures than are wanted, Window::Show
-// waits for it, and the loop must leave it a tenth of the time: else it often came too late, and the screen showed a picture twice.
+// How many seconds the loop lets pass from one picture to the next. Where the screen shows about as many pictures as are wanted, or fewer,
+// Window::Show waits for it, and the loop must end a little earlier: else it often came too late, and the screen showed a picture twice.
 static double LeastLength(double picturesASecond, int screensPicturesASecond) {
     const bool screenKeepsTime = screensPicturesASecond > 0 && screensPicturesASecond < picturesASecond * 1.1;
     return (screenKeepsTime ? 0.9 : 1) / picturesASecond;

@@ -3,9 +3,8 @@
 #include <utility>
 
 FramePace::Frame FramePace::Next(double passed) {
-    // Seconds. A longer gap isn't caught up with, for the player would be driven on blindly: it becomes one frame.
-    constexpr double mostMadeUp = 0.5;
-    constexpr double patience = 0.1;  // seconds after which there is a picture, even if playing the frames takes longer than they last
+    constexpr double mostMadeUp = 0.5;  // seconds; a longer gap becomes one frame, or the player would drive on blindly for so long
+    constexpr double patience = 0.1;    // seconds; if the frames take longer than this, he sees a picture before all are played
     due += passed;
     spent = catchesUp ? spent + passed : 0;
 

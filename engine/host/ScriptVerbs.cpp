@@ -11,6 +11,7 @@
 #include <csignal>
 
 namespace {
+// Each verb gets the words that follow it. It answers why it can't be done yet, or an empty text once it is done.
 using Words = const std::vector<std::string>&;
 
 // The shown objects whose path ends in `name`.
@@ -127,6 +128,7 @@ std::string ScriptVerbs::PointAt(const std::string& widget) {
     if (place != std::exchange(lastPlace, place)) return widget + " still moves";
     if (!place) return InputScript::whyNotFound(widget);
     const int fromTop = FrameLoop::current->window.Height() - static_cast<int>(place->y);
+    // tests/rounds/run reads this line and moves the real mouse there.
     Log::Info("The script points at " + std::to_string(static_cast<int>(place->x)) + " " + std::to_string(fromTop));
     lastPlace.reset();
     return {};

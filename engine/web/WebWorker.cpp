@@ -31,7 +31,7 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
     State& request = *static_cast<State*>(state);
     const std::string_view line(bytes, count);
 
-    // A status line, "HTTP/1.1 404 Not Found": all before it belongs to a redirection.
+    // A status line, "HTTP/1.1 404 Not Found". What came before it belongs to a redirection.
     if (line.starts_with("HTTP/")) {
         request.headers.clear();
         const size_t code = line.find(' '), reason = code == line.npos ? code : line.find(' ', code + 1);
@@ -137,7 +137,8 @@ void WebWorker::Run() {
             curl_multi_remove_handle(multi, (*ended)->handle);
             transfers.erase(ended);
         }
-        curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
+        constexpr int longestWait = 1000;  // milliseconds, unless something comes or Wake is called
+        curl_multi_poll(multi, nullptr, 0, longestWait, nullptr);
     }
     for (const auto& transfer : transfers) curl_multi_remove_handle(multi, transfer->handle);
 }
