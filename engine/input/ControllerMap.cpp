@@ -53,14 +53,16 @@ std::unique_ptr<ControllerMap> ControllerMap::FromXml(const std::string& text) {
     map->layoutId = node.attribute("layoutId").as_int();
     for (const pugi::xml_node each : node.children("element")) {
         const std::string key = each.attribute("key").as_string();
-        if (*controller == ControllerType::Keyboard && KeyNamed(key) == Key::None && key != KeyName(Key::None)) return {};
-        map->elementMaps.push_back({.id = each.attribute("id").as_int(),
-                                    .actionId = each.attribute("actionId").as_int(-1),
-                                    .axisContribution = AxisContribution(each.attribute("negative").as_bool()),
-                                    .key = KeyNamed(key),
-                                    .element = each.attribute("element").as_int(-1),
-                                    .isAxis = each.attribute("axis").as_bool(),
-                                    .inverted = each.attribute("inverted").as_bool()});
+        const bool isKnown = KeyNamed(key) != Key::None || key == KeyName(Key::None);
+        if (*controller == ControllerType::Keyboard && !isKnown) return {};
+        map->elementMaps.push_back(
+            {.id = each.attribute("id").as_int(),
+             .actionId = each.attribute("actionId").as_int(-1),
+             .axisContribution = each.attribute("negative").as_bool() ? AxisContribution::Negative : AxisContribution::Positive,
+             .key = KeyNamed(key),
+             .element = each.attribute("element").as_int(-1),
+             .isAxis = each.attribute("axis").as_bool(),
+             .inverted = each.attribute("inverted").as_bool()});
     }
     return map;
 }

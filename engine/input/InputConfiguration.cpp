@@ -111,10 +111,11 @@ private:
         const int element = map.controller == ControllerType::Keyboard ? -1 : Element(map.controller, isAxis, name);
         if (key == Key::None && element < 0) return Complain(node, ToString(map.controller) + " has no " + node.name() + " '" + name + "'");
 
-        ActionElementMap& made = map.CreateElementMap(found->id, AxisContribution(negative), key);
-        made.element = element;
-        made.isAxis = isAxis;
-        made.inverted = node.attribute("inverted").as_bool();
+        const AxisContribution direction = negative ? AxisContribution::Negative : AxisContribution::Positive;
+        ActionElementMap& elementMap = map.CreateElementMap(found->id, direction, key);
+        elementMap.element = element;
+        elementMap.isAxis = isAxis;
+        elementMap.inverted = node.attribute("inverted").as_bool();
     }
 
     // The place of a button or axis on its controller; -1 when there is no such one.
@@ -129,7 +130,7 @@ private:
         static const std::string mouseAxes[] = {"x", "y", "wheel"}, mouseButtons[] = {"left", "middle", "right"};
         if (controller == ControllerType::Mouse) return place(isAxis ? mouseAxes : mouseButtons);
 
-        if (made.customControllers.empty()) return -1;
+        if (made.customControllers.empty()) return -1;  // the touch controls, of which there is one
         const CustomController& custom = made.customControllers[0];
         return place(isAxis ? custom.axes : custom.buttons, &CustomController::Element::name);
     }

@@ -91,7 +91,7 @@ void InputPlayer::ClearMaps(ControllerType controller, bool userAssignableOnly) 
 }
 
 void InputPlayer::LoadDefaultMaps(ControllerType controller) {
-    ClearMaps(controller, false);
+    ClearMaps(controller, /*userAssignableOnly=*/false);
     for (const ControllerMap& map : configuration.maps)
         if (map.controller == controller) maps.push_back(std::make_unique<ControllerMap>(map));
 }

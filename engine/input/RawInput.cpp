@@ -18,6 +18,7 @@ PadState pad;
 std::string typedText, composedText;
 Vec3 acceleration{0, -1, 0};
 
+constexpr int leftButton = 0;  // of the mouse
 constexpr int noFinger = -1;
 int mouseFinger = noFinger;  // the finger that moves the mouse
 bool pressedByFinger = false;
@@ -47,7 +48,7 @@ bool MouseButton(const RawEvent& event, bool down) {
 }
 
 bool MouseMove(const RawEvent& event) {
-    // Everybody sees first where a button went down or up.
+    // It waits for the next frame, so that everybody sees first where a button went down or up.
     if (std::ranges::any_of(mouse.buttons, [](const Press& button) { return button.pressed || button.released; })) return false;
     MoveMouse(event.position);
     return true;
@@ -57,7 +58,7 @@ bool FingerDown(const RawEvent& event) {
     // The same finger may still be listed from its last touch.
     if (std::ranges::find(touches, event.id, &Touch::finger) != touches.end()) return false;
     if (touchesImitateMouse && mouseFinger == noFinger) {
-        if (!Change(mouse.buttons, 0, true)) return false;
+        if (!Change(mouse.buttons, leftButton, true)) return false;
         mouseFinger = event.id;
         pressedByFinger = true;
         mouse.position = event.position;
@@ -82,7 +83,7 @@ bool FingerUp(const RawEvent& event, Touch::Phase how) {
     if (touch == touches.end()) return true;
     if (touch->phase == Touch::Phase::Began) return false;
     if (event.id == mouseFinger) {
-        Change(mouse.buttons, 0, false);
+        Change(mouse.buttons, leftButton, false);
         mouseFinger = noFinger;
     }
     touch->phase = how;
@@ -137,7 +138,7 @@ bool Apply(const RawEvent& event) {
 // The mouse's left button as a finger, so that touch controls can be tried on a desktop.
 void BecomeFinger(RawEvent& event) {
     static bool down = false;
-    const bool left = event.id == 0;
+    const bool left = event.id == leftButton;
     if (event.kind == RawEvent::Kind::MouseDown && left)
         event.kind = RawEvent::Kind::FingerDown, down = true;
     else if (event.kind == RawEvent::Kind::MouseUp && left)
@@ -193,7 +194,7 @@ void Acceleration(Vec3 felt) {
 
 std::vector<Touch> Pointers() {
     std::vector<Touch> pointers = touches;
-    const Press left = mouse.buttons[0];
+    const Press left = mouse.buttons[leftButton];
     if (pressedByFinger || (!left.held && !left.released)) return pointers;
     const Touch::Phase phase = left.pressed               ? Touch::Phase::Began
                                : left.released            ? Touch::Phase::Ended

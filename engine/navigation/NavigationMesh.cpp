@@ -220,8 +220,9 @@ void NavigationMesh::Update() {
         auto& obstacle = obstacles[(turn + i) % obstacles.size()];
         // A moving one is soon elsewhere, so its place on the mesh needn't be as exact as that of one that stands.
         const bool stands = obstacle.pose.position == std::exchange(obstacle.seen, obstacle.pose.position);
-        if (Distance(obstacle.laid.position, obstacle.pose.position) < (stands ? 0.5f : 2) &&
-            Angle(obstacle.laid.rotation, obstacle.pose.rotation) < (stands ? 10 : 40))
+        const float metres = stands ? 0.5f : 2, degrees = stands ? 10 : 40;
+        if (Distance(obstacle.laid.position, obstacle.pose.position) < metres &&
+            Angle(obstacle.laid.rotation, obstacle.pose.rotation) < degrees)
             continue;
         Lay(obstacle);
         turn += i + 1;

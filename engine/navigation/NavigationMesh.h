@@ -24,7 +24,7 @@ public:
     // Start and goal are moved to the nearest reachable ground.
     void FindPath(Vec3 from, Vec3 to, NavigationPath& path) const;
 
-    // A box, given in a vehicle's frame, that blocks the ground under it. It doesn't block a path that begins or ends in it.
+    // A box, given in the frame of its pose, that blocks the ground under it. It doesn't block a path that begins or ends in it.
     int AddObstacle(const Box& box, const Pose& pose);
     void MoveObstacle(int id, const Pose& pose);
     void RemoveObstacle(int id);

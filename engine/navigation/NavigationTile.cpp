@@ -80,7 +80,7 @@ private:
     static constexpr float cell = NavigationTile::cell, rise = NavigationTile::rise;
     const NavigationSource& source;
     const int radius, climb, height;  // of the vehicle, in cells and rises
-    const int border;                 // cells
+    const int border;                 // cells; the library wants some more than the radius
     const std::vector<Footprint> footprints;
     rcContext context{false};
 

@@ -60,10 +60,14 @@ void Door::Answer(const UdpSocket::Datagram& datagram, double now) {
     const auto& [from, bytes] = datagram;
     const auto knock = doorman.Hear(bytes, from, now);
     if (!knock) return;
+
+    // 1. Who knocks without the right ticket gets one.
     if (!knock->ticket.empty()) {
         if (TakeTicket(from.host)) socket.Send(from, knock->ticket);
         return;
     }
+
+    // 2. Who has it waits for the players' thread, which lets him in.
     if (!patience.With(from.host)) return;
     std::lock_guard lock(mutex);
     guests.push_back({from, knock->caller});

@@ -20,7 +20,7 @@ public:
     Door(const UdpSocket& players, const Doorman& doorman);  // throws std::runtime_error
     ~Door();
 
-    std::optional<Guest> Next();
+    std::optional<Guest> Next();            // who may come in; none while nobody waits
     int File() const { return bell.file; }  // readable while somebody waits
 
 private:

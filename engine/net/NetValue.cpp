@@ -31,6 +31,9 @@ void WriteCount(ByteWriter& to, size_t count) {
     to.UInt16(static_cast<uint16_t>(count));
 }
 
+// The least bytes that an element has: a value's tag, a block's length, or both in a table, with the key's length.
+constexpr size_t leastValue = 1, leastBlock = 2, leastMember = leastBlock + leastValue;
+
 // A count that the remaining bytes can't hold is refused before anything is reserved for it.
 size_t ReadCount(ByteReader& from, size_t leastSize) {
     const size_t count = from.UInt16();
@@ -152,13 +155,13 @@ NetValue NetValue::Read(ByteReader& from, int depth) {
             return Quat{v.x, v.y, v.z, from.Float()};
         }
         case Tag::Array: {
-            Array array(ReadCount(from, 1));
+            Array array(ReadCount(from, leastValue));
             for (NetValue& element : array) element = Read(from, depth + 1);
             return array;
         }
         case Tag::Table: {
             Table table;
-            for (size_t count = ReadCount(from, 3); count > 0; --count) {
+            for (size_t count = ReadCount(from, leastMember); count > 0; --count) {
                 std::string key(from.Text());
                 table[std::move(key)] = Read(from, depth + 1);
             }
@@ -170,7 +173,7 @@ NetValue NetValue::Read(ByteReader& from, int depth) {
         }
         case Tag::CustomList: {
             const Custom& custom = CustomOf(from.Byte());
-            std::vector<ByteView> all(ReadCount(from, 2));
+            std::vector<ByteView> all(ReadCount(from, leastBlock));
             for (ByteView& one : all) one = from.Block();
             return custom.readList(all);
         }
@@ -213,17 +216,17 @@ void NetValue::Skip(ByteReader& from, int depth) {
             from.Take(16);
             return;
         case Tag::Array:
-            for (size_t count = ReadCount(from, 1); count > 0; --count) Skip(from, depth + 1);
+            for (size_t count = ReadCount(from, leastValue); count > 0; --count) Skip(from, depth + 1);
             return;
         case Tag::Table:
-            for (size_t count = ReadCount(from, 3); count > 0; --count) from.Block(), Skip(from, depth + 1);
+            for (size_t count = ReadCount(from, leastMember); count > 0; --count) from.Block(), Skip(from, depth + 1);
             return;
         case Tag::Custom:
             from.Byte(), from.Block();
             return;
         case Tag::CustomList:
             from.Byte();
-            for (size_t count = ReadCount(from, 2); count > 0; --count) from.Block();
+            for (size_t count = ReadCount(from, leastBlock); count > 0; --count) from.Block();
             return;
     }
     throw BadBytes("unknown kind of value");
@@ -252,7 +255,7 @@ NetValue::Table NetValue::ReadTable(ByteReader& from) {
 NetValue::RawTable NetValue::ReadRawTable(ByteReader& from) {
     if (from.Byte() != static_cast<uint8_t>(Tag::Table)) throw BadBytes("a table was expected");
     RawTable table;
-    for (size_t count = ReadCount(from, 3); count > 0; --count) {
+    for (size_t count = ReadCount(from, leastMember); count > 0; --count) {
         std::string key(from.Text());
         const ByteView value = Skip(from);
         table[std::move(key)].assign(value.begin(), value.end());

@@ -32,8 +32,8 @@ public:
 
     bool end_object() {
         auto& object = Close<Json::object_t>();
-        const bool isLong = Inner().size() > 50;  // strangers send 20,000 members, and comparing each with all others takes half a second
-        std::map<std::string_view, size_t> places;
+        const bool isLong = Inner().size() > 50;    // strangers send 20,000 members, and comparing each with all others takes half a second
+        std::map<std::string_view, size_t> places;  // they point to the keys, which therefore stay in Inner
         for (auto& [key, value] : Inner()) {
             const size_t place =
                 isLong ? places.try_emplace(key, object.size()).first->second : static_cast<size_t>(object.find(key) - object.begin());

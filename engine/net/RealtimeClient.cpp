@@ -95,7 +95,7 @@ void RealtimeClient::Tell(void (RealtimeListener::*callback)(A...), B&&... argum
 
 void RealtimeClient::Update() {
     if (!outgoingStates.empty()) {
-        if (link) link->Send(std::move(outgoingStates), false);
+        if (link) link->Send(std::move(outgoingStates), /*reliable=*/false);
         outgoingStates.clear();
     }
     for (auto& ended : endedLinks) ended->Take();
@@ -237,8 +237,8 @@ bool RealtimeClient::CreateRoom(const RoomOptions& options) {
     if (state != State::Lobby) return false;
     if (offline) {
         room = {"offline", options.open, options.visible, options.mostPlayers, options.properties};
-        room.players[1] = {1, playerName, true, {}};
-        EnterRoom(1, 1, true);
+        room.players[1] = {.number = 1, .name = playerName, .isLocal = true, .properties = {}};
+        EnterRoom(/*number=*/1, /*master=*/1, /*created=*/true);
         return true;
     }
     Message message(ToServer::CreateRoom);
@@ -402,7 +402,8 @@ void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
     const Bytes content = NetValue(state).ToBytes();
     constexpr size_t header = 14;  // bytes: id, time and length
     if (1 + header + content.size() > RoomLimits::unreliable) return Warn("the state of an object is too large to send");
-    if (outgoingStates.size() + header + content.size() > RoomLimits::unreliable) link->Send(std::exchange(outgoingStates, {}), false);
+    if (outgoingStates.size() + header + content.size() > RoomLimits::unreliable)
+        link->Send(std::exchange(outgoingStates, {}), /*reliable=*/false);
 
     ByteWriter to(outgoingStates);
     if (outgoingStates.empty()) to.Byte(static_cast<uint8_t>(ToServer::States));
@@ -423,7 +424,7 @@ void RealtimeClient::Send(const Bytes& message) {
     if (!link) return;
     if (message.size() > RoomLimits::fromClient)
         return Warn("a message of " + std::to_string(message.size()) + " bytes is too large to send");
-    link->Send(message, true);
+    link->Send(message, /*reliable=*/true);
 }
 
 // ---- What the server says
@@ -462,7 +463,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
     switch (type) {
         case ToClient::PlayerJoined: {
             const int number = from.UInt16();
-            const RoomPlayer player{number, std::string(from.Text()), false, {}};
+            const RoomPlayer player{.number = number, .name = std::string(from.Text()), .properties = {}};
             room.players[number] = player;
             TellWhetherAlone();
             return Tell(&RealtimeListener::PlayerJoined, player);

@@ -9,6 +9,7 @@
 #include "engine/net/SteadySeconds.h"
 
 namespace {
+constexpr int server = 0;                               // the only peer that a client's SealedHost has
 constexpr double patience = 13;                         // seconds without an answer until an attempt to connect has failed
 constexpr double farewell = 0.5;                        // seconds at most, for the last messages to arrive
 constexpr double pingWhenQuiet = 0.25, pingAlways = 2;  // seconds from one ping to the next, while little else travels and at any time
@@ -80,7 +81,7 @@ void RoomLink::Step() {
         if (closing && leaveBy == INFINITY) {
             SendQueued();
             leaveBy = welcomed ? now + farewell : now;
-            host->Close(0);
+            host->Close(server);
         }
         host->Flush();
         if (!ended && now < leaveBy) return;
@@ -107,7 +108,7 @@ void RoomLink::HandleEvents() {
         const double now = lastHeard = SteadySeconds();
         if (event->kind == SealedHost::Event::Opened) {
             greeted = now;
-            host->Send(0, greeting, true);
+            host->Send(server, greeting, /*reliable=*/true);
             continue;
         }
         // Who needs no server plays on until he leaves, whatever has become of it.
@@ -140,7 +141,7 @@ void RoomLink::SendQueued() {
         std::lock_guard lock(mutex);
         messages.swap(outgoing);
     }
-    for (const Message& message : messages) host->Send(0, message.bytes, message.reliable);
+    for (const Message& message : messages) host->Send(server, message.bytes, message.reliable);
     if (!messages.empty()) lastSent = SteadySeconds();
 }
 
@@ -148,7 +149,7 @@ void RoomLink::KeepInTouch(double now) {
     if (ended || leaveBy < INFINITY) return;
     if (now > endTime) return End(DisconnectCause::InBackground);
     if (!welcomed) {
-        // A slow line that was cut at first needs its time after that.
+        // The time counts from the server's last word, for on a slow line the greeting needs some, too.
         if (now - std::max(started, lastHeard) > patience) End(DisconnectCause::ServerUnreachable);
         return;
     }
@@ -161,7 +162,7 @@ void RoomLink::KeepInTouch(double now) {
     ByteWriter to(ping);
     to.Byte(static_cast<uint8_t>(ToServer::Ping));
     to.Double(now);
-    host->Send(0, ping, false);
+    host->Send(server, ping, /*reliable=*/false);
     lastPing = now;
 }
 

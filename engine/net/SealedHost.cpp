@@ -124,7 +124,8 @@ std::optional<SealedHost::Event> SealedHost::Admit(const Door::Guest& guest) try
     Bytes admission;
     Agreement agreement = doorman->Admit(key, place, admission);
     socket.Send(from, admission);
-    *free = std::make_unique<Peer>(from, std::move(agreement), Conversation(mostToReceive), false, key, std::move(admission), from);
+    *free = std::make_unique<Peer>(from, std::move(agreement), Conversation(mostToReceive), /*isClosing=*/false, key, std::move(admission),
+                                   from);
     callers[{from, key}] = place;
     return Event{.kind = Event::Opened, .peer = place, .host = from.host};
 } catch (const BadBytes&) {

@@ -41,11 +41,11 @@ void SceneObject::ForgetCopies() const {
 }
 
 Ref<SceneObject> SceneObject::Copy(Ref<SceneObject> parent) const {
-    return Copy(pose, parent, false);
+    return Copy(pose, parent, /*inWorld=*/false);
 }
 
 Ref<SceneObject> SceneObject::Copy(const Pose& worldPose, Ref<SceneObject> parent) const {
-    return Copy(worldPose, parent, true);
+    return Copy(worldPose, parent, /*inWorld=*/true);
 }
 
 Ref<SceneObject> SceneObject::Copy(const Pose& at, const Ref<SceneObject>& parent, bool inWorld) const {

@@ -66,7 +66,7 @@ void Coroutine::WaitFor(Moment when, double dueTime, bool real) {
 
 void Coroutine::WaitUntil(std::function<bool()> asked) {
     assert(asked);
-    WaitFor(Moment::Frame, 0, false);
+    WaitFor(Moment::Frame, 0, /*realTime=*/false);
     earliestFrame = 0;
     condition = std::move(asked);
 }

@@ -12,7 +12,7 @@
 namespace {
 template <class F>
 void TellAll(const char* hook, const F& call) {
-    for (auto& component : Scenes::FindAll<Component>(true))
+    for (auto& component : Scenes::FindAll<Component>(HiddenToo))
         if (component) Guarded(*component, hook, [&] { call(*component); });
 }
 }
@@ -75,8 +75,9 @@ void Frame::Quit() {
 }
 
 void Frame::DestroyEverything() {
-    for (int round = 0; round < 10 && !SceneWorld::roots.empty(); ++round) SceneWorld::DestroyAllObjects(true);  // last hooks may make more
-    SceneWorld::DestroyAllObjects(true);
+    for (int round = 0; round < 10 && !SceneWorld::roots.empty(); ++round)
+        SceneWorld::DestroyAllObjects(/*keptToo=*/true);  // last hooks may make more
+    SceneWorld::DestroyAllObjects(/*keptToo=*/true);
     Coroutine::StopAll();
     SceneWorld::DestroyDying();
 }

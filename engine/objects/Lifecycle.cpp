@@ -45,7 +45,7 @@ void SceneWorld::DestroyTree(SceneObject& root) {
     RunHooks(components);
 
     std::vector<SceneObject*> objects;
-    root.Visit(true, [&](const SceneObject& one) { objects.push_back(const_cast<SceneObject*>(&one)); });
+    root.Visit(HiddenToo, [&](const SceneObject& one) { objects.push_back(const_cast<SceneObject*>(&one)); });
     for (SceneObject* object : objects) object->dying = true;  // a last hook may want to destroy one of them, too
     const auto isTakenAway = [&](const SceneObject* object) {
         while (object && object != &root) object = object->parent;
@@ -118,6 +118,7 @@ void SceneWorld::DestroyAllObjects(bool keptToo) {
     DestroyDying();
 }
 
+// A running task holds the memory of its object.
 Hold::Hold(const Tracked& thing) : life(thing.life) {
     ++life->holds;
     life->Refer();

@@ -10,6 +10,9 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Tracked.h"
 
+// For the searches below and in Scenes, which otherwise pass over hidden objects: GetBelow<Label>(HiddenToo)
+inline constexpr bool HiddenToo = true;
+
 // A thing in a scene: a name, a place, components, and the objects below it, which move and hide with it.
 class SceneObject final : public Tracked {
 public:

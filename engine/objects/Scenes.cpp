@@ -34,7 +34,7 @@ void Scenes::ChangeIfAsked() {
     if (!wanted) return;
     const Change change = *std::exchange(wanted, std::nullopt);
 
-    SceneWorld::DestroyAllObjects(false);
+    SceneWorld::DestroyAllObjects(/*keptToo=*/false);
     const std::string old = std::exchange(activeName, change.name);
     if (!old.empty()) unloaded(old);
 

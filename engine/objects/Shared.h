@@ -28,7 +28,7 @@ public:
     explicit operator bool() const { return pointer != nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!pointer) ThrowNone(this, false, typeid(T));
+        if (!pointer) ThrowNone(this, /*wasSet=*/false, typeid(T));
         return *pointer;
     }
     const std::shared_ptr<T>& Pointer() const { return pointer; }

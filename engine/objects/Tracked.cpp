@@ -36,7 +36,7 @@ std::string WhereIs(const void* reference) {
     };
     for (SceneObject* root : SceneWorld::roots) {
         look(*root);
-        for (auto& one : root->Below(true)) look(*one);
+        for (auto& one : root->Below(HiddenToo)) look(*one);
     }
     return where;
 }

@@ -37,7 +37,7 @@ std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
     assert(voices > 0);
     // The sound may move to a headset that comes while the game runs. The library takes this option only from a file.
     const std::filesystem::path options = Device::DataFolder() / "sound.conf";
-    if (Files::Write(options, "[pulse]\nallow-moves = true\n").empty()) setenv("ALSOFT_CONF", options.c_str(), false);
+    if (Files::Write(options, "[pulse]\nallow-moves = true\n").empty()) setenv("ALSOFT_CONF", options.c_str(), /*replace=*/false);
 
     // Ten blasts in one instant are turned down together, where a device would cut off their peaks.
     constexpr int attributes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};

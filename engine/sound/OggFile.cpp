@@ -36,7 +36,8 @@ std::vector<int16_t> OggFile::Read(size_t count) {
     std::vector<int16_t> samples(count);
     size_t done = 0;
     for (int section = 0; done < count;) {
-        const long length = ov_read(&file, reinterpret_cast<char*>(samples.data() + done), int((count - done) * 2), 0, 2, 1, &section);
+        const long length = ov_read(&file, reinterpret_cast<char*>(samples.data() + done), int((count - done) * 2), /*bigendianp=*/0,
+                                    /*word=*/2, /*sgned=*/1, &section);
         if (length < 0) throw std::runtime_error("damaged after " + std::to_string(ov_time_tell(&file)) + " seconds");
         if (length == 0) break;
         done += size_t(length) / 2;
