@@ -144,6 +144,8 @@ void PackageInstalled(const std::string& id, bool installed) {
     else
         installedPackages.erase(id);
 }
+
+// Only a phone's own system asks for the component.
 bool StartPackage(const std::string& id, const std::string&, const std::string& data) {
     return startPackage && startPackage(id, data);
 }

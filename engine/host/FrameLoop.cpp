@@ -218,6 +218,7 @@ void FrameLoop::PlayScript() {
 
 void FrameLoop::Draw() {
     renderer.Begin();
+    // Behind a curtain nobody sees the world: it isn't drawn, and the time is there for compiling shaders.
     Curtain::Highest() ? ShaderWarmUp::Step(renderer) : Host::DrawingStage(renderer);
     sprites.Clear();
     Sprites::Draw(sprites);

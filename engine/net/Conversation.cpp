@@ -147,7 +147,7 @@ void Conversation::Read(ByteView datagram, double now) {
 }
 
 void Conversation::TakePiece(uint32_t number, ByteView bytes, double now) {
-    // 1. After a loss, and in a long message, the other side waits for the answer.
+    // 1. After a loss, and in a long message, the other side waits for the confirmation: it goes at once.
     const bool isUrgent = number != piecesHeard || !early.empty() || bytes.size() == mostInPiece;
     confirmBy = std::min(confirmBy, isUrgent ? now : now + confirmWithin);
     if (number < piecesHeard) return;

@@ -56,13 +56,13 @@ private:
     void TakePiece(uint32_t number, ByteView bytes, double now);
 
     // Sending.
-    Bytes outgoing;             // the stream, from its first piece that is not confirmed
-    std::vector<Piece> pieces;  // of its beginning: those that have been sent
-    size_t cutBytes = 0;        // their sizes together
-    int mayRepeat = mostRepeats;
-    uint32_t firstNumber = 0;
-    Bytes unreliable;  // as blocks
-    double roundTrip = 0.3, variation = 0;
+    Bytes outgoing;                         // the stream, from its first piece that is not confirmed
+    std::vector<Piece> pieces;              // of its beginning: those that have been sent
+    size_t cutBytes = 0;                    // their sizes together
+    int mayRepeat = mostRepeats;            // how many repeats are left
+    uint32_t firstNumber = 0;               // of the first of these pieces
+    Bytes unreliable;                       // as blocks
+    double roundTrip = 0.3, variation = 0;  // seconds
     bool isMeasured = false;
 
     // Receiving.

@@ -1,7 +1,7 @@
 #include "engine/net/GameVersion.h"
 
 #ifndef OWN_VERSION
-#define OWN_VERSION  // a host who builds a changed game has one: ".1" makes it "2.0.1"
+#define OWN_VERSION  // a host who builds a changed game has one, such as ".1", behind the number below
 #endif
 
 // Raise it with each change after which two such games would see different battles: in what devices tell or believe each other, in what a

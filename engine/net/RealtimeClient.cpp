@@ -287,6 +287,7 @@ bool RealtimeClient::NeedRoom(const char* what) const {
     return false;
 }
 
+// The link needs it: who is alone can do without the server for a while, or altogether.
 void RealtimeClient::TellWhetherAlone() {
     const bool isAlone = state == State::InRoom && room.players.size() == 1;
     hasMetOthers = hasMetOthers || !isAlone;

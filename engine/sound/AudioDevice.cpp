@@ -93,6 +93,8 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
     const auto free = std::ranges::find_if(voices, IsFree);
     if (free == voices.end()) return -1;
     const int number = int(free - voices.begin());
+
+    // "AudioDevice::" keeps a RecordedDevice from writing down these calls, which are parts of its own Start.
     AudioDevice::Stop(number);
 
     // 1. A long clip comes piece by piece.

@@ -31,7 +31,7 @@ float othersVolume = 1;
 
 // False when it has played to its end.
 bool MoveOn(Playback& playback, const AudioSource& source, double seconds) {
-    // A shot begins with its crack and a call with its first word, even if that isn't unpacked yet.
+    // What isn't unpacked yet waits, so that nobody misses the crack of a shot or the first word of a call.
     if (device && !playback.clip->IsReady()) return true;
     if (std::exchange(playback.started, true)) playback.time += seconds * source.pitch;
     const double length = playback.clip->Length();
