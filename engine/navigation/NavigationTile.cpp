@@ -82,7 +82,7 @@ private:
     const int radius, climb, height;  // of the vehicle, in cells and rises
     const int border;                 // cells; the library wants some more than the radius
     const std::vector<Footprint> footprints;
-    rcContext context{false};
+    rcContext context{/*state=*/false};  // the library keeps neither a log nor times
 
     Box map;
     int columns = 0, rows = 0;                // of tiles

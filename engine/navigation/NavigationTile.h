@@ -11,17 +11,17 @@ struct NavigationTile {
     static constexpr float cell = 0.5f, rise = 0.15f;  // a cell's width, and the unit of its height; metres
     static constexpr int cells = 32;                   // along a side
     static constexpr float side = cell * cells;
-    static int Climb(const NavigationVehicle& vehicle) {  // in units of `rise`; 0.45 m are 3 of them, however they are rounded
-        return static_cast<int>(vehicle.climb / rise + 0.01f);
-    }
     static constexpr uint8_t nowhere = 0, ground = 63;  // values of `areas`; obstacles lay their own numbers over the ground
 
     int x = 0, z = 0, storey = 0;
     Box box;
     int width = 0, depth = 0;
-    std::vector<uint8_t> heights, areas, connections;
+    std::vector<uint8_t> heights, areas, connections;  // of its cells, row by row
 
-    Vec3 Cell(int column, int row) const;  // its middle, on the ground
+    Vec3 Cell(int column, int row) const;                 // its middle, on the ground
+    static int Climb(const NavigationVehicle& vehicle) {  // in units of `rise`; 0.45 m are 3 of them, however they are rounded
+        return static_cast<int>(vehicle.climb / rise + 0.01f);
+    }
 };
 
 // All tiles of a map. The tile x, z begins at the source's lowest corner plus x and z times their side.

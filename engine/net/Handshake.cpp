@@ -143,8 +143,8 @@ Agreement Doorman::Admit(const CryptoKey& caller, uint16_t place, Bytes& admissi
     return agreement;
 }
 
-// A flood of knocks asks for hundreds of thousands a second, and this takes a fifth of an HMAC's time. All that is encrypted here is
-// equally long, so its last block can't be forged.
+// A flood of knocks asks for hundreds of thousands a second, and this CBC-MAC takes a fifth of an HMAC's time. All that is encrypted here
+// is equally long, so its last block can't be forged.
 CryptoKey Doorman::TicketFor(const CryptoKey& caller, UdpAddress address, double now) const {
     struct {
         CryptoKey caller;

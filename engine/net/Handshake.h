@@ -63,7 +63,7 @@ private:
     double hosts = 0;                                      // how many have lately come in a turn
     std::unordered_map<uint32_t, double> lately, earlier;  // who had something, and when; the second is forgotten next
     double nextMemory = 0;                                 // when `lately` becomes `earlier`
-    double time = 0;                                       // now
+    double time = 0;                                       // when this turn began
     double rest = 0;                                       // seconds before an address may have something again
 };
 

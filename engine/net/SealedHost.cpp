@@ -10,7 +10,7 @@
 // After the handshake a datagram is its kind, the client's place, and what the conversation wrote, sealed. With nothing in it, it is the
 // sender's last.
 namespace {
-constexpr size_t headSize = 3;
+constexpr size_t headSize = 3;  // bytes: kind and place
 static_assert(headSize + Sealer::addedBytes + Conversation::mostInDatagram <= UdpSocket::mostBytes);
 static_assert(RoomLimits::unreliable <= Conversation::mostUnreliable);
 

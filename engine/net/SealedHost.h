@@ -21,9 +21,9 @@ public:
 
     // A server; port 0 takes a free one; throws std::runtime_error. Its public key follows from the secret.
     SealedHost(const std::string& address, int port, int mostPeers, const CryptoKey& secret = RandomKey());
-    SealedHost(UdpAddress server,
-               const CryptoKey& serverKey);  // a client, which begins to connect; its only peer, the server, is 0. Throws the same
-    ~SealedHost();                           // drops all peers
+    // A client, which begins to connect. Its only peer, the server, is number 0. Throws the same.
+    SealedHost(UdpAddress server, const CryptoKey& serverKey);
+    ~SealedHost();  // drops all peers
 
     int Port() const { return socket.Port(); }
     const CryptoKey& PublicKey() const { return doorman.value().PublicKey(); }  // a server's

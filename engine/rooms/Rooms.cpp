@@ -126,7 +126,7 @@ void Update() {
     Realtime().Update();
 }
 
-// "host:port"
+// The settings write its address as "host:port".
 RegionServer ServerOf(const ServerSettings::Region& region) {
     const size_t colon = region.roomServer.rfind(':');
     if (colon == std::string::npos) return {region.region, region.roomServer, 0, region.roomKey};
