@@ -29,7 +29,7 @@ public:
     const CryptoKey& PublicKey() const { return doorman.value().PublicKey(); }  // a server's
 
     bool Receive();               // takes what has come, though never so much that other work waits long. True: there may be more
-    std::optional<Event> Next();  // of that
+    std::optional<Event> Next();  // one thing after the other of what has come
     void Flush();                 // sends all that is due
     void Wait(double seconds, int otherFile = -1) const;  // until something is due, or comes from the network or to this file
 
@@ -57,7 +57,7 @@ private:
     UdpSocket socket;
     const size_t mostToSend, mostToReceive;  // bytes of a reliable message
     std::optional<Doorman> doorman;          // a server's
-    std::optional<Door> door;                // the same
+    std::optional<Door> door;                // a server's
     Patience patience{3000, 400};            // with datagrams that seem to come from a peer's new address; so many take a tenth of its time
     std::optional<Caller> caller;            // a client's
     UdpAddress server;
