@@ -13,8 +13,7 @@ static void AnalyticsEvent(benchmark::State& state) {
     for (auto _ : state) {
         GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
                                              .SetParameter(GAEvent::Category::ConsumableBuying)
-                                             .SetParameter<GAEvent::Action>()
-                                             .SetSubject(GAEvent::Subject::ConsumableID, 12)
+                                             .AddTo<GAEvent::Action>(GAEvent::Subject::ConsumableID, 12)
                                              .SetPlayerLevelLabel());
         benchmark::DoNotOptimize(Collector::TakeBatch());
     }

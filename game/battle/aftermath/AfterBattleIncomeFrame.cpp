@@ -77,12 +77,9 @@ void AfterBattleIncomeFrame::LogIncome() const {
         if (income == data.end()) return;
         CustomEventHitBuilder event;
         event.SetParameter(category).SetValue(ProfileInfo::Level());
-        event.SetParameter<Label>()
-            .SetSubject(what)
-            .SetSubject(Converter::ToQuantitySubject(income->second.val, bands))
-            .SetParameter<Action>();
-        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetSubject(Subject::MapName, Loading::PreviousScene()));
-        GoogleAnalyticsWrapper::LogEvent(event.SetSubject(Subject::VehicleID, ProfileInfo::InstalledVehicle()));
+        event.AddTo<Label>(what).AddTo<Label>(Converter::ToQuantitySubject(income->second.val, bands));
+        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Action>(Subject::MapName, Loading::PreviousScene()));
+        GoogleAnalyticsWrapper::LogEvent(event.AddTo<Action>(Subject::VehicleID, ProfileInfo::InstalledVehicle()));
     };
     log(RowType::Silver, Category::SilverEarnedInBattle, Subject::SilverAmount, PriceCurrency::Silver);
     log(RowType::Gold, Category::GoldEarnedInBattle, Subject::GoldAmount, PriceCurrency::Gold);

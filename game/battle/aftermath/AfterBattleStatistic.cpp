@@ -48,9 +48,9 @@ void LogQuest(const Quest& quest) {
     using namespace GAEvent;
     CustomEventHitBuilder event;
     event.SetParameter(Category::Quest).SetValue(ProfileInfo::Level()).SetParameter(quest.isComplete ? Action::Completed : Action::Failed);
-    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetParameter<Label>().SetSubject(Subject::Quest, quest.ToString()));
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Label>(Subject::Quest, quest.ToString()));
     GoogleAnalyticsWrapper::LogEvent(
-        event.SetSubject(Subject::Quest, quest.ToString()).SetParameter<Label>().SetSubject(Subject::MapName, Loading::PreviousScene()));
+        event.AddTo<Action>(Subject::Quest, quest.ToString()).AddTo<Label>(Subject::MapName, Loading::PreviousScene()));
 }
 }
 

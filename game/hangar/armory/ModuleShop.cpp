@@ -21,9 +21,8 @@ static void LogModuleEvent(GAEvent::Category category, GAEvent::Action action, i
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
                                          .SetParameter(category)
                                          .SetParameter(action)
-                                         .SetParameter<GAEvent::Label>()
-                                         .SetSubject(GAEvent::Subject::VehicleID, vehicleId)
-                                         .SetSubject(GAEvent::Subject::ModuleType, type)
+                                         .AddTo<GAEvent::Label>(GAEvent::Subject::VehicleID, vehicleId)
+                                         .AddTo<GAEvent::Label>(GAEvent::Subject::ModuleType, type)
                                          .SetValue(ProfileInfo::Level()));
 }
 

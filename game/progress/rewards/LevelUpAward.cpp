@@ -33,14 +33,11 @@ static bool IsLevelDue() {
 static void LogLevelUp() {
     using namespace GAEvent;
     CustomEventHitBuilder event;
-    event.SetParameter(Category::LevelUp)
-        .SetParameter<Action>()
-        .SetSubject(Subject::PlayerLevel, ProfileInfo::Level())
-        .SetParameter<Label>();
+    event.SetParameter(Category::LevelUp).AddTo<Action>(Subject::PlayerLevel, ProfileInfo::Level());
     for (const auto& [subject, value] :
          {std::pair(Subject::VehicleID, ProfileInfo::currentVehicle), std::pair(Subject::GoldAmount, ProfileInfo::Gold()),
           std::pair(Subject::SilverAmount, ProfileInfo::Silver())})
-        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetSubject(subject, value));
+        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Label>(subject, value));
 }
 
 void LevelUpAward::WhenWoken() {

@@ -6,7 +6,7 @@
 void AdsServiceExtensions::ReportGAEvent(const IAdsService&, GAEvent::Subject network, GAEvent::Action result, GAEvent::Label zone) {
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
                                          .SetParameter(GAEvent::Category::Advertisement)
-                                         .SetSubject(network)
+                                         .AddTo<GAEvent::Category>(network)
                                          .SetParameter(result)
                                          .SetParameter(zone)
                                          .SetValue(ProfileInfo::Level()));

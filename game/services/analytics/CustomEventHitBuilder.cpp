@@ -13,7 +13,7 @@ CustomEventHitBuilder& CustomEventHitBuilder::Append(GAEvent::Subject subject, c
 
 CustomEventHitBuilder& CustomEventHitBuilder::SetPlayerLevelLabel() {
     hit.label.clear();
-    return SetParameter<GAEvent::Label>().SetSubject(GAEvent::Subject::PlayerLevel, ProfileInfo::Level());
+    return AddTo<GAEvent::Label>(GAEvent::Subject::PlayerLevel, ProfileInfo::Level());
 }
 
 CustomEventHitBuilder& CustomEventHitBuilder::SetValue(long long value) {

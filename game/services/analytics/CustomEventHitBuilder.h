@@ -20,18 +20,11 @@ concept EventParameter = std::same_as<Kind, GAEvent::Category> || std::same_as<K
 // Puts an analytics event together. This one reads "Vehicle Buying", "Vehicle ID 12", "Player Level 7":
 //     CustomEventHitBuilder()
 //         .SetParameter(GAEvent::Category::VehicleBuying)
-//         .SetParameter<GAEvent::Action>().SetSubject(GAEvent::Subject::VehicleID, 12)
+//         .AddTo<GAEvent::Action>(GAEvent::Subject::VehicleID, 12)
 //         .SetPlayerLevelLabel()
 class CustomEventHitBuilder {
 public:
-    // Selects a kind of text for the subjects that follow; with a value, that replaces the text.
-    template <EventParameter Kind>
-    CustomEventHitBuilder& SetParameter() {
-        selected = std::same_as<Kind, GAEvent::Category> ? &EventHit::category
-                   : std::same_as<Kind, GAEvent::Action> ? &EventHit::action
-                                                         : &EventHit::label;
-        return *this;
-    }
+    // Replaces the category, the action or the label, and selects it.
     template <EventParameter Kind>
     CustomEventHitBuilder& SetParameter(Kind value) {
         SetParameter<Kind>();
@@ -39,7 +32,20 @@ public:
         return *this;
     }
 
-    // Appends to the selected text, if there is one.
+    // Appends "Vehicle ID 12" to the category, the action or the label.
+    template <EventParameter Kind, class... Id>
+    CustomEventHitBuilder& AddTo(GAEvent::Subject subject, const Id&... id) {
+        return SetParameter<Kind>().SetSubject(subject, id...);
+    }
+
+    // The same in two steps. The first sets nothing: it selects the text that SetSubject appends to.
+    template <EventParameter Kind>
+    CustomEventHitBuilder& SetParameter() {
+        selected = std::same_as<Kind, GAEvent::Category> ? &EventHit::category
+                   : std::same_as<Kind, GAEvent::Action> ? &EventHit::action
+                                                         : &EventHit::label;
+        return *this;
+    }
     CustomEventHitBuilder& SetSubject(GAEvent::Subject subject) { return Append(subject, {}); }
     template <class Id>
     CustomEventHitBuilder& SetSubject(GAEvent::Subject subject, const Id& id) {

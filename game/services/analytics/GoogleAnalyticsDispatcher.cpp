@@ -35,12 +35,12 @@ void LogAction(Category category, Action action) {
 
 template <class Id>
 void LogSubject(Category category, Subject subject, const Id& id) {
-    LogEvent(CustomEventHitBuilder().SetParameter(category).SetParameter<Action>().SetSubject(subject, id).SetPlayerLevelLabel());
+    LogEvent(CustomEventHitBuilder().SetParameter(category).AddTo<Action>(subject, id).SetPlayerLevelLabel());
 }
 
 template <class Id>
 void LogLabelled(CustomEventHitBuilder event, Subject subject, const Id& id) {
-    LogEvent(event.SetParameter<Label>().SetSubject(subject, id).SetValue(ProfileInfo::Level()));
+    LogEvent(event.AddTo<Label>(subject, id).SetValue(ProfileInfo::Level()));
 }
 
 template <class Id>
@@ -56,8 +56,7 @@ void LogLeaving(Action how) {
 
 void LogConsumableUsed(const PlayerAction& used) {
     if (used.playerId != BattleController::MyPlayerId()) return;
-    const auto usage =
-        CustomEventHitBuilder().SetParameter(Category::ConsumableUsage).SetParameter<Action>().SetSubject(Subject::ConsumableID, used.id);
+    const auto usage = CustomEventHitBuilder().SetParameter(Category::ConsumableUsage).AddTo<Action>(Subject::ConsumableID, used.id);
     LogLabelled(usage, Subject::GameMode, GameData::Mode());
     LogLabelled(usage, Subject::MapName, GameManager::CurrentMap());
 }

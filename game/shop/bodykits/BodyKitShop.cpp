@@ -154,7 +154,6 @@ void BodyKitShop::LogRent(GAEvent::Category category, GAEvent::Action action, GA
         GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
                                              .SetParameter(category)
                                              .SetParameter(action)
-                                             .SetSubject(subject, id)
-                                             .SetParameter<GAEvent::Label>()
-                                             .SetSubject(label, value));
+                                             .AddTo<GAEvent::Action>(subject, id)
+                                             .AddTo<GAEvent::Label>(label, value));
 }

@@ -33,8 +33,7 @@ void FreeVehicleDetailsPage::OnRecieveFreeVehicleClick() {
     Bank::GoToBank(Bank::Tab::Gold, false, false);
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
                                          .SetParameter(GAEvent::Category::SpecialOffer)
-                                         .SetParameter<GAEvent::Action>()
-                                         .SetSubject(GAEvent::Subject::FreeVehicle)
+                                         .AddTo<GAEvent::Action>(GAEvent::Subject::FreeVehicle)
                                          .SetParameter(GAEvent::Label::Accepted)
                                          .SetValue(ProfileInfo::Level()));
 }

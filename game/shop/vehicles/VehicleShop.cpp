@@ -22,8 +22,7 @@ static void LogBuying(GAEvent::Action action, int id) {
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
                                          .SetParameter(GAEvent::Category::VehicleBuying)
                                          .SetParameter(action)
-                                         .SetParameter<GAEvent::Label>()
-                                         .SetSubject(GAEvent::Subject::VehicleID, id)
+                                         .AddTo<GAEvent::Label>(GAEvent::Subject::VehicleID, id)
                                          .SetValue(ProfileInfo::Level()));
 }
 

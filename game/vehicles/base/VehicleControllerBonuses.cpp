@@ -19,9 +19,9 @@ static void LogPickup(BonusType bonusType) {
     using namespace GAEvent;
     CustomEventHitBuilder event;
     event.SetParameter(Category::PickedUpBonus).SetValue(ProfileInfo::Level());
-    event.SetParameter<Action>().SetSubject(Subject::MapName, GameManager::CurrentMap()).SetParameter<Label>();
-    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).SetSubject(Subject::BonusType, bonusType));
-    GoogleAnalyticsWrapper::LogEvent(event.SetSubject(Subject::VehicleID, ProfileInfo::currentVehicle));
+    event.AddTo<Action>(Subject::MapName, GameManager::CurrentMap());
+    GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Label>(Subject::BonusType, bonusType));
+    GoogleAnalyticsWrapper::LogEvent(event.AddTo<Label>(Subject::VehicleID, ProfileInfo::currentVehicle));
 }
 
 void VehicleController::TakeBonus(BonusType bonusType, int amount) {
