@@ -9,6 +9,7 @@
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/social/networks/SocialSettings.h"
 
+// Each of these answers what stands in the way of its line; an empty text means that the line is done.
 namespace {
 using Words = const std::vector<std::string>&;
 
@@ -53,9 +54,10 @@ std::string HasGold(Words words) {
 }
 
 InputScript::Verbs ServiceScriptVerbs() {
-    return {{"video", {1, Watch}},
-            {"gameservice", {1, ShowOfGameService}},
-            {"network", {1, UseNetwork}},
-            {"expect network", {1, IsInNetwork}},
-            {"expect gold", {1, HasGold}}};
+    constexpr int oneWord = 1;  // follows the verb
+    return {{"video", {oneWord, Watch}},
+            {"gameservice", {oneWord, ShowOfGameService}},
+            {"network", {oneWord, UseNetwork}},
+            {"expect network", {oneWord, IsInNetwork}},
+            {"expect gold", {oneWord, HasGold}}};
 }

@@ -2,5 +2,5 @@
 
 #include <string>
 
-// Says in a message what has come of a service that the player has asked for.
+// Shows the player in a message box what has come of something that he asked an outside service for.
 void TellPlayer(const std::string& textKey);

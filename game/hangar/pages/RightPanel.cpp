@@ -29,6 +29,7 @@ void RightPanel::UpdateVisibility() {
     rightPanel->object.Active(!MessageBox::IsShown() && panelHiders.empty());
 }
 
-bool RightPanel::IsSwiped() const {
-    return rightPanel && rightPanel->scrollableArea && rightPanel->scrollableArea->IsSwipeInProgress();
+bool RightPanel::IsSwiped() {
+    const auto panel = Instance ? Instance->rightPanel : nullptr;
+    return panel && panel->scrollableArea && panel->scrollableArea->IsSwipeInProgress();
 }

@@ -14,7 +14,7 @@ public:
     static inline Ref<RightPanel> Instance;
     Ref<ScrollableVerticalPanel> rightPanel;
 
-    bool IsSwiped() const;  // the finger that lifts from a button then hasn't tapped it
+    static bool IsSwiped();  // the player is scrolling the panel: the finger that lifts from a button then hasn't tapped it
 
     void WhenWoken() override;
 

@@ -8,5 +8,6 @@ struct IAdsService {
 };
 
 namespace AdsServiceExtensions {
+// The service itself isn't reported: asking for it keeps all others from calling this.
 void ReportGAEvent(const IAdsService& service, GAEvent::Subject network, GAEvent::Action result, GAEvent::Label zone);
 }

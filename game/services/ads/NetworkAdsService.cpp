@@ -38,6 +38,7 @@ void NetworkAdsService::OnVideoNotice(AdNetwork::VideoNotice notice) {
     }
 }
 
+// In the reports every device's network goes by this one name.
 void NetworkAdsService::Report(Action result, Label zone) {
     AdsServiceExtensions::ReportGAEvent(*this, GAEvent::Subject::Chartboost, result, zone);
 }

@@ -26,7 +26,7 @@ void RewardedVideoController::WhenWoken() {
     Instance = this;
 }
 
-// It listens also while the service has no video: one may come later, and must then be rewarded.
+// Listens even if the service has no video yet: one may come later, and must then be rewarded.
 void RewardedVideoController::BeforeFirstFrame() {
     service = ThirdPartyAdsManager::GetServiceWithName(ProfileInfo::adsPlatform);
     if (!service) return;

@@ -26,5 +26,5 @@ private:
     void OnFailedToLoad();
 
     Ref<ThirdPartyAdsService> service;
-    State state = State::Idle;  // of the last press
+    State state = State::Idle;  // what the last press was for; Idle before the first one
 };

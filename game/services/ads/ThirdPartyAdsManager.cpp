@@ -42,7 +42,7 @@ void ThirdPartyAdsManager::SetupService(const std::string& name, const Json& set
 }
 
 void ThirdPartyAdsManager::Show(AdsShowingMode targetPlace, Handler<> continuation) {
-    // 1. What happens at the end, whichever way it comes.
+    // 1. What happens at the end, with or without an advertisement.
     IsShowing = true;
     Closing.Clear();
     Closing += std::move(continuation);

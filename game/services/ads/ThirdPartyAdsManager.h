@@ -14,14 +14,14 @@ class ThirdPartyAdsService;
 // There is one for the whole run.
 class ThirdPartyAdsManager : public Component {
 public:
-    static void Show(AdsShowingMode targetPlace, Handler<> continuation);  // which runs once, with or without an advertisement
+    static void Show(AdsShowingMode targetPlace, Handler<> continuation);  // runs it once, after an advertisement or without one
     static void SetupService(const std::string& name, const Json& settings);
     static Ref<ThirdPartyAdsService> GetServiceWithName(const std::string& name);
 
     static inline bool IsShowing = false;
-    static Event<> Closing;  // of the request that is under way; the next one forgets who listened
+    static Event<> Closing;  // the end of the current Show; the next Show begins without listeners
 
-    std::vector<Ref<ThirdPartyAdsService>> services;  // from its waking on, those that work
+    std::vector<Ref<ThirdPartyAdsService>> services;  // WhenWoken drops those that can't work here
 
     void WhenWoken() override;
     void WhenDestroyed() override;

@@ -20,7 +20,7 @@ public:
     // A view ends in Finished or in Closed, never in both.
     Event<> OnRewardedVideoLoaded, OnRewardedVideoFailedToLoad, OnRewardedVideoShown, OnRewardedVideoFinished, OnRewardedVideoClosed;
 
-    std::string parsingKey;  // its section in the options, and its name in the profile
+    std::string parsingKey;  // its name: of its section in the server's options, and in ProfileInfo::adsPlatform
     std::vector<Device::RuntimePlatform> supportedPlatforms;
 
     virtual const AdsSettings& Settings() { return settings; }
@@ -32,7 +32,7 @@ public:
     virtual void ShowRewardedVideo() = 0;
     virtual void Setup(const AdsSettings& newSettings) { settings = newSettings; }
 
-    // What is set is heard once, however often the network reports.
+    // Hears whether an interstitial was shown: once, however often the network reports.
     void ClosingCallback(Handler<bool> callback) { closingCallback = std::move(callback); }
     Handler<bool> ClosingCallback() { return {this, &ThirdPartyAdsService::UseClosingCallback}; }
 

@@ -17,6 +17,6 @@ public:
 private:
     Task<> Report();
 
-    static std::string conversionData;
+    static std::string conversionData;  // told once, maybe while an earlier scene was open
     bool networkTransferInProgress = false;
 };

@@ -21,7 +21,7 @@ ENUM(Action, ClosedWindow, Bought, NotEnoughMoney, Cancelled, Succeed, Failed, G
 
 ENUM(Label, Accepted, Rejected, ForReward, Default, PlayerLevel)
 
-// What a part of a text names.
+// What an event is about: "Vehicle ID 12". From0To1 and the like are ranges of amounts.
 ENUM(Subject, VehicleID, ModuleType, CamouflageID, StickerID, VIPOfferID, MapName, Quest, Tutorial, BattleLesson, PlayerLevel, GoldAmount,
      SilverAmount, ExperienceAmount, BonusType, From0To1, From2To5, From6To10, From11To25, MoreThan25, From0To1000, From1001To2000,
      From2001To3000, From3001To4000, MoreThan4000, FreeVehicle, VideoAds, Chartboost, Bravik, NetDisconnectCause, GameMode, Region, State,
@@ -29,7 +29,7 @@ ENUM(Subject, VehicleID, ModuleType, CamouflageID, StickerID, VIPOfferID, MapNam
 
 namespace Converter {
 Subject ToQuantitySubject(int amount, ProfileInfo::PriceCurrency currency);  // throws std::out_of_range for an unknown currency
-Action ToLeavingAction(int endBattleCause);                                  // of a BattleController::EndBattleCause, as its event bears it
+Action ToLeavingAction(int endBattleCause);                                  // the number is a BattleController::EndBattleCause
 }
 }
 

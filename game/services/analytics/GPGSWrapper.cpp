@@ -12,7 +12,7 @@
 namespace {
 using ServiceSettingsKeys::Field;
 
-int previousSilver = 0, previousGold = 0;  // 0: not known yet
+int previousSilver = 0, previousGold = 0;  // as last told; 0: not yet
 
 void ReportChange(int& previous, int total, Field gainingEvent, Field spendingEvent) {
     const long long before = std::exchange(previous, total);

@@ -8,7 +8,7 @@
 #include "game/services/analytics/GoogleAnalytics.h"
 
 namespace {
-constexpr const char* transactionField = "itemTransactionID";
+constexpr const char* transactionField = "itemTransactionID";  // holds a receipt, which stays out of the log
 
 bool IsSilent() {
     return Device::DebugBuild() || GameDataEditions::IsGame(Game::XiaomiBuild);
@@ -18,7 +18,7 @@ void SendHit(const char* hitType, Tracker::Values fields) {
     if (GoogleAnalytics::Instance) return GoogleAnalytics::Instance->Send(hitType, std::move(fields));
     Json shown = Json::object();
     for (const auto& [name, value] : fields)
-        if (name != transactionField) std::visit([&](const auto& plain) { shown[name] = plain; }, value);  // that one is a receipt
+        if (name != transactionField) std::visit([&](const auto& plain) { shown[name] = plain; }, value);
     DT::LogError("The instance of GoogleAnalytics is missing, so this {0} is ignored: {1}", hitType, ToJsonString(shown));
 }
 
@@ -56,7 +56,8 @@ void GoogleAnalyticsWrapper::LogItem(const Item& item) {
                 {"itemCurrencyCode", item.currencyCode}});
 }
 
-void GoogleAnalyticsWrapper::LogTiming(const std::string& category, long long interval, const std::string& name, const std::string& label) {
+void GoogleAnalyticsWrapper::LogTiming(const std::string& category, long long milliseconds, const std::string& name,
+                                       const std::string& label) {
     SendToBoth("LogTiming", "timing",
-               {{"timingCategory", category}, {"timingInterval", interval}, {"timingName", name}, {"timingLabel", label}});
+               {{"timingCategory", category}, {"timingInterval", milliseconds}, {"timingName", name}, {"timingLabel", label}});
 }

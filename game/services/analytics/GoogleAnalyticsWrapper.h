@@ -19,5 +19,5 @@ void LogEvent(const CustomEventHitBuilder& builder);
 void LogScreen(const std::string& title);
 void LogScreen(GAScreens screen);
 void LogItem(const Item& item);
-void LogTiming(const std::string& category, long long interval, const std::string& name = {}, const std::string& label = {});
+void LogTiming(const std::string& category, long long milliseconds, const std::string& name = {}, const std::string& label = {});
 }

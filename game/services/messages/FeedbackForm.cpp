@@ -11,11 +11,15 @@
 
 SCENE_CLASS(FeedbackForm, Component, emailTextInput, messageTextInput, Show, Close, Report)
 
-// Never inside a character.
+// As many whole characters as fit into this many units of UTF-16.
 static std::string CutTo(const std::string& text, int units) {
     std::string_view rest = text;
-    for (std::string_view after = rest; !after.empty(); rest = after)
-        if ((units -= TakeCharacter(after) > 0xFFFF ? 2 : 1) < 0) break;
+    while (!rest.empty()) {
+        std::string_view after = rest;
+        units -= TakeCharacter(after) > 0xFFFF ? 2 : 1;
+        if (units < 0) break;
+        rest = after;
+    }
     return text.substr(0, text.size() - rest.size());
 }
 

@@ -33,8 +33,8 @@ struct Action {
     explicit Action(const Json& dict);
 
     Type type = Type::URL;
-    std::string value;
-    Page location = Page::Shop;
+    std::string value;           // the address; for a page, what is to be selected there
+    Page location = Page::Shop;  // only the shop and the bank open anything
     std::optional<ShopTabAction> shopTabAction;
     std::optional<BankTabAction> bankTabAction;
 };
@@ -53,7 +53,7 @@ struct Notification {
     std::string header, text;
     std::string imageUri;               // on the web, or empty
     std::vector<ActionButton> buttons;  // never none, or its window couldn't be closed
-    Shared<Texture> texture;
+    Shared<Texture> texture;            // the image, once it is fetched
 };
 
 struct NotificationsModel {

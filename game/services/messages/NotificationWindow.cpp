@@ -28,7 +28,7 @@ static void OpenShop(const ShopTabAction& action) {
     const char* const pages[] = {"VehicleShopWindow", "PatternShop", "DecalShop"};  // by tab
     const char* page = pages[static_cast<int>(action.tab)];
     GUIPager::SetActivePage(page);
-    for (const auto& shop : Scenes::FindAll<ShopPage>(true))
+    for (const auto& shop : Scenes::FindAll<ShopPage>(/*hiddenToo=*/true))
         if (shop->GuiPageName() == page) shop->SelectItem(std::atoi(action.value.c_str()));
 }
 
@@ -46,9 +46,9 @@ static void CarryOut(const Action& action) {
     if (action.bankTabAction) OpenBank(*action.bankTabAction);
 }
 
-void NotificationWindowButton::Setup(const ActionButton& served, int id, Handler<> close) {
+void NotificationWindowButton::Setup(const ActionButton& asked, int id, Handler<> close) {
     NotificationsManager::Trace(object.name + ": Setup()");
-    actionButton = served;
+    actionButton = asked;
     notificationId = id;
     clickedAction = std::move(close);
 }
@@ -57,7 +57,7 @@ void NotificationWindowButton::ClickedHandler() {
     NotificationsManager::Trace(object.name + ": ClickedHandler()");
     if (actionButton.button == Button::Action) CarryOut(actionButton.action);
     CallbackOnPress();
-    const Handler<> close = clickedAction;  // it gives this button to the next message
+    const Handler<> close = clickedAction;  // a copy: closing sets this button up for the next message
     close();
 }
 
@@ -84,11 +84,12 @@ void NotificationWindow::FillData(const Notification& notification, const Handle
     lblText->text = notification.text;
     ShowPicture(notification.texture);
     scrollableArea->Value(0);
-    scrollableArea->ContentLength(lblText->EstimatedBounds(notification.text).height - lblText->object.pose.position.y);
+    const float pictureHeight = -lblText->object.pose.position.y;  // with its gap: the text stands below it
+    scrollableArea->ContentLength(lblText->EstimatedBounds(notification.text).height + pictureHeight);
     ShowButtons(notification, close);
 }
 
-// It stands above the text, in the middle; one that is too wide is drawn smaller.
+// The picture stands above the text, in the middle. One that is wider than the window is drawn smaller.
 void NotificationWindow::ShowPicture(const Shared<Texture>& texture) {
     if (sprBackground) sprBackground->Destroy();
     lblText->object.pose.position.y = 0;

@@ -14,7 +14,7 @@ class NotificationWindowButton : public Component {
 public:
     Bravik::Notifications::Models::Button button{};  // the kind that it stands for
 
-    void Setup(const Bravik::Notifications::Models::ActionButton& served, int id, Handler<> close);
+    void Setup(const Bravik::Notifications::Models::ActionButton& asked, int id, Handler<> close);  // id: the message's
     void ClickedHandler();
 
 private:
@@ -22,7 +22,7 @@ private:
 
     Bravik::Notifications::Models::ActionButton actionButton;
     int notificationId = 0;
-    Handler<> clickedAction;
+    Handler<> clickedAction;  // closes the message
 };
 
 // One message: header, picture, text, and the buttons that it names, in its order.

@@ -82,7 +82,7 @@ void NotificationsManager::BeforeActivation() {
     NotificationWindow::Instance->FillData(first, {this, [this, id = first.id] { Remove(id); }});
 }
 
-// The game server names it again if it hasn't heard of the answer, and then it is shown again: it may promise something.
+// If the answer hasn't reached the game server, the next visit to the hangar shows the message again: it may promise something.
 void NotificationsManager::Remove(int id) {
     std::erase_if(ProfileInfo::notificationsList.get_ref<Json::array_t&>(), [id](const Json& one) { return Notification(one).id == id; });
     std::erase_if(notifications, [id](const Notification& one) { return one.id == id; });

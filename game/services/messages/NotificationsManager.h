@@ -15,12 +15,12 @@ public:
 
     static inline Ref<NotificationsManager> Instance;
     static bool Dbg() { return Instance && Instance->debug; }
-    static void Trace(const std::string& line);  // heard while `debug` is on
+    static void Trace(const std::string& line);  // logs it while `debug` is on
 
     Ref<SceneObject> notificationWindowTemplate, notificationWindowParentWrapper;
     bool debug = false;
 
-    const std::vector<Notification>& Notifications() const { return notifications; }  // that wait, the shown one first
+    const std::vector<Notification>& Notifications() const { return notifications; }  // that are unanswered, the shown one first
     Event<> OnNotificationsChanged;
 
     void TestFromEditor();  // two sample messages, for whoever works on the window
@@ -36,5 +36,5 @@ private:
     void Remove(int id);
 
     std::vector<Notification> notifications;
-    std::set<int> taken;  // during this visit to the hangar; the profile holds them until they are answered
+    std::set<int> taken;  // ids of messages that this visit to the hangar shows; the profile names them until they are answered
 };

@@ -25,7 +25,7 @@ void RateThisGame::WhenWoken() {
 
 void RateThisGame::CheckForRateThisGamePopup() {
     constexpr int launchesOfARegular = 5;
-    // A hangar that is loaded anew, as for a new VIP, asks no second time.
+    // The rank is forgotten at once: a hangar that is loaded anew, as for a new VIP, mustn't ask a second time.
     const bool hasJustWon = !HangarController::FirstEnter() && std::exchange(StatTable::MyVehicleRank, 0) == 1;
     const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
     if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)

@@ -51,7 +51,8 @@ void BravikOffersManager::AddButton(const GameOffer& offer) {
     const auto button = buttons[offer.id] = made->Get<GameOfferButton>();
     button->SetGame(offer);
     button->Clicked += {this, &BravikOffersManager::OnButtonClicked};
-    buttonsPanel->AddButton(made->Get<Bravik::ButtonsPanel::PanelButton>(), static_cast<int>(buttonsPanel->buttons.size()) - 1);
+    const int beforeTheLast = static_cast<int>(buttonsPanel->buttons.size()) - 1;
+    buttonsPanel->AddButton(made->Get<Bravik::ButtonsPanel::PanelButton>(), beforeTheLast);
 }
 
 void BravikOffersManager::CheckButtonsStates() {

@@ -11,6 +11,7 @@
 
 SCENE_CLASS(DeepLinks, Component)
 
+// Of all kits only this one knows the link through which the game was opened.
 static SocialKit& Kit() {
     return SocialKit::Of(SocialKit::Network::Facebook);
 }

@@ -40,5 +40,5 @@ void GameOfferButton::UpdateElements() {
 }
 
 void GameOfferButton::OnClicked() {
-    if (!RightPanel::Instance || !RightPanel::Instance->IsSwiped()) Clicked(this);
+    if (!RightPanel::IsSwiped()) Clicked(this);
 }

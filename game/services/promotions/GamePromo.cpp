@@ -10,7 +10,7 @@
 GamePromo GamePromo::fromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);
     GamePromo promo;
-    promo.GameId = HelpTools::GetParsedEnumValue(prefs.ValueString("id"), Game::Undefined, true);
+    promo.GameId = HelpTools::GetParsedEnumValue(prefs.ValueString("id"), Game::Undefined, /*showWarning=*/true);
     prefs.Read("texture", promo.Texture);
     prefs.Read("googleBundleId", promo.GoogleBundleId);
     prefs.Read("amazonBundleId", promo.AmazonBundleId);
@@ -20,7 +20,7 @@ GamePromo GamePromo::fromDictionary(const Json& dict) {
     prefs.Read("iosScheme", promo.IosScheme);
     prefs.Read("macId", promo.MacId);
     for (const auto& [network, address] : prefs.ValueObjectDict("webUrls").items())
-        promo.webUrls[HelpTools::GetParsedEnumValue(network, SocialPlatform::Undefined, true)] = address;
+        promo.webUrls[HelpTools::GetParsedEnumValue(network, SocialPlatform::Undefined, /*showWarning=*/true)] = address;
     return promo;
 }
 
@@ -57,7 +57,7 @@ void GamePromo::OpenApp() const {
     DT::Log("Launch Intent not found. Sending user to market");
     if (GameData::IsGame(Game::AmazonBuild)) return HelpTools::OpenURL("amzn://apps/android?p=" + package);
 
-    // 2. Its page: in the store's own application, in whichever takes such addresses, or at last as any link.
+    // 2. Its page in the store: in the store's own application, else in any that opens "market:" addresses, else as a link.
     const std::string store = "com.android.vending", page = "market://details?id=" + package;
     if (Device::PackageInstalled(store)) {
         DT::Log("Play Store Intent was found, opening Play Store activity");

@@ -10,7 +10,7 @@ enum class Game;
 
 // Another game of the maker, and where each store has it. An empty id: that store doesn't.
 struct GamePromo {
-    Game GameId{};  // undefined for a game that is no edition of this one
+    Game GameId{};  // Undefined for a game that isn't one of the ten editions
     std::string Name, Texture;
     std::string GoogleBundleId, AmazonBundleId, WsaPdpId, IosId, IosScheme, MacId;
     std::map<SocialPlatform, std::string> webUrls;

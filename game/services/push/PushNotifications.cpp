@@ -93,8 +93,9 @@ void PushNotifications::RemoveLocalNotification() {
     IsScheduled = false;
 }
 
-// The page's switch mirrors the profile's only once the page has been shown, so the profile is asked.
 int PushNotifications::GetModuleUpgradeRemain() {
+    // Without the settings page the player couldn't switch these messages off, so there are none. His choice is read from the
+    // profile, since the switch on the page shows it only once the page has been opened.
     if (!Settings::Instance || !ProfileInfo::isPushForUpgrade) return -1;
     std::optional<int> earliest;
     for (const auto& [id, upgrades] : ProfileInfo::vehicleUpgrades) {
@@ -108,7 +109,8 @@ int PushNotifications::GetModuleUpgradeRemain() {
 
 int PushNotifications::GetDailyBonusRemain() {
     if (!ProfileInfo::isPushForDailyBonus) return -1;
-    return static_cast<int>(std::clamp(ProfileInfo::nextDayServerTime - GameData::CorrectedCurrentTimeStamp(), -2e9, 2e9));
+    constexpr double most = 2e9;  // seconds that fit into an int
+    return static_cast<int>(std::clamp(ProfileInfo::nextDayServerTime - GameData::CorrectedCurrentTimeStamp(), -most, most));
 }
 
 bool PushNotifications::SendFuelNotification() {

@@ -4,7 +4,7 @@
 
 class PushwooshRequestManager;
 
-// Puts the local notifications on a kind of phone.
+// Has a kind of phone show the messages that PushNotifications plans.
 struct IPusher {
     virtual ~IPusher() = default;
     virtual void SchedulingLocalNotifications() = 0;
@@ -28,7 +28,7 @@ public:
     Ref<PushwooshRequestManager> pwRequestManager;
     static Ref<PushwooshRequestManager> PwRequestManager();
 
-    static void ScheduleLocalNotifications();  // only from a hangar that is ready
+    static void ScheduleLocalNotifications();  // does nothing outside a hangar that is ready
     static bool SendFuelNotification();
     static int GetModuleUpgradeRemain();
     static int GetDailyBonusRemain();
@@ -40,8 +40,8 @@ public:
 private:
     Routine PushwooshInit();
     void OnPushwooshInitialized();
-    static void SettingLocalNotifications();
-    static void RemoveLocalNotification();
+    static void SettingLocalNotifications();  // ScheduleLocalNotifications, once it is clear that it may
+    static void RemoveLocalNotification();    // all of them
 
     static inline Ref<IPusher> localPusher;
 };

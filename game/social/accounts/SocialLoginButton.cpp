@@ -34,5 +34,5 @@ void SocialLoginButton::ApplyMode() {
 }
 
 void SocialLoginButton::OpenSettingsSocialTab() {
-    if (!RightPanel::Instance || !RightPanel::Instance->IsSwiped()) LinkAccountPage::OpenPageStatic();
+    if (!RightPanel::IsSwiped()) LinkAccountPage::OpenPageStatic();
 }

@@ -51,7 +51,7 @@ void ChatManager::Start() {
 }
 
 void ChatManager::OnChatButtonClicked() {
-    if (!chat || (RightPanel::Instance && RightPanel::Instance->IsSwiped())) return;
+    if (!chat || RightPanel::IsSwiped()) return;
     GUIPager::SetActivePage("Chat");
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::ChatEnter)));
     chat->Active(true);
