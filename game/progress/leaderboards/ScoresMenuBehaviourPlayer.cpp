@@ -10,8 +10,7 @@ SCENE_CLASS(ScoresMenuBehaviourPlayer, ScoresMenuBehaviour, OnAddToFriends, OnRe
 void ScoresMenuBehaviourPlayer::ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout,
                                                 const Tanks::Models::Player& player) {
     scoresPlayer = player;
-    const auto menu = contextMenu.As<PlayerContextMenu>();
-    menu->SetAddRemoveFriendsLabel(!FriendsManager::isAlreadyFriends(player, menu));
+    FriendsManager::SetUpMenu(player, contextMenu.As<PlayerContextMenu>());
     MenuBehaviour::ShowContextMenu(clickedItem, itsLayout);
 }
 

@@ -50,11 +50,12 @@ void LinkAccountPage::Initialize() {
         row->Destroy();
     }
     if (alreadyLoggedInService) alreadyLoggedInService->GroupJoined -= {this, &LinkAccountPage::OnGroupJoined};
-    UpdateRewardAndInstructions(false);
+    UpdateRewardAndInstructions();
 
     // 2. The page has one face for a player who is linked, and one for who isn't.
     const auto services = SocialSettings::AvailableSocialServices();
-    const auto isLinked = [](const auto& service) {  // a first login has linked nothing until the network tells who he is
+    // In the middle of his first login the service is logged in, but doesn't know the player yet: nothing is linked then.
+    const auto isLinked = [](const auto& service) {
         return service->IsLoggedIn() && (service->Player() || ProfileInfo::isSocialActivated);
     };
     const auto linked = std::ranges::find_if(services, isLinked);
@@ -77,7 +78,7 @@ void LinkAccountPage::ShowLinked(const Ref<ISocialService>& service) {
 }
 
 void LinkAccountPage::ShowOffers() {
-    socialButtonsAligner->AddItem(btnOpenGameAccount, 0, 0, 0);
+    socialButtonsAligner->AddItem(btnOpenGameAccount, 0, 0);
     for (const auto& service : SocialSettings::AvailableSocialServices()) {
         const bool isRussian = service->Platform() == SocialPlatform::Vkontakte || service->Platform() == SocialPlatform::Odnoklassniki;
         if (isRussian && Localizer::Language() != Localizer::LocalizationLanguage::Russian) continue;

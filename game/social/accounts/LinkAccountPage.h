@@ -16,7 +16,7 @@ class LinkAccountPage : public HangarPage {
 public:
     static void OpenPageStatic();
 
-    Ref<SceneObject> loginItemViewTemplate, logoutItemViewTemplate, groupItemViewTemplate;  // each has a renderer, by which it is aligned
+    Ref<SceneObject> loginItemViewTemplate, logoutItemViewTemplate, groupItemViewTemplate;  // aligned by the renderer of each
     Ref<UniAligner> socialButtonsAligner, groupsAligner;
     Ref<ObjectRenderer> btnOpenGameAccount;
     float spaceBetweenItems = 0;
@@ -34,15 +34,15 @@ public:
 protected:
     void Init() override;
     void Show() override { Initialize(); }  // logins and groups also come while the page is hidden
-    void ProfileChanged() override { UpdateRewardAndInstructions(false); }
+    void ProfileChanged() override { UpdateRewardAndInstructions(); }
 
 private:
     void Initialize();
     void ShowLinked(const Ref<ISocialService>& service);
     void ShowOffers();
     Ref<SceneObject> AddRow(const Ref<SceneObject>& original, UniAligner& aligner);
-    void OnGroupJoined() { UpdateRewardAndInstructions(true); }
-    void UpdateRewardAndInstructions(bool forceHide);
+    void OnGroupJoined() { UpdateRewardAndInstructions(/*forceHide=*/true); }
+    void UpdateRewardAndInstructions(bool forceHide = false);
 
     std::vector<Ref<SceneObject>> rows;
     Ref<ISocialService> alreadyLoggedInService;

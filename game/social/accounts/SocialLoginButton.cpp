@@ -26,7 +26,6 @@ void SocialLoginButton::BeforeFirstFrame() {
     if (SocialSettings::IsLoggedIn() || !IsAny(GameData::socialActivationReward)) Hide();
 }
 
-// Where there is no network, only an address can be linked, and that pays nothing.
 void SocialLoginButton::ApplyMode() {
     const bool isRewarded = ProfileInfo::IsNeededToShowRewardForLinkSocial();
     if (loginGO) loginGO->Active(!isRewarded);

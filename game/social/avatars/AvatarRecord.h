@@ -9,7 +9,7 @@ class BaseSprite;
 class SpriteCollection;
 
 namespace SocialNetworks::Avatars {
-// A cell of the registry's atlas. It isn't given to another picture while anybody holds this.
+// A user's picture: its cell in the atlas of the Registry. While anybody holds the record, the cell isn't given to another picture.
 struct AvatarRecord {
     Shared<SpriteCollection> Collection;
     int Index = 0;

@@ -56,11 +56,11 @@ Shared<AvatarRecord> Registry::RecordOf(RegistryRecord& cell) const {
 void Registry::GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback) {
     if (uid.empty()) return callback(false, nullptr);
 
-    // 1. It is here, or on its way.
+    // 1. The picture is here, or on its way.
     const auto known = std::ranges::find_if(atlasIndex, [&](const auto& cell) { return cell.platform == platform && cell.uid == uid; });
     if (known != atlasIndex.end()) return known->loaded ? callback(true, RecordOf(*known)) : known->subscribers.push_back(callback);
 
-    // 2. It takes the last cell that nobody holds.
+    // 2. It gets the last cell that nobody holds.
     const auto cell = std::find_if(atlasIndex.rbegin(), atlasIndex.rend(), [](const auto& one) { return one.extRec.expired(); });
     if (cell == atlasIndex.rend()) {
         DT::LogWarning("Avatars atlas overload");
@@ -79,14 +79,14 @@ void Registry::OnAvatarLoaded(const AvatarRecord& record, const Image& picture) 
     cell.loaded = !picture.Empty();
     if (cell.loaded) {
         Image block = picture.Resized(avatarSize, avatarSize);
-        for (size_t alpha = 3; alpha < block.pixels.size(); alpha += 4) block.pixels[alpha] = 255;
+        for (size_t alpha = 3; alpha < block.pixels.size(); alpha += 4) block.pixels[alpha] = 255;  // opaque
         atlas->Write(cell.x * avatarSize, cell.y * avatarSize, block);
     } else {
         cell.platform = SocialPlatform::Undefined;  // so that the next one who asks tries again
         cell.uid.clear();
     }
 
-    Event<bool, const Shared<AvatarRecord>&> waiting;
+    Event<bool, const Shared<AvatarRecord>&> waiting;  // tells them all, even if one throws
     for (const Callback& subscriber : std::exchange(cell.subscribers, {})) waiting += subscriber;
     waiting(cell.loaded, held);
 }

@@ -25,7 +25,8 @@ public:
     int AtlasSize() const { return atlasSize; }
     const Shared<SpriteCollection>& Collection() const { return spriteCollection; }
 
-    void GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback);  // at once when it is here, or has no room
+    // Calls back at once when the picture is here already, or when there is no free cell for it.
+    void GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback);
 
     void WhenWoken() override;
 

@@ -39,7 +39,7 @@ void ChatController::WhenWoken() {
     OnMessageChanged();
 }
 
-// Behind a message no key is heard: the one that closes it would send the refused words again.
+// Not while a message box is open: the Return that closes it would also send the refused words again.
 void ChatController::EachFrame() {
     if (!MessageBox::IsShown()) ReadKeys();
 }
@@ -64,8 +64,9 @@ void ChatController::ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor
     if (askedFor == ChatRoom::Clan) InitClanChatRoom(&chat);
     if (!currentChatPage && !chatRooms.empty()) tabControl->SwitchTo(chatRooms.begin()->first);
 
-    // 2. Who tries to write is told of his ban each time, who only reads is told once.
-    if (object.Shown()) TellBan(chat.Ban, askedFor != ChatRoom::Unspecified);
+    // 2. Who has written is told of his ban each time, who only reads is told once. The clan's room knows no bans.
+    const bool hasWritten = askedFor != ChatRoom::Unspecified;
+    if (object.Shown()) TellBan(chat.Ban, hasWritten);
 
     // 3. What is new goes onto the pages.
     bool hasNews = false;
@@ -92,7 +93,8 @@ void ChatController::InitClanChatRoom(const Chat* chat) {
         if (!currentChatPage) tabControl->SwitchTo(ChatRoom::Clan);
         return;
     }
-    if (ProfileInfo::Level() > GameData::accountManagementMinLevel) tabControl->AddTab(0, Room("Clan", "", ChatRoom::Clan));
+    const bool mayHaveClan = ProfileInfo::Level() > GameData::accountManagementMinLevel;
+    if (mayHaveClan) tabControl->AddTab(0, Room("Clan", "", ChatRoom::Clan));
     page->AddJoinClanMessage();
 }
 
@@ -179,12 +181,12 @@ void ChatController::SendChatMessage() {
 // The player is told why, and finds his words in the line again.
 void ChatController::MessageRefused(const std::string& why) {
     if (messageInput->text->empty()) messageInput->text = sent;
-    if (toldBan > static_cast<long long>(GameData::CorrectedCurrentTimeStamp())) return TellBan(toldBan, true);
+    if (toldBan > static_cast<long long>(GameData::CorrectedCurrentTimeStamp())) return TellBan(toldBan, /*always=*/true);
     MessageBox::Show(MessageBox::Type::Info, why);
 }
 
-// A phone's keyboard says "done" with Return.
 void ChatController::ReadKeys() {
+    // "Done" on a phone's keyboard arrives as Return.
     if (userTyped && (RawInput::Pressed(Key::Return) || RawInput::Pressed(Key::KeypadEnter))) SendChatMessage();
 
     // Developers fill a room without typing.

@@ -38,19 +38,19 @@ public:
     Ref<ChatPage> currentChatPage;  // none before the first answer
 
     Ref<ChatPage> PageOf(ChatRoom room) const;
-    void ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor);  // Unspecified: a poll of all common rooms
-    void InitClanChatRoom(const Tanks::Models::Chat* chat);             // none: the player has no clan
+    void ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor);  // Unspecified: all rooms but the clan's
+    void InitClanChatRoom(const Tanks::Models::Chat* chat);             // null: the player has no clan
     void RemoveChatRoom(ChatRoom room);
 
     void InsertNickName(const std::string& nickname);
     void SendChatMessage();
-    void MessageRefused(const std::string& why);  // the last one, by the game server
+    void MessageRefused(const std::string& why);  // the game server hasn't taken the last message
 
     void WhenWoken() override;
     void EachFrame() override;
     void EachFrameLate() override;
 
-    static constexpr int frameOrder = 1;  // when the line has taken what was typed
+    static constexpr int frameOrder = 1;  // after messageInput, which takes what was typed
 
 private:
     void InitCommonRooms(const Tanks::Models::Chat& chat);
@@ -60,9 +60,9 @@ private:
     void OnMessageChanged();
     void ReadKeys();
 
-    ScreenBottom screenBottom;
-    long long toldBan = 0;
-    std::string sent;          // the last message
-    bool userTyped = false;    // since the last message
-    bool nickClicked = false;  // while a nickname is being inserted
+    ScreenBottom screenBottom;  // down to which the chat is stretched
+    long long toldBan = 0;      // the end of the ban that the player was last told of
+    std::string sent;           // the last message
+    bool userTyped = false;     // since the last message; a nickname alone can't be sent
+    bool nickClicked = false;   // while a nickname is being inserted
 };

@@ -14,7 +14,7 @@ class ChatItem : public Component {
 public:
     Ref<TextMesh> nameLabel, lblUserLevel;
     Ref<Avatar> avatar;
-    int maxNickMeshXBound = 313;
+    int maxNickMeshXBound = 313;  // a nickname that is wider is cut
     Ref<LayoutBox> layout;
 
     static Ref<ChatItem> Create(const Ref<ChatPage>& page, const Ref<ChatItem>& itemTemplate);

@@ -42,7 +42,7 @@ void ChatItemMessage::Init(const Tanks::Models::Message& message) {
     if (marks) marks->Activated(true);
 }
 
-// The row has room for a usual message. A longer one must not reach into the next.
+// The template has room for a usual message. For a longer one the row's lower edge moves down, or the text would run into the next row.
 void ChatItemMessage::GrowToText() {
     constexpr float margin = 10;
     const float textBottom = messageLabel->object.pose.position.y + messageLabel->EstimatedBounds(messageLabel->text).y;

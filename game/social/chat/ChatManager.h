@@ -40,6 +40,6 @@ private:
     void AddLastId(Http::Request& request, const std::string& field, Tanks::Models::ChatRoom room) const;
     Task<> Exchange(Shared<Http::Request> request, Tanks::Models::ChatRoom room, Errand errand);
 
-    Ref<SceneObject> chat;
+    Ref<SceneObject> chat;        // its screen
     bool firstInvocation = true;  // the first poll doesn't wait for the screen to open
 };

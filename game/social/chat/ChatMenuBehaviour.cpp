@@ -30,10 +30,10 @@ SCENE_CLASS(ChatMenuBehaviour, MenuBehaviour, chatScrollArea, ShowPlayerInfo, Se
             OnChatBlacklist, ChatComplainQuestion, ChatBanQuestion)
 
 static std::string BanTime() {
-    return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, true);
+    return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, /*trimmedResult=*/true);
 }
 
-// From the tapped item's upper corner to the menu's.
+// From the upper right corner of the tapped row to the menu's place, in units.
 static Vec3 MenuOffset(float itemHeight) {
     if (GameData::IsGame(Game::Pemzik)) return {140, -14, 0};
     if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren)) return {146, 0, 0};
@@ -66,8 +66,7 @@ void ChatMenuBehaviour::LabelBanRow() {
 void ChatMenuBehaviour::ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout,
                                         const Tanks::Models::Player& player) {
     chatPlayer = player;
-    const auto menu = contextMenu.As<PlayerContextMenu>();
-    menu->SetAddRemoveFriendsLabel(!FriendsManager::isAlreadyFriends(player, menu));
+    FriendsManager::SetUpMenu(player, contextMenu.As<PlayerContextMenu>());
     SetUpSpecialRows();
     MenuBehaviour::ShowContextMenu(clickedItem, itsLayout);
 }
@@ -88,14 +87,14 @@ void ChatMenuBehaviour::SetContextMenuPosition(const Ref<ClickableItem>&, const 
     const float menuHeight = sprBgRenderer->Bounds().Size().y;
     const Vec3 offset = MenuOffset(itemHeight);
 
-    // It hangs down from the item's upper edge. Without room for that it stands on the lower edge, as far as there is room above.
+    // The menu hangs down from the row's upper edge. Without room for that it stands on the lower edge, as far as there is room above.
     Vec3 corner = itsLayout->MaxBounds() + offset;
     if (corner.y - menuHeight < chatScrollAreaUILayout->MinBounds().y) corner.y += menuHeight - 2 * offset.y - itemHeight;
     corner.y = std::min(corner.y, chatScrollAreaUILayout->MaxBounds().y);
 
     contextMenu->object.Position(corner);
     contextMenu->object.pose.position.z = 0;
-    GetContextMenuRect();
+    GetContextMenuRect();  // a touch outside it closes the menu
 }
 
 // ---- The rows

@@ -81,5 +81,5 @@ void ChatPage::Remove(const Ref<ChatItem>& item) {
 void ChatPage::EachFrame() {
     if (!scrollToMessage || scrollArea->Value() != 0) return;
     scrollToMessage = false;
-    scrollArea->Value(0);
+    scrollArea->Value(0);  // it is 0, but the content may still run on after a swipe: this stops it
 }

@@ -15,7 +15,7 @@ class ScrollableArea;
 class ChatPage : public Component {
 public:
     Ref<ScrollableArea> scrollArea;
-    bool scrollToMessage = false;  // the newest is to stay in view
+    bool scrollToMessage = false;  // a message has come: whoever is at the top of the page stays there
     std::optional<int> lastId;     // of the newest message
     Tanks::Models::ChatRoom room{};
 

@@ -31,7 +31,8 @@ void TabControl::RemoveTab(ChatRoom room) {
     const auto tab = found->second;
     tabs.erase(found);
 
-    // The group remembers a place in its list, which now shifts. That is no choice of the player's.
+    // The group knows the selected button by its number, which may change now. The player hasn't chosen another tab by that, so
+    // nobody is told.
     const auto selected = Selected();
     toggleButtonGroup->OnChange -= {this, &TabControl::TellSelected};
     std::erase(toggleBtns, tab->toggleButton);

@@ -3,7 +3,7 @@
 #include "engine/data/Enum.h"
 #include "game/social/players/StateVisualizer.h"
 
-ENUM(ClanVisualState, None = 1, Self = 2)  // flags; None is one too
+ENUM(ClanVisualState, None = 1, Self = 2)  // flags, and so is None. Self: the player's own clan
 using VisualStateOfClan = VisualState<ClanVisualState>;
 
 // The marks around a clan's row.

@@ -7,6 +7,7 @@
 #include "engine/objects/Component.h"
 #include "game/social/clans/Clan.h"
 
+// The web pages of the game server. Statistics is the player's own profile.
 ENUM(ClanPage, Info = 0, Search = 1, Statistics = 2, Contribution = 4)
 
 // Clans are founded and run on the game server's web pages. This opens them, and takes the player's clan from his profile.
@@ -19,7 +20,7 @@ public:
     void OpenClansWebPage();  // the player's clan, or the search for one
     void OpenParticularClanWebPage(const Tanks::Models::Clan& clan);
     void OpenAccountManagementWebPage();
-    static void OpenAccountManagementWebPageStatic();  // nothing outside the hangar
+    static void OpenAccountManagementWebPageStatic();  // does nothing outside the hangar
     void Open(const std::string& path);                // any page on which he may change his profile
 
     void WhenWoken() override;

@@ -20,7 +20,7 @@ void SupportButton::WhenWoken() {
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &SupportButton::ShowUnreadMessages});
 }
 
-// Back from there, he has read the replies and the count must go.
+// ClansManager saves the profile when the player comes back, and the answer brings the new count of unread replies.
 void SupportButton::OpenFeedbackPage() {
     ClansManager::Instance->Open(Http::Manager::ROUTE_SUPPORT);
 }

@@ -74,7 +74,7 @@ Routine Facebook::CompleteLogin() {
     if (GameData::IsHangarScene()) {
         co_await CheckAppPage();
     } else {
-        Dispatcher::Unsubscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});
+        Dispatcher::Unsubscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});  // of an earlier login
         Dispatcher::Subscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});
     }
     LoginSucceed(*this);
@@ -130,7 +130,7 @@ Task<bool> Facebook::CheckAppPage() {
     co_return likes;
 }
 
-// The network doesn't say whether he likes the page then: leaving the game for it counts.
+// The network doesn't report whether he then likes the page, so leaving the game for it counts as joining.
 void Facebook::JoinGroup(const std::string& pageId) {
     isAppPageOpened = true;
     HelpTools::OpenURL(PageAddress(pageId));

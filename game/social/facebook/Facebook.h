@@ -23,7 +23,7 @@ public:
     bool IsInitialized() override { return Kit().IsInitialized(); }
     void Login() override;
     void Logout() override;
-    void TakeOverLogin();  // of a login that the kit has made for somebody else
+    void TakeOverLogin();  // completes a login that FacebookManager has made
     std::string Uid() override;
     std::string AvatarUrl() override;
     AuthParams GetAuthParams() override;

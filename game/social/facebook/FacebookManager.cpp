@@ -95,7 +95,8 @@ void FacebookManager::Autologin(bool on) {
 // ---- The start: it needs both the kit and the hangar
 
 void FacebookManager::WhenWoken() {
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &FacebookManager::StartInit}, 1);
+    constexpr int beforeMostOthers = 1;
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &FacebookManager::StartInit}, beforeMostOthers);
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FacebookManager::ShowReward});  // any network's link earns it
     Instance = this;
 }
@@ -248,6 +249,6 @@ Routine FacebookManager::LoadFriends() {
     if (!result.error.empty()) co_return DT::Log("Facebook: getting friends failed: {0}", result.error);
     const auto told = Texts(Read(result.body).ValueObjectList("data"), "id");
 
-    // The friends' page has asked for them before they were known.
+    // FriendsManager may have asked for the friends before they were known.
     if (std::exchange(friends, told) != told && FriendsManager::Instance) FriendsManager::Instance->TakeSocialFriends();
 }

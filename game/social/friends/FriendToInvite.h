@@ -13,8 +13,8 @@ class FriendToInvite : public Component {
 public:
     Ref<TextMesh> Name;
     Ref<Avatar> avatar;
-    Ref<LayoutBox> layout;  // gives the row's height; none: the next one does
-    Ref<ObjectRenderer> bgRenderer;
+    Ref<LayoutBox> layout;           // gives the row's height; may be missing
+    Ref<ObjectRenderer> bgRenderer;  // gives the height then
 
     const Vkontakte::VkUser& Friend() const { return user; }
     float Height() const;

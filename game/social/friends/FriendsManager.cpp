@@ -23,7 +23,7 @@ std::string FriendsManager::social;
 void FriendsManager::WhenWoken() {
     Instance = this;
     TakeSocialFriends();
-    // A save links the profile, and before that the game server looks nobody up for him.
+    // Saving the profile links it to the network. Only for a linked player does the game server look up friends by their ids there.
     if (const auto hub = SocialSettings::Instance())
         hub->LoginSucceed += {this, [this] { ProfileInfo::SaveToServer({this, &FriendsManager::TakeSocialFriends}); }};
 }
@@ -71,7 +71,7 @@ Task<> FriendsManager::Change(std::string path, int playerId, Handler<> success,
     success();
 }
 
-// The box may be hidden, so the hangar does the work.
+// The hangar runs the routine, since the leaderboard box may be hidden, and its routines would end then.
 void FriendsManager::Apply(const Shared<Http::Response>& answer) {
     if (HangarController::Instance) HangarController::Instance->Run(FillPage(answer));
 }
@@ -79,22 +79,28 @@ void FriendsManager::Apply(const Shared<Http::Response>& answer) {
 Routine FriendsManager::FillPage(Shared<Http::Response> answer) {
     while (friendsUpdateInProgress) co_await NextFrame;
     friendsUpdateInProgress = true;
-    const Finally done{[] { friendsUpdateInProgress = false; }};
+    const Finally end{[] { friendsUpdateInProgress = false; }};
 
     const auto page = ScoresController::Instance ? ScoresController::Instance->friendsScores : Ref<FriendsScoresPage>();
     if (!page || !answer->Prefs.Contains("status") || !answer->Prefs.Contains("stats")) co_return;
+    constexpr int failed = 0, done = 1;
     const int status = answer->Prefs.ValueInt("status");
-    if (status == 0) DT::LogError("Failed to update friends list or no friends");
-    if (status != 1) co_return;
+    if (status == failed) DT::LogError("Failed to update friends list or no friends");
+    if (status != done) co_return;
 
     FriendsScoresData = answer->Prefs.ValueObjectList("stats");
     page->Clear();
     for (const Json& row : answer->Prefs.ValueObjectList("stats")) {
         page->AddItem(row);
-        co_await NextFrame;
+        co_await NextFrame;  // one row in each frame, so that none of them takes long
     }
     page->Reposition();
     Dispatcher::Send(EventId::FriendsScoresHighlightedItemsReady);
+}
+
+void FriendsManager::SetUpMenu(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu) {
+    const bool isFriend = !isAlreadyFriends(player, menu);
+    menu->SetAddRemoveFriendsLabel(isFriend);
 }
 
 bool FriendsManager::isAlreadyFriends(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu) {

@@ -30,7 +30,9 @@ public:
     static void RemoveFromFriends(int playerId, Handler<> success = {});
     static void UpdateFriends();  // when it is due
 
-    // True when he is NOT yet a friend. Also hides the menu's entry for friends where there is no choice about it.
+    // The menu's row "AddRemoveFriends" offers the one or the other. It is hidden for the player himself and for friends in his network.
+    static void SetUpMenu(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu);
+    // Hides or shows the row, and answers the opposite of what the name says: true when he is NOT yet a friend.
     static bool isAlreadyFriends(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu);
 
     void TakeSocialFriends();  // from the network, and shows them

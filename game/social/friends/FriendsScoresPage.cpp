@@ -31,5 +31,5 @@ Ref<ScoresItem> FriendsScoresPage::Reposition() {
 
 void FriendsScoresPage::Clear() {
     ScoresPage::Clear();
-    inviteItem = {};
+    inviteItem = {};  // it was destroyed with the rows
 }

@@ -86,7 +86,7 @@ Routine Moimir::PostToStream(std::string text, Image picture) {
     BravikSplashScreen::SetActiveWaitingIndicator(true);
     const Upload upload = co_await UploadImage(std::move(picture));
     BravikSplashScreen::SetActiveWaitingIndicator(false);
-    if (Screen::FullScreen()) Screen::Resolution(960, 600, false);  // the page's dialog would lie behind the game
+    if (Screen::FullScreen()) Screen::Resolution(960, 600, /*fullScreen=*/false);  // else the page's dialog would lie behind the game
     if (upload.error == closedByUser) co_return LogToConsole(upload.error);
     if (upload.picture.empty()) co_return TellOfFailedPost(upload.error);
 

@@ -35,6 +35,7 @@ private:
     std::string Caption(const std::string& message) const override { return message + " result\n"; }
     void TakeProfile(const Json& told) override;
 
+    // Calls a function of the network's script in the page. The listener hears each event of that name until it releases its callback.
     void callMailruByObjectMailruListenerAndCallback(const std::string& function, const Json& parameters, const std::string& event,
                                                      Listener listener);
     Task<std::string> callByCallbackAndParams(const std::string& function, const Json& parameters);

@@ -65,7 +65,7 @@ void ContextMenu::AddMenuItem(const std::string& name, const std::string& labelK
         place = last.pose.position - Vec3{0, last.Active() ? static_cast<float>(itemHeight) : 0, 0};
     }
 
-    const Scenes::WakingTogether whenItIsNamed;  // its label would look for a text by the template's name
+    const Scenes::WakingTogether afterNaming;  // a label that wakes at once would look for a text by the template's name
     const auto row = menuItemTemplate->object.Copy(wrapper)->Get<ContextMenuItem>();
     row->object.name = name;
     row->object.pose.position = place;

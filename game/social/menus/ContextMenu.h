@@ -11,7 +11,7 @@ class ContextMenuItem;
 class SlicedSprite;
 
 namespace Tanks {
-// A menu that pops up beside a row of a list. Its rows stand without gaps, and its ground is as high as those that show.
+// A menu that pops up beside a row of a list. Hidden rows leave no gaps, and the background is as high as those that show.
 // Where it opens and what its rows do is up to a MenuBehaviour.
 class ContextMenu : public Component {
 public:

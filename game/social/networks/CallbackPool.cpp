@@ -18,7 +18,8 @@ void CallbackPool::initialize() {
     disposableCallbacks.clear();
     permanentCallback.clear();
     callbackDict.clear();
-    for (currentPoolSize = 0; currentPoolSize < initPoolSize;) callbackQueue.push_back(&CreateCallback());
+    currentPoolSize = 0;
+    while (currentPoolSize < initPoolSize) callbackQueue.push_back(&CreateCallback());  // which counts it
 
     if (!object.Parent()) object.KeepAcrossScenes();  // answers come in any scene
     HostPage::Current().Listen("callbackHandler", {this, &CallbackPool::callbackHandler});
@@ -57,7 +58,7 @@ Callback& CallbackPool::getCallback(CallbackType type) {
 // What the page sent stays out of the log: it may hold a proof of login.
 Callback* CallbackPool::Named(const Json& message, const char* key) {
     long long id = -1;
-    if (message.is_object()) CollectionExtensions::Extract(message, key, id, false);
+    if (message.is_object()) CollectionExtensions::Extract(message, key, id, /*necessary=*/false);
     const auto found = callbackDict.find(id);
     if (found != callbackDict.end()) return found->second.get();
     DT::LogWarning("A message of the page is malformed or names no callback, and is ignored");

@@ -25,7 +25,7 @@ struct ISocialService {
 
     virtual ~ISocialService() = default;
 
-    Event<ISocialService&, SocialInitializationState> InitializationFinished;  // VK never says it, Odnoklassniki again at each login
+    Event<ISocialService&, SocialInitializationState> InitializationFinished;  // by Facebook, and by OkMobile at each login again
     Event<ISocialService&> LoginSucceed;                                       // also after a stored login at the start
     Event<> LoginFail, LogoutSucceed;
     Event<std::string> GroupJoined;  // the player is, or has become, a member of the group with this id

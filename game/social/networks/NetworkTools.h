@@ -40,7 +40,7 @@ JsonPrefs SettingsAsset(const std::string& name);   // JSON among the resources;
 std::string GameGroup(const std::string& network);  // the id of the game's group in "fb", "vk" or "ok"; empty when there is none
 
 bool HasJoined();     // the profile knows that the player is in the game's group
-void ReportJoined();  // unless it does
+void ReportJoined();  // to the game server, unless the profile knows it
 
 // Asks for the fuel that an invitation earns; `granted` follows when the game server has given it.
 void ClaimFuelForInvite(GAEvent::Action how, Handler<> granted);

@@ -31,7 +31,7 @@ Task<std::string> PageService::AskPage(std::string function, std::vector<std::st
     CallPage(function, arguments);
 
     const auto answer = co_await NetworkTools::InTime(answered.task);
-    answered.Set();  // so that nothing waits on
+    answered.Set();  // ends the task if the page hasn't answered in time
     co_return answer.value_or("");
 }
 

@@ -127,7 +127,7 @@ void SocialSettings::Listen(Ref<ISocialService> to) {
 void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialInitializationState state) {
     if (state == SocialInitializationState::Error) std::erase_if(services, [&](const auto& one) { return &*one == &reporter; });
 
-    // Where somebody is logged in, the word comes with his login.
+    // Where somebody is logged in, OnLoginSucceed lets the start go on.
     if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) LetStartGoOn();
 }
 
@@ -155,7 +155,7 @@ void SocialSettings::OnLoginSucceed(Ref<ISocialService> loggedIn) {
     if (earlier && earlier != loggedIn) earlier->Logout();  // or the next start might lead into that login's profile
     AnnouncePlatform();
     LoginSucceed();
-    // This save links the profile. In the loading scene the start's own does.
+    // This save links the profile to the network. Before the first hangar the start itself saves the profile.
     if (GameData::IsHangarScene()) ProfileInfo::SaveToServer({this, &SocialSettings::UpdateActivityForBonus});
 }
 

@@ -10,7 +10,7 @@ struct OdnoklassnikiSettings {
     static std::string& BaseUrlForPostImages() { return Instance().baseUrlForPostImages; }
 
     std::string gameGroupId = "0";
-    std::string baseUrlForPostImages = "0";  // a picture's mark and ".png" follow
+    std::string baseUrlForPostImages = "0";  // "level/7.png" follows
 };
 
 bool IsMemberStatus(const std::string& status);  // of a user in a group there

@@ -58,7 +58,7 @@ Routine OkMobile::Init() {
 
     // 2. What he lets the game see.
     hasValuableAccessPermission = co_await CheckPermission("VALUABLE_ACCESS");
-    co_await CheckPermission("PHOTO_CONTENT");
+    co_await CheckPermission("PHOTO_CONTENT");  // nothing depends on the answer
     friendsAppUsers.clear();
     allSocialGroups.clear();
     if (hasValuableAccessPermission) {
@@ -66,10 +66,10 @@ Routine OkMobile::Init() {
         co_await GetGroupsInfo();
     }
 
-    // 3. The word to the hub.
+    // 3. The hub hears that he is logged in.
     player.emplace(Platform(), me->id, me->firstName, me->lastName, me->picture);
     InitializationFinished(*this, SocialInitializationState::Success);
-    isLoggedIn = true;
+    isLoginCompleted = true;
     LoginSucceed(*this);
     ListenToPurchases();
 }
@@ -94,7 +94,7 @@ Routine OkMobile::GetFriends() {
 void OkMobile::Logout() {
     loggingIn.Stop();
     Kit().LogOut();
-    isLoggedIn = false;
+    isLoginCompleted = false;
     LogoutSucceed();
 }
 
@@ -108,7 +108,7 @@ ISocialService::AuthParams OkMobile::GetAuthParams() {
 // ---- The token
 
 void OkMobile::EachFrame() {
-    if (isLoggedIn && Now::realTime >= nextRefresh) RefreshToken();
+    if (isLoginCompleted && Now::realTime >= nextRefresh) RefreshToken();
 }
 
 void OkMobile::RefreshToken() {
@@ -136,7 +136,7 @@ Routine OkMobile::GetGroupsInfo() {
     const JsonPrefs told = Read((co_await Ask(Kit(), "group.getInfo", arguments)).body);
     const SocialNetworkGroupInfo info{Platform(), told.ValueString("0/uid"), told.ValueString("0/name"),
                                       GroupAddress(told.ValueString("0/shortname"))};
-    const bool isMember = co_await IsMemberOf(groupId, false);
+    const bool isMember = co_await IsMemberOf(groupId, /*logAnswer=*/false);
     allSocialGroups = {Shared<SocialNetworkGroup>::Make(info, isMember, this)};
 }
 
@@ -152,7 +152,7 @@ void OkMobile::UpdateSocialActivity() {
 }
 
 Routine OkMobile::ReportMembership() {
-    if (co_await IsMemberOf(GameGroup("ok"), true)) ReportJoined();
+    if (co_await IsMemberOf(GameGroup("ok"), /*logAnswer=*/true)) ReportJoined();
 }
 
 void OkMobile::JoinGroup(const std::string&) {
@@ -161,6 +161,7 @@ void OkMobile::JoinGroup(const std::string&) {
 
 // ---- The kit's dialogs
 
+// An object that stands in the scene as long as a dialog is open.
 Ref<SceneObject> OkMobile::CreateCanvas() {
     const auto canvas = SceneObject::Create("Canvas");
     Sprites::inputOn = false;  // touches belong to the dialog

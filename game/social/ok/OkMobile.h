@@ -56,7 +56,7 @@ private:
 
     std::optional<SocialKit::User> me;
     Routine loggingIn;
-    bool isLoggedIn = false;  // the login is completed
+    bool isLoginCompleted = false;
     bool hasValuableAccessPermission = false;
     bool isTokenRefreshing = false;
     double nextRefresh = 0;  // real time

@@ -3,7 +3,7 @@
 #include "engine/data/Enum.h"
 #include "game/social/players/StateVisualizer.h"
 
-ENUM(PlayerVisualState, None = 1, Self = 2, Online = 4, Offline = 8, Vip = 16)  // flags; None is one too
+ENUM(PlayerVisualState, None = 1, Self = 2, Online = 4, Offline = 8, Vip = 16)  // flags, and so is None
 using VisualStateOfPlayer = VisualState<PlayerVisualState>;
 
 // The marks around a player's name or picture.

@@ -14,7 +14,7 @@ ENUM(WeeklyAwardsArea, World, Country, Region, Clans)
 struct WeeklyAward {
     WeeklyAward(WeeklyAwardsArea area, const JsonPrefs& prefs);  // throws std::invalid_argument without a place or a price
 
-    std::string Id;  // of a won one
+    std::string Id;  // of an award that this player has won, else empty
     WeeklyAwardsArea Area;
     std::string AreaName;
     int Place = 0;

@@ -86,7 +86,7 @@ void VKManager::OnActiveSceneChanged() {
 
 Routine VKManager::GetFriendsList() {
     friendsAppUsers = Texts((co_await VKApiCall("friends.getAppUsers")).ValueObjectList("response"));
-    friendsAppUsers.push_back(UserId());
+    friendsAppUsers.push_back(UserId());  // the player is on his own list
 }
 
 Task<int> VKManager::GetFriendsAppUsersCount() {

@@ -67,7 +67,7 @@ void VkMobile::Login() {
     VKSdk::login();
 }
 
-// Reported here and not from the wrapper's event, which only some of its kinds raise.
+// The logout is reported here and not by the SDK's event, which VkontakteEditor doesn't raise.
 void VkMobile::Logout() {
     loggingIn.Stop();
     VKSdk::logout();
@@ -107,7 +107,7 @@ Routine VkMobile::GetFriendsAppUsers() {
     const JsonPrefs answer =
         co_await Answer(VkApi::users().get({{"user_ids", Joined(ids)}, {"fields", "photo_50, last_name, first_name"}}));
     friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");
-    friendsAppUsers.push_back(me->Id);
+    friendsAppUsers.push_back(me->Id);  // the player is on his own list
 }
 
 Routine VkMobile::GetFriendForInviteList() {
@@ -159,7 +159,8 @@ Routine VkMobile::Join(std::string groupId) {
 
 void VkMobile::PostNewLevelToWall() {
     const int level = ProfileInfo::Level();
-    ShareStoredPhoto(Localizer::GetText("textNewLevel", {std::to_string(level)}), GameData::vkImagesLevels, std::to_string(level - 1));
+    const std::string place = std::to_string(level - 1);  // of the picture for this level in their list
+    ShareStoredPhoto(Localizer::GetText("textNewLevel", {std::to_string(level)}), GameData::vkImagesLevels, place);
 }
 
 void VkMobile::PostAchievement(AchievementsIds::Id achievement, const std::string& text) {

@@ -26,9 +26,9 @@ public:
     virtual void Initialize(const std::string& appId) = 0;
     virtual bool IsInitialized() = 0;
     virtual bool IsLoggedIn() = 0;
-    virtual void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) = 0;  // it may be empty
+    virtual void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) = 0;  // the image may be empty
     virtual void ShowShareDialog(const std::string& text, const std::string& photoId, const Attachment& attachment) = 0;
-    virtual void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error);  // an invitation; VK's error code
+    virtual void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error);  // invites him; `error` gets VK's code
 
 protected:
     static VkRequest Invitation(const std::string& receiverId);
