@@ -15,7 +15,7 @@ public:
 
     static inline Ref<NotificationsManager> Instance;
     static bool Dbg() { return Instance && Instance->debug; }
-    static void Trace(const std::string& line);  // logs it while `debug` is on
+    static void Trace(const std::string& line);  // logs it, as an error, while `debug` is on
 
     Ref<SceneObject> notificationWindowTemplate, notificationWindowParentWrapper;
     bool debug = false;

@@ -33,7 +33,7 @@ static std::string BanTime() {
     return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, /*trimmedResult=*/true);
 }
 
-// From the upper right corner of the tapped row to the menu's place, in units.
+// From the upper right corner of the tapped row to the upper left one of the menu, in units.
 static Vec3 MenuOffset(float itemHeight) {
     if (GameData::IsGame(Game::Pemzik)) return {140, -14, 0};
     if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren)) return {146, 0, 0};

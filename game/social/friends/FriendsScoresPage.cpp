@@ -25,7 +25,8 @@ Ref<ScoresItem> FriendsScoresPage::Reposition() {
         if (!inviteItem) inviteItem = inviteTemplate->Copy(&object);
         PlaceBelowRows(inviteItem);
     }
-    if (scrollArea->contentContainer == Ref<SceneObject>(&object)) scrollArea->ContentLength(ContentLength());
+    const bool isInView = scrollArea->contentContainer == Ref<SceneObject>(&object);  // all leaderboards share the area
+    if (isInView) scrollArea->ContentLength(ContentLength());
     return own;
 }
 

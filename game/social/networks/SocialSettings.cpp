@@ -39,7 +39,7 @@ const std::map<SocialPlatform, std::string> SocialSettings::platformToName = {{S
 // ---- What everybody asks
 
 Ref<SocialSettings> SocialSettings::Instance() {
-    return instance ? instance : Scenes::FindFirst<SocialSettings>();
+    return instance ? instance : Scenes::FindFirst<SocialSettings>();  // others may ask before its first frame sets `instance`
 }
 
 ISocialService& SocialSettings::GetSocialService() {

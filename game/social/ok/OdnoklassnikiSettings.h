@@ -13,5 +13,5 @@ struct OdnoklassnikiSettings {
     std::string baseUrlForPostImages = "0";  // "level/7.png" follows
 };
 
-bool IsMemberStatus(const std::string& status);  // of a user in a group there
+bool IsMemberStatus(const std::string& status);  // of a user in a group there; who is blocked is still a member
 }

@@ -37,10 +37,12 @@ bool VKManager::GetUrlVars() {
     Protocol = HostPage::Current().Address().starts_with("https") ? "https" : "http";
     std::istringstream query(WebTools::GetUrlVars());
     bool isWhole = true;
-    for (std::string piece; isWhole && std::getline(query, piece, '&');) {
+    for (std::string piece; std::getline(query, piece, '&');) {
         const size_t sign = piece.find('=');
         isWhole = sign != piece.npos;
-        if (isWhole) url_vars[piece.substr(0, sign)] = piece.substr(sign + 1, piece.find('=', sign + 1) - sign - 1);
+        if (!isWhole) break;
+        const std::string value = piece.substr(sign + 1);
+        url_vars[piece.substr(0, sign)] = value.substr(0, value.find('='));  // what follows a second "=" is dropped
     }
     KeepOutOfLog(AuthKey());
     KeepOutOfLog(AccessToken());

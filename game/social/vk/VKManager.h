@@ -43,7 +43,7 @@ public:
     void BeforeFirstFrame() override { Run(Init()); }
 
 private:
-    bool GetUrlVars();
+    bool GetUrlVars();  // false when one of them has no value
     std::string UrlVar(const std::string& name) const;
     Routine Init();
     Routine GetFriendsList();

@@ -146,7 +146,7 @@ void VkMobile::UpdateSocialActivity() {
 Routine VkMobile::ReportMembership() {
     const auto text = co_await VkApi::groups().getById({{"group_ids", VkSettings::GameGroupId()}}).Start();
     if (!text) co_return;
-    DT::LogError("UpdateSocialActivity{0}", *text);
+    DT::LogError("UpdateSocialActivity{0}", *text);  // the answer, which is no error
     if (Read(*text).ValueBool("response/0/is_member")) ReportJoined();
 }
 

@@ -7,11 +7,11 @@
 
 namespace Vkontakte {
 static Task<> Invite(VkRequest invitation, Handler<> success, Handler<int> error) {
-    constexpr int validationRequired = 17;  // the user confirms it on a page of the network
+    constexpr int noAnswer = 0, validationRequired = 17;  // the latter: the user confirms the invitation on a page of the network
 
     const auto text = co_await invitation.Start();
     const JsonPrefs answer = NetworkTools::Read(text.value_or(""));
-    if (!answer.GetDataAsDictionary()) co_return error(0);
+    if (!answer.GetDataAsDictionary()) co_return error(noAnswer);
     if (answer.Contains("error")) {
         if (const int code = answer.ValueInt("error/error_code"); code != validationRequired) co_return error(code);
         HelpTools::OpenURL(answer.ValueString("error/redirect_uri"));
