@@ -20,7 +20,7 @@ public:
     // A view ends in Finished or in Closed, never in both.
     Event<> OnRewardedVideoLoaded, OnRewardedVideoFailedToLoad, OnRewardedVideoShown, OnRewardedVideoFinished, OnRewardedVideoClosed;
 
-    std::string parsingKey;  // its name: of its section in the server's options, and in ProfileInfo::adsPlatform
+    std::string parsingKey;  // names its section of the server's options; ProfileInfo::adsPlatform holds such a name
     std::vector<Device::RuntimePlatform> supportedPlatforms;
 
     virtual const AdsSettings& Settings() { return settings; }

@@ -6,8 +6,8 @@
 
 #include "engine/objects/Component.h"
 
-// Tells the service that finds out what brought a player here how far that player gets. Its key is "attributionKey" among the
-// settings' services.
+// Reports a player's progress to the attribution service, which finds out what has brought him to the game. The service's key is the
+// "attributionKey" of ServerSettings.
 class AppsFlyerImpl : public Component {
 public:
     using Values = std::vector<std::pair<std::string, std::string>>;

@@ -134,6 +134,7 @@ void ChatController::OnTabChanged(std::string name) {
     const auto room = FromString<ChatRoom>(name);
     if (!room) DT::LogError("Enum conversion failed: {0} is no room of the chat", name);
 
+    // All rooms are asked for news. Only the clan's is shown without a sign that the player waits for them.
     if (currentChatPage) {
         if (room != ChatRoom::Clan && object.Shown()) BravikSplashScreen::SetActiveWaitingIndicator(true);
         currentChatPage->object.Active(false);

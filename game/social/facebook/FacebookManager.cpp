@@ -184,7 +184,8 @@ void FacebookManager::LoginCallback(const SocialKit::Result& result) {
 
 void FacebookManager::OnLoggedIn() {
     ShowButton(false);
-    if (!ProfileInfo::isSocialActivated) Autologin(true);
+    const bool isFirstLogin = !ProfileInfo::isSocialActivated;
+    if (isFirstLogin) Autologin(true);
     if (std::exchange(ProfileInfo::fbUserId, UserId()) != UserId()) ProfileInfo::SaveToServer();
     Run(CheckPermissions());
     Run(LoadFriends());

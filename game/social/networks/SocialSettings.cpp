@@ -131,6 +131,7 @@ void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialIn
     if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) LetStartGoOn();
 }
 
+// ServerChooser waits for this event, and the start waits for ServerChooser.
 void SocialSettings::AnnouncePlatform() {
     isAnnounced = true;
     Dispatcher::Send(EventId::AfterWebPlatformDefined);
@@ -195,6 +196,6 @@ Task<> SocialSettings::Report(SocialAction action) {
     ProfileInfo::SaveToServer({this, [action] {
                                    auto& done = ProfileInfo::socialActivity;
                                    if (std::ranges::find(done, action) == done.end()) done.push_back(action);
-                                   GetSocialService().UpdateSocialActivity();
+                                   GetSocialService().UpdateSocialActivity();  // there may be another one to report
                                }});
 }
