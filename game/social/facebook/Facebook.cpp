@@ -140,6 +140,7 @@ void Facebook::WhenFocused(bool focused) {
     if (!focused && std::exchange(isAppPageOpened, false)) UpdateSocialActivity();
 }
 
+// The network isn't asked. Since SocialSettings also calls this in each hangar, whoever is logged in counts as a member of the page.
 void Facebook::UpdateSocialActivity() {
     const std::string pageId = GameGroup("fb");
     if (pageId.empty()) return;

@@ -49,7 +49,7 @@ void LogFuel() {
 }
 
 Task<> Invite() {
-    const auto result = co_await Kit().Invite(Localizer::GetText("textVkInvitation"));
+    const auto result = co_await Kit().Invite(Localizer::GetText("textVkInvitation"));  // the same text in all networks
     if (!result.error.empty()) {
         DT::LogWarning("Error while friends invite: {0}", result.error);
         co_return TellPlayer("msgInviteFailed");

@@ -87,7 +87,7 @@ Task<bool> OkMobile::CheckPermission(std::string name) {
 }
 
 Routine OkMobile::GetFriends() {
-    co_await Ask(Kit(), "friends.get");
+    co_await Ask(Kit(), "friends.get");  // nothing depends on the answer
     friendsAppUsers = Texts(Read((co_await Ask(Kit(), "friends.getAppUsers")).body).ValueObjectList("uids"));
 }
 
@@ -181,7 +181,7 @@ void OkMobile::InviteFriend() {
 }
 
 Routine OkMobile::Invite() {
-    const auto dialog = Kit().Invite(Localizer::GetText("textVkInvitation"));
+    const auto dialog = Kit().Invite(Localizer::GetText("textVkInvitation"));  // the same text in all networks
     co_await HostDialog(dialog, "msgInviteFailed");
     if (dialog.Result().Succeeded() && SocialSettings::IsBonusForInviteAvailable())
         ClaimFuelForInvite(GAEvent::Action::GotViaOdnoklassnikiInvitation, {});
