@@ -15,8 +15,8 @@ static std::string InLowerCase(std::string email) {
     return email;
 }
 
-// One that mail servers read as it stands. To many of them "anna%home.org@localhost" and "anna@home.org." are Anna's as well: so her
-// mailbox would have countless names, each with mails of its own.
+// To many mail servers "anna%home.org@localhost" and "anna@home.org." are Anna's, too. If they counted as addresses here, her mailbox would
+// have countless names, each with its own limit of mails.
 static bool IsAddress(const std::string& email) {
     const size_t at = std::min(email.find('@'), email.size());
     const std::string_view name = std::string_view(email).substr(0, at),
@@ -26,7 +26,7 @@ static bool IsAddress(const std::string& email) {
            std::ranges::all_of(host, [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '.'; });
 }
 
-// They are long enough that nobody finds one by trying; so a plain digest keeps them safe.
+// Passwords are random and so long that nobody finds one by trying: a plain digest keeps them safe.
 static std::string PasswordDigest(const std::string& email, const std::string& password) {
     return Digest({email, " ", password});
 }
@@ -45,11 +45,11 @@ static bool HasLink(Database& database, const std::string& email) {
     return bool(database.Run("SELECT 1 FROM mails WHERE email = ? AND code != ''", email));
 }
 
-// Anybody may name any address: its owner shall not be flooded, nor one player write to many. 0 is for nobody in particular. A link lives
-// as long as its mail counts. So strangers who ask for links don't use up the owner's: when no more mail goes, the last one is still good.
-// Mails to me+1@home.org reach the same mailbox, but open nothing for me@home.org. When strangers have used up its mails so, it gets one
-// more for each network address that asks.
-static bool TakesMail(const Context& context, const std::string& email, int player) {
+// Whether one more mail may go to the address, asked for by this player; 0: by nobody in particular. Anybody may name any address, so its
+// owner shall not be flooded, nor one player write to many. A link lives as long as its mail counts: when no more mail goes, the last link
+// is still good, whoever has asked for it. Only mails to me+1@home.org fill the same mailbox without a link for me@home.org. An address
+// that is left without one in that way gets one more mail for each network address that asks.
+static bool MayMailTo(const Context& context, const std::string& email, int player) {
     constexpr long long secondsBetween = 300, mostADay = 5;
     Database& database = context.database;
     const long long now = (long long)context.now;
@@ -63,7 +63,7 @@ static bool TakesMail(const Context& context, const std::string& email, int play
 
 static bool MailLink(const Context& context, const std::string& email, int player, Phrase subject, const std::string& text,
                      Language language) {
-    if (!TakesMail(context, email, player)) return false;
+    if (!MayMailTo(context, email, player)) return false;
     const std::string code = RandomSecret(16);
     context.database.Run("INSERT INTO mails (email, mailbox, time, player, code) VALUES (?, ?, ?, ?, ?)", email, MailboxOf(email),
                          (long long)context.now, player, Digest({code}));
@@ -78,15 +78,15 @@ static int HolderOf(Database& database, const std::string& email) {
 }
 
 void RegisterAddress(const Context& context, const Profile& player, const std::string& typed) {
-    // 1. Anybody can make new players by the thousand, but not at many addresses of the network. Who asks for the first time has a share
-    // apart, so nobody who asks all the time uses up his.
+    // 1. Anybody can make new players by the thousand, but not at many addresses of the network. So those who may not write in the chat yet
+    // share a limit at each address. Who asks for the first time has another limit besides, which nobody uses up who asks all the time.
     const std::string_view sender = player.Level() < context.catalogue.community.levelToChat ? context.sender : "";
     AddressShares& shares = context.shares;
     const bool isFirst = !context.database.Run("SELECT 1 FROM mails WHERE player = ?", player.id);
     if (!shares.mails.Offers(sender) && !(isFirst && shares.firstMails.Offers(sender)))
         throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");
 
-    // 2. Whose address it may be. He is named by the link's page, also if somebody else was mailed that link.
+    // 2. His claim to the address. The link's page names all who have one, also when the mail was sent for somebody else.
     const std::string email = InLowerCase(typed);
     if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
     if (const int holder = HolderOf(context.database, email); holder && holder != player.id)
@@ -144,7 +144,7 @@ std::optional<std::string> UsePasswordLink(const Context& context, const std::st
     } else {
         Profile profile = LoadProfile(database, player);
         profile.email = link->email;
-        profile.fullCopyDue = true;
+        profile.TellGameWithNextSave();
         StoreProfile(database, profile);
     }
     const std::string password = RandomSecret(8);
@@ -152,8 +152,9 @@ std::optional<std::string> UsePasswordLink(const Context& context, const std::st
     database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, ?)", link->email, player,
                  PasswordDigest(link->email, password));
     database.Run("UPDATE mails SET code = '' WHERE email = ?", link->email);
-    // Of two taps the browser shows the second one's answer: so for a moment the link makes another password. That counts as no mail.
-    constexpr long long secondTap = 10;
+    // Of a double tap the browser shows only the second answer. So the link is good for some seconds more, and then makes another password.
+    // This row has no mailbox, and so counts as no mail.
+    constexpr long long secondTap = 10;  // seconds
     database.Run("INSERT OR REPLACE INTO mails (email, time, player, code) VALUES (?, ?, 0, ?)", link->email,
                  (long long)context.now - linkLife + secondTap, Digest({code}));
     database.Run("DELETE FROM claims WHERE email = ?", link->email);

@@ -16,12 +16,14 @@ int PlayerOfAccount(const Context& context, const std::string& email, const std:
 // For a lost password. Nothing tells the asker whether the address is known.
 void MailPasswordLink(const Context& context, const std::string& email, Language language);
 
-// Each is good once, or for a second tap. The address becomes a player's by his first one: whoever can read his mail says which of those he
-// is who have asked.
+// A mailed link makes a new password once, or twice for a double tap. While the address is nobody's, the link's page lists the players who
+// want it, and whoever can read the mailbox says which of them he is.
 struct PasswordLink {
     std::string email;
-    int holder = 0;            // whose address it is; 0: nobody's yet
-    std::vector<int> askedBy;  // then these have
+    int holder = 0;            // the player whose address it is; 0: nobody's yet
+    std::vector<int> askedBy;  // the players who want the address, while it has no holder
 };
 std::optional<PasswordLink> FindPasswordLink(const Context& context, const std::string& code);
-std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code, int player);  // the new password
+
+// Gives the new password; none when the link is no longer good. An address without a holder goes to `player`, if he has asked for it.
+std::optional<std::string> UsePasswordLink(const Context& context, const std::string& code, int player);

@@ -9,7 +9,7 @@ void Battle::Start(Database& database, int player, std::string_view request) {
     id = int(database.LastId());
     Store(database);
 
-    // A late report of the battle before this one still finds its place, and so does that of one which has no end yet.
+    // Three battles are kept, for reports that come late: first those that have no end yet, then the newest.
     database.Run(R"(DELETE FROM battles WHERE player = ?1 AND id NOT IN (SELECT id FROM battles WHERE player = ?1
                     ORDER BY iif(json_valid(battle), battle ->> '$.result' IS NULL, 0) DESC, id DESC LIMIT 3))",
                  player);
@@ -63,7 +63,7 @@ static Battle FromStored(int id, std::string_view text) {
     battle.counters = json.value("counters", battle.counters);
     battle.lastEvent = json.value("lastEvent", -1);
     if (const auto all = json.find("events"); all != json.end() && !all->empty())
-        battle.lastEvent = all->back();  // as older servers kept it
+        battle.lastEvent = all->back();  // older servers kept the numbers of all events
     battle.kills = json.at("kills");
     battle.deaths = json.at("deaths");
     battle.killsInARow = json.at("killsInARow");

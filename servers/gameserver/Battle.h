@@ -7,25 +7,25 @@
 #include "servers/gameserver/Price.h"
 #include "servers/gameserver/storage/Database.h"
 
-// What the server knows of one player's battle. The game tells it in batches; a batch that got no answer comes again.
+// What the server knows of one player's battle. The game reports the battle's events in batches; a batch that got no answer comes again.
 struct Battle {
     int id = 0;
     int vehicle = 0;
     int quest = 0;                       // 0 for none
-    std::string device;                  // a digest of the id of the one that plays it
+    std::string device;                  // that it is played on: a digest of its id
     std::string room;                    // of the room server, by its name
-    double started = 0, reported = 0;    // Unix seconds; the second is that of its last batch
-    double keptFrom = 0, keptUntil = 0;  // its time that a later battle, which was paid before it, has left to it
+    double started = 0, reported = 0;    // Unix seconds; `reported` is the time of its last event
+    double keptFrom = 0, keptUntil = 0;  // when a later battle was paid first: the time before that one, which still pays for this one
 
-    int lastEvent = -1;  // the number of the last one that was counted: the game tells them in their order
+    int lastEvent = -1;  // the number of the last event that was counted; they rise
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;
     int lastKiller = 0;  // a player's id, or a bot's below 0
     bool revenged = false;
     Amount experience = 0, silver = 0, gold = 0;
-    Amount owedGold = 0;                 // spent out of what was picked up in the battle itself
+    Amount owedGold = 0;                 // spent in the battle out of gold that was picked up there, and is only paid at its end
     std::map<std::string, int> pickups;  // by kind
     Json counters = Json::object();      // the game's own, as of its last event
-    Json result;                         // the answer to the end report; null until then
+    Json result;                         // the answer to the report of its end; null until then
 
     bool IsOver() const { return !result.is_null(); }
     int Pickups(const std::string& kind) const { return pickups.contains(kind) ? pickups.at(kind) : 0; }

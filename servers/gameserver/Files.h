@@ -5,7 +5,7 @@
 // Throws when the file can't be read.
 std::string ReadFile(const std::filesystem::path& path);
 
-// Throws when another process has made this file its own, and still runs.
+// Locks the file for as long as this process runs. Throws when another one holds it.
 void ClaimFile(const std::filesystem::path& path);
 
 // Only its owner may read the file, and it is there whole or not at all.

@@ -18,8 +18,8 @@ struct GameServer::Call {
     Form form{""};
     const Route* route = nullptr;  // none for the start of a run
     Json outside = Json::object(), answer;
-    std::string turn;  // whose it takes
-    int player = 0;    // once he is known
+    std::string whose;  // as for Store::Carry
+    int player = 0;     // once he is known
 };
 
 static double SystemTime() {
@@ -33,7 +33,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
       settings(Settings::Load(dataFolder)),
       catalogue(Catalogue::Load(contentFolder / "catalogues")),
       options(catalogue.Options()),
-      store(dataFolder / "players.db", catalogue.rules.oldOdometerPoint),
+      store(dataFolder / "players.db", {.metresInOdometerPoint = catalogue.rules.oldOdometerPoint}),
       outside(settings.services.secondsToAnswer) {
     if (!translationsStamp.empty()) options["ClientLocalization"]["current"] = translationsStamp;
     options["SocialSettings"]["groups"] = settings.services.groups;
@@ -76,7 +76,7 @@ void GameServer::Answer(std::string_view path, std::string_view signature, std::
         call->form = Form(body);
         call->route = FindRoute(path);
         if (!call->route && path != "/options/load") throw Refusal(ErrorCode::BadRequest, "an unknown path");
-        call->turn = WhoseTurn(*call);
+        call->whose = WhoseTurn(*call);
         AskOutside(call);
     } catch (...) {
         Finish(*call, std::current_exception());
@@ -88,7 +88,7 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
     std::optional<Question> question = asker ? asker(call->form, settings) : std::nullopt;
     if (!question) return CarryOut(call);
 
-    // Other hosts aren't troubled for a stranger.
+    // AskingPlayer refuses a stranger, so no other host is troubled for him.
     if (call->route) store.Read([&](Database& database) { call->player = AskingPlayer(database, call->form); });
     const auto answered = [this, call](Json answer) {
         call->outside = std::move(answer);
@@ -108,7 +108,7 @@ static Json Follow(const Route& route, Request& request) {
     if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(ErrorCode::TermsNotAccepted, "the terms aren't accepted");
     request.changed.insert(request.changed.end(), route.changed.begin(), route.changed.end());
 
-    // 1. What is asked for. If this very request came before, its answer got lost, or somebody has recorded it.
+    // 1. What is asked for; but not again if this very request came before. Its answer got lost then, or somebody has recorded it.
     Json answer = {{"status", 1}};
     const std::string_view token = request.form.Shared("token");
     const long long number = NumberInRun(request.form);
@@ -124,7 +124,7 @@ static Json Follow(const Route& route, Request& request) {
     return answer;
 }
 
-// Whose turn a request takes. Strangers of one address have one together: they can be as many as somebody likes.
+// Who asks, for taking turns in the store. Strangers of one address take turns as one: somebody could be as many as he likes.
 std::string GameServer::WhoseTurn(const Call& call) {
     if (call.route) return std::string(call.form.Shared("token"));
     const std::string_view device = call.form.Shared("device");
@@ -144,7 +144,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
             call->answer = StartRun(request, options);
         }
     };
-    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->turn, call->sender);
+    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->whose, call->sender);
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {

@@ -25,8 +25,8 @@ public:
     GameServer(const std::filesystem::path& dataFolder, const std::filesystem::path& contentFolder,
                const std::string& translationsStamp = "");
 
-    // `signature` is the one that came with the request. No answer for a wrong one: signing whatever a stranger sends would
-    // make them signatures of their choice. `reply` is called once, at once or later, on any thread.
+    // `signature` is the one that came with the request. A wrong one gets no answer: the answer's signature covers it, so strangers could
+    // have signed whatever they like. `reply` is called once, at once or later, on any thread.
     using Reply = std::function<void(std::optional<SignedAnswer>)>;
     void Answer(std::string_view path, std::string_view signature, std::string_view body, Reply reply, std::string_view sender = "");
     std::optional<SignedAnswer> Answer(std::string_view path, std::string_view signature, std::string_view body,
@@ -37,7 +37,9 @@ public:
 
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request
-    void NumberNewcomersAboveNamed();            // or somebody would begin as a moderator, or locked out
+
+    // The settings may name players whom this database has never had. A newcomer who got such a number would be a moderator, or locked out.
+    void NumberNewcomersAboveNamed();
     int PlayerCount() const { return presence.Count(clock()); }
     std::function<double()> clock;  // Unix seconds
     GuardedLog log;                 // of refusals and of what games report

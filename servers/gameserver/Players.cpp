@@ -35,7 +35,7 @@ void StoreProfile(Database& database, const Profile& profile) {
 }
 
 static void ForgetVisitors(Database& database, double now) {
-    constexpr long long longest = 86400, mostAtOnce = 10;
+    constexpr long long secondsRemembered = 86400, mostAtOnce = 10;
     static const char* const deletions[] = {"DELETE FROM visitors WHERE player = ?",
                                             "DELETE FROM players WHERE id = ?",
                                             "DELETE FROM cards WHERE player = ?",
@@ -49,7 +49,8 @@ static void ForgetVisitors(Database& database, double now) {
                                             "DELETE FROM friends WHERE player = ?1 OR friend = ?1",
                                             "DELETE FROM blacklist WHERE reader = ?1 OR writer = ?1"};
     std::vector<int> gone;
-    for (auto row = database.Run("SELECT player FROM visitors WHERE time < ? ORDER BY time LIMIT ?", (long long)now - longest, mostAtOnce);
+    for (auto row = database.Run("SELECT player FROM visitors WHERE time < ? ORDER BY time LIMIT ?", (long long)now - secondsRemembered,
+                                 mostAtOnce);
          row; row.Next())
         gone.push_back(int(row.Number(0)));
     for (int player : gone) {
@@ -82,7 +83,7 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     profile.installedVehicle = catalogue.FirstVehicle()->id;
     profile.vehicles[profile.installedVehicle] = {};
     profile.fuel = profile.MaxFuel(now);
-    const bool hasBattleTutorial = std::ranges::any_of(catalogue.maps, &MapEntry::tutorial);
+    const bool hasBattleTutorial = std::ranges::any_of(catalogue.maps, &MapEntry::tutorial);  // it is the first one
     profile.clientSettings = FirstClientSettings(std::max(catalogue.rules.tutorialsDone, hasBattleTutorial ? 0 : 1));
     for (auto [id, amount] : catalogue.rules.firstConsumables) {
         const bool isLent = catalogue.consumables.at(id).superWeapon;
@@ -112,7 +113,7 @@ std::string StartSession(Database& database, int player) {
     return token;
 }
 
-// Only the last ones are kept: an older request that still comes was carried out long ago, or nobody waits for it any more.
+// Only the last numbers are kept. An older request that still comes counts as carried out: nobody waits for it any more.
 constexpr long long requestsKept = 200;
 
 bool WasCarriedOut(Database& database, std::string_view token, long long number) {

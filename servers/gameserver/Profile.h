@@ -24,7 +24,7 @@ struct RentedOutfit {
     bool operator==(const RentedOutfit&) const = default;
 };
 
-// The hours add up with those that are left.
+// Rents an outfit for some more hours than it has left.
 void AddOutfit(std::vector<RentedOutfit>& rented, int id, double hours, double now);
 
 struct OwnedVehicle {
@@ -64,16 +64,16 @@ struct Profile {
     std::map<int, OwnedConsumable> consumables;
 
     Json clientSettings = Json::object();  // what the game alone decides: options, tutorials, panels (ClientSettings.h)
-    long long savedAt = 1;                 // the game's own time stamp of the last save that was taken over
-    long long savedOnto = 0;               // that of the copy which the save had built on,
-    std::string savedBy;                   // and the run of a game that sent it
+    long long savedAt = 1;                 // the last save that was taken over: the time stamp that the game gave it,
+    long long savedOnto = 0;               // the time stamp of the copy that it had changed,
+    std::string savedBy;                   // and the run of the game that sent it
 
     double paidUntil = 0;  // battles have paid for the time up to here
 
     RewardState rewards;
     ServiceState services;
-    bool fullCopyDue = false;  // something has changed that only the whole profile tells the game
-    bool copySent = false;     // with the answer to the last save, which may have got lost
+    bool fullCopyDue = false;  // see TellGameWithNextSave
+    bool copySent = false;     // the answer to the last save held the whole profile; it may have got lost
 
     bool operator==(const Profile&) const = default;
     int Level() const { return LevelOf(experience); }
@@ -85,6 +85,10 @@ struct Profile {
     int MaxFuel(double now) const;
     void AddVip(double seconds, double now) { vipUntil = std::max(vipUntil, now) + seconds; }
     void Receive(const Price& money);
+
+    // Some values travel to the game only within the whole profile, such as clan, network, awards and unread replies. Who has changed one
+    // of them calls this: the answer to the game's next save then holds all.
+    void TellGameWithNextSave() { fullCopyDue = true; }
 
     // Does what time alone does: fuel grows, modules arrive, rented things end.
     void CatchUp(double now, const Catalogue& catalogue);

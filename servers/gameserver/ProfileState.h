@@ -6,11 +6,11 @@
 
 #include "servers/gameserver/Price.h"
 
-// The parts of a profile that the game never sees as they are. Only the fields that a struct's last line lists are stored, under these very
-// names: so a field may be added, there too, but not renamed. Days and weeks are numbered as in Calendar.h; 0 is "never". A day that was
-// counted by a clock ahead of time is put back in Request.cpp.
+// The parts of a profile that the game never sees as they are. What a struct's last line lists is stored, under these very names: a new
+// field must be added there, too, and no field may be renamed. Days and weeks are numbered as in Calendar.h; 0 is "never". What was counted
+// while the server's clock was ahead is put back by ForgetDaysToCome in Request.cpp.
 
-// A week's award that is paid, and that the player hasn't been shown as far as his saves say.
+// A week's award that is paid, and of which no save has said yet that the player has seen it.
 struct WonAward {
     int week = 0;
     std::string area, areaName;
@@ -26,17 +26,17 @@ struct RewardState {
     int day = 0;  // the last on which the player was here: during a request, today
     int daysInARow = 0;
     int bonusFirstDay = 0, bonusLastDay = 0, bonusesTaken = 0;  // in the running cycle of daily bonuses
-    int paidLevel = 1;
-    int kitGold = 0, kitGoldEndDay = 0, kitGoldLastDay = 0;  // what a gold kit brings each day before its end
-    BattleIncome battlesToday;                               // what they have paid, without the share of VIP status
-    int wheelTurns = 0;                                      // today
-    int wheelSector = 0;                                     // drawn and not yet paid
+    int paidLevel = 1;                                          // the last one whose award he has got
+    int kitGold = 0, kitGoldEndDay = 0, kitGoldLastDay = 0;     // a gold kit brings so much each day before its end; when it last did
+    BattleIncome battlesToday;                                  // what today's battles have paid, without the share of VIP status
+    int wheelTurns = 0;                                         // today
+    int wheelSector = 0;                                        // drawn and not yet paid
     double wheelRestsUntil = 0;
-    int paidQuest = 0;  // the id of the last one; they rise
-    int inviteDay = 0;
-    std::map<int, int> firstBattles;        // by vehicle: the last day on which one has brought more experience
+    int paidQuest = 0;                      // the id of the last one; they rise
+    int inviteDay = 0;                      // when he last got fuel for inviting friends
+    std::map<int, int> firstBattles;        // by vehicle: the last day whose first battle has brought more experience
     int scoredWeek = 0, scoredForClan = 0;  // the week whose awards are still open, and the clan that the player fought for in it
-    int lostWeek = 0;                       // one that is over, and on whose board the player still stands without need
+    int lostWeek = 0;                       // a week that is over and has brought him no award: his row on its board may go
     std::vector<WonAward> wonAwards;
     bool operator==(const RewardState&) const = default;
     NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(RewardState, day, daysInARow, bonusFirstDay, bonusLastDay, bonusesTaken, paidLevel, kitGold,
@@ -47,7 +47,7 @@ struct RewardState {
 // The player's dealings with stores, networks, promotions, the chat and the support.
 struct ServiceState {
     double firstVisit = 0;
-    std::string country;  // that his first device has named; for good, or he could be the best of another one each week
+    std::string country;  // that his first device has named. It stays, or he could be the best of another country each week
     bool termsAccepted = false;
     std::set<std::string> kitsBought;
     double storeOffersEnd = 0;                    // of the sale in which these were taken:
@@ -58,7 +58,7 @@ struct ServiceState {
     BattleIncome incomeToDouble;  // the last battle's, until a video has doubled it
     double adFreeUntil = 0;
     std::set<int> answeredNotifications;
-    std::map<std::string, bool> offers;  // those that were clicked: whether the game is installed
+    std::map<std::string, bool> offers;  // other games whose offer was clicked: whether the game is installed
     bool askedToRate = false, paidForRating = false;
     int unreadReplies = 0;
     double chatBanUntil = 0, chatBusyUntil = 0;

@@ -7,12 +7,12 @@ enum class ErrorCode {
     BadRequest = 1000,
     BadNickname = 1001,
     ServerError = 1002,
-    BadChatMessage = 1003,
+    BadChatMessage = 1003,  // also for too many messages, or mails
     BadFeedback = 1004,
     NotEnoughMoney = 3000,
     PriceRaised = 3001,
     PlayerBanned = 4000,
-    UnknownToken = 4001,  // the game quits: only a new start can give it another
+    UnknownToken = 4001,  // the game quits, and gets another token at its next start
     NotInClan = 4002,
     TermsNotAccepted = 4003,
     BadClanName = 5000,

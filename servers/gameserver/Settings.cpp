@@ -12,7 +12,7 @@ static void RequireScheme(const char* key, const std::string& address) {
         throw std::runtime_error(std::string(key) + " must begin with https:// or another scheme");
 }
 
-// As a browser shows it. What is asked there begins with a slash, and no server knows "//public".
+// Browsers show addresses with a slash at the end. The paths that are added begin with one, and no server knows "//public".
 static void DropSlashAtEnd(std::string& address) {
     while (address.ends_with('/')) address.pop_back();
 }
@@ -27,7 +27,7 @@ public:
         known.insert(key);
         try {
             value = json.value(key, value);
-        } catch (const Json::exception& error) {  // it tells the types, and no secret
+        } catch (const Json::exception& error) {  // its text tells the types, and no secret
             throw std::runtime_error(std::string(key) + " has the wrong type: " + error.what());
         }
     }

@@ -5,14 +5,14 @@
 
 #include "engine/net/Meter.h"
 
-// How much of something each asker has used of late. Nobody in particular, "", may use as much as he likes.
+// Limits how much of something each asker may use. Nobody in particular, "", may use as much as he likes.
 class Shares {
 public:
     Shares(double perSecond, double atOnce) : perSecond(perSecond), atOnce(atOnce) {}
 
-    bool Take(std::string_view whose, double amount = 1);    // false: it is more than his share, and uses up nothing
-    bool Offers(std::string_view whose, double amount = 1);  // whether he could
-    void Note(std::string_view whose, double amount);        // what he has used already, his share or not
+    bool Take(std::string_view whose, double amount = 1);    // false: it is more than his share, and he has taken nothing
+    bool Offers(std::string_view whose, double amount = 1);  // whether Take would succeed
+    void Note(std::string_view whose, double amount);        // he has used so much already, be it more than his share
 
 private:
     Meter& Of(std::string_view whose, double now);
@@ -20,7 +20,7 @@ private:
     const double perSecond, atOnce;
     std::mutex mutex;                          // guards what follows
     std::unordered_map<size_t, Meter> askers;  // by their names' hashes, since strangers choose how long a name is
-    size_t cleanAt = 0;
+    size_t cleanAt = 0;                        // so many askers are too many: those with a full share are forgotten
 };
 
 // What each address may cause that all others pay for. A school begins at once, and a phone company has thousands behind one address.

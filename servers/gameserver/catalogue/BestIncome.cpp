@@ -7,7 +7,7 @@
 #include "servers/gameserver/catalogue/Catalogue.h"
 
 namespace {
-// With all its modules, by how much more than without any.
+// The factor by which all modules together improve one of the vehicle's parameters.
 double Improvement(const Catalogue& catalogue, const VehicleEntry& vehicle, const char* parameter) {
     double gain = 0;
     for (const ModuleEntry& module : catalogue.modules)
@@ -15,8 +15,8 @@ double Improvement(const Catalogue& catalogue, const VehicleEntry& vehicle, cons
     return vehicle.moduleLevels ? 1 + gain * catalogue.moduleShares[vehicle.moduleLevels - 1] : 1;
 }
 
-// What a point of damage brings to whoever fights players of his own group: for itself, and as a part of a kill and of what lies there
-// then.
+// What a point of damage brings to whoever fights players of his own group: for itself, and as its part of the kill's pay and of what the
+// destroyed vehicle drops.
 VehicleEntry::Income ForDamage(const Catalogue& catalogue, int group) {
     const Earnings& rules = catalogue.rules.earnings;
     double weakest = INFINITY;
@@ -32,16 +32,17 @@ VehicleEntry::Income ForDamage(const Catalogue& catalogue, int group) {
     return income;
 }
 
-// Over a whole battle the best players, who always find somebody to shoot at, deal half of what their guns can.
 VehicleEntry::Income OfAMinute(const Catalogue& catalogue, const VehicleEntry& vehicle) {
-    constexpr double hits = 0.6;
-    const double damage =
-        hits * vehicle.damage * Improvement(catalogue, vehicle, "Damage") * vehicle.rateOfFire * Improvement(catalogue, vehicle, "RoF");
+    // Over a whole battle the best players, who always find somebody to shoot at, deal half of the damage that their guns can; and a little
+    // more.
+    constexpr double shareOfHits = 0.6;
+    const double damage = shareOfHits * vehicle.damage * Improvement(catalogue, vehicle, "Damage") * vehicle.rateOfFire *
+                          Improvement(catalogue, vehicle, "RoF");
     VehicleEntry::Income income = ForDamage(catalogue, vehicle.group);
     income.silver *= damage;
     income.experience *= damage;
 
-    // Once a battle there is more.
+    // What is paid once a battle, by the minute.
     const Rules& rules = catalogue.rules;
     const double battle = rules.battleDuration / 60;
     const auto& forPlace = rules.earnings.silverForPlace;
@@ -60,7 +61,7 @@ void AllowForBestIncome(Catalogue& catalogue) {
 }
 
 Earnings EarningsOf(const Profile& profile, const Catalogue& catalogue) {
-    constexpr double minutesADay = 4 * 60;  // that is six hours as good players play
+    constexpr double minutesADay = 4 * 60;  // at this best rate; a good player earns as much in six hours
     Earnings limits = catalogue.rules.earnings;
     for (auto& [id, owned] : profile.vehicles) {
         const auto vehicle = catalogue.vehicles.find(id);

@@ -18,8 +18,8 @@ static void ReadShopEntry(const Section& section, size_t place, ShopEntry& entry
     entry.vip = section.Flag("vip", false);
 }
 
-// Reads the list `name` of the file `name`.json. An entry that is not released stays out: its model or picture isn't made yet.
-// What is coming soon can be announced in some of the shops.
+// Reads the list `name` of the file `name`.json. An entry that is not released stays out: its model or picture isn't made yet. Shops with a
+// list `announced` show there what is coming soon.
 template <class Entry>
 static std::map<int, Entry> ReadShop(const std::filesystem::path& folder, const char* name, Entry (*read)(const Section&),
                                      std::map<int, Entry>* announced = nullptr) {
@@ -130,12 +130,12 @@ static KitEntry ReadKit(const Section& section) {
 static void ReadKitProduct(const Section& section, ProductEntry& product) {
     product.offerDays = section.Int("offerDays", 1, 10000);
     product.vipDays = section.Int("days", 1, 10000, 0);
-    product.gives = {true, section.Int("gold", 0, 1000000, 0)};
+    product.gives = Price::Gold(section.Int("gold", 0, 1000000, 0));
     product.dailyGold = section.Int("dailyGold", 1, 10000, 0);
     if (product.dailyGold) product.dailyGoldDays = section.Int("dailyGoldDays", 1, 10000);
 }
 
-// The products are the same for all editions, and their vehicles are not: of several, the first that is on sale counts.
+// All editions have the same products, but other vehicles: of a product's several vehicles, the first that this edition has counts.
 static int ReadProductsVehicle(const Section& section, const Catalogue& catalogue) {
     if (!section.Has("vehicles")) return section.Int("vehicle", 1, 1000000, 0);
     const auto ids = section.Numbers("vehicles", 1, 1000000);
@@ -323,9 +323,10 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.rules = ReadRules(Section(folder / "rules.json"), Section(folder / "earnings.json"));
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
-    // Where no bots fill up, a battle takes others for as long as somebody is in it.
+    // Where no bots fill up a battle, others may join it for as long as it lasts.
+    constexpr int wholeBattle = 60;  // minutes: the most that the rules allow
     auto& options = catalogue.rules.options;
-    if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = 60;
+    if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = wholeBattle;
     catalogue.promotions = Promotions::Read(Section(folder / "promotions.json"), catalogue.rules.options);
     catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), Section(folder / "quests.json"), catalogue.rules.options);
     catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);

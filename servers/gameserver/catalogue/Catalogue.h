@@ -32,7 +32,7 @@ struct VehicleEntry : ShopEntry {
     bool ignoringCritHits = false;  // a hit on a weak spot is like any other
     struct Income {
         double silver = 0, experience = 0;
-    } mostAMinute;  // that it can earn, with all its modules
+    } mostAMinute;  // that it can earn, with all its modules (BestIncome.h)
 };
 
 // One kind of module for all vehicles. The gains are shares of the vehicle's base value at the highest level of all.
@@ -97,7 +97,7 @@ struct Earnings {
     int silverForKill = 0;
     std::vector<double> silverForPlace;
     int experienceForBattle = 0;                          // for whoever stays to its end and has taken part
-    int wayToTakePart = 0;                                // on the odometer, which does for that without a hit; 0: none does
+    int wayToTakePart = 0;                                // who has driven so far has taken part, even without a hit; 0: nobody
     double experienceForDamage = 0, silverForDamage = 0;  // for each point
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
@@ -111,10 +111,10 @@ struct Rules {
     int fuelForInvite = 10;                    // cans, once a day
     int gold = 0, silver = 0, experience = 0;  // of a new player
     static constexpr int tutorialCount = 6;
-    int tutorialsDone = tutorialCount;                  // the first so many
+    int tutorialsDone = tutorialCount;                  // how many, from the first on, a new player is spared
     std::vector<std::pair<int, int>> firstConsumables;  // id, and pieces or hours
     Price nicknameChange;
-    int oldOdometerPoint = 1;  // metres of the ways in databases of before
+    int oldOdometerPoint = 1;  // metres; for databases of older servers (Upgrade in Tables.h)
     double battleDuration = 300;
     int hastenPrice = 1;   // gold for a quick return to the battle
     int sandboxLevel = 6;  // up to here players fight among themselves
@@ -127,8 +127,8 @@ struct Rules {
 // Everything that a designer sets, read once at the start.
 struct Catalogue {
     std::map<int, VehicleEntry> vehicles;
-    std::array<ModuleEntry, 5> modules;  // in the order of `moduleNames`
-    std::vector<double> moduleShares, modulePrices, deliveryMinutes, deliveryGold;
+    std::array<ModuleEntry, 5> modules;                                             // in the order of `moduleNames`
+    std::vector<double> moduleShares, modulePrices, deliveryMinutes, deliveryGold;  // of modules, by level
     std::map<int, OutfitEntry> camouflages, decals;
     struct {  // what the shops announce as coming soon; nobody can have it yet
         std::map<int, VehicleEntry> vehicles;
@@ -152,7 +152,7 @@ struct Catalogue {
 
     int HighestGroup() const;
     const VehicleEntry* FirstVehicle() const;  // what a new player drives
-    double SaleEnds(double now) const;         // past when none runs
+    double SaleEnds(double now) const;         // a time in the past when no sale runs
 
     // The document that the game reads at its start.
     Json Options() const;

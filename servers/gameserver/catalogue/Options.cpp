@@ -130,7 +130,7 @@ Json Catalogue::SalesForGame(double now) const {
     for (auto& holiday : holidays) sent[holiday] = true;
     if (now >= ends) return sent;  // the game takes any offer of the store that is listed for a running sale
 
-    // When a sale begins anew, its discounts go on. Games that run then hear nothing of it.
+    // A sale that repeats goes on at once when it ends. Games that run then aren't told so: for them its discounts never end.
     const double discountEnds = saleRepeatDays ? 1e11 : ends;
     auto add = [&](const char* key, const auto& shop) {
         sent[key] = Json::array();
@@ -184,7 +184,7 @@ Json Catalogue::Options() const {
     options["DonateCatalog"] = Json::array();
     for (auto& product : products) options["DonateCatalog"].push_back(ProductForGame(product));
 
-    // The keys of the push service are no designer's: the settings fill them in.
+    // The push service's keys aren't in the catalogue: GameServer fills them in from its settings.
     options["PushwooshSettings"] = {{"appCode", ""}, {"gcmId", ""}};
 
     // The game refuses a document without these sections, even while they are empty.

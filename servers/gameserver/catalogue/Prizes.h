@@ -17,8 +17,8 @@ constexpr int questsADay = 3;
 // prizes.json and quests.json: what a player comes back for.
 struct Prizes {
     std::vector<Reward> days;  // the cycle of daily bonuses
-    int levelSilver = 0;       // both times the level
-    float levelGold = 0;
+    int levelSilver = 0;       // for reaching a level: this times the level,
+    float levelGold = 0;       // and this times the level
 
     std::vector<Reward> sectors;  // of the wheel
     std::vector<int> sectorWeights;

@@ -12,6 +12,6 @@ struct Reward {
     int id = 0;
     int amount = 0;  // pieces; hours for a super weapon, a camouflage, a decal or the VIP status
 
-    static Reward Read(const Section& section);  // last of all that is read from the section
+    static Reward Read(const Section& section);  // the last to read from it: any key that is left then counts as misspelt
     Json ForGame() const;
 };

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// The battle's rules have the keys under which the game reads them; a key that is left out keeps the game's own default.
+// The battle's rules, by the keys under which the game reads them; a key that is left out keeps the game's own default.
 struct NumberRule {
     const char* key;
     double least, most;

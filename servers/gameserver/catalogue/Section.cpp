@@ -7,9 +7,10 @@
 #include "servers/gameserver/Files.h"
 
 static Json ReadObject(const std::filesystem::path& file) {
+    constexpr bool throws = true, hasComments = true;
     Json json;
     try {
-        json = Json::parse(ReadFile(file), nullptr, true, true);
+        json = Json::parse(ReadFile(file), nullptr, throws, hasComments);
     } catch (const Json::exception& error) {
         throw std::runtime_error(file.string() + ": " + error.what());
     }
@@ -26,7 +27,8 @@ Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), pl
 
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}
 
-// With the value: where an update adds rows, the one that is meant has another number in the host's own file.
+// The message also tells the value, if it is short. The place may be "vehicles[3]", and after an update has added rows, that is another row
+// in the host's own file.
 void Section::Fail(const std::string& key, const std::string& problem) const {
     const auto value = known.contains(key) ? json.find(key) : json.end();
     const bool isShort = value != json.end() && value->is_primitive();

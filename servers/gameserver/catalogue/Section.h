@@ -38,7 +38,6 @@ public:
     void NothingElse() const;
 
     [[noreturn]] void Fail(const std::string& key, const std::string& problem) const;
-    const Json& Source() const { return json; }
 
 private:
     Section(Json json, std::string place);

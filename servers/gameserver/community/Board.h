@@ -5,7 +5,7 @@
 
 class Database;
 
-// A leaderboard. Higher scores lead; of two equal ones the older member's. Each week has boards of its own, so its end moves nothing.
+// A leaderboard. Higher scores lead; of two equal ones the older member's. Each week has boards of its own, so nothing is reset at its end.
 //
 // Counting all who are ahead would take long among a million. So the members are also counted by bands of scores, each about a
 // hundredth wide: a place is the sum of the higher bands, and of those ahead in one's own.
@@ -23,12 +23,12 @@ public:
 
     void Add(int member, long long score);  // to what the member has; puts a new one on the board
     void Remove(int member);
-    void CountBands();  // after rows were put into the table from outside
+    void CountBands();  // anew, after another's SQL has put rows into the table
 
     std::optional<long long> ScoreOf(int member) const;
     Standing StandingOf(int member) const;  // who isn't on the board stands behind its last
     std::vector<Standing> Leaders(int count) const;
-    std::vector<Standing> SeenBy(int member) const;  // the leaders, then the member between its neighbours; 0 for nobody
+    std::vector<Standing> SeenBy(int member) const;  // the leaders, then the member between its neighbours; for member 0 the leaders alone
 
 private:
     void Count(long long score, int change);

@@ -6,14 +6,14 @@
 struct Context;
 
 // Players and clans as the game shows them to others. A player's card is a few values of the profile that are stored beside it:
-// a list of a hundred players reads no profile. One request's lists share one of these, so that each card is looked up once.
+// a list of a hundred players reads no profile. All lists of one request share a `Cards`, so that each card is looked up once.
 class Cards {
 public:
     explicit Cards(const Context& context) : context(context) {}
 
-    Json Player(int player);  // its "score" is the experience; a refusal when there is none
-    Json Row(int player, int place);
-    Json Clan(int clan);  // its "score" is that of all time
+    Json Player(int player);          // its "score" is the experience; a refusal when there is none
+    Json Row(int player, int place);  // of a board: the card with place and country
+    Json Clan(int clan);              // its "score" is that of all time
 
 private:
     struct Card {

@@ -7,7 +7,7 @@
 
 std::vector<Application> Clan::Applications(Database& database) const {
     std::vector<Application> applications;
-    // First the ten who have played most: anybody can have countless players who hardly have. Then those who have waited longest.
+    // First the ten who have played most: anybody can make countless players who hardly have. Then those who have waited longest.
     for (auto row = database.Run("SELECT id, player, time FROM (SELECT *, row_number() OVER (ORDER BY experience DESC, id) AS place "
                                  "FROM applications JOIN cards USING (player) WHERE clan = ?) ORDER BY min(place, 11), id LIMIT 20",
                                  id);
@@ -33,8 +33,8 @@ int Clan::Named(Database& database, const std::string& name) {
     return row ? int(row.Number(0)) : 0;
 }
 
-static void TellOfChange(Request& request, int player) {
-    ChangeProfile(request, player, [](Profile& profile) { profile.fullCopyDue = true; });
+static void TellOfClan(Request& request, int player) {
+    ChangeProfile(request, player, &Profile::TellGameWithNextSave);
 }
 
 static void CheckFree(const Request& request, ErrorCode ifLevelIsLow) {
@@ -62,12 +62,12 @@ static Clan CommandedClan(const Request& request) {
 static void Admit(Request& request, int clan, int player) {
     request.database.Run("INSERT INTO members (player, clan, joined) VALUES (?, ?, ?)", player, clan, (long long)request.now);
     request.database.Run("DELETE FROM applications WHERE player = ?", player);
-    TellOfChange(request, player);
+    TellOfClan(request, player);
 }
 
 static void Dismiss(Request& request, int player) {
     request.database.Run("DELETE FROM members WHERE player = ?", player);
-    TellOfChange(request, player);
+    TellOfClan(request, player);
 }
 
 void FoundClan(Request& request, const std::string& name, const std::string& slogan, const std::string& emblem) {
@@ -100,7 +100,7 @@ void DecideApplication(Request& request, int application, bool approved) {
     if (auto row = request.database.Run("SELECT player FROM applications WHERE id = ? AND clan = ?", application, clan.id))
         applicant = int(row.Number(0));
 
-    // One that is gone may still be shown, and the commander must be able to put it away.
+    // An application that is gone may still be shown, and the commander must be able to put it away.
     if (!approved) {
         request.database.Run("DELETE FROM applications WHERE id = ? AND clan = ?", application, clan.id);
         return;

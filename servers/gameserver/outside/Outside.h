@@ -7,8 +7,8 @@
 // What a request must learn from another host before it is carried out.
 struct Question {
     WebPost post;
-    double secondsToKeep = 0;  // for so long a good answer spares asking the same again
-    std::string keyOfGoodAnswer = {};
+    double secondsToKeep = 0;          // for so long a good answer spares asking the same again
+    std::string keyOfGoodAnswer = {};  // only good answers have this key
 };
 
 // Asks the verifier and the networks.

@@ -59,7 +59,8 @@ void WebClient::Run() {
     }
 }
 
-// When all places are taken, the address that has most gives its newest to one that has clearly fewer; so do the players of an address.
+// When all places are taken, the address that has most of them gives one to an address that has clearly fewer. Among the players of one
+// address it is the same.
 bool WebClient::FindPlaceFor(const AskedFor& asker) {
     if (underWay.size() < mostAtOnce) return true;
     std::map<std::string, int> ofAddress;
@@ -68,13 +69,15 @@ bool WebClient::FindPlaceFor(const AskedFor& asker) {
         ofAddress[transfer->whose.address]++;
         ofPlayer[{transfer->whose.address, transfer->whose.player}]++;
     }
+
+    // By how many places its address is ahead of the asker's; at the asker's own address, its player of him. Then how many its player has.
     const auto lead = [&](const auto& transfer) {
         const auto& [address, player] = transfer->whose;
         const int his = ofPlayer[{address, player}];
         const bool isNeighbour = address == asker.address;
         return std::pair(isNeighbour ? his - ofPlayer[{address, asker.player}] : ofAddress[address] - ofAddress[asker.address], his);
     };
-    const auto richest = std::ranges::max_element(underWay | std::views::reverse, {}, lead);
+    const auto richest = std::ranges::max_element(underWay | std::views::reverse, {}, lead);  // the newest of them
     if (lead(*richest).first < 2) return false;
     Finish(std::prev(richest.base()), false);
     return true;
@@ -98,7 +101,7 @@ void WebClient::Start(std::unique_ptr<Transfer> transfer) {
     curl_easy_setopt(handle, CURLOPT_POSTFIELDS, post.body.data());
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(secondsToAnswer * 1000));
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // or the others would wait until its name is looked up
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // or all would wait for a slow look-up of its host's name after its time is up
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, Collect);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->answer);
     curl_multi_add_handle(transfers, handle);

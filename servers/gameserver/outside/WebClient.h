@@ -25,7 +25,8 @@ public:
     explicit WebClient(double secondsToAnswer);
     ~WebClient();  // those who still wait are never called
 
-    // `done` is called on the client's thread. Only so many wait at a time; nobody takes the others' places.
+    // `done` is called on the client's thread. Only so many posts wait at a time, and when it gets crowded, who has many loses some of
+    // them.
     void Post(WebPost post, Done done, AskedFor whose);
 
 private:

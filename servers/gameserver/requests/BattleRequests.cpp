@@ -16,7 +16,7 @@ static std::string DeviceOf(const Request& request) {
     return Digest({request.form.Shared("device")}).substr(0, 16);
 }
 
-// An unended battle of another device may be going on, unless nothing has been heard of it for longer than one lasts.
+// Another device's battle without an end may be going on, unless nothing has been heard of it for longer than a battle lasts.
 static bool IsPlayedElsewhere(const Request& request, const Battle& battle) {
     return battle.device != DeviceOf(request) && request.now - battle.reported < request.catalogue.rules.earnings.longestBattle * 60;
 }
@@ -36,19 +36,19 @@ Json StartBattle(Request& request) {
     if (int known = Battle::FindStart(request.database, profile.id, request.signature))
         return BattleAnswer(request, Battle::Load(request.database, profile.id, known));
     Json report = ParseJson(request.form.Text("json", 100000));
-    const long long mapId = NumberAt(report, "mapId", 0, INT_MAX), named = NumberAt(report, "fuel", 0, INT_MAX);
+    const long long mapId = NumberAt(report, "mapId", 0, INT_MAX), shownFuel = NumberAt(report, "fuel", 0, INT_MAX);
 
-    // 1. The map, for this player. Who lets chance choose the map pays what chance costs. Any other amount is of a game that began before
-    // the host changed it.
+    // 1. Whether the player may go to this map, and the fuel that it costs. Who has let chance choose it was shown what the random map
+    // costs, and pays that. Any other amount comes from a game that was started before the host changed it, and doesn't count.
     auto& maps = request.catalogue.maps;
     auto map = std::ranges::find(maps, mapId, &MapEntry::id);
     if (map == maps.end() || map->comingSoon || profile.Level() < map->level)
         throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
     auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
-    const int fuel = chance != maps.end() && named == chance->fuel ? chance->fuel : map->fuel;
+    const int fuel = chance != maps.end() && shownFuel == chance->fuel ? chance->fuel : map->fuel;
 
-    // 2. The game reckons its fuel itself in between, and may be some seconds ahead.
-    constexpr double ahead = 0.1;
+    // 2. The game lets its fuel grow by its own clock, which may be some seconds ahead.
+    constexpr double ahead = 0.1;  // cans
     if (profile.fuel + ahead < double(fuel)) throw Refusal(ErrorCode::BadRequest, "not enough fuel");
     profile.fuel = std::max(0.0, profile.fuel - double(fuel));
 
@@ -60,14 +60,15 @@ Json StartBattle(Request& request) {
     return BattleAnswer(request, battle);
 }
 
-// The pot of a gold rush may be lost again. Only the game's own count of gold, beyond the coins, tells that the player has kept it.
+// What the player has won in a gold rush. He can pick up its pot and lose it again: he has kept what the game counts beyond single coins.
 static Amount PotOf(const Battle& battle) {
-    constexpr Amount fullPot = 90;
+    constexpr Amount fullPot = 90;  // gold. The game puts no more into one
     const Amount counted = battle.counters.value("earnedGold", Amount(0));
     return battle.pickups.contains("GoldRush") ? std::clamp(counted - battle.gold, Amount(0), fullPot) : 0;
 }
 
-// Gold spent in battle. The game lets the player spend what the battle itself has given, too; that is settled when it ends.
+// Gold spent in battle. The game also lets the player spend what he has found in that battle, which he is only paid at its end: until then
+// he owes it.
 static void SpendGold(Profile& profile, Battle& battle, Amount gold) {
     const Amount now = std::min(gold, profile.gold), later = std::min(gold - now, battle.gold + PotOf(battle) - battle.owedGold);
     profile.gold -= now;
@@ -342,7 +343,8 @@ Json TakeBattleEvents(Request& request) {
     }
     battle.Store(request.database);
 
-    // Until then the game has more in its purse, of what lay in the battle. A new day's totals would take that away.
+    // Until the battle's end the game also shows the gold and silver that the player has found there. The profile lacks them, so a new
+    // day's totals would take them away.
     if (!hasEnd) {
         std::erase_if(request.changed, [](std::string_view key) { return key == "Gold" || key == "Silver"; });
         return battle.quest ? Json{{"quest", {{"current", QuestForGame(request, battle)}}}} : Json();
@@ -353,7 +355,8 @@ Json TakeBattleEvents(Request& request) {
 }
 
 // A game that was killed never reports its battle's end. When its device starts again, the battle counts as left early, with
-// what had been told of it. One that another device plays may still be going on, and of those that the game names it tells the rest.
+// what had been reported. Left alone are battles that another device may still play, and those that the game names: it has kept their last
+// reports, and sends them soon.
 void SettleAbandonedBattles(Request& request) {
     const std::string kept = request.form.Has("keptBattles") ? "," + request.form.Text("keptBattles", 200) + "," : "";
     for (Battle& battle : Battle::Unended(request.database, request.profile.id)) {

@@ -8,8 +8,9 @@
 #include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// The score is the experience that the server has paid; what the game posts as its score is never read. A country's board has the players
-// whose devices have named it. All players of a server are in its one region and city: those boards are the world's under another name.
+// A player's score is the experience that the server has paid; what the game posts as its score is never read. A country's board has the
+// players whose devices have named it. All players of a server are in its one region and city: those boards are the world's under another
+// name.
 
 void EarnExperience(Request& request, Amount experience) {
     Profile& profile = request.profile;
@@ -18,7 +19,7 @@ void EarnExperience(Request& request, Amount experience) {
     if (experience <= 0) return;
     profile.experience += experience;
 
-    // Of a week that is over only the winners' rows are needed: they tell the other winners their places.
+    // Of a week that is over only the winners' rows are needed, for winners who come later to find their places.
     const std::string& country = profile.services.country;
     if (int lost = std::exchange(profile.rewards.lostWeek, 0))
         for (auto& area : {std::string(), country}) Board(database, Board::Of::Players, lost, area).Remove(profile.id);
@@ -27,7 +28,9 @@ void EarnExperience(Request& request, Amount experience) {
     for (int period : {Board::allTime, week}) {
         Board world(database, Board::Of::Players, period), own(database, Board::Of::Players, period, country);
         world.Add(profile.id, experience);
-        if (!country.empty()) own.Add(profile.id, own.ScoreOf(profile.id) ? experience : *world.ScoreOf(profile.id));
+        if (country.empty()) continue;
+        const bool isNewThere = !own.ScoreOf(profile.id);  // his device may have named the country only now
+        own.Add(profile.id, isNewThere ? *world.ScoreOf(profile.id) : experience);
     }
     if (!clan) return;
     profile.rewards.scoredForClan = clan;
@@ -45,13 +48,13 @@ static int WinningPlace(const Board& board, int member) {
 
 static void Award(Request& request, int week, const std::string& area, const std::string& areaName, int place) {
     auto awards = request.catalogue.prizes.weekAwards.find(area);
-    size_t row = size_t(std::min(place, 4));
+    size_t row = size_t(std::min(place, 4));  // 4 to 10 win the same
     if (!place || awards == request.catalogue.prizes.weekAwards.end() || row > awards->second.size()) return;
     const Price& price = awards->second[row - 1];
     Profile& profile = request.profile;
     profile.Receive(price);
     profile.rewards.wonAwards.push_back({week, area, areaName, place, price.gold, price.amount});
-    profile.fullCopyDue = true;
+    profile.TellGameWithNextSave();
 }
 
 // A week's boards stand still once it is over, so each player can fetch his awards whenever he comes next.
@@ -71,10 +74,10 @@ void SettleWeek(Request& request) {
     Award(request, week, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
     if (!place && !placeAtHome) rewards.lostWeek = week;
-    if (rewards.wonAwards.size() > wonBefore) StoreProfile(request.database, request.profile);
+    if (rewards.wonAwards.size() > wonBefore) StoreProfile(request.database, request.profile);  // AsPlayer only sees later changes
 }
 
-// Of one player's award alone: a game may change its player.
+// No other award has the same, not even another player's: a game may change its player.
 static std::string IdOf(const WonAward& award, const Profile& profile) {
     return award.area + std::to_string(award.week) + "/" + std::to_string(profile.id);
 }

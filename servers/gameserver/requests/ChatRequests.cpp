@@ -8,7 +8,7 @@
 
 // A common room is stored under its area's key, a clan's under the clan's id.
 
-// The room's messages behind the one that the field names, less those of the reader's blacklist.
+// The room's messages after the one whose id the field holds, less those of writers on the reader's blacklist.
 static Json NewMessages(const Request& request, Cards& cards, const std::string& room, const char* lastIdField) {
     long long lastId = request.form.Has(lastIdField) ? request.form.Number(lastIdField, 0, 2000000000) : 0;
     Json messages = Json::array();
@@ -73,8 +73,8 @@ Json WriteInChat(Request& request) {
     if (area == areas.end()) throw Refusal(ErrorCode::BadRequest, "no such room");
     if (IsBanned(request)) return {{"ban", (long long)request.profile.services.chatBanUntil}, {"messages", Json::object()}};
 
-    // With the players of one address nobody shall fill the room, nor use up what the others there may say: who writes rarely has a share
-    // apart. What doesn't get in until here uses up nothing of theirs.
+    // All players of one address share a limit, so that nobody fills the room by having many. Who writes rarely has another one besides,
+    // which those many can't use up. Both are taken after Write: a message that it refuses costs the others nothing.
     constexpr double rarely = 60;  // seconds
     const bool isRare = request.profile.services.chatBusyUntil < request.now - rarely;
     Write(request, room);
@@ -133,7 +133,7 @@ Json Complain(Request& request) {
 }
 
 Json AddToBlacklist(Request& request) {
-    constexpr int longest = 1000;
+    constexpr int longest = 1000;  // names
     int reader = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO blacklist (reader, writer) VALUES (?, ?)", reader, OtherPlayer(request));
     if (request.database.Run("SELECT count(*) FROM blacklist WHERE reader = ?", reader).Number(0) > longest)

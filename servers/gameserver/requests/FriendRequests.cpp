@@ -17,7 +17,7 @@ int OtherPlayer(const Request& request) {
     return player;
 }
 
-// Those of the player's friends in a network who play. Who isn't linked can't look people up by their ids there.
+// Those of the player's friends in a network who play this game. Without a login there, nobody can look people up by their ids.
 static void AddNetworkFriends(const Request& request, std::set<int>& players) {
     if (!request.profile.IsLinked() || !request.form.Has("friends")) return;
     const std::string& network = request.form.Text("social", 20);
@@ -65,7 +65,7 @@ Json TellPlayer(Request& request) {
     for (const Area& area : {CountryOf(profile, request.settings), request.settings.region})
         if (area.IsKnown() && !profile.HidesFlag()) player[area.key] = area.name;
     player["isFriend"] = bool(request.database.Run("SELECT 1 FROM friends WHERE player = ? AND friend = ?", request.profile.id, id));
-    if (request.form.Has("room")) {  // to those who meet him there, and want to know whether it is he
+    if (request.form.Has("room")) {  // a vehicle in battle says whose it is, and the game asks whether he is really there
         const std::string& room = request.form.Text("room", 100);
         const bool isThere = std::ranges::any_of(Battle::Unended(request.database, id),
                                                  [&](const Battle& battle) { return !room.empty() && battle.room == room; });

@@ -27,7 +27,8 @@ std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings
     std::string body = std::string("network=") + network->field;
     for (auto* field : {network->field, "fbApp", "api_id", "session_key", "params", "signature", "socialToken"})
         if (std::string_view value = form.Shared(field); !value.empty()) body += std::string("&") + field + "=" + UrlEncoded(value);
-    return Question{{settings.services.verifier + "/verify/login", formContentType, body}, 3600, "id"};
+    return Question{
+        .post = {settings.services.verifier + "/verify/login", formContentType, body}, .secondsToKeep = 3600, .keyOfGoodAnswer = "id"};
 }
 
 // The network whose id in this request is confirmed.
@@ -52,7 +53,7 @@ void LinkLogin(Request& request) {
     profile.services.uid = request.form.Shared(network->field);
     request.database.Run("INSERT INTO links (network, uid, player) VALUES (?, ?, ?)", network->name, profile.services.uid, profile.id);
     if (profile.services.socialActivity.insert("activated").second) profile.Receive(request.catalogue.promotions.forLinking);
-    profile.fullCopyDue = true;
+    profile.TellGameWithNextSave();
 }
 
 static void CheckLinked(const Profile& profile) {
@@ -68,11 +69,10 @@ Json TakeSocialActivity(Request& request) {
 
     if (!profile.services.socialActivity.insert(action).second) return {};
     if (action == "joined") profile.Receive(request.catalogue.promotions.forJoining);
-    profile.fullCopyDue = true;
+    profile.TellGameWithNextSave();
     return {};
 }
 
-// The game promises a full tank.
 Json GiveFuelForInvite(Request& request) {
     Profile& profile = request.profile;
     CheckLinked(profile);
@@ -82,21 +82,22 @@ Json GiveFuelForInvite(Request& request) {
     return {};
 }
 
-static std::string Picture(const Form& form) {
+static std::string JpegIn(const Form& form) {
     std::optional<std::string> picture = FromBase64(form.Text("image", 800000));
     if (!picture || !picture->starts_with("\xff\xd8\xff")) throw Refusal(ErrorCode::BadRequest, "the image is no JPEG");
     return *picture;
 }
 
-// A page may not post to its network's upload address itself.
+// The game in a web page may not post to another host, so the server passes its picture on to the network.
 std::optional<Question> RelayPicture(const Form& form, const Settings& settings) {
     const std::string& url = form.Text("uploadUrl", 2000);
     if (std::ranges::none_of(settings.services.uploadHosts, [&](const std::string& host) { return url.starts_with(host + "/"); }))
         throw Refusal(ErrorCode::BadRequest, "the settings don't name the upload's host");
-    return Question{{url, "image/jpeg", Picture(form)}};
+    return Question{{url, "image/jpeg", JpegIn(form)}};
 }
 
-// Only the upload's own keys are passed on: the game would believe any other as the server's word.
+// Tells the game what the network has answered. Only an upload's own keys are passed on: the game would believe others, such as
+// "profileChanges", as the server's word.
 Json TellUpload(Request& request) {
     Json answer;
     for (auto* key : {"server", "photo", "hash", "photos"})
@@ -107,7 +108,7 @@ Json TellUpload(Request& request) {
 
 // The network fetches it from here at once, so a player's last one is all that is kept, and of all players the last thousand.
 Json KeepScreenshot(Request& request) {
-    Picture(request.form);
+    JpegIn(request.form);  // refuses anything else
     std::string name = RandomSecret(16) + ".jpg";
     request.database.Run("INSERT OR REPLACE INTO screenshots (player, name, base64, time) VALUES (?, ?, ?, ?)", request.profile.id, name,
                          request.form.All("image").front(), (long long)request.now);

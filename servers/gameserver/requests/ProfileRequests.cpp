@@ -38,22 +38,22 @@ Json SaveProfile(Request& request) {
     long long timestamp = request.form.Number("timestamp", 0, 1LL << 40);
     long long lastTimestamp = request.form.Number("lastTimestamp", 0, 1LL << 40);
 
-    // 1. A login may lead to another player. The save is about the one who was left behind.
+    // 1. A login may lead to another player. Then the save is dropped: it is about the one who is left behind.
     if (int player = PlayerOfLogin(request); player && player != profile.id) {
         BecomePlayer(request, player);
         return {{"profile", ProfileEnvelope(request)}};
     }
     LinkLogin(request);
 
-    // 2. What holds whatever copy the save builds on: which awards he has been shown, and a newcomer's language, in which ours speaks.
+    // 2. What is taken from any save: which awards the player has been shown, and a newcomer's language, in which the server speaks to him.
     const Json save = request.form.Has("data") ? ParseJson(request.form.Text("data", 200000)) : Json();
     if (save.is_object()) ForgetSeenAwards(profile, save.value("SeenWeeklyAwards", Json()));
     const char* const language = "LanguageIndex";
     if (!profile.clientSettings.contains(language) && save.is_object() && save.contains(language))
         TakeClientSettings({{language, save[language]}}, profile.clientSettings);
 
-    // 3. All else that the first save of a run says is a beginner's, and one that builds on another copy is out of date: both get ours.
-    // But a game that missed the answer to its last save goes on from the copy before it, and knows all that it has sent.
+    // 3. A save that doesn't build on the server's copy is answered with that copy. It is a run's first one, which has a beginner's values,
+    // or out of date. But a game that missed the answer to its last save goes on from the copy before, and knows all that it has sent.
     const std::string run = Digest({request.form.Shared("token")}).substr(0, 16);
     const bool hasMissedAnswer = run == profile.savedBy && lastTimestamp == profile.savedOnto;
     if (lastTimestamp != profile.savedAt && !hasMissedAnswer) return {{"profile", ProfileEnvelope(request)}};
@@ -66,7 +66,7 @@ Json SaveProfile(Request& request) {
     profile.savedBy = run;
     if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;
     if (!save.contains("SeenWeeklyAwards") && !profile.fullCopyDue)
-        profile.rewards.wonAwards.clear();  // an older game shows, and never says
+        profile.rewards.wonAwards.clear();  // an older game never says which it has shown
     profile.copySent = profile.fullCopyDue;
     return profile.fullCopyDue ? Json{{"profile", ProfileEnvelope(request)}} : Json();
 }

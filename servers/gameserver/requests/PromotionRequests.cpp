@@ -9,6 +9,7 @@ static bool HasVideosLeft(const Request& request) {
     return request.profile.services.videosToday < request.catalogue.promotions.videosADay;
 }
 
+// Videos are offered at two places: after a battle, and beside a module that is being delivered.
 static bool IsAfterBattle(const Form& form) {
     const std::string& screen = form.Text("screen", 20);
     if (screen != "afterBattle" && screen != "delivery") throw Refusal(ErrorCode::BadRequest, "no such screen");
@@ -19,8 +20,8 @@ static void DoubleLastBattle(Request& request) {
     const BattleIncome income = std::exchange(request.profile.services.incomeToDouble, {});
     if (income == BattleIncome{}) throw Refusal(ErrorCode::BadRequest, "no battle is left to double");
     request.profile.rewards.battlesToday += income;
-    request.profile.Receive({false, income.silver});
-    request.profile.Receive({true, income.gold});
+    request.profile.Receive(Price::Silver(income.silver));
+    request.profile.Receive(Price::Gold(income.gold));
     EarnExperience(request, income.experience);
 }
 
@@ -41,7 +42,7 @@ Json RewardVideo(Request& request) {
 }
 
 Json NoteCanceledVideo(Request& request) {
-    IsAfterBattle(request.form);
+    IsAfterBattle(request.form);  // refuses any other place
     request.profile.services.videosCanceled++;
     return {};
 }
@@ -99,7 +100,7 @@ Json RateGame(Request& request) {
     return {};
 }
 
-// Who declines is asked again only while there is an award to be had.
+// The game asks him again only while it can promise an award.
 Json DeclineRating(Request& request) {
     request.profile.services.askedToRate = true;
     return {};

@@ -8,7 +8,7 @@ int CurrentQuest(const Profile& profile) {
 }
 
 static const QuestEntry& EntryOf(const Request& request, int quest) {
-    std::seed_seq mixer{request.profile.id, quest};  // the standard fixes what it gives
+    std::seed_seq mixer{request.profile.id, quest};  // gives the same for ever, and with any compiler
     std::uint32_t drawn = 0;
     mixer.generate(&drawn, &drawn + 1);
     auto& list = request.catalogue.prizes.quests[quest % questsADay];
@@ -59,14 +59,15 @@ Json QuestForGame(const Request& request, const Battle& battle) {
 }
 
 Json SettleQuest(Request& request, const Battle& battle, double minutes) {
-    // 1. "isAllCompleted" tells the game that this battle had no quest to earn from; so too when another battle has earned from it.
+    // 1. This battle has no quest, or another one was paid for it meanwhile.
     Profile& profile = request.profile;
     if (battle.quest <= profile.rewards.paidQuest) return {{"isAllCompleted", !CurrentQuest(profile)}};
     Json result = {{"isAllCompleted", false}, {"current", QuestForGame(request, battle)}};
     if (minutes <= 0) result["current"]["isComplete"] = false;
     if (!result["current"]["isComplete"]) return result;
 
-    // 2. It takes a minute, which a shorter battle has from the next one: or a few battles of a moment would pay for the day.
+    // 2. A quest takes a minute of the time that battles are paid for. A shorter battle takes what it lacks from the next one: otherwise a
+    // few battles of a moment would bring all quests of the day.
     const double taken = std::min(1.0, request.catalogue.rules.battleDuration / 60);
     profile.paidUntil += std::max(0.0, taken - minutes) * 60;
 
@@ -76,7 +77,7 @@ Json SettleQuest(Request& request, const Battle& battle, double minutes) {
     profile.rewards.paidQuest = battle.quest;
     profile.Receive(vip ? quest.vipReward : quest.reward);
     if (battle.quest % questsADay == questsADay - 1) {
-        Price forAll{true, vip ? 10 : 3};  // the game shows the same numbers
+        const Price forAll = Price::Gold(vip ? 10 : 3);  // the game shows the same numbers
         profile.Receive(forAll);
         result["all"] = PriceForGame(forAll);
     }

@@ -15,8 +15,8 @@ int AskingPlayer(Database& database, const Form& form) {
     return player;
 }
 
-// Nothing happens at midnight itself, and a new day alone is no reason to write: until the profile is stored for another, each
-// request finds the same again. So no number of players makes a long moment of it.
+// Nothing happens at midnight itself. A new day alone isn't written either: until something else changes the profile, each request does
+// this again. So midnight is no hard moment, however many play.
 static void BeginDay(Request& request) {
     RewardState& rewards = request.profile.rewards;
     ServiceState& services = request.profile.services;
@@ -30,13 +30,13 @@ static void BeginDay(Request& request) {
     SettleWeek(request);
 }
 
-// The machine's clock may have been ahead when the player was here last. What was counted by it moves to yesterday: he needn't wait until
-// that date comes. What he has bought for a time stays.
+// The machine's clock may have been ahead when the player was here last. Days that he had then reached are moved to yesterday, and waits
+// are shortened, so that he needn't wait until those dates come. What he has bought for a time stays.
 static void ForgetDaysToCome(Request& request) {
     constexpr double longestAhead = 60;  // a battle may have paid for a little more than its time: for a quest, or a can of fuel
     Profile& profile = request.profile;
     RewardState& rewards = profile.rewards;
-    if (profile.paidUntil > request.now + longestAhead) profile.paidUntil = 0;  // it may be amid a battle, which is to pay for all its time
+    if (profile.paidUntil > request.now + longestAhead) profile.paidUntil = 0;  // not `now`: a battle that goes on is paid from its start
     const Community& chat = request.catalogue.community;
     double& chatBusyUntil = profile.services.chatBusyUntil;
     if (chatBusyUntil > request.now + chat.secondsAMessage * chat.messagesInARow) chatBusyUntil = request.now;
@@ -47,7 +47,7 @@ static void ForgetDaysToCome(Request& request) {
         if (vehicle.moduleReadyTime > request.now + longestDelivery) vehicle.moduleReadyTime = request.now;
 
     const int today = DayOf(request.now), ahead = rewards.day - (today - 1);
-    if (rewards.day <= today + 1) return;
+    if (rewards.day <= today + 1) return;  // tomorrow soon comes
     for (int* day : {&rewards.day, &rewards.bonusFirstDay, &rewards.bonusLastDay, &rewards.kitGoldLastDay, &rewards.inviteDay})
         if (*day > today) *day -= ahead;
     if (rewards.paidQuest >= (today + 1) * questsADay) rewards.paidQuest -= ahead * questsADay;

@@ -24,10 +24,11 @@ struct Context {
     Presence& presence;
     GuardedLog& log;
     AddressShares& shares;
-    std::string_view sender;  // from which address he asks; "" when that isn't known
+    std::string_view sender;  // the network address that asks; "" when it isn't known
     double now;               // Unix seconds
 };
 
+// Keys of the profile as the game reads it. An answer tells their new values, the "totals".
 using ProfileKeys = std::vector<std::string_view>;
 
 // What a handler works with. It changes the profile in place; when it throws, nothing of it is kept. It may be begun twice
@@ -38,7 +39,7 @@ struct Request : Context {
     std::string_view signature;  // no other request has the same
     Json outside;                // the answer to the route's question; an empty object when there is none
     Profile profile;
-    ProfileKeys changed;  // whose new totals the answer carries
+    ProfileKeys changed;
 };
 
 // Gives what the answer holds beside the changed totals; most often nothing.
@@ -54,8 +55,9 @@ struct Route {
     bool once = false;  // costs or gives something: the same request a second time only tells the totals again
     Asker asker = nullptr;
 
-    // The hangar asks for the boards as soon as it opens, so a new player meets the terms before anything else. A battle, in which they
-    // can't be shown, is paid: its player was on the way there when the host began to ask for them.
+    // Until he accepts the terms, a player is refused shops and boards. The hangar asks for the boards as soon as it opens, so the terms
+    // are the first thing that a new player meets. Battles need none: they can't be shown there, and may have begun before the host asked
+    // for them.
     bool NeedsTerms() const { return path.starts_with("/shop/") || path.starts_with("/statistics/"); }
 };
 
@@ -74,17 +76,15 @@ void ChangeProfile(Request& request, int player, const std::function<void(Profil
 // From now on this run and this device belong to another player, the one who logged in, and so does the rest of the request.
 void BecomePlayer(Request& request, int player);
 
-// The server's copy of the profile under the game's keys; and in the form in which the game adopts it whole, with what only
-// travels there.
-Json ProfileForGame(const Request& request);
-Json ProfileEnvelope(Request& request);
+Json ProfileForGame(const Request& request);  // under the game's keys
+Json ProfileEnvelope(Request& request);       // whole, for the game to replace its own: with what only travels so (TellGameWithNextSave)
 
 bool HasAcceptedTerms(const Request& request);
 
-// Takes the price from the profile, or refuses: also when the game, which learns of prices at its start, has shown less.
+// Takes the price from the profile, or refuses. It also refuses when the game, which learns of prices at its start, has shown a lower one.
 void Pay(Request& request, const Price& price);
 void Give(Request& request, const Reward& reward);
-void EarnExperience(Request& request, Amount experience);  // for the boards and the clan too
+void EarnExperience(Request& request, Amount experience);  // counts on the boards and for the clan, too
 
 // The price during a sale. The game computes it in single precision too, and both must get the same.
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now);

@@ -35,10 +35,10 @@ Json GiveDailyBonus(Request& request) {
 Json GiveLevelAward(Request& request) {
     Profile& profile = request.profile;
     const Prizes& prizes = request.catalogue.prizes;
-    if (profile.rewards.paidLevel >= profile.Level()) return {};  // as above
+    if (profile.rewards.paidLevel >= profile.Level()) return {};  // another device has taken it
     int level = ++profile.rewards.paidLevel;
-    profile.Receive({false, prizes.levelSilver * level});
-    profile.Receive({true, int(std::ceil(prizes.levelGold * float(level)))});  // in single precision, as the game shows it
+    profile.Receive(Price::Silver(prizes.levelSilver * level));
+    profile.Receive(Price::Gold(int(std::ceil(prizes.levelGold * float(level)))));  // in single precision, as the game shows it
     profile.fuel = profile.MaxFuel(request.now);
     return {};
 }
@@ -49,9 +49,9 @@ static bool IsKitGoldDue(const RewardState& rewards) {
 
 Json GiveKitGold(Request& request) {
     RewardState& rewards = request.profile.rewards;
-    if (!IsKitGoldDue(rewards)) return {};  // as above
+    if (!IsKitGoldDue(rewards)) return {};  // another device has taken it
     rewards.kitGoldLastDay = rewards.day;
-    request.profile.Receive({true, rewards.kitGold});
+    request.profile.Receive(Price::Gold(rewards.kitGold));
     return {};
 }
 

@@ -25,8 +25,8 @@ static std::vector<int> NumbersOf(std::string_view version) {
     return numbers;
 }
 
-// Who has an older version than this server's meets only others like him, and is offered the newer one; "0" means that there is none. Whom
-// the rooms would refuse must update: there he would only read of a lost connection.
+// Who has an older game than this server's meets only others like him, and is offered the newer one; version "0" offers none. Who has one
+// that the room server refuses must update: in battle he would only read of a lost connection.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.Shared("version"));
@@ -36,7 +36,8 @@ static Json UpdateFor(const Request& request) {
             {"market", settings.services.market}};
 }
 
-// Asked first, so that a flood of strangers never gets as far as the disk; and counted last, so that only a new player counts.
+// Makes a new player. The address's share is asked first, so that a flood of strangers never gets as far as the disk, and taken last: a
+// request that is begun twice (Store::Carry) then takes it once.
 static int Welcome(Request& request) {
     Shares& newcomers = request.shares.newcomers;
     if (!newcomers.Offers(request.sender)) throw Refusal(ErrorCode::ServerError, "too many new players at one address");
@@ -57,10 +58,10 @@ Json StartRun(Request& request, const Json& options) {
     if (!ofDevice)
         answer["device"] = AddDevice(database, player);
     else if (ofDevice != player)
-        MoveTo(database, player, "", device);
+        MoveTo(database, player, /*token=*/"", device);
     answer["token"] = StartSession(database, player);
     NoteStart(database, player, request.now);
-    // By itself that doesn't make a player of who has only started the game.
+    // Not within AsPlayer, which keeps for good whom it has changed: a start alone shall not (Players.h).
     ChangeProfile(request, player, [&](Profile& profile) {
         const std::string_view country = request.form.Shared("country");
         if (profile.services.country.empty() && !NameOfCountry(country).empty()) profile.services.country = country;
@@ -72,7 +73,7 @@ Json StartRun(Request& request, const Json& options) {
         LinkLogin(request);
         SettleAbandonedBattles(request);
         answer["location"] = {{"country_code", CountryOf(request.profile, request.settings).code}};
-        StoreProfile(database, request.profile);  // a start counts as a visit
+        StoreProfile(database, request.profile);  // also if only the time of his visit has changed
     });
     answer["version"] = UpdateFor(request);
     answer["time"] = (long long)request.now;

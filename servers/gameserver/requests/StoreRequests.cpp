@@ -11,8 +11,8 @@ std::optional<Question> AskAboutReceipt(const Form& form, const Settings& settin
     return Question{{settings.services.verifier + "/verify/receipt", formContentType, body}};
 }
 
-// A vehicle comes dressed, for as long as its outfits are rented in the shop. With a pack of gold it is a gift that is made once, and
-// waits in the shop; whoever buys the kit drives it at once.
+// Some products bring a vehicle, in a camouflage and a decal that last as long as if they were rented in the shop. With a pack of gold it
+// is a gift, made once, and waits in the hangar's shop; whoever buys it in a kit drives it at once.
 static void GiveVehicle(Request& request, const ProductEntry& product) {
     const Catalogue& catalogue = request.catalogue;
     if (!catalogue.vehicles.contains(product.vehicle)) return;
@@ -91,7 +91,7 @@ void TakePurchasesAlong(Request& request, int guest) {
     Database& database = request.database;
     if (guest == request.profile.id || database.Run("SELECT 1 FROM devices WHERE player = ?", guest)) return;
     const Profile left = LoadProfile(database, guest);
-    const bool hasBought = left.services.adFreeUntil > 0;  // else there's no need to search all orders
+    const bool hasBought = left.services.adFreeUntil > 0;  // every purchase sets it. Without one there's no need to search all orders
     if (!hasBought || left.IsLinked() || !left.email.empty()) return;
 
     for (auto order = database.Run("SELECT product FROM orders WHERE player = ?", guest); order; order.Next()) {

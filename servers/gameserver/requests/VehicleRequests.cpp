@@ -42,7 +42,7 @@ Json BuyModule(Request& request) {
     if (level >= entry.moduleLevels) throw Refusal(ErrorCode::BadRequest, "the module can't be improved further");
 
     // The game computes prices in single precision too, and both must get the same.
-    Pay(request, {false, int(float(catalogue.modulePrices[level]) * float(catalogue.modules[module].priceRatio))});
+    Pay(request, Price::Silver(int(float(catalogue.modulePrices[level]) * float(catalogue.modules[module].priceRatio))));
     vehicle.awaitedModule = module;
     vehicle.moduleReadyTime = request.now + catalogue.deliveryMinutes[level] * 60;
     return {};
@@ -61,7 +61,7 @@ Json DeliverModule(Request& request) {
     OwnedVehicle& vehicle = NamedVehicle(request);
     // A module that arrived while the request was under way costs nothing more: the player gets what was asked for.
     if (vehicle.awaitedModule == noModule) return {};
-    Pay(request, {true, DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)});
+    Pay(request, Price::Gold(DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)));
     vehicle.ReceiveModule();
     return {};
 }

@@ -31,7 +31,7 @@ public:
 
     Request& request;
     Language language;
-    std::string next;  // where the browser goes after a form was taken; without it the page is shown at once
+    std::string next;  // where the browser is sent after a form was taken; empty: it gets this page
 
 private:
     static std::string TextOf(std::string_view text) { return std::string(text); }

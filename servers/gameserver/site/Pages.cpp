@@ -104,7 +104,7 @@ HttpResponse Answer(const Context& context, const Visit& visit) {
 
     if (!place.NeedsPlayer()) {
         write();
-    } else if (int player = FindPlayerByToken(context.database, visit.http.Query("token"))) {  // whose turn it is
+    } else if (int player = FindPlayerByToken(context.database, visit.http.Query("token"))) {  // the one that ServePage names to Carry
         AsPlayer(request, player, write);
     } else {
         BeginPage(page, place);

@@ -38,8 +38,8 @@ static void AddComplaints(Page& page) {
     page.Add("</ul></section>");
 }
 
-// This week's messages come first: older ones that got no reply would hide them for ever. Among them, who has played most comes first: new
-// players by the hundred would hide all others.
+// This week's messages come first, or older ones that never got a reply would hide them. Among them those come first who have played most,
+// or new players by the hundred would hide all others.
 static void AddUnanswered(Page& page) {
     page.Add("<section><h2>{}</h2>", page.Say("Waiting for a reply"));
     for (auto row = page.request.database.Run(
@@ -62,9 +62,10 @@ void ShowSupport(Page& page) {
     AddConversation(page);
 }
 
+// The game shows the number at its button for this page.
 static void SetUnread(Profile& profile, int replies) {
     profile.services.unreadReplies = replies;
-    profile.fullCopyDue = true;
+    profile.TellGameWithNextSave();
 }
 
 static void Reply(Request& request) {
@@ -85,7 +86,7 @@ void TakeSupportForm(Page& page) {
 
     if (action == "write" || action == "read") {
         if (action == "write") WriteToSupport(request, request.form.Text("message", 10000), request.profile.email);
-        SetUnread(request.profile, 0);
+        SetUnread(request.profile, 0);  // who writes has read them, too
     } else if ((action == "ban" || action == "drop") && privilege >= Privilege::Moderator) {
         if (action == "ban") BanFromChat(request);
         request.database.Run("DELETE FROM complaints WHERE about = ?", OtherPlayer(request));

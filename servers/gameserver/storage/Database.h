@@ -44,12 +44,12 @@ public:
     }
     void RunScript(const std::string& statements);
 
-    // For work that takes long and surely writes in the end: says so first, and needn't be done twice.
+    // Throws WouldWrite at once. For work that takes long and surely writes in the end, and so would be done twice.
     void ExpectWrite() const {
         if (access == Access::Read) throw WouldWrite();
     }
     bool InTransaction() const { return !sqlite3_get_autocommit(file); }
-    std::runtime_error Damage(const std::string& what) const;  // for who finds that what he had stored makes no sense
+    std::runtime_error Damage(const std::string& what) const;  // to be thrown when `what` was stored here and can't be read
     long long LastId() const { return sqlite3_last_insert_rowid(file); }
 
 private:

@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "engine/net/SteadySeconds.h"
-#include "servers/gameserver/storage/Tables.h"
 
 JobQueue::JobQueue(std::function<void(std::vector<Job>&)> carryOut) {
     thread = std::thread([this, carryOut = std::move(carryOut)] {
@@ -41,7 +40,7 @@ void JobQueue::Add(Job job) {
 std::vector<JobQueue::Job> JobQueue::NextBatch() {
     std::vector<Job> batch, later;
     std::unordered_set<std::string_view> askers;
-    batch.reserve(waiting.size());  // the names stay where they are
+    batch.reserve(waiting.size());  // so the names that `askers` points to stay where they are
     for (Job& job : waiting) {
         const bool isNext = job.whose.empty() || !askers.contains(job.whose);
         (isNext ? batch : later).push_back(std::move(job));
@@ -51,11 +50,11 @@ std::vector<JobQueue::Job> JobQueue::NextBatch() {
     return batch;
 }
 
-Store::Store(const std::filesystem::path& file, int oldOdometerPoint)
+Store::Store(const std::filesystem::path& file, const Upgrade& upgrade)
     : file(file), database(file), writing([this](auto& batch) { Write(batch); }), readingLate([this](auto& batch) {
           for (JobQueue::Job& job : batch) ReadOrChange(job);
       }) {
-    const DatabaseAge age = UpdateTables(database, oldOdometerPoint);
+    const DatabaseAge age = UpdateTables(database, upgrade);
     if (age == DatabaseAge::New) std::fprintf(stderr, "%s is a new database, without players\n", file.c_str());
     if (age == DatabaseAge::Older) std::fprintf(stderr, "%s is of an older server, and is up to date now\n", file.c_str());
 }

@@ -11,19 +11,20 @@
 
 #include "servers/gameserver/Shares.h"
 #include "servers/gameserver/storage/Database.h"
+#include "servers/gameserver/storage/Tables.h"
 
-// What waits for one thread. It takes one job of each asker at a time, so that many of his don't hold up the others.
+// Jobs that wait for one thread. It takes one job of each asker at a time, so that somebody's many jobs don't hold up the others.
 class JobQueue {
 public:
     struct Job {
         std::function<void(Database&)> work;
         std::function<void(std::exception_ptr)> done;
-        std::string whose;  // "": of nobody in particular
+        std::string whose;  // who asks for it; "": nobody in particular
         std::exception_ptr error;
     };
 
     explicit JobQueue(std::function<void(std::vector<Job>&)> carryOut);
-    ~JobQueue();  // when all is done
+    ~JobQueue();  // waits until all is done
     void Add(Job job);
 
 private:
@@ -43,14 +44,14 @@ public:
     using Work = std::function<void(Database&)>;
     using Done = std::function<void(std::exception_ptr error)>;  // none for success
 
-    explicit Store(const std::filesystem::path& file, int oldOdometerPoint = 1);
+    explicit Store(const std::filesystem::path& file, const Upgrade& upgrade = {});  // which a file of an older server needs
 
     // On the calling thread, at once. A statement that would change something throws Database::WouldWrite.
     void Read(const Work& work);
 
     // `done` is called, on the writing thread, when the change is on disk. When the change throws, what it wrote is taken back.
-    // Even that waits for the disk, so no answer tells of what could still be lost. `whose` names who asks, in any way; the changes of one
-    // go there one by one, so that many of his don't hold up the others.
+    // Even that waits for the disk, so no answer tells of what could still be lost. `whose` names who asks, in any way: his changes go
+    // there one by one, so that many of them don't hold up the others.
     void Change(Work change, Done done, std::string_view whose = "");
     void Change(Work change);  // waits, and throws what the change threw
 
@@ -65,7 +66,7 @@ private:
 
     std::filesystem::path file;
     Database database;            // the writing thread's
-    Shares busyTimes{0.01, 0.2};  // a game asks for some milliseconds a minute, so a busy player is far from this
+    Shares busyTimes{0.01, 0.2};  // seconds that each asker may keep threads busy. A game needs some milliseconds a minute
 
     std::mutex mutex;  // guards what follows
     std::vector<std::unique_ptr<Database>> idleReaders;

@@ -93,7 +93,7 @@ static void AddLimits(Database& database) {
     )");
 }
 
-// Each mail has a link. An account of before, which its player may not have confirmed, is his.
+// Each mail has a link of its own now. Accounts from before belong to their players, whether they had been confirmed or not.
 static void AddMailedLinks(Database& database) {
     database.RunScript(R"(
         ALTER TABLE accounts DROP COLUMN confirmation;
@@ -107,8 +107,8 @@ static void AddMailedLinks(Database& database) {
     )");
 }
 
-// Who would like to have an address; and what each run of a game has had carried out, which goes with its token. Profiles held the last of
-// that.
+// `claims`: who would like to have an address. `carriedOut`: the requests that each run of a game has had carried out, forgotten with its
+// token. Until then profiles held the last of these.
 static void AddClaimsAndRequests(Database& database) {
     database.RunScript(R"(
         ALTER TABLE mails DROP COLUMN isNew;
@@ -124,7 +124,7 @@ static void AddClaimsAndRequests(Database& database) {
     )");
 }
 
-// A run numbers its requests. Their signatures, kept for as long as the run, let one player fill the disk.
+// A run numbers its requests. Their signatures, which were kept before, let one player fill the disk.
 static void NumberRequests(Database& database) {
     database.RunScript(R"(
         DROP TABLE carriedOut;
@@ -142,9 +142,9 @@ static void KeepNumbersOfPlayers(Database& database) {
     )");
 }
 
-// The odometers of what flies counted stretches of many metres. Games that knew this have made metres of their player's way themselves,
-// and left the mark.
-static void MakeWaysMetres(Database& database, int oldOdometerPoint) {
+// The odometers of what flies counted in points of many metres. Newer games have already made metres of their player's total way, and
+// marked it so.
+static void MakeWaysMetres(Database& database, int metresInOdometerPoint) {
     database.Run(R"(
         WITH stored AS (SELECT id, iif(json_valid(profile), profile, '{}') ->> '$.ClientSettings.OverallBattleStatisticsJson' AS text
                         FROM players),
@@ -153,7 +153,7 @@ static void MakeWaysMetres(Database& database, int oldOdometerPoint) {
             '$.TotalMileage', min((totals ->> 'TotalMileage') * ?, 2147483647), '$.MileageIsInMetres', 1) || '')  -- a text that holds JSON
         FROM old WHERE old.id = players.id AND totals ->> 'TotalMileage' > 0 AND totals ->> 'MileageIsInMetres' IS NULL
     )",
-                 oldOdometerPoint);
+                 metresInOdometerPoint);
 }
 
 // At first few letters with a mark had small ones, and who typed "sói đen" didn't find "Sói Đen". A clan whose name another one has by now
@@ -164,7 +164,7 @@ static void FoldNamesOfClans(Database& database) {
     for (auto& [id, name] : names) database.Run("UPDATE OR IGNORE clans SET folded = ? WHERE id = ?", Folded(name), id);
 }
 
-DatabaseAge UpdateTables(Database& database, int oldOdometerPoint) {
+DatabaseAge UpdateTables(Database& database, const Upgrade& upgrade) {
     const std::function<void(Database&)> steps[] = {AddPlayers,
                                                     AddServices,
                                                     AddCommunity,
@@ -174,8 +174,9 @@ DatabaseAge UpdateTables(Database& database, int oldOdometerPoint) {
                                                     AddClaimsAndRequests,
                                                     NumberRequests,
                                                     KeepNumbersOfPlayers,
-                                                    [=](Database& database) {
-                                                        if (oldOdometerPoint > 1) MakeWaysMetres(database, oldOdometerPoint);
+                                                    [&](Database& database) {
+                                                        const int metres = upgrade.metresInOdometerPoint;
+                                                        if (metres > 1) MakeWaysMetres(database, metres);
                                                     },
                                                     FoldNamesOfClans};
 

@@ -5,13 +5,13 @@
 // One of the languages that the game is played in.
 struct Language {
     int index;                // in the game's list, which begins with 1
-    const char* code;         // in catalogues, and in the names of files of texts
+    const char* code;         // in catalogues, and in the names of the translations' files
     const char* tag;          // as browsers name it
     const char* digitGroups;  // what stands between thousands
     const char* colon;        // what stands between a label and its value
 
     static Language English();
-    static Language OfBrowser(std::string_view acceptLanguage);  // the first one in this header that the game has, or English
+    static Language OfBrowser(std::string_view acceptLanguage);  // the first in "Accept-Language" that the game has, or English
 };
 
 inline constexpr std::array<Language, 10> languages = {{
