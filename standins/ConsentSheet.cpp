@@ -14,9 +14,9 @@ void ConsentSheet::WhenWoken() {
 
 Task<Consent> ConsentSheet::Ask(Question asked) {
     while (open) co_await NextFrame;
-    if (answerUnseen) {
+    if (presetAnswer) {
         co_await NextFrame;
-        co_return *answerUnseen;
+        co_return *presetAnswer;
     }
 
     const auto screen = StandIns::Open("ConsentSheet");

@@ -9,7 +9,7 @@
 class BaseSprite;
 class TextMesh;
 
-ENUM(Consent, Accept, Cancel, Fail)  // Fail: the player agrees, and the service lets him down; only unseen
+ENUM(Consent, Accept, Cancel, Fail)  // Fail: the player agrees, and then the service fails
 
 // The one question that all stand-ins ask where a phone would: may I buy, log in, post, play this? It lies over everything.
 //     const Consent answer = co_await ConsentSheet::Ask({"standInStore", "standInBuy", "Gold", "icoShop"});
@@ -22,7 +22,9 @@ public:
     };
 
     static Task<Consent> Ask(Question question);  // questions wait their turn
-    static inline std::optional<Consent> answerUnseen;
+
+    // For play without a screen, by the start option --consent: the answer to every question, which is then never shown.
+    static inline std::optional<Consent> presetAnswer;
 
     Ref<TextMesh> service, question, subject;
     Ref<BaseSprite> icon;

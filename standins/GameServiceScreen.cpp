@@ -42,7 +42,9 @@ void GameServiceScreen::Close() {
 
 std::vector<std::pair<std::string, std::string>> GameServiceScreen::ConsoleAchievements() {
     std::vector<std::pair<std::string, std::string>> achievements;
-    const auto table = StandIns::Json::parse(Resources::Read("Common/AchievementsIds", "json").value_or("{}"), nullptr, true, true);
+    constexpr bool throws = true, hasComments = true;
+    const std::string text = Resources::Read("Common/AchievementsIds", "json").value_or("{}");
+    const auto table = StandIns::Json::parse(text, nullptr, throws, hasComments);
     if (!table.contains(Device::ProductName())) return achievements;
     for (const auto& [name, ids] : table[Device::ProductName()].items())
         if (name != "leaderboard" && ids.at(0) != "") achievements.emplace_back(name, ids.at(0));

@@ -9,7 +9,7 @@
 using StandIns::Json;
 
 static constexpr WebLimits limits{.seconds = 10, .bytes = 1 << 20};
-static constexpr long long tokenSeconds = 1800;  // for a kit that refreshes it
+static constexpr long long tokenSeconds = 1800;  // then a kit refreshes it
 
 // The text under a key; empty when there is anything else.
 static std::string TextAt(const Json& object, const char* key) {
@@ -41,8 +41,9 @@ Task<SocialKit::Result> StandInAccount::LogIn(std::vector<std::string> permissio
 }
 
 Task<SocialKit::Result> StandInAccount::LogInSilently(std::vector<std::string> permissions) {
+    constexpr const char* anna = "101";
     const std::string chosen = token ? token->userId : TextAt(StandIns::Recall("user"), "id");
-    const Arguments who = {{"network", network}, {"user", chosen.empty() ? "101" : chosen}};
+    const Arguments who = {{"network", network}, {"user", chosen.empty() ? anna : chosen}};
     const Result result = co_await Send("/login", who);
     if (!result.Succeeded()) co_return result;
 

@@ -8,7 +8,7 @@
 #include "standins/StandIns.h"
 
 // The device's user in one network of the stand-in server: his login, which lasts in the data folder, the network's API, and the
-// dialogs that ask him first. The kits, the bridge and the page are faces of this.
+// dialogs that ask him first. StandInKit, StandInBridge and StandInPage show it to the game as each network's own interface.
 class StandInAccount {
 public:
     using Result = SocialKit::Result;
@@ -19,8 +19,9 @@ public:
     explicit StandInAccount(std::string network);  // facebook, vkontakte, odnoklassniki or mailru
 
     const std::optional<SocialKit::Token>& Token() const { return token; }
-    Task<Result> LogIn(std::vector<std::string> permissions);          // asks him
-    Task<Result> LogInSilently(std::vector<std::string> permissions);  // as a page has, or a refresh does
+    Task<Result> LogIn(std::vector<std::string> permissions);  // asks him
+    Task<Result> LogInSilently(
+        std::vector<std::string> permissions);  // in a network's page he is logged in already; also refreshes a token
     void LogOut();
 
     Task<Result> Call(std::string method, Arguments arguments = {});

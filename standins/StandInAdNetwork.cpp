@@ -8,8 +8,8 @@ static constexpr float interstitialSeconds = 3, videoSeconds = 6;
 
 Task<bool> StandInAdNetwork::ShowInterstitial() {
     co_await NextFrame;
-    if (!isStarted || ConsentSheet::answerUnseen == Consent::Fail) co_return false;
-    if (!ConsentSheet::answerUnseen) co_await AdScreen::Play(interstitialSeconds, false);
+    if (!isStarted || ConsentSheet::presetAnswer == Consent::Fail) co_return false;
+    if (!ConsentSheet::presetAnswer) co_await AdScreen::Play(interstitialSeconds, false);
     Collector::Report("ads", "interstitial");
     co_return true;
 }
@@ -29,7 +29,7 @@ Task<> StandInAdNetwork::PlayVideo() {
     if (consent == Consent::Accept) {
         videoNoticed(VideoNotice::Loaded);
         videoNoticed(VideoNotice::Shown);
-        isWatched = ConsentSheet::answerUnseen || co_await AdScreen::Play(videoSeconds, true);
+        isWatched = ConsentSheet::presetAnswer || co_await AdScreen::Play(videoSeconds, true);
     }
     Collector::Report("ads", isWatched ? "videoFinished" : "videoClosed");
     videoNoticed(isWatched ? VideoNotice::Finished : VideoNotice::Closed);

@@ -66,7 +66,7 @@ Task<> StandInBridge::LogIn(Listener listener, std::vector<std::string> scopes) 
     Tell(listener, (co_await account.LogIn(scopes)).Succeeded() ? "onReceiveNewToken" : "onAccessDenied");
 }
 
-// Text, picture, id of a stored photo, the attachment's text and link, listener.
+// The arguments are: text, picture, id of a stored photo, the attachment's text and link, listener.
 Task<> StandInBridge::Share(Values arguments) {
     const std::string image = At<std::string>(arguments, 1);
     const bool isPng = image.starts_with("iVBORw0KGgo");  // its first bytes, in Base64

@@ -25,7 +25,7 @@ private:
     Task<bool> AskPlayer(Asker asker);
     bool Save() const;
 
-    std::optional<bool> hasAgreed;
+    std::optional<bool> hasAgreed;  // to sign in; none until he has answered
     std::string playerId;
     long long bestScore = 0;
     std::map<std::string, long long> unlocked;  // when, by id

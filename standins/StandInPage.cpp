@@ -18,7 +18,7 @@ Json Parse(const std::string& text) {
     return parsed.is_discarded() ? Json() : parsed;
 }
 
-// Of an object by their names, of a list by their places.
+// An object's fields go by their names, a list's by their places.
 SocialKit::Arguments FieldsOf(const Json& parameters) {
     SocialKit::Arguments fields;
     for (const auto& [name, value] : parameters.items())

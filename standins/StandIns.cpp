@@ -26,7 +26,7 @@ static std::filesystem::path FileOf(const std::string& name) {
     return Device::DataFolder() / "standins" / (name + ".json");
 }
 
-// A phone has all networks; inside a page there is at most the kit of Facebook's own.
+// A phone has all networks. Inside a network's page there is only that one, and Facebook's comes by its kit there, too.
 static void InstallNetworks(const HostOptions& options) {
     const auto installKit = [&](SocialKit::Network network) {
         SocialKit::Install(network, std::make_unique<StandInKit>(network, StandInKit::Start{options.link, !options.page.empty()}));
@@ -39,7 +39,7 @@ static void InstallNetworks(const HostOptions& options) {
 
 void StandIns::Install(const HostOptions& options, Translate translate) {
     translator = std::move(translate);
-    ConsentSheet::answerUnseen = FromString<Consent>(options.consent);
+    ConsentSheet::presetAnswer = FromString<Consent>(options.consent);
 
     if (!options.page.empty()) {
         Device::Platform(Device::RuntimePlatform::WebPlayer);

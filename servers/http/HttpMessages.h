@@ -12,7 +12,7 @@ struct HttpRequest {
     std::map<std::string, std::string> query;    // decoded; of two with one name the first
     std::map<std::string, std::string> headers;  // their names in lower case
     std::string body;
-    std::string sender;  // his address, if it is known: a proxy on this machine names it in "X-Real-IP"
+    std::string sender;  // the asker's address, if it is known: a proxy on this machine names it in "X-Real-IP"
 
     // Empty when there is none.
     std::string_view Query(const std::string& name) const;

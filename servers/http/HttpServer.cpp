@@ -85,7 +85,7 @@ MHD_Result KeepValue(void* kept, MHD_ValueKind kind, const char* key, size_t key
     return MHD_YES;
 }
 
-// Of IPv6 it is the network: whoever has one address there has countless others beside it.
+// The asker's address. Of an IPv6 address it is only the network, its first 8 bytes: whoever has one has countless others beside it.
 std::string SenderOf(MHD_Connection* connection, const HttpRequest& request) {
     const sockaddr* peer = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
     char text[INET6_ADDRSTRLEN] = "";
@@ -193,7 +193,7 @@ MHD_Result HttpServer::Daemon::OnRequest(void* self, MHD_Connection* connection,
     }
     auto& exchange = *static_cast<std::shared_ptr<Exchange>*>(*kept);
 
-    // 2. A piece of the body. One that didn't tell its length can only be refused at its end.
+    // 2. A piece of the body. Begin has refused what was announced as too long; a body of unknown length can only be refused at its end.
     if (*size) {
         std::string& body = exchange->request.body;
         exchange->tooLong |= body.size() + *size > daemon.settings.longestBody;

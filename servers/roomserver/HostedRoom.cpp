@@ -4,14 +4,14 @@
 #include "engine/net/ViewId.h"
 
 namespace {
-// So much may a room's players make the server remember.
+// Bytes that a room's players may make the server remember.
 constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostFromOthers = 256, mostPlayerProperties = 2 * 1024;
 constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
 
-// How often one session may enter a room: some times at once, and then now and again. For each who comes a bot goes.
+// How often one session may enter a room: some times at once, and then now and again. Each entry sends one of the battle's bots away.
 constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
-constexpr double strangersAtOnce = 5, strangersPerSecond = 0.05;  // of an address that has used up its numbers
-constexpr double usualStay = 5;    // seconds. Who stays longer may come back, whatever others of his address do
+constexpr double strangersAtOnce = 5, strangersPerSecond = 0.05;  // new sessions of an address that has used up its numbers
+constexpr double usualStay = 5;    // seconds. Who has stayed longer on average may come back, whatever others of his address do
 constexpr double timeToOpen = 10;  // seconds. A room is closed until the game server has taken its battle
 
 constexpr double returnTime = 10;  // seconds that an empty room waits for those whom it has lost
@@ -22,7 +22,7 @@ size_t SizeOf(const NetValue::RawTable& table) {
     return size;
 }
 
-// Applies changes, of which a none deletes. Gives those that undo them.
+// Applies changes; a property that is set to none is deleted. Gives the changes that undo them.
 NetValue::RawTable Apply(const NetValue::RawTable& changed, NetValue::RawTable& properties) {
     static const Bytes none = NetValue().ToBytes();
     NetValue::RawTable before;
@@ -85,18 +85,18 @@ bool HostedRoom::Look(double now) {
     return isAway != wasAway;
 }
 
-// Where somebody may still come in, and then the newest.
+// First come rooms that somebody may still enter, and among them the newest.
 std::pair<bool, uint64_t> HostedRoom::ListingRank(double now) const {
     const bool takesOthers = IsOpen() && std::ssize(players) < options.mostPlayers;
     return {options.visible && (takesOthers || now - options.opened < timeToOpen), options.order};
 }
 
-bool HostedRoom::TakeNews(double now) {
+bool HostedRoom::MayTellLobby(double now) {
     constexpr double atOnce = 20, perSecond = 0.5;
-    return told.Take(1, perSecond, atOnce, now);
+    return lobbyNews.Take(1, perSecond, atOnce, now);
 }
 
-// Who was alone doesn't come back.
+// A player who was alone in his battle doesn't come back to it.
 bool HostedRoom::IsOver(double now) const {
     return players.empty() && (known.size() < 2 || now - emptySince > returnTime);
 }
@@ -112,9 +112,8 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double
     return found != refused.end() && found->second > now ? "put out by the master" : "";
 }
 
-// Each entry takes a number, and none is given twice. So each session has its share of them; and however many sessions there are at one
-// address, it leaves as many as it has used. Who comes for the first time has a small share apart from that of those who come again and
-// again.
+// Each entry takes a player number, and none is given twice. So each session may only enter so often, and all sessions of an address
+// together leave at least as many numbers as they have used. Beyond that, only a few may still enter who come for the first time.
 bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
     if (const auto member = known.find(newcomer.token); member != known.end()) {
         const auto& [entries, stayed, placeUntil] = member->second;
@@ -177,12 +176,12 @@ void HostedRoom::Enter(Session& player, bool created) {
     }
     send(player, welcome.bytes);
 
-    // 3. then what was kept, in its order.
+    // 3. and then what was kept, in its order.
     for (const Kept& one : kept) send(player, one.message);
     if (master->isAway) ChooseMaster(), TellMaster();
 }
 
-// Whoever is there, as the bots and all that the room owns stand still with their master.
+// While the master is away, the bots and all that the room owns stand still: so another player takes over, if one isn't away.
 void HostedRoom::ChooseMaster() {
     if (master && !master->isAway) return;
     const auto here = std::ranges::find(players, false, &Session::isAway);
@@ -198,7 +197,7 @@ void HostedRoom::TellMaster() {
     for (Session* player : players) send(*player, news.bytes);
 }
 
-// A master who turns away has laid it down already, and waits to hear who has it, also when nobody else is there.
+// A master's game stops being master as soon as its player turns away, and waits to hear who is it now: so it is told even if it still is.
 void HostedRoom::SetAway(Session& player, bool away) {
     player.isAway = away;
     const Session* before = master;
@@ -322,7 +321,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
         return true;
     }
 
-    // 3. Keep it for later players, to whom the room's events come from nobody.
+    // 3. Keep it for those who join later. What the master keeps for the room has the sender 0.
     const auto write = [&](Message& event, int from) {
         event.to.UInt16(static_cast<uint16_t>(from));
         event.to.Double(sentAt);
@@ -352,7 +351,8 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
 
 bool HostedRoom::DestroyView(Session& sender, ByteReader& from) {
     const int view = from.Int32();
-    // By what is part of the scene the players announce their vehicles: with it whoever comes later would lose sight of them all.
+    // Players announce their vehicles by calls on the scene's own views. With such a view its kept calls would go, and whoever came later
+    // would see no vehicles.
     if (ViewIds::IsPartOfScene(view) || !MayMove(sender, view)) return false;
     RemoveKept([&](const Kept& one) { return one.view == view; });
     Message news(ToClient::ViewDestroyed);

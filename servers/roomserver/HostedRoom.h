@@ -25,18 +25,18 @@ class HostedRoom {
 public:
     using Outlet = std::function<void(Session&, ByteView message)>;
 
-    // The property by which players learn the key, and name it when they make a room: whoever is first makes theirs anew, the others
-    // enter it. Its name is in the lobby's list, so a stranger who knew only that could else be there before them.
+    // The property that tells a room's players its key. If the room is lost, they create one with this key: the first of them makes theirs
+    // anew, and the others enter it. The room's name wouldn't do, as the lobby lists it: a stranger could make the room before them.
     static constexpr const char* keyProperty = "again";
     static std::string NameFor(const std::string& key);
 
-    // By this one a room's creator tells how long his game's rules let a place wait for whom the room has lost.
+    // By this property a room's creator tells how long his game's rules keep the place of a player whose line was lost.
     static constexpr const char* returnProperty = "back";
 
-    // By this one players choose a room, so not even its master changes it afterwards.
+    // By this property players choose a room, so not even its master changes it afterwards.
     static constexpr const char* levelProperty = "lv";
 
-    // Seconds. A room's only player is away then, and who leaves has lost his line.
+    // Seconds without a word. After them a room's only player counts as away, and a player who leaves has lost his line.
     static constexpr double mostSilence = 1.5;
 
     HostedRoom(HostedRoomOptions options, Outlet send);
@@ -51,18 +51,18 @@ public:
     std::pair<bool, uint64_t> ListingRank(double now) const;  // the higher, the rather it is to be listed
     bool SetListed(bool listed) { return std::exchange(isListed, listed) != listed; }
 
-    bool IsTooLarge() const;        // what it shares, or what of that is listed
-    bool Look(double now);          // true: the lobby should hear of it
+    bool IsTooLarge() const;        // its properties, or those that the lobby lists
+    bool Look(double now);          // who is still there. True: its entry in the lobby has changed
     bool IsOver(double now) const;  // nobody is there any more, nor comes back
-    bool TakeNews(double now);      // to the lobby: its entry has changed. False: later, as it changes all the time
+    bool MayTellLobby(double now);  // that its entry has changed. False: not yet, as it changes all the time
 
-    // Why it may not come in; empty: it may. Who returns to his battle also comes to a player who says nothing just now.
+    // Why he may not come in; empty: he may. Who `returns` to his battle may do so also when it is closed, or its only player is away.
     std::string RefusalFor(const Session& newcomer, bool returns, double now) const;
-    void Recognize(const Session& newcomer, const std::string& lostSession);  // he is whom the room knows by that
+    void Recognize(const Session& newcomer, const std::string& lostSession);  // he was there before, in that session
     void Enter(Session& player, bool created);
     void Leave(Session& player, double now);
     void SetAway(Session& player, bool away);
-    void Refuse(const Session& player, double until) {
+    void Refuse(const Session& player, double until) {  // whom the master has put out
         refused[player.token] = until;
         known.erase(player.token);
     }
@@ -76,7 +76,7 @@ public:
     bool DestroyView(Session& sender, ByteReader& from);
     bool MayMove(const Session& sender, int view) const;  // its own objects, and the master the room's
 
-    size_t TakeKeptRead() { return std::exchange(keptRead, 0); }  // how many kept things were looked through for that
+    size_t TakeKeptRead() { return std::exchange(keptRead, 0); }  // how many kept messages were looked through for the last of these
 
 private:
     // A call or event kept for those who join later.
@@ -111,14 +111,14 @@ private:
     HostedRoomOptions options;
     Outlet send;
     std::vector<Session*> players;
-    Session* master = nullptr;  // the first who was there, and stays it until he goes, or turns away while another is there
-    int lastNumber = 0;
-    std::map<uint32_t, int> numbersOf;    // how many each address has used
-    std::map<uint32_t, Meter> strangers;  // who came from there for the first time
+    Session* master = nullptr;            // the first who was there, and stays it until he goes, or turns away while another is there
+    int lastNumber = 0;                   // given to a player
+    std::map<uint32_t, int> numbersOf;    // by address: how many numbers it has used
+    std::map<uint32_t, Meter> strangers;  // by address: how many sessions came for the first time
     bool isListed = true;
     bool isAway = false;  // its only player, who can let nobody in
     double emptySince = INFINITY;
-    Meter told;
+    Meter lobbyNews;       // how often the lobby was told of it
     std::list<Kept> kept;  // in the order in which it was sent
     size_t keptRead = 0;
     std::map<std::string, Member> known;    // by session

@@ -6,12 +6,12 @@
 
 namespace {
 constexpr size_t mostInPart = 32 * 1024;  // bytes of the list at once. The next part goes when this one has nearly arrived
-constexpr size_t mostWaiting = 4 * 1024;  // bytes
-constexpr size_t mostGoneRooms = 1000;    // of which is told, for visitors who hear slowly
+constexpr size_t mostWaiting = 4 * 1024;  // bytes. A visitor for whom more waits gets his news later
+constexpr size_t mostGoneRooms = 1000;    // whose end is remembered, for visitors who hear slowly
 constexpr size_t mostListedOfHost = 64;   // rooms: whoever looks for a battle must not find the traps of one machine alone
 
-// Never the same again, in any run of any server: clients remember rooms over a lost connection. It ends in the room's places: whoever is
-// the first to make it anew could else make it for himself alone.
+// Never the same again, in any run of any server: clients remember rooms over a lost connection. It ends with the room's number of places,
+// or whoever is the first to make a lost room anew could make it for himself alone.
 std::string NewKey(int places) {
     uint8_t random[16];
     RAND_bytes(random, sizeof random);
@@ -50,7 +50,7 @@ HostedRoom* Lobby::Find(const std::string& room) const {
     return found == rooms.end() ? nullptr : found->second.get();
 }
 
-// A new room is always among them: a phone company's customers all have one address.
+// Only so many rooms of an address are listed. New ones always are, since a phone company's customers all have one address.
 void Lobby::ChooseListed(uint32_t host) {
     std::vector<HostedRoom*> ofHost;
     for (auto& [name, room] : rooms)
@@ -74,12 +74,12 @@ Lobby::News Lobby::NewsOf(const std::string& name) const {
 void Lobby::Gather() {
     for (const uint32_t host : std::exchange(changedHosts, {})) ChooseListed(host);
 
-    // 1. Much that changes in a room isn't listed.
+    // 1. What has really changed in the list: most that happens in a room isn't shown there.
     for (const std::string& room : std::exchange(changed, {})) {
         News now = NewsOf(room);
         const auto last = newest.find(room);
         if (last == newest.end() ? !now.isThere : news[last->second].entry == now.entry) continue;
-        if (now.isThere && !Find(room)->TakeNews(time)) {
+        if (now.isThere && !Find(room)->MayTellLobby(time)) {
             changed.insert(room);
             continue;
         }
@@ -89,7 +89,7 @@ void Lobby::Gather() {
         news[lastNews] = std::move(now);
     }
 
-    // 2. Who still hasn't heard what is forgotten here gets the whole list again.
+    // 2. Old news of rooms that are gone are dropped. Visitors who haven't heard them yet get the whole list again.
     for (; gone.size() > mostGoneRooms; gone.pop_front()) {
         const auto& [number, room] = gone.front();
         if (news.erase(number) == 0) continue;  // it has been shown again
@@ -106,7 +106,7 @@ void Lobby::TellChanges(double now) {
     nextNews = now + perVisitor * static_cast<double>(visitors.size());
     Gather();
 
-    // 2. Most have heard the same so far.
+    // 2. Most visitors have heard the same so far, and share the next part.
     std::map<uint64_t, Part> parts;
     for (Session* visitor : visitors) {
         if (visitor->newsHeard == lastNews || waiting(*visitor) > mostWaiting) continue;

@@ -28,16 +28,18 @@ public:
 
     void Changed(const HostedRoom& room) { changed.insert(room.Name()); }
     void TellChanges(double now);
-    void TellAll(Session& visitor);  // at once
+    void TellAll(Session& visitor);  // all news at once, however much waits for it
 
 private:
-    // Of a room.
+    // The newest state of a room.
     struct News {
-        bool isThere;  // for the visitors
+        bool isThere;  // visitors see it in the list
         Bytes entry;   // as they are told
     };
+
+    // Some news, as one message holds them.
     struct Part {
-        uint64_t end = 0;  // number of its last news
+        uint64_t end = 0;  // number of the last of them
         uint16_t count = 0;
         Bytes entries;
     };
@@ -61,6 +63,6 @@ private:
     std::map<uint64_t, News> news;                      // the last of each room, in the order in which they came
     std::map<std::string, uint64_t> newest;             // their numbers, by room
     std::deque<std::pair<uint64_t, std::string>> gone;  // those that tell of a room's end
-    uint64_t lastNews = 0, forgotten = 0;               // numbers
+    uint64_t lastNews = 0, forgotten = 0;               // numbers of the newest, and of the last that was dropped from `gone`
     double time = 0, nextNews = 0;
 };

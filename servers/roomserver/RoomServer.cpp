@@ -3,20 +3,21 @@
 #include <arpa/inet.h>
 
 namespace {
+// Seconds.
 constexpr double bundleTime = 0.07;                // states wait so long for a datagram to share
 constexpr double lookEvery = 0.2;                  // also how long the lobby's news are gathered
 constexpr double putOutTime = 45;                  // so long a player who was put out can't come back into that room
 constexpr double arrivalTime = 60, awayTime = 10;  // a master puts out who came and spoke longer ago; nobody else
-constexpr double timeToGreet = 6;                  // a round trip and what gets lost: on lines of 3 s
-constexpr double longestRound = 1;                 // seconds. In a longer one the server itself stood still
-constexpr double longestReturn = 600;              // seconds that a room may keep the place of whom it has lost
+constexpr double timeToGreet = 6;                  // enough for a line that delays by 3 s, and loses something
+constexpr double longestRound = 1;                 // in a longer one the server itself stood still
+constexpr double longestReturn = 600;              // that a room may keep the place of whom it has lost
 
 // What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
 // 0.4 kB reliably.
 constexpr double bytesPerSecond = 24 * 1024, mostAtOnce = 192 * 1024;
 constexpr double costOfMessage = 40;                                              // so that many small ones are limited as well
-constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // the others are left out
-constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // reliably; who says more is loud
+constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // what is more is left out
+constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // sent reliably; who sends more is loud
 
 // What may wait for a client. With a little he gets fewer states. With some, the loud ones of its room go; with much for some seconds, it
 // goes itself.
@@ -28,8 +29,8 @@ constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients: i
 // The work that all clients behind one address may make, in deliveries: much for each address and a player's share for each client.
 constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // the last in seconds
 constexpr double workOfMasterPerSecond = 400;                                          // five bots before five players make 300
-constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;                         // sent; looked through
-constexpr size_t leastToken = 16;
+constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;  // so many bytes sent, or kept messages looked through, count as one
+constexpr size_t leastToken = 16;                               // characters
 
 constexpr const char* tooSlow = "too slow for what it is sent";
 
@@ -45,7 +46,7 @@ double WorkPerSecond(int neighbours) {
     return workPerSecond + neighbours * workOfClientPerSecond;
 }
 
-// A property that is meant for the server.
+// Takes out a property that is meant for the server alone.
 template <class T>
 std::optional<T> TakeOut(NetValue::RawTable& properties, const char* key) {
     const auto written = properties.extract(key);
@@ -119,7 +120,7 @@ void RoomServer::Closed(int peer) {
     Session& session = *sessions[peer];
     Leave(session);
     Neighbours& others = *session.neighbours;
-    // What those made who have gone isn't held against the rest.
+    // The work that clients made who have gone isn't held against their neighbours.
     if (--others.count == 0)
         neighbours.erase(session.host);
     else
@@ -151,7 +152,7 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
         return End(*session, DisconnectCause::BadMessages, error.what());
     }
 
-    // 3. Nor take the server's time from them, nor fill their lines.
+    // 3. Nor may anybody take the server's time from the others, or fill their lines.
     CheckWork(*session);
     if (isCrowded && session->room) EndTheLoud(*session->room);
 }
@@ -277,8 +278,9 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
-    lobby.TellAll(session);  // who was before him: of those who make rooms at the same time all but the first go there
-    if (const std::string lost = HostedRoom::NameFor(options.key); lobby.Find(lost)) return EnterRoom(session, std::move(name), lost, true);
+    lobby.TellAll(session);  // when friends make rooms at the same time, each learns so who was before him, and all go to the first
+    if (const std::string lost = HostedRoom::NameFor(options.key); lobby.Find(lost))
+        return EnterRoom(session, std::move(name), lost, /*returns=*/true);
     HostedRoom& room = lobby.Open(std::move(options));
     if (room.IsTooLarge()) {
         lobby.Close(room);
@@ -288,7 +290,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     rooms.Tell(room.Name(), "room " + room.Name() + " opened: " + lobby.Name(), now);
     session.name = std::move(name);
     session.entered = now;
-    room.Enter(session, true);
+    room.Enter(session, /*created=*/true);
     lobby.Changed(room);
     lobby.TellChanges(now);  // at once: who is about to make another one just like it shall come here
 }
@@ -302,7 +304,7 @@ void RoomServer::JoinRoom(Session& session, ByteReader& from) {
     if (const auto old = byToken.find(lost); old != byToken.end() && now - old->second->lastHeard > HostedRoom::mostSilence)
         End(*old->second, DisconnectCause::OtherConnection);
     if (HostedRoom* room = session.lobby->Find(wanted); room && !byToken.contains(lost)) room->Recognize(session, lost);
-    EnterRoom(session, std::move(name), wanted, false);
+    EnterRoom(session, std::move(name), wanted, /*returns=*/false);
 }
 
 void RoomServer::EnterRoom(Session& session, std::string name, const std::string& wanted, bool returns) {
@@ -318,11 +320,11 @@ void RoomServer::EnterRoom(Session& session, std::string name, const std::string
     }
     session.name = std::move(name);
     session.entered = now;
-    room->Enter(session, false);
+    room->Enter(session, /*created=*/false);
     lobby.Changed(*room);
 }
 
-// A master makes room: he puts out who says nothing any more. Whoever is in the midst of his battle stays, or is on his way into it.
+// A master makes room: he puts out who says nothing any more. Whoever plays, or is still on his way into the battle, stays.
 bool RoomServer::PutOut(Session& master, ByteReader& from) {
     HostedRoom& room = *master.room;
     Session* player = room.Find(from.UInt16());
@@ -345,7 +347,8 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
         const double sendTime = from.Double();
         from.Block();
         const ByteView state = start.first(start.size() - from.Rest().size());
-        if (!sender.room->MayMove(sender, view) || !(std::abs(sendTime - now) < 10)) continue;
+        constexpr double furthestClock = 10;  // seconds
+        if (!sender.room->MayMove(sender, view) || !(std::abs(sendTime - now) < furthestClock)) continue;
 
         for (Session* player : sender.room->Players()) {
             if (player == &sender) continue;
@@ -361,8 +364,8 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     }
 }
 
-// On a slow line they would take the room from what happens. So the more of that waits for him, the fewer bundles he gets: each third from
-// 4 KB on, and each ninth from 16. Each second he needs one, or he wouldn't see who fires at him.
+// On a slow line, states would delay calls and events. So the more of these waits for a client, the fewer bundles of states it gets: each
+// third from 4 KB on, and each ninth from 16 KB. Fewer than one a second won't do: its player wouldn't see who fires at him.
 void RoomServer::SendStates(Session& session) {
     if (session.states.empty()) return;
     const size_t held = std::min<size_t>(network.WaitingBytes(session.peer) / waitingBeforeStates, 4);
@@ -446,7 +449,7 @@ void RoomServer::Look() {
     for (auto& session : sessions) {
         if (!session) continue;
         const bool isStranger = session->token.empty(), isAlone = session->room && session->room->Players().size() == 1;
-        // Who has just greeted hears of it a round trip later. In a room others wait for him.
+        // Who has just greeted is silent until he hears of it, a round trip later. In a room patience is shorter: others wait for him.
         const double patience = !session->room ? timeToGreet : isAlone ? RoomLimits::silenceAlone : RoomLimits::silence;
         const bool isSilent = now - session->lastHeard > patience;
         if (network.WaitingBytes(session->peer) <= muchWaiting)
@@ -480,7 +483,8 @@ void RoomServer::LogDrop(const Session& session, const std::string& cause) {
     drops.Tell(std::to_string(session.peer), who + " dropped: " + cause, now);
 }
 
-// Nobody hears first that the others leave: who has company in his battle comes back, and who is left alone doesn't.
+// All get their goodbye before anybody leaves his room: a game that has company in its battle goes back to it later, and one that was left
+// alone wouldn't.
 void RoomServer::Stop() {
     for (auto& session : sessions)
         if (session && session->endBy == INFINITY) SayGoodbye(*session, DisconnectCause::ServerStopped);

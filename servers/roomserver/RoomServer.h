@@ -22,7 +22,7 @@ public:
     RoomServer(Network& network, int mostPeers, GuardedLog::Write log);
 
     double Tick(double now);               // first in each round; gives when the next thing is due. Seconds, above 0
-    void Opened(int peer, uint32_t host);  // from which address
+    void Opened(int peer, uint32_t host);  // `host`: its address
     void Received(int peer, ByteView message, bool reliable);
     void Closed(int peer);
 
@@ -68,6 +68,6 @@ private:
     std::deque<Bundle> bundles;
     double now = 0, nextLook = 0;
     double work = 0;         // deliveries that the message at hand has made
-    bool isCrowded = false;  // it found a player for whom too much waits
+    bool isCrowded = false;  // that message went to a player for whom much waits already
     int clientCount = 0, lastAddress = 0;
 };

@@ -36,9 +36,10 @@ struct Session {
     Meter bytes, reliableBytes, stateBytes;  // sent by this client
     Meter work;                              // of the server for this client
 
-    // Whoever is hit tells all what he has lost: many small hits must not make him one of the loud.
+    // A client that is sent something of its own may answer it, and what it sends then doesn't count as loud (RoomServer.cpp). So a player
+    // who is hit by many small shots may tell all each time what he has lost.
     void AllowAnswer(size_t bytes) {
-        constexpr double answer = 2;  // times as long
+        constexpr double answer = 2;  // times as long as what it was sent
         reliableBytes.excess = std::max(0.0, reliableBytes.excess - answer * static_cast<double>(bytes));
     }
 
@@ -58,5 +59,5 @@ struct Session {
 
     Bytes states;  // of other players' objects, sent together a little later
     double statesDue = 0;
-    size_t bundles = 0;  // counted while calls wait for it, as only some are sent then
+    size_t bundles = 0;  // of states, counted while calls wait for it: only some are sent then
 };

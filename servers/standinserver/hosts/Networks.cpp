@@ -27,12 +27,14 @@ std::vector<Network::User> UsersNamed(Call call, const std::string& field) {
     return named;
 }
 
+// Each network is added with its groups, and with the answer that it gives to a login which isn't good.
+
 void AddFacebook(Server& server) {
     Network& network = Network::Add(server, "facebook", {{"9001", "The game", "game", {"102"}}},
                                     Server::Reply({{"error", {{"type", "OAuthException"}}}}, 400));
     network.On("me", [](Call call) { return Json{{"first_name", call.user.firstName}, {"last_name", call.user.lastName}}; });
     network.On("me/friends",
-               [](Call call) { return Json{{"data", ListOf(call.Friends(true), [](User user) { return Json{{"id", user.id}}; })}}; });
+               [](Call call) { return Json{{"data", ListOf(call.FriendsWhoPlay(), [](User user) { return Json{{"id", user.id}}; })}}; });
     network.On("me/likes/", [&network](Call call) {
         Json liked = Json::array();
         if (network.IsMember(call.user, call.tail)) liked.push_back({{"id", call.tail}});
@@ -60,10 +62,11 @@ void AddVkontakte(Server& server) {
     };
 
     on("users.get", [=](Call call) { return describe(call, UsersNamed(call, "user_ids")); });
-    for (const char* method : {"friends.getAppUsers", "friends.getOnline"}) on(method, [](Call call) { return IdsOf(call.Friends(true)); });
-    on("apps.getFriendsList", [=](Call call) { return Json{{"items", describe(call, call.Friends(false))}}; });
+    for (const char* method : {"friends.getAppUsers", "friends.getOnline"})
+        on(method, [](Call call) { return IdsOf(call.FriendsWhoPlay()); });
+    on("apps.getFriendsList", [=](Call call) { return Json{{"items", describe(call, call.FriendsToInvite())}}; });
     on("apps.sendRequest", [](Call) { return 1; });
-    on("account.getAppPermissions", [](Call) { return 0x7FFFFFFF; });
+    on("account.getAppPermissions", [](Call) { return 0x7FFFFFFF; });  // all of them
 
     on("groups.getById", [&network](Call call) {
         Json groups = Json::array();
@@ -99,8 +102,8 @@ void AddOdnoklassniki(Server& server) {
         return ListOf(UsersNamed(call, "uids"),
                       [](User user) { return Json{{"uid", user.id}, {"first_name", user.firstName}, {"last_name", user.lastName}}; });
     });
-    network.On("friends.get", [](Call call) { return IdsOf(call.Friends(true)); });
-    network.On("friends.getAppUsers", [](Call call) { return Json{{"uids", IdsOf(call.Friends(true))}}; });
+    network.On("friends.get", [](Call call) { return IdsOf(call.FriendsWhoPlay()); });
+    network.On("friends.getAppUsers", [](Call call) { return Json{{"uids", IdsOf(call.FriendsWhoPlay())}}; });
     network.On("group.getInfo", [&network](Call call) {
         Json groups = Json::array();
         if (const auto* group = network.FindGroup(call.Field("uids")))
@@ -117,7 +120,7 @@ void AddOdnoklassniki(Server& server) {
     network.OnUpload([](const std::string& id) { return Json{{"photos", {{id, {{"token", id}}}}}}; });
 }
 
-// Its photos stay where they were uploaded from.
+// Mail's photos stay at the address that the game has named.
 void AddMail(Server& server) {
     Network& network = Network::Add(server, "mailru", {}, Server::Reply({{"error", {{"error_code", 102}}}}, 401));
     const auto lastPhoto = std::make_shared<std::map<std::string, std::string>>();  // by user

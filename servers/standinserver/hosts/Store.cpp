@@ -14,7 +14,8 @@ Json ReadShelf(const std::filesystem::path& content) {
     Json shelf = Json::object();
     std::ifstream file(content / "catalogues/products.json");
     if (!file) return shelf;
-    const Json catalogue = Json::parse(file, nullptr, true, true);
+    constexpr bool throws = true, hasComments = true;
+    const Json catalogue = Json::parse(file, nullptr, throws, hasComments);
     for (const Json& product : catalogue.at("products")) {
         const Json offer = {{"price", product.value("cost", 0.0)},
                             {"currency", product.value("currency", "EUR")},

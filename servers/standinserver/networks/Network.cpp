@@ -31,10 +31,19 @@ std::string Network::Call::Address(const std::string& path) const {
     return "http://" + std::string(request.Header("host")) + path;
 }
 
-std::vector<Network::User> Network::Call::Friends(bool whoPlay) const {
-    std::vector<User> friends;
-    std::ranges::copy_if(users, std::back_inserter(friends), [&](const User& one) { return one.plays == whoPlay && one.id != user.id; });
+static std::vector<Network::User> FriendsOf(const Network::User& user, bool whoPlay) {
+    std::vector<Network::User> friends;
+    std::ranges::copy_if(Network::users, std::back_inserter(friends),
+                         [&](const Network::User& one) { return one.plays == whoPlay && one.id != user.id; });
     return friends;
+}
+
+std::vector<Network::User> Network::Call::FriendsWhoPlay() const {
+    return FriendsOf(user, true);
+}
+
+std::vector<Network::User> Network::Call::FriendsToInvite() const {
+    return FriendsOf(user, false);
 }
 
 // ---- The network
@@ -73,12 +82,12 @@ void Network::AddDialogs() {
     On("dialog.post", [this](const Call&) { return Json{{"post_id", std::to_string(++posts)}}; });
     On("dialog.invite", [](const Call& call) {
         Json invited = Json::array();
-        for (const User& one : call.Friends(false)) invited.push_back(one.id);
+        for (const User& one : call.FriendsToInvite()) invited.push_back(one.id);
         return Json{{"to", invited}};
     });
     On("page.getFriends", [](const Call& call) {
         Json friends = Json::array();
-        for (const User& one : call.Friends(true)) friends.push_back({{"uid", one.id}});
+        for (const User& one : call.FriendsWhoPlay()) friends.push_back({{"uid", one.id}});
         return friends;
     });
     On("users.getCurrentUser", [](const Call& call) {

@@ -30,7 +30,8 @@ public:
         std::vector<std::string> List(const std::string& name) const;  // written with commas
         std::string Address(const std::string& path) const;            // on this server
         std::string PictureOf(const User& shown) const { return Address("/pictures/" + shown.id + ".png"); }
-        std::vector<User> Friends(bool whoPlay) const;
+        std::vector<User> FriendsWhoPlay() const;
+        std::vector<User> FriendsToInvite() const;  // all others
     };
     using Method = std::function<Json(const Call&)>;
 
