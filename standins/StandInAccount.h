@@ -20,8 +20,7 @@ public:
 
     const std::optional<SocialKit::Token>& Token() const { return token; }
     Task<Result> LogIn(std::vector<std::string> permissions);  // asks him
-    Task<Result> LogInSilently(
-        std::vector<std::string> permissions);  // in a network's page he is logged in already; also refreshes a token
+    Task<Result> LogInSilently(std::vector<std::string> permissions);
     void LogOut();
 
     Task<Result> Call(std::string method, Arguments arguments = {});

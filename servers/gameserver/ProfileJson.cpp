@@ -6,7 +6,8 @@
 
 // A profile in the form that the game reads. What belongs to the player is stored under the same keys.
 
-// Only what differs from a new player's state: most of it never does, and every request reads the profile.
+// Only what differs from a new player's state: most of it never does, and every request reads the profile. The macros of ProfileState.h
+// make nlohmann::json, whose keys have no order.
 template <class State>
 static Json StoredState(const State& state) {
     static const nlohmann::json fresh = State();
@@ -14,7 +15,7 @@ static Json StoredState(const State& state) {
     Json stored = Json::object();
     for (auto& [key, value] : all.items())
         if (value != fresh[key]) stored[key] = Json(value);
-    assert(nlohmann::json(stored).template get<State>() == state);  // else its list lacks a field
+    assert(nlohmann::json(stored).template get<State>() == state);  // else its macro lacks a field
     return stored;
 }
 

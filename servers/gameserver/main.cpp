@@ -58,8 +58,9 @@ static void Serve(const Options& options, const sigset_t& signals) {
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
 
+    // Begins as after SIGHUP, which tells whether the tester's clock is ahead.
     constexpr int nothing = -1;
-    constexpr timespec reportEvery{600, 0};
+    constexpr timespec reportEvery{600, 0};  // seconds
     for (int signal = SIGHUP; signal == SIGHUP || signal == nothing; signal = sigtimedwait(&signals, nullptr, &reportEvery)) {
         if (signal == nothing) {
             std::printf("%s\n", site.Report().c_str());

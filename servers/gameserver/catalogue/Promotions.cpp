@@ -39,6 +39,7 @@ static OfferEntry ReadOffer(const Section& section, Json& games) {
                        {"url", section.Text("url")},
                        {"price", PriceForGame(offer.reward)}};
     section.NothingElse();
+    // OFFER_ICONS are the names of the icons' files, from CMakeLists.txt.
     if (offer.enabled && std::string_view(" " OFFER_ICONS).find(" " + offer.id + ".svg") == std::string::npos)
         std::fprintf(stderr, "promotions.json: %s has no icon in content/sprites/OfferIcons, and is shown to nobody\n", offer.id.c_str());
     return offer;

@@ -10,7 +10,7 @@
 
 // The table holds scores negated: a board's order is then the rising one of (negated, member), which one index serves both ways.
 
-// A band holds the scores that agree in their seven highest bits.
+// A band holds the scores that agree in their seven highest bits. Higher scores have higher bands: each further bit begins 64 new ones.
 static int LowBits(long long score) {
     return std::max(0, int(std::bit_width((unsigned long long)score)) - 7);
 }

@@ -126,7 +126,7 @@ struct Income {
 
 // The battle's time was over for the player. The game names whole seconds, so it may seem to have ended a moment earlier.
 static bool HasLasted(const Battle& battle, double duration) {
-    constexpr double rounding = 2;
+    constexpr double rounding = 2;  // seconds
     return battle.reported - battle.started >= duration - rounding;
 }
 
@@ -134,7 +134,7 @@ static bool HasHit(const Battle& battle) {
     return battle.kills > 0 || SumOf(battle, hitCounters) > 0;
 }
 
-// Where players are few they may never have met.
+// Driving does, too: where players are few, they may never have met.
 static bool HasTakenPart(const Battle& battle, const Earnings& rules) {
     return HasHit(battle) || (rules.wayToTakePart && battle.counters.value("odometer", Amount(0)) >= rules.wayToTakePart);
 }
@@ -210,7 +210,8 @@ static BattleIncome WithinToday(const Profile& profile, const BattleIncome& most
     return {limited(&BattleIncome::silver), limited(&BattleIncome::gold), limited(&BattleIncome::experience)};
 }
 
-// Whose phone dies in a battle may play on at his tablet. The time before this battle stays that one's, which is paid later.
+// Whose phone dies in a battle may start another one at his tablet. The time before this other battle stays with the phone's, which is paid
+// later.
 static void KeepTimeOfAnother(const Request& request, const Battle& battle, double begin) {
     for (Battle& other : Battle::Unended(request.database, request.profile.id)) {
         const double from = std::max(other.started, request.profile.paidUntil);
@@ -280,7 +281,7 @@ static double TimeOf(const Request& request, const Battle& battle, const Json& e
     return std::clamp(request.now - age, battle.reported, request.now);
 }
 
-// The machine's clock may be put back in mid-battle, which lasts as long all the same.
+// When the machine's clock is put back in mid-battle, the battle's times move with it, so that it keeps its length.
 static void FollowClock(const Request& request, Battle& battle) {
     const double ahead = std::max(0.0, battle.reported - request.now);
     battle.started -= ahead;

@@ -137,6 +137,6 @@ Json AddToBlacklist(Request& request) {
     int reader = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO blacklist (reader, writer) VALUES (?, ?)", reader, OtherPlayer(request));
     if (request.database.Run("SELECT count(*) FROM blacklist WHERE reader = ?", reader).Number(0) > longest)
-        throw Refusal(ErrorCode::BadRequest, "the blacklist is full");
+        throw Refusal(ErrorCode::BadRequest, "the blacklist is full");  // and the new name isn't kept
     return {};
 }

@@ -48,7 +48,7 @@ Json AddFriend(Request& request) {
     int player = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO friends (player, friend) VALUES (?, ?)", player, OtherPlayer(request));
     if (request.database.Run("SELECT count(*) FROM friends WHERE player = ?", player).Number(0) > request.catalogue.community.mostFriends)
-        throw Refusal(ErrorCode::BadRequest, "the list of friends is full");
+        throw Refusal(ErrorCode::BadRequest, "the list of friends is full");  // and the new one isn't kept
     return TellFriends(request);
 }
 
@@ -71,7 +71,7 @@ Json TellPlayer(Request& request) {
                                                  [&](const Battle& battle) { return !room.empty() && battle.room == room; });
         const int clan = Clan::Of(request.database, id);
         player["isInRoom"] = isThere;
-        player["isClanmate"] = isThere && clan && clan == Clan::Of(request.database, request.profile.id);  // for both of them, or neither
+        player["isClanmate"] = isThere && clan && clan == Clan::Of(request.database, request.profile.id);
     }
     player["tanks"] = Json::array();
     for (auto& [vehicle, owned] : profile.vehicles) player["tanks"].push_back(vehicle);

@@ -31,10 +31,11 @@ static long long Progress(const QuestEntry& quest, const Battle& battle) {
 }
 
 static Json Described(int id, const QuestEntry& quest, long long progress) {
-    bool isOwnType = quest.name == "Revenge" || quest.name == "Mileage" || quest.name == "MaxKillsInARowPerBattle";
+    // The game has types for three quests, and counts all others alike.
+    bool hasOwnType = quest.name == "Revenge" || quest.name == "Mileage" || quest.name == "MaxKillsInARowPerBattle";
     return {{"id", id},
             {"quest",
-             {{"type", isOwnType ? quest.name : "Collect"},
+             {{"type", hasOwnType ? quest.name : "Collect"},
               {"name", quest.name},
               {"amount", quest.amount},
               {"reward", PriceForGame(quest.reward)},
@@ -59,7 +60,7 @@ Json QuestForGame(const Request& request, const Battle& battle) {
 }
 
 Json SettleQuest(Request& request, const Battle& battle, double minutes) {
-    // 1. This battle has no quest, or another one was paid for it meanwhile.
+    // 1. This battle has no quest, or another battle has been paid for the same one.
     Profile& profile = request.profile;
     if (battle.quest <= profile.rewards.paidQuest) return {{"isAllCompleted", !CurrentQuest(profile)}};
     Json result = {{"isAllCompleted", false}, {"current", QuestForGame(request, battle)}};

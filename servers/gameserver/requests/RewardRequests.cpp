@@ -17,7 +17,8 @@ static DailyBonus BonusOfToday(const Request& request) {
     bool isTaken = rewards.bonusLastDay == rewards.day;
     int takenBefore = rewards.bonusesTaken - isTaken;
     const bool wasClockAhead = takenBefore > daysBefore;  // then the cycle may have no bonus left
-    if (wasClockAhead || daysBefore >= int(request.catalogue.prizes.days.size())) return {.isAvailable = !isTaken};
+    const bool isOver = daysBefore >= int(request.catalogue.prizes.days.size());
+    if (wasClockAhead || isOver) return {.isAvailable = !isTaken};  // a new cycle
     return {takenBefore + 1, daysBefore - takenBefore, !isTaken};
 }
 

@@ -24,7 +24,7 @@ Json BuyVehicle(Request& request) {
 }
 
 Json InstallVehicle(Request& request) {
-    NamedVehicle(request);
+    NamedVehicle(request);  // refuses one that isn't his
     request.profile.installedVehicle = int(request.form.Number("tankId", 1, 1000000));
     return {};
 }
@@ -48,7 +48,8 @@ Json BuyModule(Request& request) {
     return {};
 }
 
-// Gold for the rest of a delivery: the first tier that is long enough sets the price of a minute.
+// Gold for the rest of a delivery: the first tier that is long enough sets the price of a minute. The game shows and rounds it the same
+// way.
 static int DeliveryPrice(const Catalogue& catalogue, double minutes) {
     auto& tiers = catalogue.deliveryMinutes;
     size_t tier = 0;

@@ -59,7 +59,7 @@ const Place* PlaceAt(std::string_view path) {
     return found == std::end(places) ? nullptr : found;
 }
 
-// What was posted, and behind it the address's own fields.
+// What was posted, and behind it the address's own fields, such as the token: Form::Shared takes the last.
 Form FormOf(const HttpRequest& http) {
     std::string fields = http.method == "POST" ? http.body : "";
     for (auto& [name, value] : http.query) fields += "&" + UrlEncoded(name) + "=" + UrlEncoded(value);

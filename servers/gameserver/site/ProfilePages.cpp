@@ -48,7 +48,7 @@ void ShowPasswordReset(Page& page) {
             page.Add("<dl><dt>{}</dt><dd>{}</dd></dl>", page.Say("Player number"), std::to_string(player));
             page.AddButton(page.Say("This is my address"), "main", "reset", "playerId", player);
         }
-        if (!link || link->holder) {
+        if (!link || link->holder) {  // of a link that isn't good any more only the button tells
             page.Add("<p>{}</p>", page.Say("Your old password will no longer work."));
             page.AddButton(page.Say("Create a new password"), "main", "reset");
         }

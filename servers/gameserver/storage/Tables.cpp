@@ -40,7 +40,7 @@ static void AddServices(Database& database) {
     )");
 }
 
-// Ids of clans, applications and messages are never used again: the game remembers them.
+// Ids of clans, applications and messages are never used again: the game remembers them. Profiles count the last visit from gameTimeStart.
 static void AddCommunity(Database& database) {
     database.RunScript(R"(
         CREATE TABLE cards (player INTEGER PRIMARY KEY, nickname TEXT NOT NULL, experience INTEGER NOT NULL, lastVisit INTEGER NOT NULL,
