@@ -122,7 +122,8 @@ bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
     }
     const auto used = numbersOf.find(newcomer.host);
     if (used == numbersOf.end() || used->second < RoomLimits::lastPlayerNumber - lastNumber) return true;
-    return !known.contains(newcomer.token) && Meter(strangers.at(newcomer.host)).Take(1, strangersPerSecond, strangersAtOnce, now);
+    Meter copy = strangers.at(newcomer.host);  // only Enter counts him
+    return !known.contains(newcomer.token) && copy.Take(1, strangersPerSecond, strangersAtOnce, now);
 }
 
 void HostedRoom::Recognize(const Session& newcomer, const std::string& lostSession) {

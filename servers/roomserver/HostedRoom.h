@@ -48,8 +48,8 @@ public:
     bool Visible() const { return options.visible && isListed && !players.empty(); }
     void WriteEntry(ByteWriter& to) const;  // as the lobby lists it
     uint32_t Host() const { return options.host; }
-    std::pair<bool, uint64_t> ListingRank(double now) const;  // the higher, the rather it is to be listed
-    bool SetListed(bool listed) { return std::exchange(isListed, listed) != listed; }
+    std::pair<bool, uint64_t> ListingRank(double now) const;                           // the higher, the rather it is to be listed
+    bool SetListed(bool listed) { return std::exchange(isListed, listed) != listed; }  // whether that is a change
 
     bool IsTooLarge() const;        // its properties, or those that the lobby lists
     bool Look(double now);          // who is still there. True: its entry in the lobby has changed
