@@ -19,12 +19,12 @@ constexpr Amount mostOwned = 2000000000;  // the game counts in 32 bits
 // A camouflage or decal rented for one vehicle.
 struct RentedOutfit {
     int id = 0;
-    double lifetime = 0;  // hours, as bought
-    double deathTime = 0;
+    double lifetime = 0;   // hours, as bought
+    double deathTime = 0;  // when the rent ends
     bool operator==(const RentedOutfit&) const = default;
 };
 
-// Rents an outfit for some more hours than it has left.
+// Rents an outfit; its hours are added to those that it still has.
 void AddOutfit(std::vector<RentedOutfit>& rented, int id, double hours, double now);
 
 struct OwnedVehicle {
@@ -41,7 +41,7 @@ struct OwnedVehicle {
 
 struct OwnedConsumable {
     int count = 0;
-    double deathTime = 0;
+    double deathTime = 0;  // when a super weapon's rent ends; 0: never
     bool operator==(const OwnedConsumable&) const = default;
 };
 

@@ -23,7 +23,8 @@ private:
     size_t cleanAt = 0;                        // so many askers are too many: those with a full share are forgotten
 };
 
-// What each address may cause that all others pay for. A school begins at once, and a phone company has thousands behind one address.
+// What each address may cause that all others pay for: so much a second, and so much at once. A school begins at once, and a phone company
+// has thousands behind one address.
 struct AddressShares {
     Shares newcomers{1, 300};             // new players, who take room on the disk
     Shares messages{1, 60};               // to all players
