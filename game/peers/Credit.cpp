@@ -1,6 +1,7 @@
 #include "game/peers/Credit.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -51,7 +52,9 @@ bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
     Credit& his = Peer::Of(victim).credit;
     double seen = 0;
     for (const auto& [player, damage] : std::exchange(his.hitBy, {})) seen += damage;
-    return !std::exchange(his.isWhole, true) || victim.IsMine() || TakeDamage(attacker, victim, std::max(0.0, victim.MaxArmor() - seen));
+    const double unseen = std::max(0.0, victim.MaxArmor() - seen);
+    return Refusals::Unless(!std::exchange(his.isWhole, true) || victim.IsMine() || TakeDamage(attacker, victim, unseen),
+                            "nobody was seen to do {0} of the damage, which is more than its gun can have done", std::llround(unseen));
 }
 
 // A master on a slow line may tell of the first when the vehicle has fallen again.

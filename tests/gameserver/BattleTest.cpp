@@ -129,12 +129,17 @@ TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
 
     // Two minutes allow 400 silver, 200 experience and 2 gold, in however many battles.
     std::vector<Json> events = {Kill(0, 1000000), Item(1, "Silver", 1000000), Item(2, "Gold", 1000000), Item(3, "Experience", 500), End(4)};
+    testing::internal::CaptureStderr();
     for (auto& battle : {first, second}) {
         Json changes = game.Post("/battle/events", Batch(battle, events))["profileChanges"];
         EXPECT_EQ(changes["Silver"], 2400);
         EXPECT_EQ(changes["Experience"], 200);
         EXPECT_EQ(changes["Gold"], 22);
     }
+    EXPECT_EQ(
+        testing::internal::GetCapturedStderr(),
+        "player 1 earned 1000110 silver, 1000505 experience, 1000000 gold in battle 1; "
+        "the limit for 120 s leaves 400 silver, 200 experience, 2 gold; the limit for a day leaves 400 silver, 200 experience, 2 gold\n");
 }
 
 TEST_F(GameServerTest, PaysAGoldRushsPotWhole) {

@@ -9,6 +9,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/ScoreCounter.h"
+#include "game/battle/report/KillLog.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
@@ -178,6 +179,7 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
 
     Announced& bonus = announced[networkId];
     bonus.kind = original->Get<BonusItem>();
+    KillLog::Leave(info.ownerId, Format("{0} {1}", info.amount, bonus.kind->bonusType), networkId);
     for (int taker : bonus.takers) WitnessTaking(bonus, taker);
     const auto made = original->Copy({position});
     const auto view = made->Get<NetworkView>();
@@ -213,6 +215,7 @@ void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
     if (!isAtIt) return Refusals::Log(getterId, "Player {0} asked for a bonus that he cannot have touched: {1}", getterId, Refusals::Why());
     item->IsTaken(true);
     item->takerId = getterId;
+    KillLog::Take(networkId, getterId);
     Grant(item);
 }
 

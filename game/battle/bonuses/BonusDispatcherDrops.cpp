@@ -8,6 +8,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/report/KillLog.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -81,7 +82,7 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
 
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
-    if (!drop.templateName) return;
+    if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
     if (position == Vec3{}) position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
     Announce(drop.templateName, position, false, {drop.amount, 0, Realtime().Time(), victimId});
 }

@@ -9,6 +9,7 @@
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/report/KillLog.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
@@ -60,6 +61,7 @@ void BattleController::WhenWoken() {
     afterRespawnBonuses = {};
     VehicleEffect::Init();
     GameData::IsGoldRushEnabled() ? GoldRush::ActivateForBattle() : GoldRush::Disactivate();
+    KillLog::Begin(*this);
 
     // 3. Layers.
     terrainMask = Layers::Mask({"Terrain"});

@@ -4,8 +4,10 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleServer.h"
+#include "game/battle/report/KillLog.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -37,7 +39,7 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
         return;
     }
     if (victim->IsMine()) CountDeath(victim, attacker);
-    if (attacker) CountKill(victim, attacker);
+    CountKill(victim, attacker);
 }
 
 void BattleController::CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
@@ -48,9 +50,22 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
 }
 
 // What the others won't count doesn't count here either, or the attacker's row would stay another than theirs.
+static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
+    std::string whyNot;
+    if (!attacker)
+        whyNot = "who destroyed it has left";
+    else if (victim == attacker)
+        whyNot = "it destroyed itself";
+    else if (VehicleController::AreFriends(victim, attacker))
+        whyNot = "it is a friend";
+    else if (!Credit::TakeKill(*victim, *attacker))
+        whyNot = Refusals::Why();
+    KillLog::Judge(victim, attacker, whyNot);
+    return whyNot.empty();
+}
+
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
-    if (victim == attacker || VehicleController::AreFriends(victim, attacker)) return;
-    if (!Credit::TakeKill(*victim, *attacker)) return;
+    if (!IsEarned(victim, attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
     ScoreCounter::WitnessKill(attacker, experience);
     if (!attacker->IsMine()) return;
@@ -72,9 +87,13 @@ void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
 void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto kill = HelicopterKill::Of(info);
     const auto victim = Vehicle(kill ? kill->victimId : 0), attacker = Vehicle(kill ? kill->attackerId : 0);
-    if (!victim || attacker == victim) return;
-    if (attacker && !attacker->IsMine()) CountKill(victim, attacker);
-    if (!victim->IsAvailable()) return;
+    if (!victim) return;
+    if (!attacker || attacker == victim || !attacker->IsMine()) CountKill(victim, attacker);
+    if (attacker == victim) return;
+    if (!victim->IsAvailable()) {
+        if (attacker == myVehicle) KillLog::Judge(victim, attacker, "it exploded before its fall was heard of");
+        return;
+    }
     if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {
@@ -88,7 +107,7 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
 
 // A kill that earns nothing is reported, and doesn't count. Of a friend, as by a mine, nobody is told.
 void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim) {
-    if (VehicleController::AreFriends(victim, myVehicle) || !Credit::TakeKill(*victim, *myVehicle)) return;
+    if (!IsEarned(victim, myVehicle)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, true);
     Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     if (experience == 0) return;

@@ -121,7 +121,8 @@ struct Income {
     Amount silver = 0, experience = 0, gold = 0;
     Amount vipSilver = 0, vipExperience = 0;
     Amount fuel = 0;
-    double minutes = 0;  // that it takes to earn this
+    double minutes = 0;   // that it takes to earn this
+    BattleIncome earned;  // before any limit
 };
 
 // The battle's time was over for the player. The game names whole seconds, so it may seem to have ended a moment earlier.
@@ -151,8 +152,9 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
         return paid;
     };
     const bool hasFought = isCompleted && HasTakenPart(battle, rules);
-    if (hasFought && !isLost && place >= 1 && place <= (long long)rules.silverForPlace.size())
-        income.award = limited(Amount(rules.silverForPlace[place - 1]), rules.silverPerMinute);
+    const bool isAwarded = hasFought && !isLost && place >= 1 && place <= (long long)rules.silverForPlace.size();
+    const Amount award = isAwarded ? Amount(rules.silverForPlace[place - 1]) : 0;
+    income.award = limited(award, rules.silverPerMinute);
     const double damage = double(SumOf(battle, damageCounters));
     const Amount silver = battle.silver + Amount(battle.kills) * rules.silverForKill + Amount(damage * rules.silverForDamage);
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
@@ -161,6 +163,7 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     const Amount pot = PotOf(battle), wholePot = hasLasted ? pot : 0;
     income.gold = limited(battle.gold + pot - wholePot, rules.goldPerMinute) + wholePot;
     income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
+    income.earned = {award + silver, battle.gold + pot, experience};
     return income;
 }
 
@@ -203,6 +206,22 @@ static void LogEarlyEnd(const Request& request, const Battle& battle, const std:
                      request.now);
 }
 
+// For the host, whose players ask where their silver is.
+static void LogCut(const Request& request, int battle, const BattleIncome& earned, double minutes, const BattleIncome& inThem,
+                   const BattleIncome& today) {
+    if (today == earned) return;
+    const auto text = [](const BattleIncome& income) {
+        return std::to_string(income.silver) + " silver, " + std::to_string(income.experience) + " experience, " +
+               std::to_string(income.gold) + " gold";
+    };
+    const std::string who = "player " + std::to_string(request.profile.id);
+    request.log.Tell("pay of " + who,
+                     who + " earned " + text(earned) + " in battle " + std::to_string(battle) + "; the limit for " +
+                         std::to_string(std::llround(minutes * 60)) + " s leaves " + text(inThem) + "; the limit for a day leaves " +
+                         text(today),
+                     request.now);
+}
+
 // A game that never plays could claim its minutes' pay day and night.
 static BattleIncome WithinToday(const Profile& profile, const BattleIncome& most, const BattleIncome& income) {
     const BattleIncome& before = profile.rewards.battlesToday;
@@ -240,8 +259,12 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
 
     // 2. The day's first battle with a vehicle may teach more than the others; but a day has its limit for all.
     const bool mayTeachMore = std::ranges::count(VehiclesWithMoreExperience(request), battle.vehicle);
-    if (mayTeachMore) income.experience = Amount(double(income.experience) * rules.firstBattleExperience);
-    const BattleIncome today = WithinToday(profile, rules.mostADay, {income.award + income.silver, income.gold, income.experience});
+    if (mayTeachMore)
+        for (Amount* experience : {&income.experience, &income.earned.experience})
+            *experience = Amount(double(*experience) * rules.firstBattleExperience);
+    const BattleIncome inMinutes{income.award + income.silver, income.gold, income.experience};
+    const BattleIncome today = WithinToday(profile, rules.mostADay, inMinutes);
+    LogCut(request, battle.id, income.earned, minutes, inMinutes, today);
     profile.rewards.battlesToday += today;
     income.award = std::min(income.award, today.silver);
     income.silver = today.silver - income.award;
@@ -362,6 +385,7 @@ void SettleAbandonedBattles(Request& request) {
     const std::string kept = request.form.Has("keptBattles") ? "," + request.form.Text("keptBattles", 200) + "," : "";
     for (Battle& battle : Battle::Unended(request.database, request.profile.id)) {
         if (kept.find("," + std::to_string(battle.id) + ",") != kept.npos || IsPlayedElsewhere(request, battle)) continue;
+        request.database.ExpectWrite();
         EndBattle(request, battle, Json::object());
         battle.Store(request.database);
         LogEarlyEnd(request, battle, "its game has ended or lost the server", 0);

@@ -238,6 +238,27 @@ TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     }
 }
 
+TEST_F(Bonuses, TheLogTellsWhoseAKillWasWhatItLeftAndWhoTookThat) {
+    GameData::BonusChancesData = {.minPlayersForSpawn = 99, .goldChance = 0, .silverChance = 1, .experienceChance = 0};
+    const Guest guest(1, enemy->object.Position());
+    const std::string kill = "Kill of Boris (" + std::to_string(enemy->data->playerId) + "): ";
+    std::tie(me->data->playerName, enemy->data->playerName, guest.vehicle->data->playerName) = std::tuple("Anna", "Boris", "Carl");
+    const Log::Record log;
+    const auto hit = [&](const Ref<VehicleController>& attacker, int damage) {
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{enemy->data->playerId, damage, attacker->data->playerId}.Payload());
+    };
+    hit(me, 10);
+    hit(guest.vehicle, 1'000'000);
+    const auto tells = [&](const std::string& text) { return log.Has(Log::Level::Info, kill + text); };
+    EXPECT_TRUE(tells("doesn't count for the player: Carl (101) destroyed it. Damage: Anna"));
+    EXPECT_TRUE(Within(5, [&] { return tells("left "); }));
+    EXPECT_TRUE(Within(5, [&] { return tells("Carl (101) took its "); }));
+
+    ASSERT_TRUE(Within(60, [&] { return enemy->IsAvailable(); }));
+    hit(me, 1'000'000);
+    EXPECT_TRUE(tells("counts for the player, and is paid after the battle. Damage: Anna"));
+}
+
 // The least chance is for those of high levels.
 TEST_F(Bonuses, AreNotLeftWhereAHostGivesThemNoChance) {
     GameData::BonusChancesData = {.minPlayersForSpawn = 99, .goldChanceMin = 40, .goldChance = 0, .silverChance = 0, .experienceChance = 0};

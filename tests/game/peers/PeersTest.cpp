@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/Log.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/connection/RoomProperties.h"
@@ -499,8 +500,10 @@ TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     for (int i = 0; i < 100; ++i) earned += Credit::TakeKill(*guest->vehicle, *me);
     EXPECT_GE(earned, 1);
     EXPECT_LE(earned, 20);
+    const Log::Record log;
     Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), Mine(), 0));
     EXPECT_EQ(me->statistics->kills, 0);
+    EXPECT_TRUE(log.Has(Log::Level::Info, "doesn't count for the player: nobody was seen to do"));
 }
 
 TEST_F(Peers, HaveNoMoreKillsThanWereSeen) {

@@ -1,0 +1,73 @@
+#include "game/battle/report/KillLog.h"
+
+#include <map>
+
+#include "engine/net/RealtimeClient.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/vehicles/base/VehicleController.h"
+
+namespace {
+std::map<int, std::map<int, int>> damageTo;  // by victim and attacker, in this life
+struct Leaving {
+    std::string victim, what;
+};
+std::map<int, Leaving> leavings;  // by the bonus's network id
+
+std::string Name(int player) {
+    const auto vehicle = BattleController::Vehicle(player);
+    return Format("{0} ({1})", vehicle ? vehicle->data->playerName : "somebody who has left", player);
+}
+
+void Forget() {
+    damageTo.clear();
+    leavings.clear();
+}
+
+void OnDamage(EventId, EventInfo* info) {
+    if (const auto hit = AppliedDamage::Of(info); hit && hit->victimId != BattleController::MyPlayerId())
+        damageTo[hit->victimId][hit->attackerId] += hit->damage;
+}
+
+void OnRespawned(EventId, EventInfo* info) {
+    if (const auto vehicle = AboutPlayer::Of(info)) damageTo.erase(vehicle->playerId);
+}
+}
+
+void KillLog::Begin(const Component& battle) {
+    Forget();
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&battle, Forget});  // there the numbers belong to others
+    Dispatcher::Subscribe(EventId::TankDamageApplied, {&battle, OnDamage});
+    Dispatcher::Subscribe(EventId::TankRespawned, {&battle, OnRespawned});
+}
+
+void KillLog::Judge(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker, const std::string& whyNot) {
+    const auto me = BattleController::MyVehicle();
+    if (!me || victim == me) return;
+    auto& damage = damageTo[victim->data->playerId];
+    if (attacker == me) damage.try_emplace(me->data->playerId);
+    if (!damage.contains(me->data->playerId)) return;
+
+    const bool isAnothers = attacker && attacker != me && attacker != victim;
+    const std::string reason = isAnothers ? Name(attacker->data->playerId) + " destroyed it" : whyNot;
+    const char* const pay = ProfileInfo::IsBattleTutorial() ? "though lessons pay nothing" : "and is paid after the battle";
+    const std::string verdict = reason.empty() ? Format("counts for the player, {0}", pay) : "doesn't count for the player: " + reason;
+    std::string shares;
+    for (const auto& [player, amount] : damage) shares += (shares.empty() ? "" : ", ") + Name(player) + " " + std::to_string(amount);
+    DT::Log("Kill of {0}: {1}. Damage: {2}", Name(victim->data->playerId), verdict, shares);
+}
+
+void KillLog::Leave(int victimId, const std::string& what, int bonusId) {
+    const auto damage = damageTo.find(victimId);
+    if (damage == damageTo.end() || !damage->second.contains(BattleController::MyPlayerId())) return;
+    if (bonusId) leavings[bonusId] = {Name(victimId), what};
+    DT::Log("Kill of {0}: left {1}, drawn by {2}", Name(victimId), what, Name(Realtime().MasterNumber()));
+}
+
+void KillLog::Take(int bonusId, int takerId) {
+    if (const auto left = leavings.extract(bonusId))
+        DT::Log("Kill of {0}: {1} took its {2}", left.mapped().victim, Name(takerId), left.mapped().what);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+
+class VehicleController;
+
+// Whoever asks why a kill has brought no silver reads it in the log. It tells of each vehicle that the player has hit in this life:
+//     Kill of Boris (2): doesn't count for the player: Carl (3) destroyed it. Damage: Anna (1) 120, Carl (3) 360
+//     Kill of Boris (2): left 140 Silver, drawn by Dora (4)
+//     Kill of Boris (2): Anna (1) took its 140 Silver
+struct KillLog {
+    static void Begin(const Component& battle);
+    static void Judge(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker, const std::string& whyNot);
+    static void Leave(int victimId, const std::string& what, int bonusId = 0);
+    static void Take(int bonusId, int takerId);
+};
