@@ -27,7 +27,7 @@ ConsumableInfo::ConsumableInfo(const Json& dict) {
     read("reloadTime", reloadTime);
     read("duration", duration);
     read("icon", icon);
-    read("target", target);
+    read("target", targetType);
     read("lifetime", lifetime);
     read("isSuperWeapon", isSuperWeapon);
     if (!isComplete) Log::Error("Hangar consumable parsing errors!!! consumable id = " + std::to_string(id));
@@ -35,7 +35,6 @@ ConsumableInfo::ConsumableInfo(const Json& dict) {
     if (itsPrice) price = SimplePrice::FromDictionary(*itsPrice);
     if (const Json* list = ExtractList(dict, "effects", false)) effects = LoadEffects(*list, id, duration);
     templateName = ExtractOrDefault<std::string>(dict, "prefabName");
-    targetType = target;
     if (const Json* item = ExtractDictionary(dict, "item")) ReadItem(*item);
 }
 

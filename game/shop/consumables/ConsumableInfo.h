@@ -33,7 +33,7 @@ struct ConsumableInfo {
     float firstDelay = 0, reloadTime = 0;
     float duration = 0;  // of its effects and of what it places
     int lifetime = 0;
-    ConsumableTargetType target = ConsumableTargetType::None, targetType = ConsumableTargetType::None;
+    ConsumableTargetType targetType = ConsumableTargetType::None;
     std::vector<VehicleEffect> effects;
 
     // What it places on the battlefield.

@@ -94,6 +94,7 @@ void CheckMap(const Offer& offer) {
 
 void CheckConsumable(const Offer& offer) {
     offer.NeedSprite("Consumables", offer.entry.at("icon").get<std::string>() + GameData::CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX);
+    offer.NeedText("ConsumableName_" + std::to_string(offer.entry.at("id").get<int>()));
 }
 
 void CheckCamouflage(const Offer& offer) {
