@@ -46,7 +46,7 @@ void GameManager::SetMainVehicle(const UserVehicle& vehicle) {
     vehicleTemplateName = info->TemplateNameBattle();
     mainVehicleId = info->id;
     vehicleGroup = info->vehicleGroup;
-    mainVehicleParameters = vehicle.GetRealParameters(false, false, false);
+    mainVehicleParameters = vehicle.GetRealParameters();
     mainVehicleCamouflageId = vehicleUpgrades->CamouflageId();
     mainVehicleDecalId = vehicleUpgrades->DecalId();
 }

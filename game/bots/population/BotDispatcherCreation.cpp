@@ -130,7 +130,7 @@ void BotDispatcher::GiveModuleForBot(const UserVehicle& vehicle, VehicleInfo::Pa
                         : behaviour == BotBehaviours::Fighter ? MiscTools::RandomBetween(40, 59)
                                                               : 0;
     const int maxLevel = GetValueOrDefault(vehicle.Info()->moduleUpgradesMaxLevel, module);
-    vehicle.ApplyModule(parameters, module, percent * maxLevel / 100, true);
+    vehicle.ApplyModule(parameters, module, percent * maxLevel / 100);
 }
 
 int BotDispatcher::GetAveragePlayerLevel() {

@@ -103,7 +103,7 @@ void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType 
 
     const int tier = (level - 1) / LevelsOfATier + 1;
     const std::string key = Format("Module_{0}{1}", type, tier);
-    const bool hasOwnText = GameDataEditions::IsGame(Game::Yselle) && key == "Module_Tracks1";
+    const bool hasOwnText = GameDataEditions::IsGame(Game::Yselle) && key == "Module_Tracks1";  // Module_Tracks1_NameYS
     const std::string suffix = hasOwnText ? GameDataEditions::InterfaceShortName() : "";
     if (lblTitle) lblTitle->text = Localizer::GetText(key + "_Name" + suffix);
     if (lblDescription) lblDescription->text = Localizer::GetText(key + "_Description" + suffix);

@@ -24,7 +24,7 @@ public:
     Ref<StateActiveChangeNotifier> wrapper;
     Ref<BaseSprite> sprPicture;
     Ref<TextMesh> lblTitle, lblDescription;  // may be missing
-    Ref<TextMesh> lblLevel;                  // its LabelLocalizationAgent gets the level
+    Ref<TextMesh> lblLevel;                  // the level that is offered, through its LabelLocalizationAgent
     Ref<TextMesh> btnDeliveryTimeRemaining;
     Ref<SceneObject> buyingBox, btnBuy, deliverBox, btnDeliver, btnDeliverFree, btnInstalled;
     Ref<PriceRenderer> btnBuyPriceRenderer, btnDeliverPriceRenderer;

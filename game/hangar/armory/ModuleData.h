@@ -12,12 +12,12 @@ struct ModuleData : EntityData {
     ModuleType type = ModuleType::None;
     VehicleInfo::VehicleParameter primaryParameter = VehicleInfo::VehicleParameter::None;
     VehicleInfo::VehicleParameter secondaryParameter = VehicleInfo::VehicleParameter::None;
-    float priceRatio = 0;
+    float priceRatio = 0;       // a level costs its price times this, in silver
     std::vector<float> prices;  // by level, from 1
 
     ShopItemType Type() override { return ShopItemType::Module; }
 
-    std::optional<int> GetPriceVal(int level) const;  // none for a level that has none: it can't be bought
+    std::optional<int> GetPriceVal(int level) const;  // silver; none for a level without a price: it can't be bought
     std::optional<ProfileInfo::Price> GetPrice(int level) const;
     std::optional<ProfileInfo::Price> GetPriceForNextUpgrade() const;
     Json ToDictionary() const;

@@ -24,7 +24,7 @@ public:
 
     void BuySelectedModule();
     void DeliverModule();         // at once, for gold
-    void ChangeModuleManually();  // the awaited module is there, before the game server has said so
+    void ChangeModuleManually();  // takes the awaited module as delivered before the game server has said so
     static void OnModuleReceived(int vehicleId, ModuleType type);
 
     void WhenWoken() override;
@@ -40,10 +40,10 @@ private:
         int level;  // before it arrives
     };
 
-    Handler<bool> Waiting();
+    Handler<bool> Waiting();  // shows that the game server is being asked: true when that begins, false when it ends
     void FollowDelivery();
     void StopFollowing();
     void OnVideoWatched(EventId id, EventInfo* info);
 
-    std::optional<Delivery> followed;  // the one that the alarm is set for
+    std::optional<Delivery> followed;  // an alarm is set for its end
 };

@@ -7,13 +7,14 @@
 class BaseSprite;
 class TextMesh;
 
-// A kind of module in the armory, with the level that it has on the installed vehicle. It stands in the scene.
+// A kind of module in the armory, with the level that it has on the installed vehicle. The scene has a cell for each
+// kind, so nothing has to fill it with data.
 class ModuleShopItemCell : public ShopItemCell {
 public:
     static constexpr const char* BUTTON_NAME_PREFIX = "btnModule";
 
     ModuleType moduleType = ModuleType::Cannon;
-    Ref<BaseSprite> sprUpgradeArrow;  // it can be upgraded, or is on its way
+    Ref<BaseSprite> sprUpgradeArrow;  // shown when the module can be upgraded, or is on its way
     Ref<TextMesh> lblLevel;
     bool changeUpgradeSpriteColorInsteadOfChangingSprite = false;
     Colour moduleIndicatorColor, awaitedModuleIndicatorColor;

@@ -9,9 +9,7 @@
 #include "game/hangar/looks/PatternData.h"
 
 UserVehicle::UserVehicle(int id, Shared<VehicleUpgrades> upgrades)
-    : Id(id),
-      Upgrades(upgrades ? std::move(upgrades) : Shared<VehicleUpgrades>::Make(id)),
-      parameters(GetRealParameters(false, false, false)) {}
+    : Id(id), Upgrades(upgrades ? std::move(upgrades) : Shared<VehicleUpgrades>::Make(id)), parameters(GetRealParameters()) {}
 
 Shared<VehicleInfo> UserVehicle::Info() const {
     return CollectionExtensions::GetValueOrDefault(GameData::vehicleInfos, Id);
@@ -31,21 +29,21 @@ UserVehicle::Parameters UserVehicle::GetRealParameters(bool ignoreCamo, bool ign
     Parameters real = info ? info->baseParams : Parameters();
     if (!ignoreModule)
         for (ModuleType type : {ModuleType::Armor, ModuleType::Cannon, ModuleType::Engine, ModuleType::Reloader, ModuleType::Tracks})
-            ApplyModule(real, type, GetModuleLevel(type), true);
+            ApplyModule(real, type, GetModuleLevel(type));
     if (!ignoreCamo) ApplyBodykit(real, Upgrades->CamouflageId(), ShopItemType::Pattern);
     if (!ignoreDecal) ApplyBodykit(real, Upgrades->DecalId(), ShopItemType::Decal);
     return real;
 }
 
 UserVehicle::Parameters UserVehicle::GetParameters(ModuleType moduleType, int level) const {
-    Parameters real = GetRealParameters(true, true, false);
-    ApplyModule(real, moduleType, GetModuleLevel(moduleType), false);
-    ApplyModule(real, moduleType, level, true);
+    Parameters real = GetRealParameters(/*ignoreCamo=*/true, /*ignoreDecal=*/true);
+    ApplyModule(real, moduleType, GetModuleLevel(moduleType), /*positive=*/false);
+    ApplyModule(real, moduleType, level);
     return real;
 }
 
 UserVehicle::Parameters UserVehicle::GetParametersWithBodykit(int bodyKitId, ShopItemType itemType) const {
-    Parameters real = GetRealParameters(itemType == ShopItemType::Pattern, itemType == ShopItemType::Decal, false);
+    Parameters real = GetRealParameters(itemType == ShopItemType::Pattern, itemType == ShopItemType::Decal);
     ApplyBodykit(real, bodyKitId, itemType);
     return real;
 }

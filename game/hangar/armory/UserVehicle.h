@@ -26,11 +26,10 @@ struct UserVehicle {
     float IRCMRoF() const { return Parameter(VehicleInfo::VehicleParameter::IRCMRoF); }
     int GetModuleLevel(ModuleType type) const;
 
-    // As they are now, or would be.
-    Parameters GetRealParameters(bool ignoreCamo, bool ignoreDecal, bool ignoreModule) const;
-    Parameters GetParameters(ModuleType moduleType, int level) const;  // without camouflage and decal
-    Parameters GetParametersWithBodykit(int bodyKitId, ShopItemType itemType) const;
-    void ApplyModule(Parameters& to, ModuleType moduleType, int level, bool positive) const;
+    Parameters GetRealParameters(bool ignoreCamo = false, bool ignoreDecal = false, bool ignoreModule = false) const;  // as they are now
+    Parameters GetParameters(ModuleType moduleType, int level) const;                 // with that level, and without camouflage and decal
+    Parameters GetParametersWithBodykit(int bodyKitId, ShopItemType itemType) const;  // with that one in place of the present one
+    void ApplyModule(Parameters& to, ModuleType moduleType, int level, bool positive = true) const;  // not positive: takes its gain away
     void ApplyBodykitEffect(Parameters& to, const BodykitData& bodykitData) const;
 
     bool operator==(const UserVehicle& other) const { return Id == other.Id; }

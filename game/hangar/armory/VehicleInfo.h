@@ -45,7 +45,7 @@ struct VehicleInfo : EntityData {
     std::string TemplateNameBattle() const { return TemplateNameFor("battle"); }
     std::string TemplateNameBot() const { return TemplateNameFor("bot"); }
     std::string TemplateNameFor(const std::string& use) const;  // "hangar", "battle", "bot"
-    static bool UseProperTemplateName();
+    static bool UseProperTemplateName();  // "03_DV_hangar"; other editions have the vehicle's own name in those of their templates
 
     static std::string GetParameterLocKey(VehicleParameter parameter);
 };

@@ -18,7 +18,7 @@ struct VehicleUpgrades {
     int vehicleId = 0;
     int battlesCount = 0;
     ModuleType awaitedModule = ModuleType::None;
-    double moduleReadyTime = 0;  // counts from 1971; 0: none is awaited
+    double moduleReadyTime = 0;  // seconds since 1971, like GameData::CurrentTimeStamp; 0: no module is awaited
     int camouflageId = 0, decalId = 0;
     std::map<int, PurchasedPattern> ownedCamouflages;
     std::map<int, PurchasedDecal> ownedDecals;
@@ -37,7 +37,7 @@ struct VehicleUpgrades {
 
     // The module that is on its way.
     int AwaitedModuleLevel() const { return GetModuleLevel(awaitedModule); }
-    double ModuleReadyTime() const;            // Unix second; 0: none
+    double ModuleReadyTime() const;            // Unix second; 0: no module is awaited
     long long ModuleReadyTimeCeiling() const;  // for an alarm
     float ModuleDeliveryRemainingTimeInSecondsFloat() const;
     int ModuleDeliveryRemainingTimeInSecondsCeilingInt() const;
@@ -45,10 +45,10 @@ struct VehicleUpgrades {
     bool IsWaitingForAnyModule() const;
     bool IsWaitingForNeededModule(ModuleType type) const;
     float AwaitedModuleDeliveryProgress() const;                      // 1 when it was just bought, 0 when it is there
-    std::optional<ProfileInfo::Price> GetQuickDeliveryPrice() const;  // 0 when nothing is awaited
+    std::optional<ProfileInfo::Price> GetQuickDeliveryPrice() const;  // 0 when nothing is awaited; none when it can't be bought
     std::string GetRemainingTimeString() const;
 
-    // What is installed counts only while it is owned: else 0.
+    // What is on the vehicle; 0 when its rent has ended.
     int CamouflageId() const { return ownedCamouflages.contains(camouflageId) ? camouflageId : 0; }
     int DecalId() const { return ownedDecals.contains(decalId) ? decalId : 0; }
     const std::map<int, PurchasedPattern>& OwnedCamouflages() const { return ownedCamouflages; }

@@ -38,7 +38,7 @@ void FuelBarManager::UpdateFuelCans() try {
 void FuelBarManager::Draw(int fuel, bool hasVipFuel) {
     constexpr int common = GameData::STANDART_FUEL_CAN_AMOUNT, extra = GameData::EXTRA_FUEL_CAN_AMOUNT;
 
-    // Who doesn't have the VIP cans sees them dimmed, or blinking in the bank.
+    // Who doesn't have the VIP cans sees them dimmed. In the bank VIPBankTab makes them blink, so there they are left alone.
     if (hasVipFuel || !VIPBankTab::IsOnScreen) {
         DrawRow(vipFuelCanSprite, hasVipFuel ? std::clamp(fuel - common, 0, extra) : extra);
         ShadeVipRow(hasVipFuel);

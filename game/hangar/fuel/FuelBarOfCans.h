@@ -11,7 +11,7 @@ public:
     void WhenWoken() override;
 
 protected:
-    virtual void Place(Pose& can, int index) const = 0;  // it comes with the pose of the first
+    virtual void Place(Pose& can, int index) const = 0;  // `can` comes with the pose of the first one
 
     std::vector<Ref<BaseSprite>> fuelBars;
 };

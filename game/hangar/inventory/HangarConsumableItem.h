@@ -19,7 +19,7 @@ class HangarConsumableItem : public SizedCell {
 public:
     Ref<TextMesh> lblName;  // optional: takes the description's first line
     Ref<TextMesh> lblDescription, lblCount;
-    Ref<ToggleControl> checkBox_ForBattle;  // shows what the panel holds; it has no item of its own
+    Ref<ToggleControl> checkBox_ForBattle;  // ticked while the panel holds the consumable; a tap on the whole item changes it
     std::vector<Ref<BaseSprite>> sprites;
     Ref<PriceRenderer> setPriceScript;
     Ref<ActivatedUpDownButton> btnBuy;

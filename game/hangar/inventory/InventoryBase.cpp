@@ -84,7 +84,7 @@ void InventoryBase::SendEventToApplyChanges(int contentId, bool status, int slot
 void InventoryBase::FillInventory() {
     if (!isAwaked) return;
     const auto offer = [this](int id, int slot) {
-        if (HasEmptyCell() && ProfileInfo::HaveConsumable(id) && !HasFactoryItemWithContentId(id)) RequestChange(id, true, slot);
+        if (HasEmptyCell() && ProfileInfo::HaveConsumable(id) && !HasFactoryItemWithContentId(id)) RequestChange(id, /*status=*/true, slot);
     };
     const std::vector<int> saved = ProfileList();
     for (int slot = 0; slot < std::min<int>(Capacity(), saved.size()); ++slot) offer(saved[slot], slot);
@@ -93,20 +93,21 @@ void InventoryBase::FillInventory() {
 
 void InventoryBase::OnConsumableBought(EventId, EventInfo* info) {
     const auto* bought = info->As<EventInfo_I>();
-    if (bought && HasEmptyCell() && !HasFactoryItemWithContentId(bought->int1)) SetContentToInventory(bought->int1, true, ANY_SLOT);
+    if (bought && HasEmptyCell() && !HasFactoryItemWithContentId(bought->int1))
+        SetContentToInventory(bought->int1, /*status=*/true, ANY_SLOT);
 }
 
 void InventoryBase::MakeRoom() {
-    if (Capacity() > 0 && !HasEmptyCell()) SetContentToInventory(Cells().back()->ContentId(), false, ANY_SLOT);
+    if (Capacity() > 0 && !HasEmptyCell()) SetContentToInventory(Cells().back()->ContentId(), /*status=*/false, ANY_SLOT);
 }
 
 void InventoryBase::ClearPanel() {
-    for (const auto& cell : Cells()) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
+    for (const auto& cell : Cells()) SetContentToInventory(cell->ContentId(), /*status=*/false, ANY_SLOT);
 }
 
 void InventoryBase::RemoveItemsThatAreNotMine() {
     for (const auto& cell : Cells())
-        if (!ProfileInfo::HaveConsumable(cell->ContentId())) SetContentToInventory(cell->ContentId(), false, ANY_SLOT);
+        if (!ProfileInfo::HaveConsumable(cell->ContentId())) SetContentToInventory(cell->ContentId(), /*status=*/false, ANY_SLOT);
 }
 
 // ---- Into battle

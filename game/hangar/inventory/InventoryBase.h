@@ -11,7 +11,7 @@ struct IInventoryItem;
 enum class EventId;
 
 // A row of slots for what goes into battle. It changes on ChangeConsumableInventoryState, which all panels hear, and reports
-// with ConsumableInventoryStateChanged; both carry the consumable's id, whether it is in, and the slot.
+// with ConsumableInventoryStateChanged; both carry the consumable's id, whether it is in (`status`), and the slot.
 class InventoryBase : public Component {
 public:
     static constexpr int EMPTY_CELL_ID = -1, ANY_SLOT = -1;
@@ -25,7 +25,7 @@ public:
     void CreateEmptyItems();
     void FillInventory();  // with what was saved; slots that stay empty get what else the player owns
     void SetContentToInventory(int contentId, bool status, int slot);
-    void MakeRoom();  // of full slots the last one
+    void MakeRoom();  // empties the last slot when all are full
     void ClearPanel();
     void RemoveItemsThatAreNotMine();
     void SaveContent();  // for the battle, and in the profile
@@ -43,9 +43,9 @@ public:
 protected:
     virtual int GetCapacity() = 0;
     virtual bool IsMyItem(int contentId) = 0;
-    virtual std::vector<int> Candidates() = 0;  // for empty slots, in order
-    virtual std::vector<int>& BattleList() = 0;
-    virtual std::vector<int>& ProfileList() = 0;
+    virtual std::vector<int> Candidates() = 0;    // for empty slots, in order
+    virtual std::vector<int>& BattleList() = 0;   // the slots' ids, where the battle reads them
+    virtual std::vector<int>& ProfileList() = 0;  // the same in the profile, for the next visit
 
     static OrderedMap<int, int> BattleAmounts(const std::vector<int>& slots);
 

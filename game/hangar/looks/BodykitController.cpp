@@ -41,7 +41,7 @@ void BodykitController::WhenWoken() {
     Dispatcher::Subscribe(EventId::PageChanged, {this, &BodykitController::OnPageChanged});
     Dispatcher::Subscribe(EventId::PatternSelected, {this, &BodykitController::OnBodykitSelected});
     Dispatcher::Subscribe(EventId::DecalSelected, {this, &BodykitController::OnBodykitSelected});
-    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &BodykitController::UpdateUnlessTryingOn});  // a prize, a kit
+    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &BodykitController::UpdateUnlessTryingOn});  // won, or in a kit
     for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled})
         Dispatcher::Subscribe(id, {this, &BodykitController::SetAlarms});
 }
@@ -84,10 +84,10 @@ void BodykitController::UpdateByInstalledBodykits() {
 
 // ---- The end of a rent
 
-// Those of the installed vehicle, whichever this is: in the hangar it may be installed, or get a new rent, while it is shown.
+// For the rents of the installed vehicle, even if this model is another: it may be installed while it is shown.
 void BodykitController::SetAlarms() {
     ClearAlarms();
-    ProfileInfo::RemoveExpiredBodykits();  // while a scene was loading, no model was there to hear of it
+    ProfileInfo::RemoveExpiredBodykits();  // those that ended while a scene was loading, when no alarm was set
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     if (!upgrades) return;
     for (const auto& [id, rent] : upgrades->OwnedCamouflages())

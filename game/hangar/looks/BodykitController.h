@@ -25,12 +25,12 @@ public:
     int VehicleId = 0;  // in the catalogue; set it before anything is drawn
     Shared<::VehicleInfo> VehicleInfo() const;
 
-    // ---- Camouflage. Of two drawings the later one holds
-    void RefreshDefaultMaterials();     // remembers how the model looks without; first of all, and whenever it has new materials
-    Task<> DrawCamouflage(int camoId);  // one without looks, such as 0, takes the camouflage away
+    // ---- Camouflage. If another is drawn while the first is still loading, only the later one is seen
+    void RefreshDefaultMaterials();     // remembers the unpainted materials: call it first, and whenever the model gets new ones
+    Task<> DrawCamouflage(int camoId);  // an id that has no camouflage, such as 0, takes the present one away
     void RefreshCurrentMaterials() { DrawCamouflage(currentCamoId); }
     void ResetCamouflageTexture();
-    void FixLODsMaterial();
+    void FixLODsMaterial();  // paints the models that are seen from far away, too
     static bool CheckCamoIdIsValid(int id);
     const std::vector<Shared<Shader>>& PatternShaders();  // those of the model that take a camouflage
 
@@ -46,7 +46,7 @@ public:
     bool HasSpecialObjects() const { return !specialObjectTransforms.empty(); }
     const std::vector<Ref<SceneObject>>& SpecialObjectTransforms() const { return specialObjectTransforms; }
 
-    Ref<SceneObject> Shield();  // most models have none of these
+    Ref<SceneObject> Shield();  // like the three weapons below, none on most models
     Ref<SceneObject> ATGW() const { return object.Child("Body/Turret/Add-Weapons/YS_armor_ptur_2"); }
     Ref<SceneObject> AGS() const { return object.Child("Body/Turret/Add-Weapons/NG_AGS"); }
     Ref<SceneObject> MachineGun() const { return object.Child("Body/Turret/Add-Weapons/NG_GUN"); }
@@ -64,9 +64,9 @@ private:
     static Shared<Pattern> PatternOf(int camoId);
 
     // BodykitControllerDecals.cpp
-    Task<> DrawDecalBase(int decalId);
-    void DrawDecalNG(int decalId);
-    void DrawDecalLegacy(int decalId);
+    Task<> DrawDecalBase(int decalId);  // Drovane, Yselle: loads stickers and puts them on the model
+    void DrawDecalNG(int decalId);      // Nortage: the model has all stickers, known by their names
+    void DrawDecalLegacy(int decalId);  // all other editions: the model has all stickers, each with a StickerKit
 
     void ShowShieldHVR(float duration);
     void TellBattle(EventId drawn, int bodykitId);

@@ -40,16 +40,17 @@ const std::vector<Shared<Shader>>& BodykitController::PatternShaders() {
 
 void BodykitController::FindPatternShaders() {
     patternShaders.clear();
-    for (const auto& renderer : object.GetBelow<SceneRenderer>(true))
+    for (const auto& renderer : object.GetBelow<SceneRenderer>(HiddenToo))
         for (const auto& material : renderer->sharedMaterials)
             if (TakesPattern(material)) AddOnce(patternShaders, material->Shader());
 }
 
-// Only what is painted gets materials of its own: the rest is drawn together with that of other vehicles.
+// The shared materials are only read. To be painted, a part gets materials of its own; the other parts keep the shared ones, and are
+// drawn together with those of other vehicles.
 std::vector<Shared<Material>> BodykitController::CollectPaintableMaterials(const Shared<Shader>& targetShader, bool searchInShared) const {
     const auto fits = [&](const Shared<Material>& material) { return material && material->Shader() == targetShader; };
     std::vector<Shared<Material>> found;
-    for (const auto& renderer : object.GetBelow<SceneRenderer>(true)) {
+    for (const auto& renderer : object.GetBelow<SceneRenderer>(HiddenToo)) {
         if (renderer->object.tag == "IgnoreMaterial" || std::ranges::none_of(renderer->sharedMaterials, fits)) continue;
         for (const auto& material : searchInShared ? renderer->sharedMaterials : renderer->OwnMaterials())
             if (fits(material)) AddOnce(found, material);
@@ -60,7 +61,7 @@ std::vector<Shared<Material>> BodykitController::CollectPaintableMaterials(const
 void BodykitController::RefreshDefaultMaterials() {
     FindPatternShaders();
     for (const auto& shader : patternShaders)
-        for (const auto& material : CollectPaintableMaterials(shader, true))
+        for (const auto& material : CollectPaintableMaterials(shader, /*searchInShared=*/true))
             if (!material->name.ends_with(MATERIAL_INSTANCE_POSTFIX))
                 defaultMaterials.emplace(material->name + MATERIAL_INSTANCE_POSTFIX, material);
     if (defaultMaterials.empty()) DT::LogWarning("Check BodykitController.patternShader and actual vehicle material shader for matching!");
@@ -89,7 +90,7 @@ Task<> BodykitController::DrawCamouflage(int camoId) {
 
     // 2. Paint.
     for (const auto& shader : PatternShaders())
-        for (const auto& material : CollectPaintableMaterials(shader, false)) {
+        for (const auto& material : CollectPaintableMaterials(shader, /*searchInShared=*/false)) {
             material->Texture(maskKey, mask);
             material->TextureScale(maskKey, pattern->GetScale(VehicleId));
             for (const auto& [key, colour] : pattern->PropertyKeysToColors) material->Colour(key, colour);
@@ -104,18 +105,18 @@ void BodykitController::ResetCamouflageTexture() {
     if (const auto pattern = PatternOf(std::exchange(currentCamoId, DEFAULT_BODYKIT_ID))) pattern->UnloadTexture();
 
     for (const auto& shader : PatternShaders())
-        for (const auto& material : CollectPaintableMaterials(shader, false))
+        for (const auto& material : CollectPaintableMaterials(shader, /*searchInShared=*/false))
             if (const auto plain = defaultMaterials.find(material->name); plain != defaultMaterials.end())
                 material->CopyPropertiesFrom(*plain->second);
     TellBattle(EventId::BattleCamouflageDrawn, 0);
 }
 
-// An aircraft has coarser models for the distance, which need a finer mask.
+// An aircraft has coarser models for the distance. They take its colours, and its mask in a finer scale.
 void BodykitController::FixLODsMaterial() {
     if (!BattleController::Instance || !GameData::IsGame(Game::Aircrafts)) return;
     Shared<Material> source;
     std::vector<Shared<Material>> coarse;
-    for (const auto& renderer : object.GetBelow<MeshRenderer>(true)) {
+    for (const auto& renderer : object.GetBelow<MeshRenderer>(HiddenToo)) {
         if (std::ranges::none_of(renderer->sharedMaterials, TakesPattern)) continue;
         const std::string& name = renderer->object.name;
         const bool isCoarse = name.find("_LOD") != name.npos && name.find("_LOD0") == name.npos;

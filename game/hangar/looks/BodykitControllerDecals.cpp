@@ -20,7 +20,7 @@ struct StickersParent {
 constexpr StickersParent STICKERS_PARENT_PAIRS[] = {{"Stickers_Body", "Body/Stickers_Body"},
                                                     {"Stickers_Turret", "Body/Turret/Stickers_Turret"}};
 
-// What was made for this place of this vehicle, "01_DV_Stickers_Body_3", or else what fits every place, "Stickers_3".
+// The template for this place of this vehicle, "01_DV_Stickers_Body_3", or else the one that fits every place, "Stickers_3".
 Task<Ref<SceneObject>> LoadStickers(std::string vehicle, std::string place, int decalId) {
     const std::string bundle = co_await ContentBundleManager::LoadContentBundle(HelpTools::GameBundle("stickers"));
     if (bundle.empty()) co_return Ref<SceneObject>();
@@ -57,7 +57,7 @@ Task<> BodykitController::DrawDecalBase(int decalId) {
         if (!Alive() || !parent || drawing != decalDrawings) co_return;
         if (!stickers) continue;
 
-        // Drovane's templates count from their place, as do those that fit every place; the others count from the vehicle.
+        // The pose of Drovane's templates, and of those that fit every place, is relative to the place; that of the others to the vehicle.
         const bool fromPlace = GameData::CurInterface() == Interface::Drovane || stickers->name.starts_with("Stickers_");
         TransformExtensions::DestroyChildren(parent);
         const Pose origin = fromPlace ? parent->World() : object.World();
@@ -80,5 +80,5 @@ void BodykitController::DrawDecalNG(int decalId) {
 }
 
 void BodykitController::DrawDecalLegacy(int decalId) {
-    for (const auto& kit : object.GetBelow<StickerKit>(true)) kit->TryActivate(decalId);
+    for (const auto& kit : object.GetBelow<StickerKit>(HiddenToo)) kit->TryActivate(decalId);
 }

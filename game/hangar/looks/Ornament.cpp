@@ -7,7 +7,7 @@ SCENE_CLASS(Ornament, Component)
 
 void Ornament::WhenWoken() {
     const auto point = TransformExtensions::FindInHierarchy(object.Parent(), "OrnamentPoint");
-    if (point && object.Parent()->GetFirstBelow<Ornament>(true) == this)
+    if (point && object.Parent()->GetFirstBelow<Ornament>(HiddenToo) == this)
         object.World(point->World());
     else
         TransformExtensions::DestroyChildren(&object);

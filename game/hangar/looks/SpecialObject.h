@@ -15,11 +15,11 @@ struct SpecialObject {
 
     static constexpr const char* SPECIAL_OBJECT_PREFIX = "SpecialObject_";  // of its object on the model
 
-    std::string bundleName;                   // of its template
-    bool includeVehicleTemplateName = false;  // each vehicle has its own: its name comes before
+    std::string bundleName;                   // its template's name
+    bool includeVehicleTemplateName = false;  // each vehicle has a template of its own, as "03_DV" + bundleName
     ParentType parentType = ParentType::Root;
     ActivationType activationType = ActivationType::AlwaysActive;
-    std::string activationKey;  // of the checkbox
+    std::string activationKey;  // the checkbox's name in the game server's options
 
     bool IsEnabled() const;
     Ref<SceneObject> GetParent(const Ref<SceneObject>& root, const Ref<SceneObject>& body, const Ref<SceneObject>& turret) const;

@@ -14,7 +14,7 @@ constexpr float LeastFacing = 0.35f;  // cosine; on surfaces that turn further a
 
 using Polygon = std::vector<Vec3>;
 
-// What lies of it on the near side of one edge of the square.
+// The part of the polygon inside one edge of the square, which lies half a unit from its middle in the direction `outward`.
 Polygon Clipped(const Polygon& polygon, Vec3 outward) {
     Polygon kept;
     for (size_t i = 0; i < polygon.size(); i++) {
@@ -32,7 +32,7 @@ Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
     std::vector<uint32_t> indices;
     const auto& corners = surface.Indices();
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-        // 1. A triangle counts if it looks outwards on its own flank.
+        // 1. Only triangles that look outwards on their own flank are painted.
         const Mesh::Vertex& first = surface.Vertices()[corners[i]];
         const Vec3 normal = pose.Direction(first.normal);
         const float side = pose.Point(first.position).x < 0 ? -1 : 1;
@@ -73,7 +73,7 @@ void Sticker::WhenWoken() {
     const auto painted = PaintedFrom(object);
     if (!painted || !picture) return;
 
-    const auto paint = Shared<Material>::Make(Shader::Load("Lit"), picture->name);  // battles pool materials by their names
+    const auto paint = Shared<Material>::Make(Shader::Load("Lit"), picture->name);  // battles share materials of the same name
     paint->Texture("_MainTex", picture);
     paint->Float("_Cutoff", 0.5f);
 

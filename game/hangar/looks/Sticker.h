@@ -11,7 +11,7 @@ class Sticker : public Component {
 public:
     Shared<Texture> picture;
 
-    static bool PaintsBothFlanksFrom(const SceneObject& place);
+    static bool PaintsBothFlanksFrom(const SceneObject& place);  // asked by the content check
 
     void WhenWoken() override;
 };

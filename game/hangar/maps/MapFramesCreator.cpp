@@ -33,7 +33,7 @@ void MapFramesCreator::OnPlayerLevelChanged() {
 }
 
 void MapFramesCreator::SetMapsList() {
-    // 1. Chance is offered only where there is a choice.
+    // 1. The random map is offered only where there is a choice.
     std::vector<Shared<MapInfo>> maps;
     for (const auto& [id, map] : GameData::allMapsDic)
         if (id != MapId::random_map || GameData::availableMapsDic.size() > 1) maps.push_back(map);

@@ -11,7 +11,7 @@ struct MapInfo {
 
     MapId id{};
     bool isEnabled = false;
-    int mapLevel = 0;  // of the player, at least
+    int mapLevel = 0;  // that the player must have
     bool isTutorialMap = false;
     int fuelRequired = 0;
     int order = 0;  // in the list

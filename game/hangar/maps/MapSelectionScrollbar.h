@@ -12,8 +12,8 @@ class MapSelectionScrollbar : public Component {
 public:
     static inline Ref<MapSelectionScrollbar> Instance;
 
-    float mapInCenterOffset = 20;  // so far from the middle still counts
-    float scrollingSpeed = 2;
+    float mapInCenterOffset = 20;  // a frame so near to the middle counts as there
+    float scrollingSpeed = 2;      // a larger one brings frames to the middle sooner
 
     Ref<MapSelector> SelectedMap() const;  // none without frames
     void SelectedItemToCenter(Ref<ClickableItem> item);

@@ -42,7 +42,8 @@ void RoomInfoManager::OnPageChange(const std::string& previousPage, const std::s
     }
 }
 
-// The battle tutorial leaves the client offline, and there connecting means opening a room.
+// The battle tutorial may have left the client offline. A game that always plays offline has no rooms to wait for, and to connect would
+// open one.
 void RoomInfoManager::Connect() {
     Realtime().OfflineMode(Host::Options().offline);
     Realtime().OfflineMode() ? RoomListUpdated() : GameManager::Instance->ConnectToNet();
@@ -73,5 +74,5 @@ void RoomInfoManager::FillRooms() {
     if (!vehicle) return;
     for (const auto& [map, info] : GameData::availableMapsDic)
         RoomsShowedInHangar[GameData::Mode()][map] =
-            Matchmaking::MatchMaker::SelectNewRoom(map, false, vehicle->vehicleGroup, roomPlayers[map]).value_or("");
+            Matchmaking::MatchMaker::SelectNewRoom(map, /*createIfNeeded=*/false, vehicle->vehicleGroup, roomPlayers[map]).value_or("");
 }

@@ -5,6 +5,7 @@
 class JsonPrefs;
 
 namespace Bravik {
+// A sale of one thing: how much cheaper it is, and until when.
 struct DiscountInfo {
     DiscountInfo() = default;
     explicit DiscountInfo(const JsonPrefs& prefs);

@@ -122,7 +122,7 @@ Task<> HangarController::RealStart() {
     UpdateArmoryMarker();
     IsInitialized = true;
 
-    // 3. The pages, too.
+    // 3. The pages follow.
     DT::Log("<color=green>AfterHangarInit</color>");
     Dispatcher::Send(EventId::AfterHangarInit);
     if (!FirstEnter()) ProfileInfo::SaveToServer();
@@ -185,6 +185,7 @@ void HangarController::EachFrame() {
     if (!InputMap::GetPlayer(0)->GetButtonDown("Back")) return;
     if (BravikSplashScreen::IsShowed()) return;  // on the way into a battle, where no page could answer the question about quitting
     if (MessageBox::IsShown()) return;           // the key answers the message
+    // Back from the main menu quits the game, which a web page can't. The other pages named here must be answered.
     const std::string page = GUIPager::ActivePageName();
     if (page == "MainMenu" ? !SocialSettings::IsWebPlatform()
                            : page != "EULAInfoPage" && page != EnterNickName::PAGE && page != "DailyBonus" && page != "UpdateGame")
@@ -268,7 +269,7 @@ void HangarController::ShowUserInfo() {
     std::ranges::replace(name, '_', ' ');
     lblVehicleName->text = name;
 
-    // A new day, which may begin while he is here, brings them back.
+    // A new day, which may begin while he is here, brings new ones.
     ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
     ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
 }

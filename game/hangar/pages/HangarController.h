@@ -31,7 +31,8 @@ public:
     static void HangarReenter() { firstHangarEnter = true; }
 
     static bool IsReady() { return Instance && Instance->IsInitialized; }
-    static bool IsLeft() { return Instance ? Instance->isBattleEntering : !firstHangarEnter; }  // for a battle, which is chosen then
+    // The player is on his way into a battle, or in it. What he has chosen for it mustn't change then.
+    static bool IsLeft() { return Instance ? Instance->isBattleEntering : !firstHangarEnter; }
     bool IsInitialized = false;          // the menu answers; AfterHangarInit is sent right after
     bool isWaitingForSaving = false;     // a shop's request is out: the game can't be left
     bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left

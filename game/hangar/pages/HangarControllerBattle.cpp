@@ -31,7 +31,7 @@ static void RequireVoice(VoiceEventKey voice) {
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
 }
 
-// A beginner has nothing to choose from.
+// A beginner has no maps to choose from.
 void HangarController::GoToBattle() {
     constexpr int levelForMapSelection = 2;
     if (ProfileInfo::Level() >= levelForMapSelection) {
@@ -73,11 +73,11 @@ Routine HangarController::BattleEntering(MapId map) {
     const bool isTutorial = ProfileInfo::IsBattleTutorial();
     Realtime().OfflineMode(isTutorial || Host::Options().offline);
 
-    // Who listens to this still changes the profile, so it is saved after.
+    // Handlers of this event still change the profile, so it is saved after them.
     Dispatcher::Send(EventId::WentToBattle);
     BattleStatisticsManager::ResetBattleStats();
     GameManager::SetMainVehicle(GetVehicleForBattle());
-    BravikSplashScreen::SetActive(true, true);
+    BravikSplashScreen::SetActive(true, /*showLabels=*/true);
     BravikSplashScreen::SetActiveWaitingIndicator(true);
     ProfileInfo::SaveToServer();
 

@@ -41,14 +41,15 @@ static bool IsDayOver() {
     return GameData::CorrectedCurrentTimeStamp() >= ProfileInfo::nextDayServerTime;
 }
 
-// Who hasn't heard the server's first answer of the day gets a copy of the profile: no other answer brings it.
+// The server tells of the new day in its first answer only. If that was lost, the day is still over after a later one, and the whole
+// profile is fetched.
 static void FetchMissedDay(const Http::Response&, bool isSaved) {
     if (isSaved && IsDayOver()) ProfileInfo::SaveAndFetch();
 }
 
-// Each player asks in a second of his own, and again while the server's clock is behind.
+// Players ask at different moments, so that the server isn't asked by all at midnight, and again while its clock is behind.
 static void AskForNewDay() {
-    constexpr float longestDelay = 20;
+    constexpr float longestDelay = 20;  // seconds
     static double askAt = 0, endOfDay = 0;
     if (std::exchange(endOfDay, ProfileInfo::nextDayServerTime) != ProfileInfo::nextDayServerTime)
         askAt = Now::realTime + MiscTools::RandomBetween(0.f, longestDelay);
@@ -57,10 +58,9 @@ static void AskForNewDay() {
     ProfileInfo::SaveToServer({&*HangarController::Instance, &FetchMissedDay});
 }
 
-// Until then all that is known is yesterday's.
 static void CheckForNewDay() {
     if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
-    if (IsDayOver()) return AskForNewDay();
+    if (IsDayOver()) return AskForNewDay();  // the bonus that the profile tells of is yesterday's
     if (ProfileInfo::dailyBonusIsAvailable && DailyBonusPage::OpensByItself() && GUIPager::ActivePageName() != DailyBonusPage::PAGE)
         DailyBonusPage::OpenOrUpdate();
 }

@@ -22,7 +22,7 @@ void HangarPage::WhenWoken() {
     m_wrapper->OnActiveStateChanged += {this, &HangarPage::WrapperActiveStateChanged};
 
     if (assignCameraToAnchors)
-        for (const auto& anchor : m_wrapper->object.GetBelow<CameraAnchor>(true))
+        for (const auto& anchor : m_wrapper->object.GetBelow<CameraAnchor>(HiddenToo))
             if (!anchor->camera) anchor->camera = GameData::CurSceneGuiCamera();
     Create();
 }

@@ -10,7 +10,7 @@ class StateActiveChangeNotifier;
 class HangarPage : public Component, public IActivatable {
 public:
     bool assignCameraToAnchors = false;        // to those that have none
-    Ref<StateActiveChangeNotifier> m_wrapper;  // may be left out
+    Ref<StateActiveChangeNotifier> m_wrapper;  // when left out, that child's
 
     void SetActive(bool on) override;
     bool IsActive() override;
@@ -25,9 +25,11 @@ protected:
     virtual void ProfileChanged() {}  // after Init and after each load; one that comes while the page is hidden waits for it to show
     virtual void Show() {}
     virtual void Hide() {}
-    virtual void Destroy() {}
 
 private:
+    // The page is being destroyed. Private, as it hides Component::Destroy: a page that calls it by mistake doesn't compile.
+    virtual void Destroy() {}
+
     void FindWrapper();
     void AfterHangarInit();
     void ProfileLoaded();

@@ -55,7 +55,7 @@ void DeltaBarsModule::UpdateBars() {
         Compare(own.GetParametersWithBodykit(worn, kind), group, own.GetParametersWithBodykit(selected->id, kind), group);
     } else {
         const ModuleType type = ModuleShop::ModuleInViewType();
-        const Parameters now = own.GetRealParameters(true, true, false);
+        const Parameters now = own.GetRealParameters(/*ignoreCamo=*/true, /*ignoreDecal=*/true);
         const bool isAtMaximum = own.Upgrades->IsModuleUpgradedMaximally(type);
         Compare(now, group, isAtMaximum ? now : own.GetParameters(type, own.GetModuleLevel(type) + 1), group);
     }

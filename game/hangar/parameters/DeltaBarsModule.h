@@ -13,10 +13,11 @@ class DeltaBarsModule : public Component {
 public:
     static inline Ref<DeltaBarsModule> Instance;
 
-    // An edition has those that its vehicles use.
+    // An edition has only those that its vehicles need.
     Ref<DeltaProgressBar> armorBar, attackBar, rocketAttackBar, speedBar, rofBar, ircmRofBar;
 
     void UpdateBars();
+    // Primary is what the player has, secondary what he would get; a maximum is the best that can be had in a vehicle's group.
     static void FillParameterDelta(const Ref<DeltaProgressBar>& bar, float primaryMax, float secondaryMax, float primary, float secondary);
 
     void WhenWoken() override;

@@ -14,8 +14,7 @@ public:
     static constexpr const char *ARROW_UP = "▲", *ARROW_DOWN = "▼";
 
     Ref<SlicedSprite> deltaSpritePos, deltaSpriteNeg;  // anchored at their right ends
-    float minDeltaSpriteLength = 0;
-    float deltaSpriteLeftBorder = 0;
+    float minDeltaSpriteLength = 0, deltaSpriteLeftBorder = 0;
     bool moveDeltaLabelForTheValueLabel = true;  // to its left
     float spaceBetweenValueAndDeltaLabels = 15;
     bool showDeltaSign = false, addArrowSymbolToDeltaLabel = true;
@@ -28,9 +27,9 @@ public:
     std::string valueSuffix;
     float valueFactor = 1;  // from the catalogue's unit to that of the labels
 
-    float PrimaryValue = 0, SecondaryValue = 0;  // shown by the next Repaint
+    float PrimaryValue = 0, SecondaryValue = 0;  // what the player has, and what he would get; shown by the next Repaint
     float PrimaryMax() const { return primaryMax; }
-    void PrimaryMax(float value);  // repaints, like the next
+    void PrimaryMax(float value);  // repaints, like SecondaryMax
     float SecondaryMax() const { return secondaryMax; }
     void SecondaryMax(float value);
     std::string Title() const;

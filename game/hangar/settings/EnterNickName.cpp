@@ -35,7 +35,7 @@ void EnterNickName::PopUpNicknameWindow() {
 
 void EnterNickName::Submit() {
     if (std::exchange(isWaitingServerAnswer, true)) return;
-    const std::string name = thisUiItem->text;  // its label has the cursor in it
+    const std::string name = thisUiItem->text;  // not its label's text, which has the cursor in it
     Http::Manager::ReportStats("enterNicknamePage", "submitNewNickname", {{"nickname", name}});
     Settings::Instance->SetNickName(name, {this, &EnterNickName::OnSettled}, {this, [this] { isWaitingServerAnswer = false; }});
 }

@@ -12,7 +12,7 @@ public:
     static constexpr const char* PAGE = "EnterName";
     static inline Ref<EnterNickName> Instance;
 
-    Ref<TextInput> thisUiItem;
+    Ref<TextInput> thisUiItem;      // takes the name
     Ref<TextMesh> nickChangePrice;  // of a later change
     Ref<BaseSprite> nickChangeCurrencySprite;
     Ref<SceneObject> priceWrapper;  // optional: hidden when no such price is known
@@ -31,5 +31,5 @@ protected:
 private:
     void OnSettled();
 
-    bool isWaitingServerAnswer = false;  // a second name would be paid for
+    bool isWaitingServerAnswer = false;  // the buttons do nothing meanwhile: a second name would have to be paid for
 };

@@ -44,7 +44,7 @@ void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
     if (object) object->Active(shown);
 }
 
-// Who steers by tilting the phone would turn the picture, too.
+// While the player steers by tilting the phone, the picture doesn't turn with it.
 void FollowControl() {
     MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
 }
@@ -210,7 +210,7 @@ void Settings::Submit() {
     SaveParams();
     const std::string name = nickSprite2dUiTextInput->text;
     if (name == ProfileInfo::PlayerName()) return ApplySettings();
-    SetNickName(name, {this, [this] { ApplySettings(true); }});
+    SetNickName(name, {this, [this] { ApplySettings(/*isRenamed=*/true); }});
 }
 
 void Settings::Cancel() {
@@ -261,7 +261,7 @@ void Settings::SetNickName(const std::string& newName, const Handler<>& success,
     };
     const auto refused = [this, failure](const Http::Response& response) {
         BravikSplashScreen::SetActiveWaitingIndicator(false);
-        // If only the answer was lost, he has the name, and must see that before he pays for another.
+        // A lost answer is reported so, too: then he has the name, and must see that before he pays for another.
         if (response.ServerError == Http::Error::InternalServerError) Checkout::FetchProfile();
         NameRefused(response);
         failure();

@@ -23,7 +23,7 @@ class Response;
 class Settings : public HangarPage, public DeviceSettings {
 public:
     INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
-    static constexpr int showOnlyAvatars = 3;  // among the avatar options
+    static constexpr int showOnlyAvatars = 3;  // a value of ProfileInfo::avatarOption
 
     static constexpr int MAX_NAME_LENGTH = 14;
 
@@ -31,7 +31,7 @@ public:
 
     // What the page shows. The optional ones may be missing.
     Ref<ToggleButtonGroup> tabs;
-    std::vector<Ref<SceneObject>> pages;  // a tab each
+    std::vector<Ref<SceneObject>> pages;  // one for each tab
     std::vector<Ref<SceneObject>> objectsOnlyForHandheldDevices;
     Ref<TextMesh> lblLanguage;
     Ref<TextMesh> lblPlayerId;  // optional
@@ -57,7 +57,7 @@ public:
     void OnClick(Ref<ClickableItem> button);
     void OnChooseServerClicked();
 
-    void ResetSettings() { Init(); }  // what wasn't confirmed
+    void ResetSettings() { Init(); }  // forgets what wasn't confirmed
     void SetNickName(const std::string& newName, const Handler<>& success, const Handler<>& failure = {});
 
 protected:

@@ -63,8 +63,8 @@ void HangarCameraController::EachFrameLate() {
     Fly();
     if (CanControlCam() && !ScoresPage::IsScrolling) Control();
     if (CanRotateCam()) Rotate();
-    if (GameData::IsGame(Game::Aircrafts) && ProfileInfo::IsPlayerVIP() && cam->object.Position().y > maxYPositionMKNPrem)
-        Zoom(-zoomSpeedPC * 0.05f);
+    const bool isThroughRoof = ProfileInfo::IsPlayerVIP() && cam->object.Position().y > maxYPositionMKNPrem;
+    if (GameData::IsGame(Game::Aircrafts) && isThroughRoof) Zoom(-zoomSpeedPC * 0.05f);
 }
 
 bool HangarCameraController::CanControlCam() {
@@ -145,7 +145,7 @@ void HangarCameraController::Rotate() {
     object.Rotation(Quat::Euler(camEulerAngles));
 }
 
-// The finer hangar has less room.
+// The hangar of VIP players has less room.
 void HangarCameraController::SetZoomRange() {
     if (!GameData::IsGame(Game::Drovane) || !ProfileInfo::IsPlayerVIP()) return;
     minCameraZoomZ = -10;

@@ -30,17 +30,19 @@ public:
     // ---- The orbit
     float minXAngle = 0, maxXAngle = 87;                          // degrees above the vehicle
     float defaultRotationSpeedX = 0, defaultRotationSpeedY = 10;  // degrees a second; a swipe runs down to these
-    float minCameraZoomZ = -5, maxCameraZoomZ = -8;               // the far and the near depth; in this order there is no zoom
-    float zoomSpeedPC = 300;
-    bool autoMaxZoom = true;                                        // a new vehicle is seen from the middle of the two
-    float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // for that
-    float dafaultCameraZoomZMKN = -16, maxYPositionMKNPrem = 16;    // aircraft: the first depth; the roof of the finer hangar
+    // The farthest and the nearest depth. There is no zoom unless the first is below the second, as a scene sets them.
+    float minCameraZoomZ = -5, maxCameraZoomZ = -8;
+    bool autoMaxZoom = true;                                        // for a new vehicle the camera goes to the middle of the two
+    float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // how: metres a second, after so many seconds
+    float dafaultCameraZoomZMKN = -16;                              // aircraft: the depth at first
+    float maxYPositionMKNPrem = 16;  // aircraft: the roof of the VIP hangar; above it the camera comes nearer
+    float zoomSpeedPC = 300;         // at a twentieth of this, in metres a second
 
     // ---- Flights
-    float maxDegreesDelta = 40, maxDistanceDelta = 5;      // a second, unless that takes less or more than
-    float minCamApproachTime = 1, maxCamApproachTime = 3;  // these seconds
-    float fromToOrbitApproachTime = 2;
-    float approximationTolerance = 0.01f;
+    float maxDegreesDelta = 40, maxDistanceDelta = 5;      // usual speeds: degrees and metres a second
+    float minCamApproachTime = 1, maxCamApproachTime = 3;  // seconds that a flight to a module takes at least and at most
+    float fromToOrbitApproachTime = 2;                     // seconds of the way back
+    float approximationTolerance = 0.01f;                  // so near counts as there
 
     // ---- Fingers on these panels, on the right one and on the leaderboard don't turn it. All may be missing
     Ref<ObjectRenderer> cachedTopGuiPanelRenderer;
@@ -49,8 +51,8 @@ public:
     States State() const { return state; }
     void State(States value);
     CamLookTransform CurrentCamLookTransform() const;  // of the module that the armory shows
-    static bool CanControlCam();                       // the page that is shown allows it
-    static bool CanRotateCam();
+    static bool CanControlCam();                       // the player may turn it on this page; also where there are no pages
+    static bool CanRotateCam();                        // it may turn by itself, likewise
 
     bool IsCamZoomRestored() const;
     bool IsCamWrapperPosRestored() const;

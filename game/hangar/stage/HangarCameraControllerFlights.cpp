@@ -32,7 +32,7 @@ float DistanceOf(const CamLookTransform& point) {
 
 // ---- What starts a flight
 
-// The shop's figures stand on the left, where the gun would be, and the menu's buttons on the right: each sees the vehicle from its side.
+// Turns the vehicle's gun to the free side of the screen: the menu has its buttons on the right, the shop its figures on the left.
 void HangarCameraController::ShowFront(bool inShop) {
     constexpr float speed = 180;
     wantedYaw = {inShop ? -initialYaw : initialYaw, speed};
@@ -45,15 +45,15 @@ void HangarCameraController::TurnBack(Vec3 angles) {
     wantedYaw = turn(camEulerAngles.y, angles.y);
 }
 
-// The model takes at least a frame to come, so nothing is missed.
+// The model takes at least a frame to come, so who subscribes to CamParamsLoaded only now misses nothing.
 void HangarCameraController::OnVehicleSelected(EventId, EventInfo* info) {
     const int id = info->As<EventInfo_I>()->int1;
-    if (GUIPager::ActivePageName() == VehicleShop::PageName && std::exchange(vehicleInShop, id) != id) ShowFront(true);
+    if (GUIPager::ActivePageName() == VehicleShop::PageName && std::exchange(vehicleInShop, id) != id) ShowFront(/*inShop=*/true);
     if (const auto vehicle = VehicleStorage::Find(id)) {
         vehicle->CamParamsLoaded -= {this, &HangarCameraController::OnCamParamsLoaded};
         vehicle->CamParamsLoaded += {this, &HangarCameraController::OnCamParamsLoaded};
     }
-    // In the armory it is a profile from the game server that selects the same vehicle again.
+    // Not in the armory: there only a profile from the game server selects the vehicle, the same again, and the camera stays.
     goingHome.Stop();
     if (state != States::ReturningBackToOrbiting && GUIPager::ActivePageName() != ArmoryPage) goingHome = Run(GoHome());
 }
@@ -98,7 +98,8 @@ CamLookTransform HangarCameraController::CurrentCamLookTransform() const {
 }
 
 void HangarCameraController::OnModuleSelected() {
-    if (!ModuleShop::ModuleInViewData() || !isCamLookPointsFound || std::abs(Now::time - lastModuleClickedTime) < 0.000001) return;
+    const bool isSecondInThisFrame = std::abs(Now::time - lastModuleClickedTime) < 0.000001;
+    if (!ModuleShop::ModuleInViewData() || !isCamLookPointsFound || isSecondInThisFrame) return;
     FreezeMotion();
     State(States::Approaching);
     lastModuleClickedTime = Now::time;
@@ -165,7 +166,7 @@ void HangarCameraController::PlanPreparation(const CamLookTransform& point) {
     const Quat level = Quat::Look(ProjectOnPlane(point.Pivot()->Rotation().Forward(), Vec3::Up).Normalised());
     curDegreesDelta = Angle(object.Rotation(), level) / PREPARE_ROTATION_DURATION;
     if (curDegreesDelta < approximationTolerance) curDegreesDelta = maxDegreesDelta;  // it may still have to tilt
-    camMaxDistDeltaZ = 12;
+    camMaxDistDeltaZ = 12;                                                            // metres a second
     Trace("HangarCameraController.OnSwitchToPrepForApproachingState: " + point.LookTransform()->Path());
 }
 

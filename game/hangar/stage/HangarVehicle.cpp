@@ -90,7 +90,7 @@ void HangarVehicle::UnloadGeometry() {
 Task<> HangarVehicle::ChangeMaterials() {
     if (cts) cts->requested = true;
     cts = QualityManager::Token::Make();
-    return QualityManager::HangarVehicleMaterialsChanging(&object, DeviceSettings::GraphicsLevel(), cts, true);
+    return QualityManager::HangarVehicleMaterialsChanging(&object, DeviceSettings::GraphicsLevel(), cts, /*refreshCamo=*/true);
 }
 
 void HangarVehicle::CamParams(Ref<HangarVehicleCamParams> value) {
@@ -100,7 +100,7 @@ void HangarVehicle::CamParams(Ref<HangarVehicleCamParams> value) {
 
 // Brings the model's own point onto that of the stage.
 void HangarVehicle::CorrectVehiclePosition(const Ref<SceneObject>& model) {
-    if (!GameData::IsGame(Game::DrovaneAmazon)) return;
+    if (!GameData::IsGame(Game::DrovaneAmazon)) return;  // all builds of Drovane: only its hangar has such a point
     const auto stage = GetVehiclePoint(), own = model->Child(HANGAR_POINT);
     if (!stage || !own) return;
     model->Position(model->Position() + stage->Position() - own->Position());
@@ -109,15 +109,17 @@ void HangarVehicle::CorrectVehiclePosition(const Ref<SceneObject>& model) {
 
 Ref<SceneObject> HangarVehicle::GetVehiclePoint() {
     if (vehiclePoint || isNoVehiclePoint) return vehiclePoint;
-    // Either hall will do: the finer one still stands for a while when VIP status has run out.
-    const auto hall = [](bool isVip) { return Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(GameData::CurInterface(), isVip); };
+    // Either hangar will do: that of VIP players still stands for a while when their status has run out.
+    const auto hangar = [](bool isVip) {
+        return Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(GameData::CurInterface(), isVip);
+    };
     for (const auto& root : Scenes::Roots())
-        if (root->name == hall(true) || root->name == hall(false)) vehiclePoint = root->Child(VEHICLE_POINT);
+        if (root->name == hangar(true) || root->name == hangar(false)) vehiclePoint = root->Child(VEHICLE_POINT);
     isNoVehiclePoint = !vehiclePoint;
     return vehiclePoint;
 }
 
-// A car's origin isn't its middle, and the camera would circle beside it.
+// In these editions a model's origin isn't the middle of its hull, and the camera would circle beside it.
 void HangarVehicle::CenterVehicle() {
     if (!GameData::IsGame(Game::Yselle | Game::Nortage) || !HangarCameraController::Instance || !BodyRenderer()) return;
     const Vec3 shift = HangarCameraController::Instance->InitialPosition() - BodyRenderer()->Bounds().Centre();
@@ -126,7 +128,7 @@ void HangarVehicle::CenterVehicle() {
 
 Ref<SceneObject> HangarVehicle::Body() {
     if (bodyMesh) return bodyMesh;
-    for (const auto& renderer : object.GetBelow<MeshRenderer>(true)) {
+    for (const auto& renderer : object.GetBelow<MeshRenderer>(HiddenToo)) {
         const auto parent = renderer->object.Parent();
         if (renderer->object.name == "Body" || (parent && parent->name == "Mesh_Body")) return bodyMesh = &renderer->object;
     }

@@ -50,6 +50,6 @@ private:
     Ref<HangarVehicleCamParams> camParams;
     Ref<SceneObject> vehiclePoint, bodyMesh;
     bool isNoVehiclePoint = false;
-    QualityManager::Token cts;  // of the change of materials that runs
-    int unloads = 0;            // a load that began before the latest of them is out of date
+    QualityManager::Token cts;  // cancels the change of materials that runs
+    int unloads = 0;            // so far: a load that began before the latest one is out of date
 };

@@ -46,9 +46,9 @@ void Module::SetOutline(bool enabled) {
         return;
     }
 
-    // The outline's shader knows no camouflage: the first colour of today's stands for it.
+    // The outline's shader knows no camouflage: its first colour stands for it.
     cachedDefaultMaterial = material;
-    cachedOutlineMaterial = Shared<Material>::Make(Shader::Define(OUTLINE_SHADER, Shader::Surface::Lit, true));
+    cachedOutlineMaterial = Shared<Material>::Make(Shader::Define(OUTLINE_SHADER, Shader::Surface::Lit, /*outlined=*/true));
     cachedOutlineMaterial->CopyPropertiesFrom(*cachedDefaultMaterial);
     if (cachedDefaultMaterial->Has("_MaskTex")) cachedOutlineMaterial->Colour("_Color", cachedDefaultMaterial->Colour("_Color1"));
     cachedOutlineMaterial->Colour("_OutlineColor", OUTLINE_COLOR);

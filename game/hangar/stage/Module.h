@@ -11,7 +11,7 @@ class Material;
 // A piece of a vehicle's model that shows from some level of a module on: a plate of armour, a muzzle brake.
 struct Module {
     static constexpr int VISUAL_MODULES_AMOUNT = 5;  // pieces that a kind may have
-    static constexpr float OUTLINE_WIDTH = 0.16f;    // 13 pixels of 1080 lines: seen from where the hall's camera stands
+    static constexpr float OUTLINE_WIDTH = 0.16f;    // 13 pixels of 1080 lines, from where the hangar's camera stands
     static constexpr const char* OUTLINE_SHADER = "Mobile/Diffuse - ColoredMask AlphaMaskNoAlpha Outline";
     static constexpr Colour OUTLINE_COLOR{0.92f, 0.54f, 0.16f, 1};
 

@@ -14,10 +14,10 @@ SCENE_CLASS(Modules, Component, animation, outlineAlpha)
 
 void Modules::WhenWoken() {
     vehicleController = object.GetAbove<VehicleController>();
-    for (const auto& part : object.Below(true))
+    for (const auto& part : object.Below(HiddenToo))
         if (auto piece = Module::Parse(part)) modules.push_back(*piece);
 
-    // A profile that arrives during a battle selects the installed vehicle too, and that says nothing of the others.
+    // In a battle VehicleSelected is no news of this model: a profile that arrives then sends it, for the player's installed vehicle.
     if (vehicleController) return Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &Modules::OnTankJoinedBattle});
     GUIPager::OnPageChange += {this, &Modules::OnPageChange};
     Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, {this, &Modules::OnVehicleShown});
@@ -57,7 +57,7 @@ void Modules::OnModuleReceived(EventId, EventInfo* info) {
     if (!received || !upgrades) return;
     const int vehicleId = (*received)[0].As<int>();
     const auto type = static_cast<ModuleType>((*received)[1].As<int>());
-    if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop shows others
+    if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop may show another vehicle
 
     // Of two neighbours that come with the same level, the first glows.
     bool mayGlow = true;
