@@ -34,7 +34,7 @@ public:
     using Sprites = std::vector<Ref<BaseSprite>>;  // of one control
 
     static constexpr float BLINKING_INTERVAL = 0.2f, FADING_INTERVAL = 0.7f;  // seconds
-    static constexpr Vec3 HIDE_OFFSET{0, 10000, 0};
+    static constexpr Vec3 HIDE_OFFSET{0, 10000, 0};                           // so far above the screen nothing is seen
 
     static inline Ref<BattleTutorial> Instance;
 
@@ -94,7 +94,7 @@ public:
     Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice);
     void ShowBlinking(const Sprites& control);
     static void SwitchOnMoveJoystick();
-    static void AllowPrimaryFire();  // the player may fire, and sees the sight
+    static void AllowPrimaryFire();  // the player may fire, and sees the gun's sight
 
 protected:
     virtual void Init();  // the battle screen is ready
@@ -131,7 +131,8 @@ private:
     Routine GetClosestBonus();
     struct Goal {
         Ref<SceneObject> object;
-        bool keepsMark = false, isDetour = false;
+        bool keepsMark = false;  // the mark stands on it already
+        bool isDetour = false;   // the way there is much longer than the straight line
     };
     Goal Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the signs then show
     Routine GetClosestEnemy();
@@ -147,6 +148,6 @@ private:
     Routine bonusFindingRoutine, enemyFindingRoutine, checkingIfBonusLessonIsDone;
     std::vector<Routine> blinkingRoutines;
     double shownAt = 0;              // the message
-    std::optional<Vec3> nextCorner;  // on the way to the target; none where it leads straight there
+    std::optional<Vec3> nextCorner;  // of the way to the target, where the mark then stands; none: it stands on the target
     bool isOutOfView = false;        // panel and skip button, while a window is open
 };

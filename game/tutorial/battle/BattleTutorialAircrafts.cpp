@@ -15,27 +15,28 @@ SCENE_CLASS(BattleTutorialAircrafts, BattleTutorialFlights)
 
 using Controls = GUIControlSpriteGroups;
 
-// He is moved by a respawn, which would close the table while he waits there to come back, or to leave.
+// The player is moved by a respawn. That would close the table of results, in which he may be waiting to come back, or want to leave.
 static Until PlayerFlies() {
     return {[] { return BattleController::MyVehicle()->IsAvailable() && !BattleGUI::IsWindowOnScreen(); }};
 }
 
 Routine BattleTutorialAircrafts::FireLesson() {
     co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::AircraftMissileLessonTouch);
-    co_await CheckIfMissileIsLaunched(true);
+    co_await MissileExercise(/*byTouch=*/true);
     co_await HideTutorMessage();
 }
 
-Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
-    // 1. The player flies straight on, with a gun that does no harm for the rest of this battle: it is the missile's.
+Routine BattleTutorialAircrafts::MissileExercise(bool byTouch) {
+    // 1. The player flies straight on. His gun does no harm for the rest of this battle, so that he uses missiles.
     const auto me = BattleController::MyVehicle();
     me->data->attack = 0;
     co_await PutPlayerAtStart();
-    SwitchSteering(false, byTouch);
+    SwitchSteering(/*on=*/false, byTouch);
     Controls::SetActiveSpriteGroups(Controls::PrimaryFireBtnSprites(), true);
     AllowPrimaryFire();
 
-    // 2. His target, for which one missile is enough. It has taken its own first place a frame after it is ready.
+    // 2. His target, for which one missile is enough. A bot moves to its own first place in the frame after it is ready, so it is put
+    // ahead of him only then.
     co_await CreateBots(1);
     co_await Until{[] { return bool(GetFirstBot()); }};
     co_await NextFrame;
@@ -59,9 +60,9 @@ Routine BattleTutorialAircrafts::CheckIfMissileIsLaunched(bool byTouch) {
     co_await Until{[&] { return !bot->IsAvailable() || Now::time > launched + longestWay; }};
     co_await Seconds(fall);
     co_await PlayerFlies();
-    SwitchSteering(true, byTouch);
-    me->MakeRespawn(true);
-    if (bot->Armor() > 0) bot->MakeRespawn(false);
+    SwitchSteering(/*on=*/true, byTouch);
+    me->MakeRespawn(/*restoreLife=*/true);
+    if (bot->Armor() > 0) bot->MakeRespawn(/*restoreLife=*/false);
     Accomplish(BattleLessons::fire);
 }
 
@@ -81,7 +82,7 @@ Ref<FlightController> BattleTutorialAircrafts::GetFirstBot() {
     return {};
 }
 
-// Of several, any but the last.
+// Any of the scene's points but the last, unless it is the only one.
 Pose BattleTutorialAircrafts::GetFireLessonSpawnPoint() {
     const auto points = Scenes::Find("SpawnPoints_Tutorial")->Children();
     return points.at(MiscTools::RandomBetween(0, std::max(static_cast<int>(points.size()) - 2, 0)))->World();
@@ -90,19 +91,19 @@ Pose BattleTutorialAircrafts::GetFireLessonSpawnPoint() {
 Routine BattleTutorialAircrafts::PutPlayerAtStart() {
     co_await PlayerFlies();
     const Pose start = GetFireLessonSpawnPoint();
-    BattleController::MyVehicle()->MakeRespawn(start.position, start.rotation, true);
+    BattleController::MyVehicle()->MakeRespawn(start.position, start.rotation, /*restoreLife=*/true);
     co_await NextFrame;
 }
 
 void BattleTutorialAircrafts::PutBotAhead(const Ref<FlightController>& bot) {
-    constexpr float lead = 200, aLittleFaster = 1.07f;
+    constexpr float lead = 200, aLittleFaster = 1.07f;  // metres; times the player's speed
     const auto me = BattleController::MyVehicle().As<FlightController>();
     const Vec3 ahead = me->object.Rotation().Forward();
     bot->minSpeed = me->minSpeed * aLittleFaster;
-    bot->MakeRespawn(me->object.Position() + ahead * lead, Quat::Look(ahead), true);
+    bot->MakeRespawn(me->object.Position() + ahead * lead, Quat::Look(ahead), /*restoreLife=*/true);
 }
 
-// By keyboard there is no stick to show, and the slider stays away once it is gone.
+// By keyboard there is no stick to show, and the throttle's slider isn't shown again.
 void BattleTutorialAircrafts::SwitchSteering(bool on, bool byTouch) {
     if (byTouch) Controls::SetActiveSpriteGroups(Controls::MoveJoystickSprites(), on);
     if (byTouch || !on) Controls::SetActiveSpriteGroups(Controls::ThrottleLevelSprites(), on);

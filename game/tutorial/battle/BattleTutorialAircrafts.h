@@ -9,11 +9,11 @@ class FlightController;
 class BattleTutorialAircrafts : public BattleTutorialFlights {
 public:
     Routine FireLesson() override;
-    Routine CheckIfMissileIsLaunched(bool byTouch);  // with all that it takes
+    Routine MissileExercise(bool byTouch);  // all of the fire lesson but its message
     Routine KillEnemiesLesson() override;
 
 private:
-    void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the rig it would be small, and cover what he aims at
+    void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the camera's rig it would be small, and cover what he aims at
     static Ref<FlightController> GetFirstBot();
     static Pose GetFireLessonSpawnPoint();
     static Routine PutPlayerAtStart();

@@ -7,6 +7,7 @@
 
 SCENE_CLASS(BattleTutorialHelicopters_PC, BattleTutorialHelicopters, imageStretcher, sprXPadding, spr)
 
+// Nothing needs this: the message's frame follows its text by itself.
 void BattleTutorialHelicopters_PC::EachFrame() {
     if (RawInput::Pressed(Key::A)) imageStretcher->StretchImage();
 }

@@ -30,18 +30,19 @@ using Controls = GUIControlSpriteGroups;
 namespace {
 struct Way {
     float length = 0;
-    float trouble = 0;           // metres that count when ways are compared
+    float trouble = 0;           // metres that are added when ways are compared, for what makes this one hard
     std::optional<Vec3> corner;  // the first that isn't reached yet, before the goal itself
 };
 }
 
-constexpr float unreachable = 10'000;
+constexpr float unreachable = 10'000;  // metres of trouble
 
 static uint32_t Scenery() {
     return Layers::Mask({"Default", "Terrain"});
 }
 
-// Who can't stand still flies an arc first. Round what lies inside that arc's circle he would turn for ever, unless it flies on.
+// Who can't stand still has to fly an arc towards the target. If it lies inside the circle of that arc, he would turn round it for ever.
+// Other vehicles don't stay there, and so are no trouble.
 static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
     const auto flight = me.object.Get<FlightController>();
     const bool hovers = flight && flight->minSpeed == 0;
@@ -53,17 +54,17 @@ static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
     return std::hypot(aside - radius, seen.z) < radius ? unreachable : radius * std::atan2(aside, seen.z);
 }
 
-// From above one doesn't see what hangs below a bridge, and has to fly through it.
+// A bonus below a bridge isn't seen from above, and is taken only by flying under the bridge.
 static float TroubleOfRoof(SceneObject& target) {
     constexpr float highest = 60;  // metres
     if (target.Get<VehicleController>()) return 0;
     return Physics::Ray(target.Position(), Vec3::Up, highest, Scenery(), Physics::Triggers::Ignored) ? unreachable : 0;
 }
 
-// Where no ways are known it is straight. So it is for who flies: the ways below him are those of bots. What can't be reached is
-// further than all else.
+// Along the map's ways. It is a straight line where none are known and for who flies, as only bots on the ground use them. A target that
+// can't be reached comes after all others.
 static Way WayTo(SceneObject& target) {
-    constexpr float reached = 8;
+    constexpr float reached = 8;  // metres: he is at a corner that is nearer
     const auto vehicle = BattleController::MyVehicle();
     const Vec3 me = vehicle->object.Position(), goal = target.Position();
     const auto flight = vehicle->object.Get<FlightController>();
@@ -83,12 +84,12 @@ static Way WayTo(SceneObject& target) {
     return way;
 }
 
-// By the way and not as the crow flies: else the arrow would point into cliffs, and turn round to another while he goes about them.
-// It leaves what it shows only for what is clearly nearer, or it would send who passes between two of them to and fro.
+// The way there counts, not the straight line: else the arrow would point into cliffs, and turn to another target while he drives round
+// them. It leaves its target only for one that is clearly nearer, or it would send him to and fro between two of them.
 BattleTutorial::Goal BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& targets) {
     constexpr float clearly = 20;  // metres
     const auto shown = ArrowTarget();
-    const bool isMarked = !nextCorner;  // the goal itself
+    const bool isMarked = !nextCorner;  // the mark stands on the target itself, not at a corner of the way
     Ref<SceneObject> nearest;
     Way shortest;
     for (const auto& target : targets) {
@@ -101,8 +102,8 @@ BattleTutorial::Goal BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>
     nextCorner = shortest.corner;
     if (!nearest) return {};
 
-    // Round a rock or a fence he finds his way without a mark. What has the mark keeps it on a longer way, too, or it would jump to and
-    // fro.
+    // Round a rock or a fence he finds his way by himself: that is no detour. For a target that has the mark the way may be even longer, or
+    // the mark would jump to and fro between it and the corner.
     const bool keepsMark = isMarked && nearest == shown;
     const float detour = keepsMark ? 2 : 1.3f;  // times the straight way
     const float straight = Distance(BattleController::MyVehicle()->object.Position(), nearest->Position());
@@ -112,11 +113,11 @@ BattleTutorial::Goal BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>
 // ---- The signs that show the way
 
 void BattleTutorial::SetUpArrow() {
-    signs->HangBelow(&BattleCamera::Instance->object, false);
+    signs->HangBelow(&BattleCamera::Instance->object, /*canFly=*/false);
 }
 
 void BattleTutorial::HangArrowBelowFlightCamera() {
-    signs->HangBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object, true);
+    signs->HangBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object, /*canFly=*/true);
 }
 
 Ref<SceneObject> BattleTutorial::ArrowTarget() const {
@@ -220,7 +221,7 @@ static bool IsInView(SceneObject& bonus) {
     return !Physics::Line(Camera::Main()->object.Position(), bonus.Position() + Vec3::Up, Scenery(), Physics::Triggers::Ignored);
 }
 
-// A mark on the grass beside a bonus that he sees would be looked for there.
+// A bonus that he sees is marked itself. With the mark at a corner of the way he would look for the bonus there.
 Routine BattleTutorial::GetClosestBonus() {
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> bonuses;
@@ -287,27 +288,27 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     Accomplish(BattleLessons::killEnemies);
 }
 
-// To this height of him: 1 is his highest point.
+// Nothing stands between there and this height of the enemy: 0 is his lowest point, 1 his highest.
 static bool IsOpen(Vec3 from, VehicleController& enemy, float height) {
     const Box body = enemy.GetEntireAimBounds();
     const Vec3 middle = body.Centre(), aim{middle.x, Lerp(body.min.y, body.max.y, height), middle.z};
     return !Physics::Line(from, aim, Scenery(), Physics::Triggers::Ignored);
 }
 
-// His upper half at least, as over a wall.
+// Of who stands behind a wall, the upper half is enough.
 static bool CanHit(VehicleController& enemy) {
     const auto me = BattleController::MyVehicle();
     const auto gun = me->ShotPoint();
     return IsOpen(gun ? gun->Position() : me->object.Position(), enemy, 0.75f);
 }
 
-// Though it is only his turret that looks over a bank, or a rock would stop the shell.
+// Even if only his turret looks over a bank, or a rock would stop the shell.
 static bool CanSee(VehicleController& enemy) {
     return enemy.IsSeenByCamera() && IsOpen(Camera::Main()->object.Position(), enemy, 1);
 }
 
-// Whom he sees or can hit comes first, and needs no way: a mark on the grass beside such a one would be shot at. Nor does who is just
-// behind a rock, where his name is seen.
+// Enemies whom he sees or can hit come first, and are marked themselves: he would shoot at a mark that stands at a corner of the way. So
+// is an enemy just behind a rock, as his name is seen above it.
 Routine BattleTutorial::GetClosestEnemy() {
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> enemies, open;

@@ -25,7 +25,7 @@ Routine BattleTutorialTanks::RotateTurretLesson() {
     co_await HideTutorMessage();
 }
 
-// To and fro doesn't add up.
+// What counts is the angle to where the turret stood at first: turning it to and fro doesn't add up.
 Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) co_return;
@@ -35,7 +35,7 @@ Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     Run(SetTurretStraight());
 }
 
-// Or he would drive askew to the picture from now on. While he still turns it, it obeys him.
+// With a turned turret he would drive askew to the picture from now on. It is left to him until he stops turning it.
 Routine BattleTutorialTanks::SetTurretStraight() {
     constexpr double atRest = 0.6;  // seconds
     const auto vehicle = BattleController::MyVehicle();

@@ -19,9 +19,9 @@ protected:
     virtual Routine MoveLesson();
     virtual Routine HideTutorMessage();
 
-    // With the pictures of two sets of keys; either may be empty.
+    // With the pictures of two sets of keys, either of which may be empty. Moving is taught with the arrow keys and others.
     Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice, std::string keys, std::string otherKeys);
-    Routine TeachMoving(std::string key, VoiceEventKey voice, std::string otherKeys);  // than the arrow keys
+    Routine TeachMoving(std::string key, VoiceEventKey voice, std::string otherKeys);
 
 private:
     Ref<TextMesh> MessageLabel() override { return battleTutorial->LblTutorMessage(); }

@@ -58,9 +58,10 @@ static float Nudge() {
 
 constexpr float belowPanels = 0.78f;  // of the picture's height
 
-// Over its edge as he sees it: who flies may lie on his side. The edge of a ring right before him is out of the picture.
+// The mark touches the upper edge of the place: upper in his picture, as who flies may lie on his side. When he is close to a large ring,
+// its upper edge is above his picture, so the mark comes down to a height that he sees.
 void GoalSigns::MarkPlace(Vec3 place, float radius) {
-    constexpr float highest = 0.25f;  // metres for each metre to the place
+    constexpr float highest = 0.25f;  // metres above the place's middle, for each metre to it
     const auto camera = arrow->Parent();
     const Vec3 edge = camera->Rotation().Up() * std::min(radius, highest * Distance(place, camera->Position()));
     camera->Get<Camera>()->WorldToViewport(place + edge).y < belowPanels ? PutMark(place + edge, 0.7f) : PointUpAt(place - edge);
@@ -74,7 +75,7 @@ void GoalSigns::MarkEnemy(VehicleController& enemy) {
     tip.y < belowPanels ? PutMark(camera->ViewportToWorld(tip), 0.3f) : PointUpAt(enemy.object.Position());
 }
 
-// Where panels would cover the mark above something, it points up from below, before the ground.
+// Where panels would cover a mark above the place, it stands below and points up, so near to the camera that no ground hides it.
 void GoalSigns::PointUpAt(Vec3 place) {
     constexpr float gap = 0.015f, beforeGround = 17;  // of the picture's height; metres from the camera
     const auto camera = arrow->Parent()->Get<Camera>();
@@ -84,7 +85,7 @@ void GoalSigns::PointUpAt(Vec3 place) {
 
 // With its tip there, and its face to the viewer.
 void GoalSigns::PutMark(Vec3 tip, float smallest, float upwards) {
-    constexpr float sizePerMetre = 0.018f, length = 1.8f, nudge = 0.6f;
+    constexpr float sizePerMetre = 0.018f, length = 1.8f, nudge = 0.6f;  // length and nudge of a mark of size 1
     const Vec3 toCamera = arrow->Parent()->Position() - tip, pointing = arrow->Parent()->Rotation().Up() * upwards;
     const float size = std::max(smallest, toCamera.Length() * sizePerMetre);
     goalMark->Active(true);
@@ -93,7 +94,7 @@ void GoalSigns::PutMark(Vec3 tip, float smallest, float upwards) {
     goalMark->pose.scale = Vec3::One * size;
 }
 
-// Its margins differ, so that nothing flickers at them.
+// While the arrow is shown, the place has to come further into the picture: at a single margin the arrow would flicker.
 bool GoalSigns::IsWellInPicture(Vec3 place) const {
     constexpr float panelWidth = 0.24f, panelHeight = 0.38f;  // shares of the picture: what covers its upper corners, and a mark's length
     const auto camera = arrow->Parent()->Get<Camera>();
@@ -102,9 +103,9 @@ bool GoalSigns::IsWellInPicture(Vec3 place) const {
     return !isUnderPanel && camera->Shows(place, arrow->Active() ? 0.2f : 0.08f);
 }
 
-// The chevrons mean one key at a time: left or right until the goal lies ahead, and for who flies up or down where that is the greater way.
-// He goes on as he has begun until another way is clearly better: what is out of his picture behind him is as near by either side. The way
-// is the vehicle's, as what lies beside that may be below the camera.
+// The arrow shows one key at a time: left or right until the goal lies ahead, and for who flies up or down where that is further. It keeps
+// its direction until another is clearly better, as a goal behind him is as near by either side. Seen from the vehicle, as a goal beside
+// it may be below the camera.
 void GoalSigns::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;

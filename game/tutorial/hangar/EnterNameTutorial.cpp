@@ -13,7 +13,7 @@ bool EnterNameTutorial::IsNameSettled() {
 void EnterNameTutorial::WhenWoken() {
     Tutorial::WhenWoken();
     Dispatcher::Subscribe(EventId::NickNameManuallyChanged, {this, &EnterNameTutorial::CloseTutorial});
-    // The answer may be lost, and then the profile tells.
+    // The answer to the name may be lost. Then the profile tells that it is settled.
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &EnterNameTutorial::Init});
 }
 
@@ -27,6 +27,7 @@ Task<> EnterNameTutorial::InstantiateTutorialParts() {
         InstantiateMessage(character, "tutorialMessage_0");
 }
 
+// ByAspect takes the values for 16:9, 4:3 and 16:10.
 float EnterNameTutorial::MessageYOffset() {
     if (GameData::IsGame(Game::Drovane)) return ByAspect(-50, 100, -50);
     if (GameData::IsGame(Game::Quillon | Game::Orvalis)) return ByAspect(-109, 66, -64);

@@ -18,7 +18,7 @@ public:
     }
 
 protected:
-    virtual bool OwnsIt() = 0;
+    virtual bool OwnsIt() = 0;  // what the tutorial had him buy
     virtual bool GotItInThisVisit() = 0;
 
     Task<> InstantiateTutorialParts() override { co_await this->InstantiateArrowAbove(this->Buttons().GoToBattleBtn()); }

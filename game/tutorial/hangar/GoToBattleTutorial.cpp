@@ -14,7 +14,8 @@ void GoToBattleTutorial::WhenWoken() {
 Task<> GoToBattleTutorial::InstantiateTutorialParts() {
     const auto character = co_await InstantiateCharacter(Buttons().VehicleShopBtn());
     if (!character) co_return;
+    // Zentrik has no battle tutorial, so he is told here how to drive.
     const std::string driving = Device::TouchControls() ? "tutorialMessage_86" : "tutorialMessageKey_86";
-    InstantiateMessage(character, GameData::IsGame(Game::Zentrik) ? driving : "tutorialMessage_1");  // cars have no lessons
+    InstantiateMessage(character, GameData::IsGame(Game::Zentrik) ? driving : "tutorialMessage_1");
     InstantiateArrowAbove(Buttons().GoToBattleBtn());
 }

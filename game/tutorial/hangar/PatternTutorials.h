@@ -21,6 +21,7 @@ protected:
     Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::BuyCamouflageLesson); }
 };
 
+// TutorialsController doesn't build this step.
 class SelectPatternTutorial : public SelectionTutorial<GoToPatternShopTutorial> {
 public:
     SelectPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
@@ -46,7 +47,7 @@ public:
     static inline Ref<BuyPatternTutorial> Instance;
     bool JustReceivedCamouflage = false;
 
-    bool IsActive() override;  // also keeps CanBuySelectedCamouflage true to the shop
+    bool IsActive() override;  // also sets CanBuySelectedCamouflage
     void WhenWoken() override;
 
 private:

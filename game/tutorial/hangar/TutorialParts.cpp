@@ -93,20 +93,20 @@ void Tutorial::SetupCharacterTexture() {
 
 Task<Ref<SceneObject>> Tutorial::InstantiateCharacter(Ref<SceneObject> aboveButton) {
     const Vec3 position = WorldPositionOf(aboveButton) + Vec3{CharacterXOffset(), 0, 0};
-    return InstantiateTutorialPart(TutorTemplate::CharacterFromRes, CharacterAnchor(), position, CharacterYOffset(), {}, "Character", false,
-                                   {});
+    return InstantiateTutorialPart(TutorTemplate::CharacterFromRes, CharacterAnchor(), position, CharacterYOffset(), {}, "Character",
+                                   /*isLocalizationNeded=*/false, {});
 }
 
 Task<Ref<SceneObject>> Tutorial::InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight) {
-    const Vec2 size = character->GetFirstBelow<SlicedSprite>(true)->dimensions;
+    const Vec2 size = character->GetFirstBelow<SlicedSprite>(HiddenToo)->dimensions;
     const Vec3 position{size.x + MessageXOffset() + furtherRight, size.y, 0};
     return InstantiateTutorialPart(TutorTemplate::TutorialMessage, TutorialMessageAnchor(), position, size.y + MessageYOffset(), {},
-                                   std::move(key), true, character);
+                                   std::move(key), /*isLocalizationNeded=*/true, character);
 }
 
 Task<Ref<SceneObject>> Tutorial::InstantiateArrow(Ref<SceneObject> button, CamAnchors anchor, Vec2 place, float degrees, std::string name) {
     const auto arrow = co_await InstantiateTutorialPart(TutorTemplate::ArrowPointer, anchor, {place.x, place.y, 0}, place.y,
-                                                        {0, 0, degrees}, name, false, {});
+                                                        {0, 0, degrees}, name, /*isLocalizationNeded=*/false, {});
     if (const auto pointer = arrow ? arrow->Get<TutorialPointer>() : nullptr) pointer->target = button;
     co_return arrow;
 }

@@ -53,7 +53,7 @@ void TutorialsController::Init() {
 }
 
 Routine TutorialsController::Build() {
-    // 1. Which tutorial it is about is decided before the wait.
+    // 1. The tutorial that is due now. During the wait the player may get on to the next one.
     if (ProfileInfo::TutorialIndex() > static_cast<int>(Tutorials::buyVehicle)) co_return object.Destroy();
     const auto tutorial = static_cast<Tutorials>(ProfileInfo::TutorialIndex());
     const auto holderTemplate = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
@@ -62,7 +62,7 @@ Routine TutorialsController::Build() {
 
     // 2. What the player has done by himself needs no lesson.
     const bool isBuilt = tutorialGroups.contains(static_cast<int>(tutorial));
-    if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;
+    if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived ticks it off
     if (TickOffIfDone(tutorial)) co_return co_await Run(Build());
     if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;
 

@@ -19,7 +19,7 @@ public:
 
     void Init();  // nothing happens until the terms are accepted
     void DestroyGroup(int index);
-    static bool IsTeaching();  // the main menu has a lesson's words for the player
+    static bool IsTeaching();  // the tutor has something to say in the main menu
 
     template <class Step>
     static Ref<Step> InstantiateTutorial(const Ref<SceneObject>& holderTemplate, const Ref<SceneObject>& group) {
