@@ -45,7 +45,7 @@ struct VehicleInfo : EntityData {
     std::string TemplateNameBattle() const { return TemplateNameFor("battle"); }
     std::string TemplateNameBot() const { return TemplateNameFor("bot"); }
     std::string TemplateNameFor(const std::string& use) const;  // "hangar", "battle", "bot"
-    static bool UseProperTemplateName();  // "03_DV_hangar"; other editions have the vehicle's own name in those of their templates
+    static bool UseProperTemplateName();  // like "03_DV_hangar"; in other editions the vehicle's own name is part of it
 
     static std::string GetParameterLocKey(VehicleParameter parameter);
 };

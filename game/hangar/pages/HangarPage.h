@@ -6,11 +6,11 @@
 class StateActiveChangeNotifier;
 
 // Base of the hangar's pages. What a page shows stands below its child "Wrapper"; the page itself is always there. It does its
-// work in the hooks and needn't ask whether the hangar is ready: they begin with Init.
+// work in the hooks and needn't ask whether the hangar is ready: only Create comes earlier.
 class HangarPage : public Component, public IActivatable {
 public:
     bool assignCameraToAnchors = false;        // to those that have none
-    Ref<StateActiveChangeNotifier> m_wrapper;  // when left out, that child's
+    Ref<StateActiveChangeNotifier> m_wrapper;  // when left out, the child's
 
     void SetActive(bool on) override;
     bool IsActive() override;
@@ -35,7 +35,7 @@ private:
     void ProfileLoaded();
     void WrapperActiveStateChanged(bool active);
 
-    bool m_isInitiated = false;
-    bool m_isHangarInitiated = false;
+    bool m_isInitiated = false;         // Init is done
+    bool m_isHangarInitiated = false;   // Init has begun
     bool m_callProfileChanged = false;  // the profile has changed while the page was hidden
 };

@@ -64,7 +64,7 @@ static float TroubleOfRoof(SceneObject& target) {
 // Along the map's ways. It is a straight line where none are known and for who flies, as only bots on the ground use them. A target that
 // can't be reached comes after all others.
 static Way WayTo(SceneObject& target) {
-    constexpr float reached = 8;  // metres: he is at a corner that is nearer
+    constexpr float reached = 8;  // metres: a nearer corner counts as reached
     const auto vehicle = BattleController::MyVehicle();
     const Vec3 me = vehicle->object.Position(), goal = target.Position();
     const auto flight = vehicle->object.Get<FlightController>();

@@ -16,14 +16,14 @@ bool GoToVehicleShopTutorial::HasOtherVehicles() {
     return owned.size() - owned.contains(GameData::CurGameFreeVehicleId()) >= 2;
 }
 
-// Those of his own group are for a change, and make him no stronger.
+// Another vehicle of his own group would make him no stronger.
 static bool IsWorthSavingFor(VehicleInfo& vehicle) {
     const auto own = ProfileInfo::InstalledVehicleInfo();
     return vehicle.price && own && vehicle.vehicleGroup > own->vehicleGroup && vehicle.IsAvailableByLevel() && vehicle.VipCondition() &&
            !vehicle.isComingSoon && !vehicle.IsPurchased();
 }
 
-// The best that he can have, for gold if he has that much.
+// Proposes the last vehicle in the shop's order that he can pay for, and one for gold rather than one for silver.
 void GoToVehicleShopTutorial::CheckMoney() {
     if (!VehicleShop::Instance || !VehicleShop::Instance->IsShopFilled()) return;
 

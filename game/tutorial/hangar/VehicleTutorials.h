@@ -13,8 +13,8 @@ public:
     static inline int NeededShopVehicleCellId = 0;  // the one that is proposed
     static inline bool HasEnoughMoneyToBuyVehicle = false;
 
-    static bool HasOtherVehicles();
-    void CheckMoney();  // chooses what to propose
+    static bool HasOtherVehicles();  // than his first one and the free one
+    void CheckMoney();               // chooses what to propose
     bool IsActive() override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !HasOtherVehicles(); }
     void WhenWoken() override;
 
