@@ -57,7 +57,7 @@ void Modules::OnModuleReceived(EventId, EventInfo* info) {
     if (!received || !upgrades) return;
     const int vehicleId = (*received)[0].As<int>();
     const auto type = static_cast<ModuleType>((*received)[1].As<int>());
-    if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop may show another vehicle
+    if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop shows others
 
     // Of two neighbours that come with the same level, the first glows.
     bool mayGlow = true;
