@@ -160,7 +160,7 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
     if (!shell) co_return;
 
     if (shootAnimation) shootAnimation->Play();
-    EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), true, point);
+    EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), point);
     continuousFire = shellInfo.continuousFire;
     shell->SetPositionAndRotation(point->Position(), rotation);
     shell->Activate(this, damage, hitMask, victimId, shellInfo.type);

@@ -64,7 +64,7 @@ void ATGWMissile::Explode() {
 
 void ATGWMissile::PlayExplosionEffects() {
     if (hit)
-        EffectPoolDispatcher::GetFromPool(targetExplosionEffect, hit.point, Quat::Look(hit.normal), true, hit.Object());
+        EffectPoolDispatcher::GetFromPool(targetExplosionEffect, hit.point, Quat::Look(hit.normal), hit.Object());
     else
         EffectPoolDispatcher::GetFromPool(defaultExplosionEffect, object.Position(), object.Rotation());
     AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(explosionSounds), object.Position());

@@ -22,7 +22,7 @@ void SuperWeapon::SetPosition() {
 }
 
 void SuperWeapon::PlayShot(const std::vector<Shared<AudioClip>>& sounds, float volume) {
-    EffectPoolDispatcher::GetFromPool(shotEffect, object.Position(), object.Rotation(), true, shotPoint, true);
+    EffectPoolDispatcher::GetFromPool(shotEffect, object.Position(), object.Rotation(), shotPoint, /*keepRotationOfTarget=*/true);
     AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(sounds), object.Position(), volume);
 }
 

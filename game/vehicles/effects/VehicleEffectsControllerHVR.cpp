@@ -90,7 +90,7 @@ void VehicleEffectsControllerHVR::UpdateSoundBarrierEffect() {
     const bool breaksThrough = progress > SOUND_BARRIER_ACCELERATION_PROGRESS_THRESHOLD && progress > previousAccelerationProgress;
     if (breaksThrough && Now::time - lastSoundBarrierTime > SOUND_BARRIER_INTERVAL) {
         const Pose point = soundBarrierEffectPoint->World();
-        EffectPoolDispatcher::GetFromPool(soundBarrierEffectTemplate, point.position, point.rotation, true, aircraftController->Body());
+        EffectPoolDispatcher::GetFromPool(soundBarrierEffectTemplate, point.position, point.rotation, aircraftController->Body());
         lastSoundBarrierTime = Now::time;
     }
     if (progress >= 0) previousAccelerationProgress = progress;

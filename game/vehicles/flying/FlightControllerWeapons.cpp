@@ -46,7 +46,7 @@ Shared<AudioClip> FlightController::ShotSound() {
 // ---- Any shell
 
 void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId) {
-    EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), true, point);
+    EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), point);
     if (shootAnimation) shootAnimation->Play();
     continuousFire = (shellType == ShellType::Usual ? primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType)).continuousFire;
 

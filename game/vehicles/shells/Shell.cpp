@@ -186,7 +186,7 @@ void Shell::Burst(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<Vehi
 
 void Shell::PlayEffect(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim) {
     if (hitsVehicle && victim && UseEffectMover())
-        EffectPoolDispatcher::GetFromPool(hitTemplate, position, rotation, true, victim->Body());
+        EffectPoolDispatcher::GetFromPool(hitTemplate, position, rotation, victim->Body());
     else
         EffectPoolDispatcher::GetFromPool(terrainHitTemplate, position, rotation);
 }

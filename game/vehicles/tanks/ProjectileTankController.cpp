@@ -69,7 +69,7 @@ Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
 
     // 2. The shot.
     if (shootAnimation) shootAnimation->Play();
-    EffectPoolDispatcher::GetFromPool(shotTemplate, CannonEnd()->Position(), CannonEnd()->Rotation(), true, CannonEnd());
+    EffectPoolDispatcher::GetFromPool(shotTemplate, CannonEnd()->Position(), CannonEnd()->Rotation(), CannonEnd());
     shell->OwnerSpeed = std::abs(curSpeed);
     continuousFire = false;
     shell->Activate(this, Attack(), hitMask, -1, ShellType::Usual);

@@ -317,5 +317,6 @@ void TankController::DrawShoot() {
     const bool follow = !shootEffectPoints.empty() || !GameData::IsGame(Game::Quillon), turnAlong = GameData::IsGame(Game::Drovane);
     const auto muzzles = shootEffectPoints.empty() ? std::vector{CannonEnd()} : shootEffectPoints;
     for (auto& muzzle : muzzles)
-        EffectPoolDispatcher::GetFromPool(shotTemplate, muzzle->Position(), muzzle->Rotation(), follow, muzzle, turnAlong);
+        EffectPoolDispatcher::GetFromPool(shotTemplate, muzzle->Position(), muzzle->Rotation(), follow ? muzzle : Ref<SceneObject>(),
+                                          turnAlong);
 }

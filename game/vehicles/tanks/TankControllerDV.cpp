@@ -33,8 +33,7 @@ void TankControllerDV::ShowRespawnEffectIfNeed() {
     if (!needShowRespawnEffect || !IsAvailable() || !IsInitialized()) return;
     needShowRespawnEffect = false;
     if (MiddleBottomPoint)
-        EffectPoolDispatcher::GetFromPool(respawnEffect, MiddleBottomPoint->Position(), MiddleBottomPoint->Rotation(), true,
-                                          MiddleBottomPoint);
+        EffectPoolDispatcher::GetFromPool(respawnEffect, MiddleBottomPoint->Position(), MiddleBottomPoint->Rotation(), MiddleBottomPoint);
 }
 
 void TankControllerDV::Respawn(Vec3 position, Quat rotation, bool restoreLife) {

@@ -25,7 +25,7 @@ Ref<SceneObject> EffectPoolDispatcher::GetEffectsParent() {
     return singleton ? Ref(&singleton->object) : Ref<SceneObject>();
 }
 
-Ref<SceneObject> EffectPoolDispatcher::GetFromPool(const Ref<SceneObject>& effect, Vec3 position, Quat rotation, bool useEffectMover,
+Ref<SceneObject> EffectPoolDispatcher::GetFromPool(const Ref<SceneObject>& effect, Vec3 position, Quat rotation,
                                                    const Ref<SceneObject>& moverTarget, bool keepRotationOfTarget) {
     if (!effect) {
         DT::LogError("An effect without a template was not shown");
@@ -40,20 +40,20 @@ Ref<SceneObject> EffectPoolDispatcher::GetFromPool(const Ref<SceneObject>& effec
     shown.Play(position, rotation);
 
     auto mover = shown.transform->Get<EffectMover>();
-    if (useEffectMover && !mover) {
+    if (moverTarget && !mover) {
         DT::LogError(
             "There is no EffectMover component attached to effect ({0}). Added. This will affect performance. "
             "Please fix effect template.",
             effect->name);
         mover = shown.transform->Add<EffectMover>();
     }
-    if (mover) mover->SetTarget(useEffectMover ? moverTarget : Ref<SceneObject>(), keepRotationOfTarget);
+    if (mover) mover->SetTarget(moverTarget, keepRotationOfTarget);
     return shown.transform;
 }
 
 EffectPoolDispatcher::Effect EffectPoolDispatcher::GetEffect(const Ref<SceneObject>& effectObject) {
     auto& pool = effectPoolsDict[effectObject];
-    std::erase_if(pool, [](const Effect& effect) { return !effect.transform; });  // lost with what it was put under
+    std::erase_if(pool, [](const Effect& effect) { return !effect.transform; });  // destroyed with its parent
     const auto free = std::ranges::find_if(pool, &Effect::isFree);
     if (free != pool.end()) return *free;
 

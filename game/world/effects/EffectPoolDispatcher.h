@@ -12,8 +12,8 @@ class EffectPoolDispatcher : public Component {
 public:
     static inline Ref<EffectPoolDispatcher> singleton;
 
-    // The copy that now plays, or none. With an effect mover it follows `moverTarget`, and turns with it if wished.
-    static Ref<SceneObject> GetFromPool(const Ref<SceneObject>& effect, Vec3 position, Quat rotation, bool useEffectMover = false,
+    // The copy that now plays, or none. It follows `moverTarget`, if there is one, and turns with it if wished.
+    static Ref<SceneObject> GetFromPool(const Ref<SceneObject>& effect, Vec3 position, Quat rotation,
                                         const Ref<SceneObject>& moverTarget = {}, bool keepRotationOfTarget = false);
     static Ref<SceneObject> GetEffectsParent();
 
@@ -38,5 +38,5 @@ private:
     Routine DestroyWhenFinished(Effect effect);
 
     std::unordered_map<Ref<SceneObject>, EffectPool> effectPoolsDict;
-    bool isPaused = false;  // others fight on, and all that they do meanwhile would be seen at once
+    bool isPaused = false;  // then nothing plays: others fight on, and all their effects would be seen at once after the pause
 };

@@ -153,7 +153,7 @@ struct Effects : World {
     }();
 
     Ref<SceneObject> Show(Vec3 at, const Ref<SceneObject>& followed = {}) const {
-        return EffectPoolDispatcher::GetFromPool(spark, at, {}, bool(followed), followed);
+        return EffectPoolDispatcher::GetFromPool(spark, at, {}, followed);
     }
     size_t Copies() const { return dispatcher->object.Children().size(); }
 };
