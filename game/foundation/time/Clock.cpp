@@ -18,7 +18,7 @@ double Clock::DateTimeToUnixTimeStamp(DateTime dateTime) {
 std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
     const auto part = [&](long long amount, const char* unit) {
         const std::string name = Localizer::GetText(unit);
-        const bool bringsItsGap = name.starts_with("\u202f");
+        const bool bringsItsGap = name.starts_with("\u202f");  // a narrow blank
         return std::to_string(amount) + (trimmedResult && !bringsItsGap ? " " : "") + name;
     };
     const auto both = [&](long long large, const char* largeUnit, long long small, const char* smallUnit) {
@@ -34,7 +34,7 @@ std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
 
 // The text has all forms that its language has for a number, with "|" between them: for one and for more, or as Russian counts.
 std::string Clock::GetRentString(long long seconds) {
-    if (seconds < DAY_SECONDS || seconds % DAY_SECONDS != 0) return GetTimerString(seconds, true);
+    if (seconds < DAY_SECONDS || seconds % DAY_SECONDS != 0) return GetTimerString(seconds, WithoutZeros);
     const long long days = seconds / DAY_SECONDS, last = days % 10;
     const bool isTeen = days % 100 / 10 == 1;
 

@@ -11,7 +11,8 @@ inline constexpr long long MINUTE_SECONDS = 60, HOUR_SECONDS = 3600, DAY_SECONDS
 DateTime UnixTimeStampToDateTime(double unixTimeStamp);
 double DateTimeToUnixTimeStamp(DateTime dateTime);  // whole seconds, rounded down
 
-// A duration in its two largest units: "1d 4h". Trimmed, a blank follows each number and a second part of 0 is left out.
+// A duration in its two largest units: "1d 4h", "2d 0h". WithoutZeros these are "1 d 4 h" and "2 d".
+inline constexpr bool WithoutZeros = true;
 std::string GetTimerString(long long seconds, bool trimmedResult = false);
 
 // For how long something is rented: "for 1 day". What isn't whole days is a timer's "1 d 12 h".

@@ -36,15 +36,19 @@ std::string MakeFirstLetterBigAndSmallAnother(const std::string& text);
 std::string GameBundle(const std::string& bundle);  // of this edition: "drovane/minimap"
 void OpenURL(const std::string& url);
 
-// The value of exactly that name.
+// The value of that name: TryParseToEnum(text, type, ModuleType::None, {.ignoreCase = true})
+struct EnumParsing {
+    bool showWarning = false;  // logs a text that is no name
+    bool ignoreCase = false;
+};
 template <NamedEnum E>
-bool TryParseToEnum(std::string_view text, E& value, E defaultValue, bool showWarning = false, bool ignoreCase = false) {
+bool TryParseToEnum(std::string_view text, E& value, E defaultValue, EnumParsing how = {}) {
     value = defaultValue;
-    if (const auto parsed = FromString<E>(text); parsed && (ignoreCase || ToString(*parsed) == text)) {
+    if (const auto parsed = FromString<E>(text); parsed && (how.ignoreCase || ToString(*parsed) == text)) {
         value = *parsed;
         return true;
     }
-    if (showWarning) DT::LogError("Can't parse value {0} to enum of type {1}", std::string(text), EnumName(E{}));
+    if (how.showWarning) DT::LogError("Can't parse value {0} to enum of type {1}", std::string(text), EnumName(E{}));
     return false;
 }
 // The same, with the lowest value for a text that is no name.
@@ -52,12 +56,12 @@ template <NamedEnum E>
 bool TryParseToEnum(std::string_view text, E& value, bool ignoreCase = false) {
     const auto lowest =
         std::ranges::min(EnumEntries(E{}), {}, [](const EnumEntry& one) { return static_cast<unsigned long long>(one.value); });
-    return TryParseToEnum(text, value, static_cast<E>(lowest.value), false, ignoreCase);
+    return TryParseToEnum(text, value, static_cast<E>(lowest.value), {.ignoreCase = ignoreCase});
 }
 template <NamedEnum E>
-E GetParsedEnumValue(std::string_view text, E defaultValue, bool showWarning = false, bool ignoreCase = false) {
+E GetParsedEnumValue(std::string_view text, E defaultValue, EnumParsing how = {}) {
     E value;
-    TryParseToEnum(text, value, defaultValue, showWarning, ignoreCase);
+    TryParseToEnum(text, value, defaultValue, how);
     return value;
 }
 

@@ -9,10 +9,10 @@
 
 ModuleData::ModuleData(const JsonPrefs& prefs) : EntityData(prefs) {
     using Parameter = VehicleInfo::VehicleParameter;
-    constexpr bool showWarning = true, ignoreCase = true;
-    HelpTools::TryParseToEnum(prefs.ValueString("type"), type, ModuleType::None, showWarning, ignoreCase);
-    HelpTools::TryParseToEnum(prefs.ValueString("primaryParameter"), primaryParameter, Parameter::None, showWarning, ignoreCase);
-    HelpTools::TryParseToEnum(prefs.ValueString("secondaryParameter"), secondaryParameter, Parameter::None, showWarning, ignoreCase);
+    constexpr HelpTools::EnumParsing how{.showWarning = true, .ignoreCase = true};
+    HelpTools::TryParseToEnum(prefs.ValueString("type"), type, ModuleType::None, how);
+    HelpTools::TryParseToEnum(prefs.ValueString("primaryParameter"), primaryParameter, Parameter::None, how);
+    HelpTools::TryParseToEnum(prefs.ValueString("secondaryParameter"), secondaryParameter, Parameter::None, how);
     prefs.Read("priceRatio", priceRatio);
     for (const Json& one : prefs.ValueObjectList("prices")) prices.push_back(FromJson<float>(one).value_or(0.f));
 }

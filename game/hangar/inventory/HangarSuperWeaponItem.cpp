@@ -29,7 +29,7 @@ void HangarSuperWeaponItem::UpdateTimer() {
         return;
     }
     const double remaining = ProfileInfo::consumableInventory.at(ConsumableId).deathTime - GameDataClock::CurrentTimeStamp();
-    lblDuration->text = Clock::GetTimerString(std::llround(remaining), /*trimmedResult=*/true);
+    lblDuration->text = Clock::GetTimerString(std::llround(remaining), Clock::WithoutZeros);
 }
 
 void HangarSuperWeaponItem::OnTimerTick() {

@@ -55,6 +55,6 @@ Task<> ScoresMenuBehaviourClan::ClanApplyToJoin(Tanks::Models::Clan clan) {
     if (!Alive()) co_return;
     if (response->HaveErrors) co_return Checkout::TellFailure(*response);
 
-    const std::string wait = Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, true);
+    const std::string wait = Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblClanAppliedToJoin", {NameForMessage(clan), wait}));
 }

@@ -7,7 +7,7 @@
 namespace Bravik::Notifications::Models {
 template <class Enum>
 static Enum Named(const JsonPrefs& prefs, const char* key, Enum first) {
-    return HelpTools::GetParsedEnumValue(prefs.ValueString(key), first, /*showWarning=*/false, /*ignoreCase=*/true);
+    return HelpTools::GetParsedEnumValue(prefs.ValueString(key), first, {.ignoreCase = true});
 }
 
 Action::Action(const Json& dict) {

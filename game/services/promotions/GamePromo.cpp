@@ -10,7 +10,7 @@
 GamePromo GamePromo::fromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);
     GamePromo promo;
-    promo.GameId = HelpTools::GetParsedEnumValue(prefs.ValueString("id"), Game::Undefined, /*showWarning=*/true);
+    promo.GameId = HelpTools::GetParsedEnumValue(prefs.ValueString("id"), Game::Undefined, {.showWarning = true});
     prefs.Read("texture", promo.Texture);
     prefs.Read("googleBundleId", promo.GoogleBundleId);
     prefs.Read("amazonBundleId", promo.AmazonBundleId);
@@ -20,7 +20,7 @@ GamePromo GamePromo::fromDictionary(const Json& dict) {
     prefs.Read("iosScheme", promo.IosScheme);
     prefs.Read("macId", promo.MacId);
     for (const auto& [network, address] : prefs.ValueObjectDict("webUrls").items())
-        promo.webUrls[HelpTools::GetParsedEnumValue(network, SocialPlatform::Undefined, /*showWarning=*/true)] = address;
+        promo.webUrls[HelpTools::GetParsedEnumValue(network, SocialPlatform::Undefined, {.showWarning = true})] = address;
     return promo;
 }
 

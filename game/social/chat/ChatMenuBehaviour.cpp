@@ -30,7 +30,7 @@ SCENE_CLASS(ChatMenuBehaviour, MenuBehaviour, chatScrollArea, ShowPlayerInfo, Se
             OnChatBlacklist, ChatComplainQuestion, ChatBanQuestion)
 
 static std::string BanTime() {
-    return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, /*trimmedResult=*/true);
+    return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
 }
 
 // From the upper right corner of the tapped row to the upper left one of the menu, in units.

@@ -129,7 +129,7 @@ TEST(Clock, TellsDurationsInTwoUnits) {
                                                        {61, "1TimeMinutes 1TimeSeconds"},
                                                        {59, "0TimeMinutes 59TimeSeconds"}};
     for (auto& [seconds, text] : cases) EXPECT_EQ(Clock::GetTimerString(seconds), text);
-    EXPECT_EQ(Clock::GetTimerString(86400, true), "1 TimeDays");
+    EXPECT_EQ(Clock::GetTimerString(86400, Clock::WithoutZeros), "1 TimeDays");
     EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(1900))), 1);
     EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(-100))), -1);
 }
