@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Keeps its object across scene changes; the one that comes with the next scene goes away.
+// Spare: keeps its object across scene changes; the one that comes with the next scene goes away.
 class IndestructibleObject : public Component {
 public:
     void WhenWoken() override;

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Logs when its object is shown and hidden, to find out who does it.
+// Spare: logs when its object is shown and hidden, to find out who does it.
 class LogSceneObjectStateChange : public Component {
 public:
     void WhenEnabled() override;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
-// The largest and smallest of what may be empty: then the type's empty value.
+// Spare: the largest and smallest of what may be empty: then the type's empty value.
 namespace SafeLinq {
 template <class Collection>
 auto Max(const Collection& collection) {

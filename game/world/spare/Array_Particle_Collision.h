@@ -3,7 +3,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "game/world/spare/WaveSurface.h"
 
-// A wave and a spark wherever a particle hits: a shield in the rain.
+// Spare: a wave and a spark wherever a particle hits: a shield in the rain.
 class Array_Particle_Collision : public WaveSurface, public IParticleTarget {
 public:
     float speed = 1;          // phases a second

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/ParticleSystem.h"
 
-// Logs where particles hit.
+// Spare: logs where particles hit.
 class Collis_Event : public Component, public IParticleTarget {
 public:
     Ref<SceneObject> obj;  // whose hits count; none: this object

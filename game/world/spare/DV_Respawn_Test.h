@@ -2,7 +2,7 @@
 
 #include "engine/drawing/ParticleSystem.h"
 
-// Plays its particles when a body that was switched off shows again.
+// Spare: plays its particles when a body that was switched off shows again.
 class DV_Respawn_Test : public Component {
 public:
     Ref<ParticleSystem> _ps;  // none: those on this object

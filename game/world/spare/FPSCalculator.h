@@ -8,7 +8,7 @@
 class InterfaceCamera;
 class TextMesh;
 
-// Shows the frame rate, its average and its lowest, from when InitFpsCalculations is called.
+// Spare: shows the frame rate, its average and its lowest, from when InitFpsCalculations is called.
 class FPSCalculator : public Component {
 public:
     static constexpr const char *CURRENT_FPS_HEADER = "FPS", *AVERAGE_FPS_HEADER = "AVR", *MIN_FPS_HEADER = "MIN";

@@ -5,7 +5,7 @@
 
 class Material;
 
-// Keeps materials that code has made until the next scene with a manager begins.
+// Spare: keeps materials that code registers, until the next scene with a manager begins.
 class MaterialManager : public Component {
 public:
     static void RegisterMaterial(Shared<Material> material);

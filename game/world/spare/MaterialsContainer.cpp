@@ -13,7 +13,7 @@ void MaterialsContainer::Init() {
     // 1. Who uses which, in the order in which they are found.
     std::vector<Shared<Material>> sharedMaterials;
     std::map<Shared<Material>, std::vector<Ref<SceneRenderer>>> renderersBySharedMaterials;
-    for (const auto& renderer : object.GetBelow<SceneRenderer>(true)) {
+    for (const auto& renderer : object.GetBelow<SceneRenderer>(HiddenToo)) {
         if (renderer->object.tag == "IgnoreMaterial") continue;
         for (const auto& material : renderer->sharedMaterials) {
             if (!material) continue;

@@ -8,8 +8,8 @@
 class Material;
 class Shader;
 
-// Gives its object and all below it copies of their materials, to change without anybody else's looks changing. Parts that had one
-// material share one copy; those tagged "IgnoreMaterial" are left alone.
+// Spare: gives its object and all below it copies of their materials, to change without anybody else's looks changing. Parts that
+// had one material share one copy; those tagged "IgnoreMaterial" are left alone.
 class MaterialsContainer : public Component {
 public:
     const std::vector<Shared<Material>>& Materials();  // the copies, made at first use

@@ -4,7 +4,7 @@
 
 class Animator;
 
-// A walking prototype, steered like a tank. Plus and minus on the keypad change its speeds.
+// Spare: a walking prototype, steered like a tank. Plus and minus on the keypad change its speeds.
 class MechController : public Component {
 public:
     float walkSpeed = 1, turnSpeed = 1;  // of its animations

@@ -4,7 +4,7 @@
 
 class ParticleSystem;
 
-// Lets the particle system on its object work and rest in turn.
+// Spare: lets the particle system on its object work and rest in turn.
 class ParticleBreaker : public Component {
 public:
     float workTime = 1, silenceTime = 1;  // seconds

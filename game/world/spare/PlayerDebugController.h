@@ -4,7 +4,7 @@
 
 class RigidBody;
 
-// Pushes its body about: W, A, S and D move it, Q and E turn it, Space makes it jump.
+// Spare: pushes its body about: W, A, S and D move it, Q and E turn it, Space makes it jump.
 class PlayerDebugController : public Component {
 public:
     float moveForceAmount = 50, torqueForceAmount = 0.25f;

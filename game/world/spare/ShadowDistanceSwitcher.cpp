@@ -11,7 +11,7 @@ void ShadowDistanceSwitcher::WhenWoken() {
     QualityLevels::ShadowDistance(shadowDistance);
 }
 
-// Another level has brought its own distance; that of the lowest would take all its shadows away.
+// If the player has chosen another level, that has brought its own distance. The stored one may be 0, the lowest level's.
 void ShadowDistanceSwitcher::WhenDestroyed() {
     if (QualityLevels::Current() == storedLevel) QualityLevels::ShadowDistance(storedShadowDistance);
 }

@@ -7,7 +7,7 @@
 
 class SceneRenderer;
 
-// Sends rings over a renderer whose material has the shader "Waves". Its kinds say where they begin.
+// Spare: sends rings over a renderer whose material has the shader "Waves". Its kinds say where they begin.
 class WaveSurface : public Component {
 public:
     struct Wave {

@@ -7,7 +7,7 @@
 
 class Material;
 
-// Makes its children breakable, to try a place out before its scenery has templates of its own.
+// Spare: makes its children breakable, to try a place out before its scenery has templates of its own.
 class setCrashBuild : public Component {
 public:
     Shared<Material> crashMaterialSet;

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/ParticleSystem.h"
 
-// Shows the effects of a shot again and again: its own particles as the flash, then the shell's flight, then the hit.
+// Spare: shows the effects of a shot again and again: its own particles as the flash, then the shell's flight, then the hit.
 class test_ShellShotAutoPlay : public Component {
 public:
     Ref<ParticleSystem> shellEffect, hitEffect;  // not below this object, or they would play with the flash

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/ParticleSystem.h"
 
-// Dust on the ground under something that lands: the lower it comes, the wider the dust.
+// Spare: dust on the ground under something that lands: the lower it comes, the wider the dust.
 class test_ShuttleLanding : public Component {
 public:
     Ref<ParticleSystem> _ps;

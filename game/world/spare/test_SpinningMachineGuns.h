@@ -3,7 +3,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// Turns its object without end.
+// Spare: turns its object without end.
 class test_SpinningMachineGuns : public Component {
 public:
     Vec3 speed;  // degrees a second about its own axes

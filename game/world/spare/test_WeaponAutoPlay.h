@@ -2,7 +2,7 @@
 
 #include "engine/drawing/ParticleSystem.h"
 
-// Plays its particles again and again, like a gun that never stops.
+// Spare: plays its particles again and again, like a gun that never stops.
 class test_WeaponAutoPlay : public Component {
 public:
     Ref<ParticleSystem> _ps;  // none: those on this object

@@ -3,7 +3,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/world/spare/WaveSurface.h"
 
-// A wave for each of the first five things that bump into it.
+// Spare: a wave for each of the first five things that bump into it.
 class test_col : public WaveSurface {
 public:
     Ref<SceneObject> target;  // the waves' middle; none: this object

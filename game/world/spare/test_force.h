@@ -4,7 +4,7 @@
 
 class RigidBody;
 
-// Something to throw at a thing that is tried out: it flies backwards, and is gone when it hits.
+// Spare: something to throw at a thing that is tried out: it flies backwards, and is gone when it hits.
 class test_force : public Component {
 public:
     Ref<RigidBody> rb;  // none: the one on this object
