@@ -10,7 +10,7 @@
 
 namespace TransformExtensions {
 std::vector<Ref<SceneObject>> GetAllChildrenRecursively(const Ref<SceneObject>& transform) {
-    std::vector<Ref<SceneObject>> all = transform->Below(true);
+    std::vector<Ref<SceneObject>> all = transform->Below(HiddenToo);
     all.insert(all.begin(), transform);
     return all;
 }

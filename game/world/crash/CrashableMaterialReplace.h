@@ -4,12 +4,12 @@
 
 class Material;
 
-// It stays where it is, in another material: scorched, or gone dark.
+// Scenery that breaks by getting another material: scorched, or gone dark.
 class CrashableMaterialReplace : public CrashableObjectBase {
 public:
     Shared<Material> crashMaterial;
 
 protected:
     void CrashItself(Ref<Collider> collider) override;
-    void RestoreItself() override { object.Active(true); }
+    void RestoreItself() override { object.Active(true); }  // the other material stays
 };

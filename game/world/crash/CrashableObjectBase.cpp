@@ -23,7 +23,7 @@ void CrashableObjectBase::PlayCrashEffects() {
     if (!sounds.empty()) {
         const float volume = DeviceSettings::SoundVolume() * SOUND_VOLUME_RATIO * soundVolume;
         if (const auto& clip = CollectionExtensions::GetRandomItem(sounds))
-            AudioDispatcher::PlayClipAtPosition(clip, volume, AudioDispatcher::Channel::Crash, object.Position(), {}, false);
+            AudioDispatcher::PlayClipAtPosition(clip, volume, AudioDispatcher::Channel::Crash, object.Position());
         else
             WarnOfMissing("AudioClip");
     }

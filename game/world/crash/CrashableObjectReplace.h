@@ -2,7 +2,7 @@
 
 #include "game/world/crash/CrashableObjectBase.h"
 
-// A broken model takes its place.
+// Scenery whose place is taken by a broken model.
 class CrashableObjectReplace : public CrashableObjectBase {
 public:
     Ref<SceneObject> crashObject;

@@ -2,7 +2,7 @@
 
 #include "game/world/crash/CrashableObjectReplace.h"
 
-// One of several broken models takes its place, turned by chance.
+// Scenery whose place is taken by one of several broken models, turned by chance.
 class CrashableObjectReplaceRandom : public CrashableObjectReplace {
 public:
     std::vector<Ref<SceneObject>> crashObjects;

@@ -5,12 +5,12 @@
 class ObjectRenderer;
 class RigidBody;
 
-// It topples away from what hit it and is gone a little later; its stump stays. Its collider belongs on the layer "Debris", so
-// that the falling trunk lands on the ground and stops no vehicle.
+// A tree: it topples away from what hit it and is gone a little later; its stump stays. Its collider belongs on the layer "Debris",
+// so that the falling trunk lands on the ground and stops no vehicle.
 class CrashableObjectTree : public CrashableObjectBase {
 public:
-    static constexpr double TRUNK_HIDING_DURATION = 5;
-    static constexpr float ADDITIONAL_FORCE_AMOUNT_MIN = 75, ADDITIONAL_FORCE_AMOUNT_MAX = 200;
+    static constexpr double TRUNK_HIDING_DURATION = 5;                                           // seconds until the fallen trunk is gone
+    static constexpr float ADDITIONAL_FORCE_AMOUNT_MIN = 75, ADDITIONAL_FORCE_AMOUNT_MAX = 200;  // newtons, for one step
 
     Ref<SceneObject> stump;
     std::vector<Ref<SceneObject>> objectsToHide;

@@ -4,7 +4,7 @@
 
 class ParticleSystem;
 
-// Drops on the camera's glass, most of them while it looks into the weather.
+// Drops on the camera's glass, the more of them the more it looks north, where all weather comes from.
 class FXRainInTheCamera : public Component {
 public:
     Ref<ParticleSystem> drops, drippingDrops;

@@ -6,7 +6,7 @@
 class FanControl : public Component {
 public:
     float speed = 1;           // degrees a second
-    Vec3 axis = -Vec3::Right;  // for scenes that name it; the wheel doesn't ask
+    Vec3 axis = -Vec3::Right;  // scenes may set it, but it changes nothing
     Ref<SceneObject> particleSystemTemplate;
 
     void BeforeFirstFrame() override;

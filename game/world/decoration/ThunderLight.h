@@ -10,7 +10,7 @@ class ThunderLight : public Component {
 public:
     float maxIntensity = 3.5f;
     float interval = 14.97f, duration = 0.1f;  // seconds
-    Ref<ParticleSystem> particleSystem;        // with one, it counts from that one's start, which ParticleSystemEvents tells
+    Ref<ParticleSystem> particleSystem;        // if set, the first interval begins when it starts, which ParticleSystemEvents tells
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

@@ -11,7 +11,7 @@ public:
     static Ref<SceneObject> MapCenter() { return Instance->mapCenter; }
     static bool IsDark() { return Instance && Instance->isDark; }  // vehicles light their lamps
 
-    // For vehicles that fly: outside the first bounds they are warned, outside the second they are turned back.
+    // For vehicles that fly: outside the first bounds they are warned, outside the second they are turned back to this middle.
     static Vec3 MapCenterPos() { return Instance ? Instance->mapCenterPos : Vec3{}; }
     static Ref<Collider> OutOfMapWarningCol() { return Instance ? Instance->outOfMapWarningCol : Ref<Collider>(); }
     static Ref<Collider> OutOfMapCol() { return Instance ? Instance->outOfMapCol : Ref<Collider>(); }

@@ -6,6 +6,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/quality/GraphicsLevel.h"
 
 SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, cloudsColor, waterTrail, cameraParticles, water)
 
@@ -25,7 +26,7 @@ bool MapParticles::IsInWater(Vec3 point) const {
 }
 
 void MapParticles::OnMainTankAppeared() {
-    if (!cloudsTemplate || QualityLevels::Current() < 2) return;
+    if (!cloudsTemplate || QualityLevels::Current() < static_cast<int>(GraphicsLevel::normalQuality)) return;
     const auto effects = BattleController::MyVehicle()->object.Child("Body/Effects");
     if (!effects) return;
 

@@ -13,8 +13,9 @@ void CubemapSwitcher::WhenWoken() {
 
 void CubemapSwitcher::Switch() {
     const auto fits = [&](const Shared<Material>& material) { return material && material->Shader() == patternShader; };
-    for (const auto& renderer : object.GetBelow<SceneRenderer>(true)) {
-        if (std::ranges::none_of(renderer->sharedMaterials, fits)) continue;  // copies can't be drawn together
+    for (const auto& renderer : object.GetBelow<SceneRenderer>(HiddenToo)) {
+        // Others keep their shared materials: OwnMaterials makes copies, which are no longer drawn together.
+        if (std::ranges::none_of(renderer->sharedMaterials, fits)) continue;
         for (const auto& material : renderer->OwnMaterials())
             if (fits(material)) material->Cubemap(cubemapPropertyKey, cubemap);
     }

@@ -8,8 +8,8 @@
 class Cubemap;
 class Shader;
 
-// Lets the surfaces of one shader, on its object and below, mirror this scene's surroundings; again when a change of quality has
-// brought other materials.
+// Lets the surfaces of one shader, on its object and below, mirror this scene's surroundings. A change of quality may bring other
+// materials, so it does that again then.
 class CubemapSwitcher : public Component {
 public:
     Shared<Shader> patternShader;

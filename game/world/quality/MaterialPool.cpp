@@ -73,8 +73,9 @@ void MaterialPool::OnBattleCamouflageDrawn(EventId, EventInfo* info) {
 // It takes some frames, in which the vehicle, any part of it or the whole battle may go.
 Task<> MaterialPool::BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> vehicle) {
     if (vehicle->HasCamouflage()) {
-        // The pool's keys don't know the decal, and one material may show any of them. And each track runs by itself.
-        Renderers renderers = vehicle->object.GetBelow<MeshRenderer>(true);
+        // Two kinds of parts keep materials of their own: those that show a decal, since the pool's keys don't tell which, and the
+        // tracks, whose pictures move as this vehicle does.
+        Renderers renderers = vehicle->object.GetBelow<MeshRenderer>(HiddenToo);
         const auto motion = vehicle->object.Get<CaterpillarMotion>();
         std::erase_if(renderers, [&](const Ref<MeshRenderer>& renderer) {
             return renderer->object.Get<StickerKit>() || (motion && motion->IsTrack(renderer->object));

@@ -20,11 +20,11 @@ public:
     static constexpr int MATERIALS_PER_FRAME = 20;
     static constexpr const char* SHARED_SUFFIX = " (shared)";
 
-    // The material takes its key as its name, and the first one of a key stays in the pool.
+    // The material is renamed to its key: "hull (shared)", or with its id "hull (shared) (id)". The first one of a key stays in the pool.
     static void Add(const Shared<Material>& material);
     static void AddUnique(const Shared<Material>& material, const std::string& id);
 
-    // The pooled one of its name, else itself.
+    // The pooled one of its name, else itself. Since AddUnique that name has the id in it.
     static Shared<Material> Get(const Shared<Material>& material);
     static Shared<Material> GetUnique(const Shared<Material>& material, const std::string& id) { return Get(material); }
 

@@ -4,8 +4,8 @@
 
 #include "engine/objects/SceneObject.h"
 
-// Shows and hides scenery by one setting for each quality level, or for the nearest below it. QualityCutter2 has a range for each
-// object.
+// Shows and hides scenery by the setting for the current quality level, or for the nearest one below it. QualityCutter2 has a range
+// for each object.
 class QualityCutter : public Component {
 public:
     struct QualityCutterSetting {

@@ -30,14 +30,20 @@ void QualityManager::SetQualityLevel(int newLevel) {
     Dispatcher::Send(EventId::QualityLevelChanged, EventInfo_I(newLevel));
 }
 
+std::string QualityManager::QualitySuffix() {
+    return CurrentQualityLevel < static_cast<int>(GraphicsLevel::normalQuality) ? MIN_QUALITY_SUFFIX : MAX_QUALITY_SUFFIX;
+}
+
 // ---- Whole objects
+
+static constexpr int AllInOneFrame = 0;  // in place of a number of renderers per frame
 
 Task<> QualityManager::ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts) {
     return MaterialsSetting(obj, DeviceSettings::GraphicsLevel(), cts, RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT);
 }
 
 Task<> QualityManager::HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo) {
-    co_await MaterialsSetting(obj, graphicsLevel, cts, 0);
+    co_await MaterialsSetting(obj, graphicsLevel, cts, AllInOneFrame);
     if (refreshCamo) RefreshCamo(obj);
 }
 
@@ -72,9 +78,9 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     if (!GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Pemzik | Game::Halvren | Game::Morkane)) co_return;
     const auto level =
         graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
-    const auto renderers = obj->GetBelow<MeshRenderer>(true);
+    const auto renderers = obj->GetBelow<MeshRenderer>(HiddenToo);
     for (int i = 0; i < std::ssize(renderers) && !Cancelled(cts); ++i) {
-        if (rendererChangesPerFrame > 0 && i % rendererChangesPerFrame == 0) co_await NextFrame;
+        if (rendererChangesPerFrame != AllInOneFrame && i % rendererChangesPerFrame == 0) co_await NextFrame;
         co_await ChangeMaterials(renderers[i], level);
     }
 }
@@ -89,7 +95,7 @@ Task<> QualityManager::MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> mat
 
 // ---- Variants by name
 
-// All at once, so that nobody sees a renderer half switched. A variant that is missing leaves the old material in its place.
+// The renderer gets all of them at once, so that nobody sees it half switched. Where a variant is missing the old material stays.
 Task<> QualityManager::ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel) {
     if (!renderer) co_return;
     auto materials = renderer->sharedMaterials;

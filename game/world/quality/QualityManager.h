@@ -24,7 +24,7 @@ public:
     static constexpr const char *MIN_QUALITY_SUFFIX = "_min", *MAX_QUALITY_SUFFIX = "_max", *UMAX_QUALITY_SUFFIX = "_Umax";
     static constexpr const char* INSTANCE_SUFFIX = " (Instance)";
 
-    // Whoever starts a switch may keep this to end it early.
+    // Whoever starts a change of materials may pass a token, and end the change early by it.
     struct Cancellation {
         bool requested = false;
     };
@@ -32,7 +32,7 @@ public:
 
     static inline int CurrentQualityLevel = 0;  // of QualityLevels
 
-    static std::string QualitySuffix() { return CurrentQualityLevel < 2 ? MIN_QUALITY_SUFFIX : MAX_QUALITY_SUFFIX; }  // of shell templates
+    static std::string QualitySuffix();  // of the names of shell templates
     static void SetQualityLevel(int newLevel);
 
     static Task<> ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts = {});

@@ -16,12 +16,12 @@ bool ShadowDistance::IsItsLevel() const {
 }
 
 void ShadowDistance::UpdateShadowDistance() {
-    if (!IsItsLevel() || QualityLevels::ShadowDistance() == shadowDistance) return;  // its own value is none to go back to
+    if (!IsItsLevel() || QualityLevels::ShadowDistance() == shadowDistance) return;  // else `oldDistance` would become its own
     oldDistance = QualityLevels::ShadowDistance();
     QualityLevels::ShadowDistance(shadowDistance);
 }
 
-// Another level has brought its own distance.
+// When the player has chosen another level, that has brought its own distance, which stays.
 void ShadowDistance::WhenDestroyed() {
     if (restoreOnDestroy && oldDistance && IsItsLevel()) QualityLevels::ShadowDistance(*oldDistance);
 }

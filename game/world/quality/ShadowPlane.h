@@ -10,9 +10,9 @@
 class ShadowPlane : public Component {
 public:
     static constexpr int SHADOW_PLANE_MAX_QUALITY_LEVEL = 3;
-    static constexpr float MAX_ANGLE = 5;  // degrees by which it may lie otherwise than the vehicle
+    static constexpr float MAX_ANGLE = 5;  // degrees between vehicle and ground, up to which it is laid along the ground
 
-    float correctHeight = 0.05f;           // above the ground
+    float correctHeight = 0.05f;           // metres above the ground
     std::vector<std::string> ShadowLayer;  // the layers that are ground
 
     static bool IsRequired();
@@ -22,5 +22,5 @@ public:
 
 private:
     uint32_t groundMask = 0;
-    Vec3 scale;  // on the ground
+    Vec3 scale;  // while the vehicle stands on the ground
 };

@@ -113,15 +113,15 @@ void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float vo
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), Channel::Master, parent->Position(), parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), Channel::Master, parent->Position(), parent);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), Channel::Master, position, parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), Channel::Master, position, parent);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, float volume, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, DeviceSettings::SoundVolume() * volume, Channel::Master, position, parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume() * volume, Channel::Master, position, parent);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, const Ref<SceneObject>& parent, bool needLoop) {
@@ -129,11 +129,11 @@ void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float vo
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, Channel channel, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, DeviceSettings::SoundVolume() * volume, channel, parent->Position(), parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume() * volume, channel, parent->Position(), parent);
 }
 
 void AudioDispatcher::PlayClipAtPosition(const Shared<AudioClip>& clip, Channel channel, Vec3 position, const Ref<SceneObject>& parent) {
-    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), channel, position, parent, false);
+    PlayClipAtPosition(clip, DeviceSettings::SoundVolume(), channel, position, parent);
 }
 
 static bool Plays(const AudioSourceInsert& insert, const Shared<AudioClip>& clip) {

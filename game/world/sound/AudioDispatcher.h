@@ -13,9 +13,9 @@ class AudioDispatcher : public Component {
 public:
     using Channel = AudioSourceInsert::Channel;
 
-    static constexpr int AUDIO_SOURCE_AMOUNT = 5;
-    static constexpr float MAX_DISTANCE = 65, MAX_DISTANCE_OV = 200;
-    static constexpr double SOURCES_CLEANING_INTERVAL = 10;
+    static constexpr int AUDIO_SOURCE_AMOUNT = 5;                     // kept for reuse; more are made as needed, and removed again
+    static constexpr float MAX_DISTANCE = 65, MAX_DISTANCE_OV = 200;  // metres
+    static constexpr double SOURCES_CLEANING_INTERVAL = 10;           // seconds
 
     static inline Ref<AudioDispatcher> instance;
 
@@ -23,7 +23,7 @@ public:
 
     // Only this form takes the volume as it is; the others multiply it with that of the settings.
     static void PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, Channel channel, Vec3 position,
-                                   const Ref<SceneObject>& parent, bool needLoop);
+                                   const Ref<SceneObject>& parent = {}, bool needLoop = false);
     static void PlayClipAtPosition(const Shared<AudioClip>& clip, const Ref<SceneObject>& parent);
     static void PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, const Ref<SceneObject>& parent = {});
     static void PlayClipAtPosition(const Shared<AudioClip>& clip, Vec3 position, float volume, const Ref<SceneObject>& parent = {});
@@ -34,7 +34,7 @@ public:
     static void Stop(const Shared<AudioClip>& clip);
     static bool IsPlaying(const Shared<AudioClip>& clip);
 
-    // A source for the caller alone, on the given object; it only follows the volume of the settings.
+    // A source for the caller alone, on the given object. The dispatcher only sets its volume when that of the settings changes.
     static Ref<AudioSource> CreateAudioSource(const Ref<SceneObject>& targetObject, Channel channel);
 
     static float MaxDistance();  // of the main camera from a sound that is still played

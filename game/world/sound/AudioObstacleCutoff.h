@@ -9,8 +9,8 @@ public:
     static constexpr float INITIAL_FREQUENCY = 21990;       // Hz, with nothing in between
     static constexpr float INSTANT_CUTOFF_CLIP_LENGTH = 4;  // seconds; shorter sounds have no time to glide
 
-    float speed = 1.5f;  // of the glide, in INITIAL_FREQUENCY a second
-    float minFrequency = 4186;
+    float speed = 1.5f;         // at which the frequency glides, in INITIAL_FREQUENCY a second
+    float minFrequency = 4186;  // Hz, with something in between
 
     void WhenWoken() override;
     void EachFrame() override;

@@ -10,7 +10,7 @@ public:
     std::vector<Shared<AudioClip>> clips;
     float minDelay = 1, maxDelay = 2;  // seconds between two
     float minPitch = 0.95f, maxPitch = 1.05f;
-    float spatialBlend = 0;
+    float spatialBlend = 0;  // 0: heard the same everywhere, 1: from its place
     bool loop = false;
 
     void WhenWoken() override;

@@ -20,7 +20,7 @@ AudioSourceInsert::AudioSourceInsert(const Ref<SceneObject>& object, Channel cha
     source = object->Add<AudioSource>();
     source->playWhenShown = false;
     source->maxDistance = AudioDispatcher::MaxDistance();
-    source->spread = 179;
+    source->spread = 179;  // degrees: never from one side only
     const bool fromItsPlace = channel == Channel::Crash || (channel == Channel::Master && !GameData::IsHangarScene());
     source->spatialBlend = fromItsPlace ? 1 : 0;
 }

@@ -46,6 +46,7 @@ void MusicBox::DeserializeAllTracks() {
     }
 }
 
+// A hangar is told of twice: as the new scene, and when its menu is ready. Only one of them starts its music.
 void MusicBox::OnActiveSceneChanged() {
     if (GameData::IsHangarScene()) alreadyStarted = true;
     StartMusicLoading();
@@ -88,11 +89,10 @@ void MusicBox::PickTrack() {
 
 Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
     // 1. A track that is missing isn't asked for again in this scene.
-    const std::string bundle = GameManager::CurrentResourcesFolder() + "/Music";
     const auto track =
         co_await ContentBundles::ContentBundleManager::LoadAssetAsync<AudioClip>(HelpTools::GameBundle("music"), currentTrackName);
     if (!track || track->Length() <= 0) {
-        DT::LogError("Can't find track {0} in assets bundle {1}!", currentTrackName, bundle);
+        DT::LogError("Can't find track {0} in assets bundle {1}!", currentTrackName, GameManager::CurrentResourcesFolder() + "/Music");
         std::erase(currentSceneMusic, currentTrackName);
         co_return CallAfter(0, &MusicBox::PickTrack);
     }
@@ -100,7 +100,7 @@ Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
     audioSource->Stop();
     audioSource->clip = track;
 
-    // 2. In battle it begins with the player's vehicle, unless the settings are there already.
+    // 2. In battle it waits for the player's vehicle, whose arrival calls Play, unless the battle's settings panel is there already.
     if (GameData::IsHangarScene() || BattleSettings::Instance) Volume(DeviceSettings::MusicVolume());
 }
 

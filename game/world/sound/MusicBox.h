@@ -41,5 +41,5 @@ private:
     std::string previousInHangar, previousInBattle;  // tracks
     bool isSounding = false;                         // a track is on its way to its end
     Routine loading;
-    bool alreadyStarted = false;  // for this stay in the hangar
+    bool alreadyStarted = false;  // by the change to a hangar's scene
 };

@@ -5,7 +5,7 @@
 // Turns what happens into lines of the voice. One stands in the hangar and in every battle.
 class VoiceDispatcher : public Component {
 public:
-    // It hears requests. That holds also when the voice is turned off or the language has none, so nobody waits for it in vain.
+    // Whether it hears requests. It does so even when the voice is turned off or the language has none: nobody waits in vain.
     static bool IsInitialized() { return bool(instance); }
 
     void WhenWoken() override;
