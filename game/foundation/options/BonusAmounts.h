@@ -5,7 +5,8 @@
 #include "game/battle/bonuses/BonusType.h"
 #include "game/foundation/options/Json.h"
 
-// By what a victim's worth is divided to get a bonus, by how far its vehicle group is from the winner's.
+// The bonus for a destroyed vehicle is its armour, divided by one of these numbers. Which one depends on how many vehicle groups it is
+// above its destroyer (`tankGroupDelta`), on whether a bot drove it, and on whether the bonus is given at once or dropped.
 struct BonusAmounts {
     struct Divider {
         int experienceInstantPlayer = 1, experienceDropPlayer = 1;

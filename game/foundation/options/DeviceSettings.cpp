@@ -23,10 +23,10 @@ Volumes& Current() {
     return volumes;
 }
 
-int UsualGraphicsLevel() {
-    if (!Device::Handheld()) return 3;
+GraphicsLevel UsualGraphicsLevel() {
+    if (!Device::Handheld()) return GraphicsLevel::highQuality;
     const int memory = Device::SystemFacts().memoryMB;
-    return memory > 2000 ? 2 : memory > 700 ? 1 : 0;
+    return memory > 2000 ? GraphicsLevel::normalQuality : memory > 700 ? GraphicsLevel::mediumQuality : GraphicsLevel::lowQuality;
 }
 }
 
@@ -60,7 +60,8 @@ void DeviceSettings::StoreVolumes() {
 }
 
 GraphicsLevel DeviceSettings::GraphicsLevel() {
-    return static_cast<::GraphicsLevel>(std::clamp(Preferences::GetInt("GraphicsLevel", UsualGraphicsLevel()), 0, 4));
+    const int chosen = Preferences::GetInt("GraphicsLevel", static_cast<int>(UsualGraphicsLevel()));
+    return static_cast<::GraphicsLevel>(std::clamp(chosen, 0, static_cast<int>(::GraphicsLevel::ultraQuality)));
 }
 
 const Vec3& DeviceSettings::InitialAcceleration() {
@@ -76,7 +77,8 @@ static Ref<SceneObject> FindLevelObject() {
     constexpr const char* LEVEL_OBJECT_PREFIX = "Level";
     std::string name = Scenes::ActiveName();
     if (name.starts_with("scnb_")) name.erase(0, 5);
-    const bool isPremium = Scenes::ActiveName() == GameData::GetHangarSceneName(true);  // VIP may have begun or ended since
+    // The player may have become VIP, or ceased to be it, since the scene was loaded.
+    const bool isPremium = Scenes::ActiveName() == GameData::GetHangarSceneName(/*isVip=*/true);
     name = GameData::IsHangarScene() ? Format("Hangar_{0}_{1}", GameData::CurInterface(), isPremium ? "Premium" : "Standart")
                                      : LEVEL_OBJECT_PREFIX + ("_" + name);
     const auto named = Scenes::Find(name);

@@ -24,5 +24,5 @@ struct DeviceSettings {
     static Task<> SetQuality();            // brings the graphics level into force
 
     static const Vec3& InitialAcceleration();             // how the device is held level
-    static std::string SerializedTransferableSettings();  // what other players may know: "Name, False"
+    static std::string SerializedTransferableSettings();  // what other players may know: his name, and whether he hides his flag
 };

@@ -70,7 +70,7 @@ void GameData::WhenWoken() {
     object.KeepAcrossScenes();
 
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &GameData::OnHangarInit});
-    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, 1);
+    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, /*order=*/1);
     object.Add<BravikTimer>();
     SetGuiAtlasAccordingRamAndRes();
     Init();
@@ -131,6 +131,6 @@ std::string GameData::HangarSceneName() {
 }
 
 bool GameData::IsHangarScene() {
-    // VIP may have begun or ended since it was loaded.
-    return Scenes::ActiveName() == GetHangarSceneName(false) || Scenes::ActiveName() == GetHangarSceneName(true);
+    // Both: the player may have become VIP, or ceased to be it, since the scene was loaded.
+    return Scenes::ActiveName() == GetHangarSceneName(/*isVip=*/false) || Scenes::ActiveName() == GetHangarSceneName(/*isVip=*/true);
 }

@@ -45,7 +45,7 @@ public:
     static std::string GetLocale();
     static bool DeviceHasHyroscope();
     static bool isAndroidGingerBread();
-    float GetCorrectedTime() const;  // goes on while the program is paused and while the device sleeps
+    float GetCorrectedTime() const;  // seconds since the start, pauses and the device's sleep included
 
     // The interface of the hangar, of the battle or of the loading screen.
     static Ref<InterfaceCamera> CurSceneGuiCamera();

@@ -56,7 +56,7 @@ struct GameDataCatalogues {
     static void UpdateAvailableMaps();
     static MapId GetTutorialMapId();
 
-    static inline float FreeVehicleCamoGain = 0;  // percent
+    static inline float FreeVehicleCamoGain = 0;  // percent of damage that the gift vehicle's camouflage adds
     static inline BonusChances BonusChancesData;
     static BonusAmounts BonusAmountsData;
 

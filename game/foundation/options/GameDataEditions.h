@@ -35,7 +35,7 @@ struct GameDataEditions {
     static std::string InterfaceShortName();
     static std::string GetInterfaceShortName(Interface interface);  // "DV", part of template and scene names
 
-    static int CurGameFreeVehicleId();
+    static int CurGameFreeVehicleId();  // of the vehicle that is a gift and never sold
     static int CurGameFreeVehicleCamoId();
     static int CurrentTutorialVehicleId();
     static int CurrentTutorialCamoId();
@@ -45,7 +45,7 @@ struct GameDataEditions {
     static std::string GetBundleVersion();  // the version that players see
     static bool IsPackageIntalled(const std::string& packageId);
 
-    static constexpr int EXTRA_FUEL_VEHICLE_ID = 6;
+    static constexpr int EXTRA_FUEL_VEHICLE_ID = 6;  // whoever owns it, or is VIP, has room for the extra cans
     static constexpr int STANDART_FUEL_CAN_AMOUNT = 10, EXTRA_FUEL_CAN_AMOUNT = 2, MAX_GAME_FUEL_AMOUNT = 12;
     static constexpr int TUTORIAL_VEHICLE_ID = 15, TUTORIAL_VEHICLE_ID_YS = 9, TUTORIAL_VEHICLE_ID_NG = 8;
     static constexpr int TUTORIAL_BOT_VEHICLE_ID = 1;

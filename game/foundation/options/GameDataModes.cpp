@@ -9,7 +9,7 @@
 std::vector<GameDataModes::GameMode> GameDataModes::gameModes;
 
 void GameDataModes::Mode(GameMode mode) {
-    // Who hasn't learnt to fight yet has no team to help.
+    // Until a new player has finished the tutorial battle he fights without a team.
     if (!ProfileInfo::IsBattleTutorialCompleted()) mode = GameMode::Deathmatch;
     const bool isAllowed = std::find(gameModes.begin(), gameModes.end(), mode) != gameModes.end();
     if (mode == GameMode::Unknown || !isAllowed) mode = gameModes.empty() ? DefaultGameMode() : gameModes.front();

@@ -220,7 +220,7 @@ void ReadBattleService(const JsonPrefs& data) {
         if (known.code == region) Realtime().preferredRegion = region;
 
     Data::allowBackgroundConnection = data.ValueBool("allowBackgroundConnection");
-    // Both lines on the way may lose it, and each sends it again after a round trip.
+    // A message passes two lines, to the server and from it. Each may lose it, and then sends it again after a round trip.
     Realtime().longestWay = 4 * std::max(RoomLimits::silence, std::max(Data::maxPing, Data::maxMasterPing) / 1000.0);
     if (Data::allowBackgroundConnection) Realtime().backgroundTimeout = data.ValueFloat("backgroundTimeout", 60);
 }

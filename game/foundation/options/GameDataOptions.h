@@ -26,7 +26,7 @@ struct VIPOffer;
 // What the game server configures; read once at the start. What it leaves out keeps the value that stands here. Part of GameData.
 struct GameDataOptions {
     // Battle. Times in seconds unless said otherwise, pings in milliseconds.
-    static inline bool isFreeSandboxRespawn = false;
+    static inline bool isFreeSandboxRespawn = false;  // up to `playerSandboxLevel` it costs nothing to respawn earlier
     static inline int maxPlayers = 10;
     static inline int respawnTime = 10;
     static inline int minPlayersForBattleStart = 1;
@@ -40,7 +40,7 @@ struct GameDataOptions {
     static inline bool isProlongTimeEnabled = false;
     static inline float goldRushMinTime = 30;
     static inline bool isGoldRushEnabled = false;
-    static inline int hastenPrice = 1;
+    static inline int hastenPrice = 1;  // gold for an earlier respawn
     static inline float shellHitSyncInterval = 0.3f;
     static inline float critDamageRatio = GameManagerConstants::CRIT_DAMAGE_RATIO,
                         normDamageRatio = GameManagerConstants::NORM_DAMAGE_RATIO;
@@ -48,7 +48,7 @@ struct GameDataOptions {
     static inline float reconnectTimeout = 45;
     static inline bool isConsumableEnabled = true;
     static inline bool divideMobilePlayers = false;
-    static inline float speedRatio = 0, odometerRatio = 0;
+    static inline float speedRatio = 0, odometerRatio = 0;  // 0: each kind of vehicle has its own
     static inline bool allowBackgroundConnection = false;
 
     static float BattleDuration() { return battleDuration; }
@@ -62,7 +62,7 @@ struct GameDataOptions {
     static bool IsGoldRushEnabled() { return isGoldRushEnabled; }
     static void IsGoldRushEnabled(bool on) { isGoldRushEnabled = on; }
     static float GoldRushMinTime() { return goldRushMinTime; }
-    static int MaxPing();  // the master's is another
+    static int MaxPing();  // `maxMasterPing` while this player is the master, else `maxPing`
     static bool AllowBackgroundConnection() { return allowBackgroundConnection; }
     static void AllowBackgroundConnection(bool on) { allowBackgroundConnection = on; }
 
@@ -78,7 +78,7 @@ struct GameDataOptions {
     static inline int refuellingTime = 60;  // seconds a can; 0: fuel doesn't come by itself
     static inline int hideScoresTillLevel = 15;
     static inline bool countryFlagsIsOn = true;
-    static inline int playerSandboxLevel = 6;
+    static inline int playerSandboxLevel = 6;  // up to it a player is a beginner, and meets only beginners
     static inline int levelUpAwardCoefficientSilver = 500;
     static inline float levelUpAwardCoefficientGold = 1;
     static inline bool isAwardForRateGameEnabled = false;
@@ -102,7 +102,7 @@ struct GameDataOptions {
     static OrderedMap<std::string, Shared<BravikProduct>> productCatalog;  // by product id
     static inline long long offersEndTime = 0;
     static inline bool isBlackFriday = false, isNewYear = false;
-    static std::map<std::string, bool> offerCheckboxes;
+    static std::map<std::string, bool> offerCheckboxes;  // by name; they show seasonal things on vehicles
     static std::vector<BankOffer> bankOffers;
     static std::vector<VIPOffer> vipOffers;
     static inline int newbieKitsAfterBattleShowingRate = 0;

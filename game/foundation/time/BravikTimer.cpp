@@ -19,7 +19,7 @@ void BravikTimer::Subscribe(long long timeToRing, const Handler<>& handler, bool
     if (timeToRing <= lastTime) return DT::LogError("Can't Subscribe on passed time {0}!", timeToRing);
 
     auto& handlers = handlersByTime[timeToRing];
-    std::erase_if(handlers, [](const Handler<>& one) { return !one; });  // a new object may stand where one has died
+    std::erase_if(handlers, [](const Handler<>& one) { return !one; });  // a dead one may look like the new one
     if (std::find(handlers.begin(), handlers.end(), handler) != handlers.end()) return DT::LogWarning("Ignore second subscribe to Timer!");
     if (ShowLogs()) DT::Log("Timer Subscribe on time {0}", timeToRing);
     handlers.push_back(handler);

@@ -14,7 +14,8 @@ public:
         m_Instance = Scenes::FindFirst<T>();
         if (!m_Instance) {
             Log::Info("No instance of " + ClassInfo::Of<T>().name + ", a temporary one is created.");
-            return SceneObject::Create("Temp Instance of " + ClassInfo::Of<T>().name)->template Add<T>();  // becomes it as it wakes
+            return SceneObject::Create("Temp Instance of " + ClassInfo::Of<T>().name)
+                ->template Add<T>();  // WhenWoken makes it the instance
         }
         m_Instance->Init();
         return m_Instance;

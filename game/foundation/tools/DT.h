@@ -8,7 +8,7 @@
 struct DT {
     enum class Level { Log, Warning, Error };
 
-    static constexpr bool debugsEnabled[] = {true, false, false, true, false, false, false};  // 0: the others count at all
+    static constexpr bool debugsEnabled[] = {true, false, false, true, false, false, false};  // by channel; if [0] is false, all are on
     static inline bool useDebugPanelForLogging = false;                                       // on the screen instead
 
     template <class... A>

@@ -27,7 +27,8 @@ int RandomBetween(int first, int last);  // both included
 float RandomBetween(float first, float last);
 int GetRandomIndex(std::span<const int> probabilities);  // by weight; 0 when all weights are 0
 
-// `count` values, each drawn by the weight at its place; the empty value where no place qualifies.
+// `count` values, each drawn by the weight at its place. When all weights are 0 it is the last value, not the first as above;
+// without weights it is an empty one.
 template <class T>
 std::vector<T> GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count = 1);
 // The same draw: the last place when all weights are 0, and -1 without a weight of 0 or more.
@@ -65,7 +66,7 @@ int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1
 std::string Base64Encode(std::string_view bytes);
 std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
 
-// Moves between `minValue` and 1.
+// Swings between `minValue` and 1, once in about three `interval`s.
 float GetFadingAlpha(float interval, float minValue, float initialTime);
 }
 

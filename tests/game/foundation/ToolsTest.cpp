@@ -40,8 +40,10 @@ TEST(Tools, DrawByWeight) {
         firsts += drawn == 0;
     }
     EXPECT_NEAR(firsts, 500, 100);
+    // Where all weights are 0, an index is the first one, but a value the last.
     EXPECT_EQ(MiscTools::GetRandomIndex(none), 0);
     EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>(none, names, 2), (std::vector<std::string>{"b", "b"}));
+    // Without weights, or where the drawn weight has no value, it is an empty one.
     EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>({}, names), std::vector<std::string>{""});
     EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>(std::vector{0, 0, 1}, names), std::vector<std::string>{""});
 
