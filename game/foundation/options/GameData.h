@@ -30,7 +30,7 @@ public:
 
     Culture cultureInfo;  // how figures are shown to the player
     Ref<SceneObject> pushNotifications;
-    double currentTimeStamp = 0;
+    double currentTimeStamp = 0;  // a stamp of GameDataClock
 
     // The exchange at the start.
     static bool ServerDataReceived() { return serverDataReceived; }

@@ -24,7 +24,7 @@ struct GameDataClock {
 
 protected:
     static inline DateTime serverTime{};
-    static inline double serverTimeReceiveSinceStart = 0;
+    static inline double serverTimeReceiveSinceStart = 0;  // Now::realTime when `serverTime` came
     static inline bool timeLoaded = false;
     static inline double timeStamp = 0;                    // at the moment of `serverTime`
     static inline double deltaToRealTimeSinceStartup = 0;  // keeps the clock running without the component

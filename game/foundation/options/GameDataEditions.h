@@ -35,8 +35,8 @@ struct GameDataEditions {
     static std::string InterfaceShortName();
     static std::string GetInterfaceShortName(Interface interface);  // "DV", part of template and scene names
 
-    static int CurGameFreeVehicleId();  // of the vehicle that is a gift and never sold
-    static int CurGameFreeVehicleCamoId();
+    static int CurGameFreeVehicleId();      // of the vehicle that is a gift and never sold
+    static int CurGameFreeVehicleCamoId();  // of the camouflage that comes with it
     static int CurrentTutorialVehicleId();
     static int CurrentTutorialCamoId();
     static std::string CurrentVehicleTypeString();  // "tank", part of older template names

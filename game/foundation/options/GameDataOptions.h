@@ -95,7 +95,7 @@ struct GameDataOptions {
     static Json socialGroups, vkImagesAchievements, vkImagesLevels;
     static inline int chatMinAccessLevel = 3, chatMinComplainLevel = 9;
     static inline bool chatIsComplaintsEnabled = true;
-    static inline int chatModeratorAvailableBanTime = 3600;
+    static inline int chatModeratorAvailableBanTime = 3600;  // seconds
     static inline int maxClanMembers = 10;
 
     // Shops, sales, ads, push.
@@ -105,7 +105,7 @@ struct GameDataOptions {
     static std::map<std::string, bool> offerCheckboxes;  // by name; they show seasonal things on vehicles
     static std::vector<BankOffer> bankOffers;
     static std::vector<VIPOffer> vipOffers;
-    static inline int newbieKitsAfterBattleShowingRate = 0;
+    static inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until they are offered again
     static std::vector<Bravik::Offers::GameOffer> gamesOffers;
     static inline bool adsFree = false;
     static inline int adsFreeDaysQuantity = 0;

@@ -11,7 +11,7 @@ using Json = nlohmann::ordered_json;
 // Throws std::runtime_error, also for text that nests so deep that walking it could break the program.
 Json ParseJson(std::string_view text);
 std::string ToJsonString(const Json& node);
-std::string WithoutTokens(Json node);  // the same for the log, less what would let a reader act as the player or the makers
+std::string WithoutTokens(Json node);  // the same for the log, with tokens and passwords masked
 
 // A node as the type that is wanted, by the rules that all readers share: numbers, truth values and their texts stand for
 // each other, halves are rounded to the even neighbour, a fraction's text may have groups: "1,000.5". None when it can't be read so.
@@ -28,4 +28,4 @@ std::optional<float> FromJson(const Json& node);
 template <>
 std::optional<double> FromJson(const Json& node);
 template <>
-std::optional<std::string> FromJson(const Json& node);  // "5", "1.5", "True"; an object or a list has no text
+std::optional<std::string> FromJson(const Json& node);  // "5", "1.5", "True"; null is "", an object or a list has no text

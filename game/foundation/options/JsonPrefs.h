@@ -13,7 +13,7 @@ struct Price;
 }
 
 // Reads JSON by paths such as "location/country_code" or "list/0". What is missing, or can't be read as the type that is
-// asked for, gives the default; nothing throws.
+// asked for, gives the default, but null gives 0, false or an empty text. Nothing throws.
 class JsonPrefs {
 public:
     JsonPrefs() = default;

@@ -9,8 +9,8 @@ namespace CacheManager {
 inline constexpr int DEFAULT_STORAGE_DURATION = 24;  // hours
 
 void Add(const std::string& key, std::string_view data, int storageDuration = DEFAULT_STORAGE_DURATION);
-std::optional<std::string> Get(const std::string& key);
-bool Check(const std::string& key);  // still there and fresh; else it is gone now
+std::optional<std::string> Get(const std::string& key);  // however old: ask Check first
+bool Check(const std::string& key);                      // whether it is there and fresh; what is too old is deleted
 void Delete(const std::string& key);
 void ClearOutdatedCache();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/objects/SceneObject.h"
 
-// Names what belongs to a thing once it is blown up. It only carries the templates for its scene.
+// On a breakable thing of a scene: names templates for when it is blown up. Nothing reads them yet.
 class Breakable : public Component {
 public:
     Ref<SceneObject> DestroyedTemplate, ExplosionTemplate, BlastMarkTemplate;

@@ -2,11 +2,11 @@
 
 #include "engine/objects/Component.h"
 
-// Its body stands fast until something hits it hard.
+// The body on its object stands fast until something hits it hard.
 class FallingObject : public Component {
 public:
     static constexpr float RELATIVE_VELOCITY_THRESHOLD = 5;  // metres a second
-    static constexpr float DEFAULT_MASS = 300;
+    static constexpr float DEFAULT_MASS = 300;               // kilograms
 
     void BeforeFirstFrame() override;
     void WhenContactBegins(const Contact& contact) override;
