@@ -51,8 +51,8 @@ std::optional<int> Lifetime(const char* statistic) {
     if (found == all.end()) return {};
 
     // What flies gets further in the same time: its goals are so many times as far.
-    const bool isWay = statistic == std::string_view("TotalMileage") && GameData::IsGame(flying);
-    return found->second / (!isWay ? 1 : GameData::IsGame(Game::Morkane) ? 40 : 25);
+    if (statistic != std::string_view("TotalMileage") || !GameData::IsGame(flying)) return found->second;
+    return found->second / (GameData::IsGame(Game::Morkane) ? 40 : 25);
 }
 
 void AddAchievment(Id id) {

@@ -13,8 +13,8 @@ class Achievments : public Component {
 public:
     static inline Ref<Achievments> Instance;
 
-    // The callback hears whether he is signed in; it hears nothing where signing in is left out: in a development build, in other
-    // stores' builds, before the battle tutorial is done, and unless the player asks for it, before the hangar's are.
+    // The callback hears whether he is signed in. It isn't called where signing in is left out: in a development build, in other stores'
+    // builds, before the battle tutorial is done, and, unless the player himself asks, while the hangar teaches him.
     static void AuthenticateIfNeeded(std::function<void(bool)> callback = {}, GameService::Asker asker = GameService::Asker::Game);
 
     void ShowMyLeaderboard();

@@ -22,7 +22,7 @@ struct LeaderboardItem {
 struct LeaderboardDelta {
     std::string time, area;  // "week", "world"; among "friends" there is no time
     LeaderboardItem oldLeaderboardItem, newLeaderboardItem;
-    std::optional<Animation> animation;
+    std::optional<Animation> animation;  // chosen by ScoresAnimationManager
 
     int PlaceDelta() const { return oldLeaderboardItem.place - newLeaderboardItem.place; }
     int ScoreDelta() const { return newLeaderboardItem.score - oldLeaderboardItem.score; }

@@ -27,7 +27,7 @@ bool PlaceChange::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, const Le
         initTransforms.push_back({item->object.pose, item->ScrollPosition()});
     }
 
-    // From further down than the list goes, the row starts in its last slot.
+    // A row that comes from further down than the list goes starts in the last slot.
     scoresItemToMovePosition = IndexOf(row);
     const int rowsBelow = int(pageItemsList.size()) - 1 - scoresItemToMovePosition;
     MoveScoreItem(scoresItemToMovePosition, scoresItemToMovePosition + std::clamp(delta.PlaceDelta(), 0, rowsBelow));

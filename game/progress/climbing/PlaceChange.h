@@ -21,11 +21,11 @@ private:
     };
 
     int IndexOf(const Ref<ScoresItem>& row) const;
-    void MoveScoreItem(int from, int to);  // downwards
+    void MoveScoreItem(int from, int to);  // down the list; the rows between move up
     Routine ChangePlace(float duration);
     void OnRowContact(Ref<ScoresItem> touched);
 
-    std::vector<InitTransform> initTransforms;   // the page's slots from above
+    std::vector<InitTransform> initTransforms;   // the page's slots, the top one first
     std::vector<Ref<ScoresItem>> pageItemsList;  // in the old standing
     int scoresItemToMovePosition = 0;            // the slot in which the slide ends
 };

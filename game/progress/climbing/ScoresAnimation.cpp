@@ -21,8 +21,13 @@ bool ScoresAnimation::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, cons
     scoresItemToMove = row;
     if (row->deltaParent) row->deltaParent->Active(true);
     if (row->lblDelta) row->lblDelta->text = "+" + std::to_string(delta.PlaceDelta());
-    TransformExtensions::AddToSortingOrderRecursively(&row->object, 10, true, true, false);  // over its neighbours
+    BringForward(&row->object, 10);
     return true;
+}
+
+void ScoresAnimation::BringForward(const Ref<SceneObject>& panel, int layers) {
+    TransformExtensions::AddToSortingOrderRecursively(panel, layers, /*changeSprites=*/true, /*changeLabels=*/true,
+                                                      /*changeBoxColliders=*/false);
 }
 
 Routine ScoresAnimation::Smoothly(float duration, std::function<void(float)> step) {

@@ -18,6 +18,10 @@ public:
     float scaleMultiplier = 1.2f;
     bool isAnimating = false;
 
+    // Draws a panel, with all below it, over its neighbours.
+    static void BringForward(const Ref<SceneObject>& panel, int layers);
+
+    // Gets the board ready for the climb; false when it can't be shown.
     virtual bool Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, const LeaderboardDelta& shown, Ref<ScoresItem> row);
     virtual Routine Show() = 0;
 

@@ -6,7 +6,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/TransformExtensions.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
@@ -50,7 +49,7 @@ bool ScoresAnimationController::Init(const Json& scoresData, const Json& friends
 Ref<ScoresItem> ScoresAnimationController::FindRowToMove() const {
     if (scoresPage->HighlightedItem()) return scoresPage->HighlightedItem();
     DT::LogError("ScoresAnimationController.Init: scoresPage.HighlightedItem == null");
-    if (ScoresAnimationManager::Dbg())
+    if (ScoresAnimationManager::Dbg())  // a made-up climb may be played on a board without the player
         for (const auto& [id, row] : scoresPage->PageItems())
             if (row->Place() == delta.newLeaderboardItem.place) return row;
     return {};
@@ -58,8 +57,8 @@ Ref<ScoresItem> ScoresAnimationController::FindRowToMove() const {
 
 void ScoresAnimationController::Show() {
     // The menus open over the row that has climbed, which lies over its neighbours.
-    if (playerMenuBehaviour) TransformExtensions::AddToSortingOrderRecursively(&playerMenuBehaviour->object, 20, true, true, false);
-    if (clanMenuBehaviour) TransformExtensions::AddToSortingOrderRecursively(&clanMenuBehaviour->object, 20, true, true, false);
+    if (playerMenuBehaviour) ScoresAnimation::BringForward(&playerMenuBehaviour->object, 20);
+    if (clanMenuBehaviour) ScoresAnimation::BringForward(&clanMenuBehaviour->object, 20);
     Run(Play());
 }
 

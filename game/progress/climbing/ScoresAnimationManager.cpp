@@ -79,7 +79,7 @@ void ScoresAnimationManager::CheckBothReady() {
 
     if (!ChooseDelta(deltas, ScoresController::ScoresData, FriendsManager::FriendsScoresData)) return;
     safeToSaveOldLeaderboardItems = true;
-    if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) EnqueueWindow(true);
+    if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) EnqueueWindow(/*addToHistory=*/true);
 }
 
 bool ScoresAnimationManager::ChooseDelta(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData) {
@@ -101,7 +101,7 @@ void ScoresAnimationManager::TestScoresAnimation() {
         for (const char* area : {"world", "country", "region", "clans"}) boards[period][area]["leaderBoard"] = rows;
 
     ChooseDelta({{"allTime", "world", {50, -500}, {1, 100001}, {}}, {"week", "region", {21, -500}, {21, 100001}, {}}}, boards, rows);
-    EnqueueWindow(false);
+    EnqueueWindow(/*addToHistory=*/false);
 }
 
 ScoresAnimationManager::Deltas ScoresAnimationManager::LeaderboardDeltas() {
@@ -143,7 +143,8 @@ void ScoresAnimationManager::SaveOldFriendsLeaderboardItem() {
 
 ScoresAnimationManager::Deltas ScoresAnimationManager::GetDeltasToShow(const Deltas& deltas, const Json& scoresData,
                                                                        const Json& friendsScoresData) {
-    // 1. Below the last row of a list there is nobody to pass: there only the numbers roll. Of equal gains the later one stays.
+    // 1. Whoever is last in his list has passed nobody who is on it, so only his numbers roll. Of two equal gains the later one replaces
+    // the other.
     std::map<float, LeaderboardDelta, std::greater<>> placeChanges, numbersTransitions;
     for (LeaderboardDelta delta : deltas) {
         const bool isOfClan = delta.area == "clans";

@@ -21,10 +21,12 @@ public:
     static bool Dbg() { return Instance && Instance->debug; }
 
     static void SaveOldLeaderboardItems();
-    static Deltas LeaderboardDeltas();  // since then
+    static Deltas LeaderboardDeltas();  // climbs since the last save
 
-    // Gives each its animation. Those past visible rows come first, then by the share of places gained; the box's first page leads.
+    // The climbs, each with its animation, and the best one first: that on the board which the leaderboard box opens with, then those
+    // past other rows of their list, then the rest; among equals the larger share of places gained.
     static Deltas GetDeltasToShow(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);
+    // False when the row would have to change places, and its list has no other.
     static bool CheckScoresDataForDelta(const LeaderboardDelta& delta, const Json& scoresData, const Json& friendsScoresData);
 
     Ref<SceneObject> windowsTemplate, windowsAnchorPoint;
@@ -52,7 +54,7 @@ private:
     static std::optional<LeaderboardItem> oldFriendsLeaderboardItem;
 
     bool scoresHighlightedItemsReady = false, friendsScoresHighlightedItemReady = false;
-    bool safeToSaveOldLeaderboardItems = false;  // this hangar has chosen its climb
+    bool safeToSaveOldLeaderboardItems = false;  // the climb to show is chosen, so newer places may replace the old ones
     std::optional<LeaderboardDelta> deltaToShow;
     Ref<ScoresAnimationController> scoresAnimationController;
 };

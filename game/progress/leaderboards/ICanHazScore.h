@@ -2,7 +2,7 @@
 
 #include <optional>
 
-// A row with a score. Writing shows it.
+// A row with a score. Setting the score shows it.
 struct ICanHazScore {
     virtual ~ICanHazScore() = default;
     virtual std::optional<int> Score() = 0;

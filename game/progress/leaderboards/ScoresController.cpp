@@ -79,7 +79,7 @@ Routine ScoresController::ScoresReceived(Json stats) {
     Dispatcher::Send(EventId::ScoresHighlightedItemsReady);
     HideAwardsWhereThereAreNone();
 
-    // 2. The first page. A switcher shows its labels and arrows when it is switched, so each is, even where it stays.
+    // 2. The first page. A switcher renews its labels and arrows only when it is switched, so each is first switched to where it stands.
     const PageName preferred = GetPreferredScoresPage();
     for (const auto& switcher : {topSwitcher, leftSwitcher}) switcher->switchTo(switcher->CurrentPanel().key);
     topSwitcher->switchTo(preferred.area);
@@ -126,6 +126,7 @@ Routine ScoresController::UpdatePage(PageName name, Json data) {
 void ScoresController::HideAreasWithoutBoards() {
     for (const auto& area : topSwitcher->panels) {
         const auto hasPage = [&](const PanelSwitch::PanelOpts& period) { return m_pages.contains(PageKey(period.key, area.key)); };
+        // The game server gives this name to an area that it doesn't know.
         const bool isUnknown = area.secondLabel == "UNKNOWN" && (area.key == "city" || area.key == "region");
         if (isUnknown || (area.key != Friends && std::ranges::none_of(leftSwitcher->panels, hasPage))) topSwitcher->hide(area.key);
     }
@@ -226,7 +227,7 @@ Task<> ScoresController::FetchTournamentEnd() {
     const auto response = co_await Http::Manager::Send(Http::Manager::CreateRequest("/tournament/info"));
     if (response->HaveErrors) co_return DT::LogError("Failed to get weeklyTournamentEndTime");
     const long long before = std::exchange(GameData::weeklyTournamentEndTime, response->Prefs.ValueLong("endTime"));
-    if (GameData::weeklyTournamentEndTime > before) ProfileInfo::SaveToServer();  // the answer has what he has won
+    if (GameData::weeklyTournamentEndTime > before) ProfileInfo::SaveToServer();  // its answer brings what the player has won
 }
 
 // ---- Open, closed and out of the way

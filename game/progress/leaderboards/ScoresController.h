@@ -40,7 +40,7 @@ public:
 
     Ref<LayoutBox> mainLayout;  // shown while the box is open
     Ref<ScrollableArea> scrollableArea;
-    Ref<SceneObject> btnToggleArrow;                                  // turns; its parent is the button
+    Ref<SceneObject> btnToggleArrow;                                  // turned upside down while the box is open
     Ref<SceneObject> arrow_ActiveWhenOpened, arrow_ActiveWhenClosed;  // for a box without one that turns
     Ref<IActivated> btnToggleActivationScript;
     Ref<PanelSwitch> topSwitcher, leftSwitcher;  // areas, periods
@@ -55,7 +55,7 @@ public:
     Ref<LabelLocalizationAgent> timer;  // until the week's end
     bool IsScoresReceived = false;
 
-    Routine ScoresReceived(Json stats);  // a row a frame; to be run by a component that is shown
+    Routine ScoresReceived(Json stats);  // builds a row each frame. The box is hidden meanwhile, so another component must run it
     Ref<ScoresPage> CreatePage(const PageName& name, Ref<ScrollableArea> in, Ref<ScoresMenuBehaviourPlayer> playerMenu,
                                Ref<ScoresMenuBehaviourClan> clanMenu) const;
     void UpdatePlayer(const Tanks::Models::Player& player);
@@ -82,7 +82,7 @@ private:
     void HideAreasWithoutBoards();
     void HideAwardsWhereThereAreNone();
     void PanelChanged();
-    void ScoresWeeklyBonus();
+    void ScoresWeeklyBonus();  // shows how long the week's tournament lasts
     Task<> FetchTournamentEnd();
     void VerticalAlign();
     void UpdateVisibility();
@@ -95,5 +95,5 @@ private:
     OwnRows highlightedItemByAreaByTime;
     std::vector<Ref<Component>> panelHiders;
     Task<> fetchingTournamentEnd;
-    int m_lastCamHeight = 0;
+    int m_lastCamHeight = 0;  // the screen's lower edge when the box was last aligned to it
 };

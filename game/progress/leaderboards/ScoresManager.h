@@ -16,7 +16,7 @@ public:
 
 private:
     void Init();
-    Routine SaveScoresToServer();
+    Routine SaveScoresToServer();  // the answer brings the boards
 
     Ref<ScoresController> m_controller;
 };

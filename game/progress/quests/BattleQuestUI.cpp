@@ -20,9 +20,9 @@ static std::optional<Quest>& BattleQuest() {
 
 // None when the battle doesn't count what the quest names.
 static std::optional<int> CountOf(const Quest& quest) {
-    if (quest.type == Quest::Type::Revenge) return 0;
+    if (quest.type == Quest::Type::Revenge) return 0;  // taken or not: there is no progress
     if (quest.type == Quest::Type::Mileage) return static_cast<int>(BattleController::MyVehicle()->Odometer);
-    // The counter keeps the longest row, and whoever died begins a new one.
+    // Shown are the kills since the player's last death; the battle's counter keeps the longest row.
     if (quest.type == Quest::Type::MaxKillsInARowPerBattle) return BattleStatisticsManager::KillsInARow();
     const auto& counters = BattleStatisticsManager::BattleStats();
     const auto counter = counters.find(quest.BattleStatsDictionaryKey);
@@ -70,7 +70,7 @@ void BattleQuestUI::EachFrame() {
 
     if (std::exchange(quest->progress, *count) != *count) {
         OnQuestUpdated();
-        BattleStatisticsManager::WriteMileage();
+        BattleStatisticsManager::WriteMileage();  // CheckQuestComplete looks at the counters only
     }
     if (!quest->CheckQuestComplete()) return;
     sprComplete->Active(true);

@@ -30,6 +30,6 @@ public:
     void WhenWoken() override { Instance = this; }
 
 private:
-    void MarkerizeQuestList();
+    void MarkerizeQuestList();  // fills the rows and marks the current quest
     void ShowRow(int row);
 };

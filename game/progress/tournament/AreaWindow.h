@@ -9,7 +9,8 @@ class LayoutBox;
 class TextMesh;
 struct IAligner;
 
-// A window about one area's board: the world's, a country's, the clans'. Where there is no region to name, it is a line shorter.
+// A window about one area's board: the world's, a country's, the clans'. For the world and the clans,
+// which have no region to name, it is a line shorter.
 class AreaWindow : public Component {
 public:
     static constexpr float HEADER_ROW_HEIGHT = 85;

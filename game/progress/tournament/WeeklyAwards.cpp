@@ -33,7 +33,7 @@ void WeeklyAwards::EnqueueWhatIsLeft() {
     if (!weeklyAwards.empty() && !GUIPager::QueueContainsPage(PageName)) GUIPager::EnqueuePage(PageName);
 }
 
-// They stay in the profile, since the hangar may be left before he has seen them.
+// Won awards stay in the profile, since the player may leave the hangar before he has seen them.
 void WeeklyAwards::EnqueueWeeklyAwards() {
     using enum Tanks::Models::WeeklyAwardsArea;
     const JsonPrefs won(ProfileInfo::weeklyAwardsDict);
@@ -48,7 +48,7 @@ void WeeklyAwards::EnqueueWeeklyAwards() {
             }
         }
     }
-    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);  // or he is still reading one
+    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);  // else he is reading one
 }
 
 void WeeklyAwards::OnWeeklyAwardsChanged() {

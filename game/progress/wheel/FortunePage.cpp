@@ -108,7 +108,7 @@ void FortunePage::EachFrame() {
 }
 
 void FortunePage::TurnTo(float degrees) {
-    const auto underPointer = [](float at) { return std::lround(at / RoulettItem::sectorAngle) % 6; };
+    const auto underPointer = [](float at) { return std::lround(at / RoulettItem::sectorAngle) % RoulettItem::sectors; };
     const float before = std::exchange(angle, degrees - 360 * std::floor(degrees / 360));
     roulettSprite->pose.rotation = Quat::Euler(0, 0, angle);
     if (state != Stop && underPointer(before) != underPointer(angle)) HangarController::PlaySound(tickSound);

@@ -17,7 +17,7 @@ class TextMesh;
 class ToggleButtonGroup;
 
 // The wheel of fortune. A swipe sets it turning, the game server draws the sector meanwhile, and the wheel brakes evenly so that it
-// comes to rest on that one. Angles are degrees; a spin lowers the wheel's.
+// comes to rest on that one. Angles are degrees; a spin lowers the wheel's angle.
 class FortunePage : public HangarPage {
 public:
     INNER_ENUM(Tab, Roulett, Award)

@@ -6,7 +6,8 @@
 // A sector of the wheel. It stands at the hub, turned to its place.
 class RoulettItem : public PrizeTile {
 public:
-    static constexpr float sectorAngle = 60;
+    static constexpr int sectors = 6;
+    static constexpr float sectorAngle = 360.f / sectors;
 
     std::vector<Ref<SceneObject>> objectsToRotateWhenRoulettRotates;  // so that they stay upright
 

@@ -16,7 +16,7 @@ inline bool IsWaitingForNextAttempt() {
 inline bool CanSpinTheRoulett() {
     return AttemptsLeft() > 0 && TimeToNextAttempt() <= 0;
 }
-inline bool IsAwardObtained() {
+inline bool IsAwardObtained() {  // no prize is left to be taken
     return Sector() == 0;
 }
 }
