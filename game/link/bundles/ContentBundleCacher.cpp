@@ -15,7 +15,7 @@ SCENE_CLASS(ContentBundleCacher, ContentBundleDownloaderAbstract)
 
 Routine ContentBundleCacher::Start() {
     co_await LoadRemoteManifest();
-    if (m_isRemoteManifestLoaded && !FitResources()) {
+    if (m_isRemoteManifestLoaded && !BundlesFitResources()) {
         Log::Warning("The host's bundles belong to another version of the game");
         co_return FinishSetUp(false);
     }
@@ -31,7 +31,7 @@ Routine ContentBundleCacher::Start() {
 }
 
 // Another version's scenes stand on places that these resources lack. Where nothing is installed, there is nothing to compare.
-bool ContentBundleCacher::FitResources() const try {
+bool ContentBundleCacher::BundlesFitResources() const try {
     const auto installed = Device::ContentFolder() / Utility::GetPlatformName() / Utility::GetPlatformName();
     return ContentManifest::Read(installed).resources == remoteResources;
 } catch (const ContentError&) {

@@ -10,7 +10,7 @@ protected:
     bool IsBundleOk(const DownloadTaskAbstract& task) override;
 
 private:
-    bool FitResources() const;
+    bool BundlesFitResources() const;
     Routine TakeInstalled();
 };
 }

@@ -129,8 +129,10 @@ void ContentBundleDownloaderAbstract::EachFrame() {
 
 void ContentBundleDownloaderAbstract::ProcessFinishedOperation(DownloadTask task) {
     const FileDownload& request = task->Request();
-    const bool hasCome = request.Error().empty();
-    if (task->IsBundle ? !hasCome || !IsBundleOk(*task) : !hasCome && request.Status() < 400) return TaskLoadError(std::move(task));
+    const bool hasCome = request.Error().empty(), isRefused = request.Status() >= 400;
+    // What is no bundle may be missing on the host.
+    const bool isDone = task->IsBundle ? hasCome && IsBundleOk(*task) : hasCome || isRefused;
+    if (!isDone) return TaskLoadError(std::move(task));
     m_progressBytes += std::max(task->Size, 0LL);
 }
 

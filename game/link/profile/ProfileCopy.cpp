@@ -151,7 +151,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     }
     if (const Json* ads = copy.ValueObjectDict("Ads", nullptr)) LoadAdsParametersFromDic(ads);
     LoadTutorials(&copy.ValueObjectDict("CompletedTutorials"));
-    SetGameMode(copy);  // after them: until the battle tutorial is done, there is only one mode
+    SetGameMode(copy);  // after the tutorials: until the battle tutorial is done, there is only one mode
     IsGoldDiscountLimitReached = copy.ValueBool("IsGoldDiscountLimitReached");
     IsSilverDiscountLimitReached = copy.ValueBool("IsSilverDiscountLimitReached");
     IsVIPDiscountLimitReached = copy.ValueBool("IsVipDiscountLimitReached");
@@ -166,10 +166,11 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
-    // VIP players have a hangar of their own. Who has logged in to his account gets a new one, too: the old one is full of the last
-    // player's boards, friends, messages and supplies.
-    const bool isAnothers = std::exchange(hasPlayerChanged, false);
-    if (HangarController::IsReady() && !HangarController::IsLeft() && (isAnothers || Scenes::ActiveName() != GameData::HangarSceneName())) {
+    // VIP players have a hangar of their own, so it changes with that status. After a login to another account it is loaded anew, too: the
+    // old one is full of the last player's boards, friends, messages and supplies.
+    const bool isOtherPlayer = std::exchange(hasPlayerChanged, false);
+    if (HangarController::IsReady() && !HangarController::IsLeft() &&
+        (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
         VIPManager::IsHangarReloadRequired = true;
         BravikSplashScreen::SetActiveWaitingIndicator(false);
         return Loading::LoadScene(GameData::HangarSceneName());

@@ -49,12 +49,12 @@ extern std::string fbUserId;
 extern std::string appGUID;  // this device, as the game server calls it
 inline int playerPrivilege = 0;
 inline bool nickEntered = false, nickRejected = false;
-inline bool fromSpecialCountry = false;
+inline bool fromSpecialCountry = false;  // its players get teams of their own: MatchMaker
 extern std::optional<Tanks::Models::Clan> clan;
 
-// The version that the game server names.
+// A newer version of the game, as the game server names it; empty: there is none.
 extern std::string version, marketURL;
-inline bool importantUpdate = false;
+inline bool importantUpdate = false;  // nobody plays without it
 
 // VIP. Its end is a Unix second.
 inline bool isPlayerVIP = false;
@@ -76,7 +76,7 @@ extern std::map<BankKits::Type, OrderedMap<std::string, Shared<BankKits::NewbieK
 
 // Days, rewards, offers.
 inline int launchesCount = 0, daysInARow = 0;
-inline double lastVisit = 0;          // counts from 1971
+inline double lastVisit = 0;          // a stamp: seconds from 1971
 inline double nextDayServerTime = 0;  // Unix second
 inline int dailyBonusDay = 0, dailyBonusMissed = 0;
 inline bool dailyBonusIsAvailable = false;
@@ -88,7 +88,7 @@ inline bool isSocialActivated = false, isFuelForInviteAvailable = false;
 extern std::vector<SocialAction> socialActivity;
 extern std::map<std::string, int> roulettParams;  // "attempts", "sector", "timeout"
 extern OrderedMap<std::string, BravikOffersStates> bravikOffers;
-extern std::map<Tutorials, bool> accomplishedTutorials;  // all of them
+extern std::map<Tutorials, bool> accomplishedTutorials;  // each has its entry
 inline int unreadMessages = 0;
 
 // Kept as the game server sent them, for those who read them whole.

@@ -15,7 +15,8 @@
 
 namespace ProfileInfo {
 namespace {
-// Older games have one id for all hosts, and still find it here. The host that knows it has it in this game, too; no other is told it.
+// Older versions of the game keep one id for all hosts under this key. It stays for them, and this version tries it on the first host
+// that it has no id for: TakenGuidKey() notes that. If that host doesn't know the id, the next one is tried.
 std::string SharedGuidKey() {
     return "GUID_" + ToString(Http::Manager::Region());
 }
@@ -31,13 +32,13 @@ void TakeSharedGuid() {
 }
 }
 
-// Each region's server knows this device by another name, and so does each host's, who has a signing key of his own.
+// The device has another id for each region, and for each host, whose signing key tells him from the others.
 std::string DeviceGuidKey() {
     return SharedGuidKey() + "_" + Digest({GameData::AuthenticationKey()}).substr(0, 16);
 }
 
 void AppGuid(const std::string& value) {
-    if (appGUID == Preferences::GetText(TakenGuidKey())) Preferences::Delete(TakenGuidKey());  // unknown here, so it is another host's
+    if (appGUID == Preferences::GetText(TakenGuidKey())) Preferences::Delete(TakenGuidKey());  // this host didn't know it
     appGUID = value;
     Log::KeepSecret(value);  // whoever names it plays as this player
     Preferences::SetText(DeviceGuidKey(), value);
@@ -52,7 +53,7 @@ Task<> Load() {
     LoadDefaults();
 }
 
-// The own part as this game and the server last had it alike; null before the first copy, when it is a beginner's.
+// What OwnPart() gave when this game and the game server last had the same; null before the first copy, when all is a beginner's.
 static Json agreed;
 
 void LoadDefaults() {
@@ -136,8 +137,8 @@ void Report(const std::string& data, const Response& response) {
     Http::Manager::ReportStats("profile", "savingFailed", facts);
 }
 
-// What the player has changed since the save left is newer than the copy that it brings, unless that is another player's. So are the
-// choices that the save itself told, when another device has saved since this one had its last copy.
+// The game server may answer a save with its own copy, as when another device has saved in between. Into that copy go the choices that the
+// player has made here since both last agreed, and of the rest what has changed since the save left. Another player's copy stays as it is.
 Json WithLaterChanges(Json copy, const Json& sent) {
     const JsonPrefs read(copy);
     if (read.ValueInt("playerId") != profileId || !read.ValueObjectDict("data", nullptr)) return copy;
@@ -167,7 +168,7 @@ bool TakeAnswer(const Response& response, long long timestamp, const Json& sent)
     const Json newest = WithLaterChanges(*copy, sent);
     if (!LoadProfile(newest)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
     agreed = OwnPart();
-    if (newest != *copy) waiting.emplace_back();  // the server is yet to hear of the changes, and has these until then:
+    if (newest != *copy) waiting.emplace_back();  // one more save tells the server of the changes; until then it has its old values
     for (const auto& [key, value] : newest.at("data").items())
         if (const Json theirs = copy->at("data").value(key, Json()); value != theirs) agreed[key] = theirs;
     Log::Info("Profile data load success");

@@ -9,7 +9,7 @@ struct PurchasedPattern {
 
     int id = 0;
     double lifetime = 0;   // hours
-    double deathTime = 0;  // counts from 1971
+    double deathTime = 0;  // a stamp: seconds from 1971
 
     double Lifetime() const { return lifetime; }
     double Deathtime() const { return deathTime; }

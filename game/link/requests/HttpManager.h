@@ -29,7 +29,7 @@ public:
     static void StartAsyncRequest(const Shared<Request>& request, WWWResultCallback success = {}, WWWResultCallback failure = {});
     static Task<Shared<Response>> Send(Shared<Request> request);  // for coroutines: co_await gives the answer
 
-    // The region that the player is in, and its server. Until it is set, no request finds its way.
+    // The region that the player is in, and its Http::Server. Until it is set, no request finds its way.
     static WorldRegion Region();
     static void Region(WorldRegion region);
     static std::string CurrentServer();  // "https://host"

@@ -12,7 +12,7 @@
 #include "game/social/networks/SocialSettings.h"
 
 namespace {
-// Who asks, after what is asked.
+// Tells who asks, behind the request's own fields.
 void AddCommonFields(WebForm& form) {
     OrderedMap<std::string, std::string> fields;  // a network's pair may take the place of one of the game's
     fields["application"] = GameData::GetBundleId();

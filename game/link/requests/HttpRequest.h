@@ -18,7 +18,7 @@ public:
     WebHeaders Headers;
     WebRequest Result;  // once it is on its way
 
-    WebRequest CreateWWW();                 // adds what every request carries, signs it and sends it; once more, the very same
+    WebRequest CreateWWW();                 // adds what every request carries, signs it and sends it; a second call sends the very same
     const Shared<Response>& GetResponse();  // of a finished one
 
     static std::string computeRequestHash(const std::string& key, const WebForm& form);

@@ -136,7 +136,7 @@ std::unordered_map<std::string, std::string> Localizer::Parse(std::string_view f
             continue;
         }
         const std::string key(Trimmed(line.substr(0, sign)));
-        const std::string_view value = line.substr(sign + 1);
+        const std::string_view value = line.substr(sign + 1);  // a second '=' ends it
         if (!texts.emplace(key, AsShown(std::string(value.substr(0, value.find('='))))).second)
             Log::Error("Localization key " + key + " already exists in file " + languageName + ".txt");
     }
