@@ -18,7 +18,7 @@ public:
     static bool IsShowed();
     static void SetActiveWaitingIndicator(bool on, const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});
 
-    // What is told here of a download is shown while the picture is.
+    // The state of a download, for whoever runs one to write; the picture shows it.
     static constexpr double BYTES_IN_MB = 1048576;
     static inline bool IsBundlesLoaded = true;
     static inline long long LoadedBundlesFullSizeInBytes = 0, LoadedBundlesDownloadedSizeInBytes = 0;

@@ -20,7 +20,7 @@ public:
     int Ping = notMeasured;  // milliseconds
 
     Ref<TextMesh> lblServerName, lblPing, lblPingVal;
-    Ref<ActivatedUpDownButton> recommendedDisabler, infoReceivedActivator;  // on: the mark shows; the ping shows
+    Ref<ActivatedUpDownButton> recommendedDisabler, infoReceivedActivator;  // activated: marked as recommended; the ping shows
     Ref<PingIndicator> pingIndicator;
     Ref<SlicedSprite> sizeBg;
 

@@ -11,7 +11,7 @@ class TextMesh;
 class DownloadNewerVersion : public Component, public IQueueablePage {
 public:
     Ref<SceneObject> btnBack, btnQuitGame;  // one of them shows
-    Ref<SceneObject> topBar;                // a version that may not play has no profile, and would show that all his gold is gone
+    Ref<SceneObject> topBar;                // hidden when this version may not play: it has no profile, and would show 0 gold
     Ref<TextMesh> lblDescription;
     Colour lblDescriptionColor, lblDescription_GameNameColor;
 

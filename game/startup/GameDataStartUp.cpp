@@ -13,8 +13,8 @@
 #include "game/link/texts/Localizer.h"
 #include "game/startup/StartUpMessages.h"
 
-// The first exchange with the game server: who we are against all that the game needs to know. Every way in which it can fail
-// ends in a message to the player.
+// The first exchange with the game server: it is told who we are, and sends all that the game needs to know. Every way in which this can
+// fail ends in a message to the player.
 namespace {
 constexpr double patience = 10;  // real seconds, with the texts and with each attempt
 
@@ -92,7 +92,7 @@ Task<> GameData::ReceiveServerData() {
     while (!Localizer::Loaded() && Now::realTime - start < patience) co_await NextFrame;
     if (!Localizer::Loaded()) co_return CriticalError("The game's texts can't be loaded. Please install the game again.");
 
-    timeGettingError = true;
+    timeGettingError = true;  // until InitTime finds the server's time usable
     co_await ProfileInfo::Load();
 
     Shared<Http::Response> response;

@@ -9,6 +9,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/VoiceManager.h"
 
+// Each of these tells why its line can't be done yet, or nothing when it is done.
 using Words = const std::vector<std::string>&;
 
 static std::string Mute(Words words) {
@@ -52,6 +53,7 @@ static std::string Report(Words words) {
 InputScript::Verbs GameScriptVerbs() {
     const auto hands = std::make_shared<RandomHands>();
     InputScript::Verbs verbs = {
+        // name, how many words follow it, and what it does
         {"mute", {1, Mute}},
         {"report", {1, Report}},
         {"roam", {1, [hands](Words words) { return hands->Roam(std::atof(words[0].c_str())); }}},

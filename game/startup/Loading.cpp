@@ -116,10 +116,10 @@ Task<> Loading::MakeLastingObjects() {
         const auto& splash = BravikSplashScreen::Instance;
         MakeFromResources(common + "MessageBox" + edition, "MessageBox", splash ? Ref<SceneObject>(&splash->object) : Ref<SceneObject>());
     }
-    BravikSplashScreen::SetActive(true, !HangarController::FirstEnter());
+    BravikSplashScreen::SetActive(true, /*showLabels=*/!HangarController::FirstEnter());
     BravikSplashScreen::SetActiveWaitingIndicator(true);
 
-    // 2. Who reports the region, which is chosen as soon as there are texts.
+    // 2. Analytics, before the texts: once they are there a region is chosen, and that is reported.
     if (!GoogleAnalytics::Instance) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
 
     // 3. Content and texts, once.

@@ -12,8 +12,8 @@ using ContentBundles::ContentBundleManager;
 namespace {
 constexpr int triesForABundle = 4;
 
-// How long a player waits for a host, in seconds that he looks at the game: first for its lists, then for its bundles. What has come stays
-// for the next start, but the longest bundle alone takes minutes on a slow line: so who goes on sending is waited for.
+// How long a player waits for a host, in seconds that he looks at the game: first for its lists, then for its bundles. The longest bundle
+// takes minutes on a slow line, so a host that goes on sending gets more time. What has come stays for the next start.
 constexpr double patienceForLists = 10, patienceForBundles = 60;
 constexpr double slowestLine = 32 * 1024;  // bytes a second; below that the installed bundles serve better
 

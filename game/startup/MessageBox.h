@@ -18,9 +18,9 @@ public:
     struct Data {
         Type type = Type::Info;
         std::string text;
-        Handler<Answer> answerCallback;
-        Handler<> callback;
-        int serverMessageId = -1;
+        Handler<Answer> answerCallback;  // only if it is answered
+        Handler<> callback;              // when it closes, answered or not
+        int serverMessageId = -1;        // for the game server's own messages; there are none yet
     };
 
     static inline Ref<MessageBox> Instance;

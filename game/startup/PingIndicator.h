@@ -9,7 +9,7 @@ namespace Bravik::Loading {
 class PingIndicator : public Component {
 public:
     Ref<ActivationScript> activationScript;
-    int pingGood = 100, pingNormal = 250;  // milliseconds, and less
+    int pingGood = 100, pingNormal = 250;  // the longest that count so, in milliseconds
 
     void SetPing(int milliseconds);
 };

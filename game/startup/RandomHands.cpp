@@ -69,10 +69,10 @@ std::string RandomHands::GoHome() {
         if (IsHome() && hands.Done()) return began.reset(), "";
         if (StatTable::State() == StatTable::TableState::ExitWaiting) return "he is leaving the battle";  // a tap might keep him there
         if (IsStarting())
-            TapItem(true);
+            TapItem(Items::WaysOut);
         else if (Now::realTime > *began + patience && Below(2) == 0)
-            Below(10) == 0 ? Do("type Anna") : void(TapItem(false));
-        else if (!TapItem(true) && !BravikSplashScreen::IsShowed())
+            Below(10) == 0 ? Do("type Anna") : void(TapItem(Items::Any));
+        else if (!TapItem(Items::WaysOut) && !BravikSplashScreen::IsShowed())
             Do("press Escape");
     }
     return "there is no way out of the " + whereabouts;
@@ -93,7 +93,7 @@ void RandomHands::Do(const std::string& deed, const std::string& remark) {
 
 void RandomHands::DoAnything() {
     const int chance = Below(100);
-    if (chance < 55 && TapItem(false)) return;
+    if (chance < 55 && TapItem(Items::Any)) return;
     if (chance < 59) return Do("press Escape");
     if (chance < 63) return Do(Format("type {0}", std::string(texts[Below(std::size(texts))])));
     if (chance < 80) return Do(Format("hold \"{0}\" {1}", std::string(keys[Below(std::size(keys))]), Below(3)));
@@ -101,10 +101,11 @@ void RandomHands::DoAnything() {
     Do(chance < 90 ? "tap " + AnyPlace() : Format("drag {0} to {1} hold {2}", AnyPlace(), AnyPlace(), Below(2)));
 }
 
-bool RandomHands::TapItem(bool waysOut) {
+bool RandomHands::TapItem(Items among) {
     auto items = Sprites::TouchableItems();
-    std::erase_if(
-        items, [&](const auto& item) { return waysOut ? !IsWayOut(item.first) : Page() == "QuitGame" && item.first.ends_with("/btnYes"); });
+    std::erase_if(items, [&](const auto& item) {
+        return among == Items::WaysOut ? !IsWayOut(item.first) : Page() == "QuitGame" && item.first.ends_with("/btnYes");
+    });
     if (items.empty()) return false;
 
     // The less tapped of three. A way out counts as well known, or no page and no battle would last.

@@ -17,7 +17,8 @@ public:
 private:
     bool TakeTurn(double pause);
     void Do(const std::string& deed, const std::string& remark = {});
-    bool TapItem(bool waysOut);  // false: there is none
+    enum class Items { Any, WaysOut };
+    bool TapItem(Items among);  // false: there is none
     void DoAnything();
     std::string AnyPlace();
     int Below(int most);

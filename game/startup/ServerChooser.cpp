@@ -26,7 +26,7 @@ void ServerChooser::ClearChoose() {
 
 void ServerChooser::WhenWoken() {
     if (GameData::ServerDataReceived()) return;
-    Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {this, &ServerChooser::AfterWebPlatformDefined}, 1);
+    Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {this, &ServerChooser::AfterWebPlatformDefined});
     Dispatcher::Subscribe(EventId::ResolutionChanged, {this, &ServerChooser::UpdateWindow});
 }
 
