@@ -5,7 +5,6 @@
 #include "game/link/requests/HttpServer.h"
 
 class ActivatedUpDownButton;
-class ActivationScript;
 class SlicedSprite;
 class TextMesh;
 

@@ -123,7 +123,7 @@ std::string RandomHands::AnyPlace() {
     return Format("{0} {1}", x, Below(1080));
 }
 
-int RandomHands::Below(int most) {
+int RandomHands::Below(int limit) {
     if (!random) random.emplace(Host::Options().seed.value_or(std::random_device()()));
-    return static_cast<int>((*random)() % static_cast<unsigned>(most));
+    return static_cast<int>((*random)() % static_cast<unsigned>(limit));
 }

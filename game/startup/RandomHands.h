@@ -21,7 +21,7 @@ private:
     bool TapItem(Items among);  // false: there is none
     void DoAnything();
     std::string AnyPlace();
-    int Below(int most);
+    int Below(int limit);
 
     InputScript hands{"", "random hands"};
     std::optional<std::mt19937> random;  // its own, so that it doesn't change the game's luck

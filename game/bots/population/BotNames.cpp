@@ -22,12 +22,12 @@ static const Json* ListOfNames(const JsonPrefs& prefs) {
 }
 
 BotNames::BotNames(const JsonPrefs& prefs) {
-    using CollectionExtensions::Extract;
+    using CollectionExtensions::Extract, CollectionExtensions::Optional;
     const Json* list = ListOfNames(prefs);
     if (!list) return;
     for (const Json& entry : *list) {
         std::string name, country;
-        if (!entry.is_object() || !Extract(entry, "name", name, false) || !Extract(entry, "countryCode", country, false)) {
+        if (!entry.is_object() || !Extract(entry, "name", name, Optional) || !Extract(entry, "countryCode", country, Optional)) {
             DT::LogError("Error while parsing separate bot name");
             return;
         }

@@ -9,6 +9,8 @@
 
 // Typed reads from a JSON object, for records whose keys must be there, and random picks.
 namespace CollectionExtensions {
+inline constexpr bool Optional = false;  // given for `necessary`: what is missing isn't logged
+
 // False, and `output` unchanged, when the key is missing or its value doesn't convert; then logged when `necessary`.
 template <class T>
 bool Extract(const Json& dict, const std::string& key, T& output, bool necessary = true);

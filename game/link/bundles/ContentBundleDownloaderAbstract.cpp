@@ -47,7 +47,7 @@ Routine ContentBundleDownloaderAbstract::LoadRemoteManifest() {
     // 2. Their sizes, without which only the progress is unknown.
     const auto sizes = std::make_shared<Sizes>();
     const auto readSizes = [sizes](const std::filesystem::path& file) { *sizes = ParseSizes(Files::Read(file).value_or("")); };
-    co_await FetchList(RemoteManifestUri(".json"), readSizes, 0, nullptr);
+    co_await FetchList(RemoteManifestUri(".json"), readSizes, /*pause=*/0, /*isRead=*/nullptr);
 
     remoteResources = manifest->resources;
     for (const auto& [name, hash, needs] : manifest->bundles)

@@ -101,7 +101,7 @@ ContentBundleLoadOperation ContentBundleDownloadOperation(std::string name, Shar
         const Task<Opened> opening =
             file ? ContentBundleDownloadFileOperation(*file) : ContentBundleDownloadWebRequestOperation(address, listed->hash);
         into->m_ContentBundle = co_await opening;
-        if (into->m_ReferencedCount > 0) Assets::Open(name, into->m_ContentBundle);
+        if (into->m_ReferencedCount > 0) Assets::Open(name, into->m_ContentBundle);  // else it was unloaded meanwhile
     } catch (const ContentError& error) {
         m_DownloadingErrors.emplace(name, Failure(name, error));
     }

@@ -26,7 +26,7 @@ void TakeInvites(const JsonPrefs& changes) {
     const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
     if (isFuelForInviteAvailable == before || !SocialSettings::OnLastInviteChanged) return;
     SocialSettings::OnLastInviteChanged();
-    if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);
+    if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);  // the fuel has just been given
 }
 
 void TakeInstalledVehicle(const JsonPrefs& changes) {

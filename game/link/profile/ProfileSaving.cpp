@@ -32,7 +32,7 @@ void TakeSharedGuid() {
 }
 }
 
-// The device has another id for each region, and for each host, whose signing key tells him from the others.
+// The device has its own id for each region and for each host, who is known by his signing key.
 std::string DeviceGuidKey() {
     return SharedGuidKey() + "_" + Digest({GameData::AuthenticationKey()}).substr(0, 16);
 }
@@ -168,7 +168,8 @@ bool TakeAnswer(const Response& response, long long timestamp, const Json& sent)
     const Json newest = WithLaterChanges(*copy, sent);
     if (!LoadProfile(newest)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
     agreed = OwnPart();
-    if (newest != *copy) waiting.emplace_back();  // one more save tells the server of the changes; until then it has its old values
+    if (newest != *copy) waiting.emplace_back();  // one more save tells the server of the changes
+    // Until then both agree on no more than what the server has.
     for (const auto& [key, value] : newest.at("data").items())
         if (const Json theirs = copy->at("data").value(key, Json()); value != theirs) agreed[key] = theirs;
     Log::Info("Profile data load success");

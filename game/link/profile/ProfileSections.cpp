@@ -151,7 +151,7 @@ bool GetTutorDefaultValue(Tutorials tutorial) {
 void LoadTutorials(const Json* tutorials) {
     for (auto& [tutorial, isDone] : accomplishedTutorials) {
         isDone = GetTutorDefaultValue(tutorial);
-        if (tutorials) CollectionExtensions::Extract(*tutorials, ToString(tutorial), isDone, false);
+        if (tutorials) CollectionExtensions::Extract(*tutorials, ToString(tutorial), isDone, CollectionExtensions::Optional);
     }
 }
 

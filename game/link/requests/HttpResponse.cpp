@@ -38,7 +38,7 @@ bool Http::Response::Fail(std::string why) {
 bool Http::Response::HasArrived(const WebRequest& result) {
     if (result.Error().empty()) return true;
     Fail("Request '" + result.Address() + "' error: " + result.Error());
-    error = result.Error();
+    error = result.Error();  // only the log needs the address
     if (HttpStatusCode == 503) ReadMaintenance();
     return false;
 }

@@ -21,5 +21,6 @@ private:
     void OnQuestUpdated();
     void OnStatTableChangeVisibility(EventId id, EventInfo* info);
 
-    bool isItitiated = false, needToShow = false;
+    bool isItitiated = false;  // it hears of changes of the quest
+    bool needToShow = false;   // the battle has a quest
 };

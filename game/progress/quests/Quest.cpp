@@ -13,7 +13,7 @@ Quest Quest::CreateFromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);
     Quest quest;
     prefs.Read("id", quest.id);
-    if (!CollectionExtensions::Extract(prefs.ValueObjectDict("quest"), "type", quest.type, false))
+    if (!CollectionExtensions::Extract(prefs.ValueObjectDict("quest"), "type", quest.type, CollectionExtensions::Optional))
         throw std::invalid_argument("a quest of unknown type '" + prefs.ValueString("quest/type") + "'");
     prefs.Read("quest/name", quest.BattleStatsDictionaryKey);
     quest.LocalizationKey = "qst" + quest.BattleStatsDictionaryKey;

@@ -14,8 +14,8 @@ using namespace CollectionExtensions;
 
 Bravik::Entity::Entity(const Json& dict) {
     if (!Extract(dict, "type", type)) Log::Error("Entity parsing errors!!! type  = " + ::ToString(type));
-    Extract(dict, "backColor", bgType, false);
-    if (const Json* itsPrice = ExtractDictionary(dict, "price", false)) price = SimplePrice::FromDictionary(*itsPrice);
+    Extract(dict, "backColor", bgType, Optional);
+    if (const Json* itsPrice = ExtractDictionary(dict, "price", Optional)) price = SimplePrice::FromDictionary(*itsPrice);
 
     switch (type) {
         case EntityTypes::money:
@@ -24,22 +24,22 @@ Bravik::Entity::Entity(const Json& dict) {
 
         case EntityTypes::consumable:
             if (const Json* consumable = ExtractDictionary(dict, "consumable")) {
-                Extract(*consumable, "id", id, false);
+                Extract(*consumable, "id", id, Optional);
                 const auto info = ConsumableInfo::GetInfo(id);
                 // Super weapons are given for some hours, all others in pieces.
                 if (!info)
                     Log::Error("Reference for unknown consumable! id = " + std::to_string(id));
                 else if (info->isSuperWeapon)
-                    Extract(*consumable, "amount", lifeTime, false);
+                    Extract(*consumable, "amount", lifeTime, Optional);
                 else
-                    Extract(*consumable, "amount", amount, false);
+                    Extract(*consumable, "amount", amount, Optional);
             }
             break;
 
         case EntityTypes::cam:
         case EntityTypes::decal:
             if (const Json* bodykit = ExtractDictionary(dict, type == EntityTypes::cam ? "camouflage" : "decal")) {
-                Extract(*bodykit, "id", id, false);
+                Extract(*bodykit, "id", id, Optional);
                 lifeTime = static_cast<float>(ExtractOrDefault<int>(*bodykit, "lifetime"));
             }
             break;

@@ -9,8 +9,8 @@ class BaseSprite;
 class ClickableItem;
 class TextMesh;
 
-// Hands out what each new level brings, a screen for gold, silver and fuel, and before that the day's gold of a gold kit.
-// It goes from screen to screen until nothing is left.
+// Hands out what each new level brings, on a screen each for gold, silver and fuel. Before that comes the gold that a bought kit pays
+// each day. It goes from screen to screen until nothing is left.
 class LevelUpAward : public Component, public IQueueablePage {
 public:
     INNER_ENUM(Award, GoldKit, Gold, Silver, Fuel)

@@ -33,7 +33,7 @@ ConsumableInfo::ConsumableInfo(const Json& dict) {
     if (!isComplete) Log::Error("Hangar consumable parsing errors!!! consumable id = " + std::to_string(id));
 
     if (itsPrice) price = SimplePrice::FromDictionary(*itsPrice);
-    if (const Json* list = ExtractList(dict, "effects", false)) effects = LoadEffects(*list, id, duration);
+    if (const Json* list = ExtractList(dict, "effects", Optional)) effects = LoadEffects(*list, id, duration);
     templateName = ExtractOrDefault<std::string>(dict, "prefabName");
     if (const Json* item = ExtractDictionary(dict, "item")) ReadItem(*item);
 }
