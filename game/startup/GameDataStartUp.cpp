@@ -33,7 +33,7 @@ Json SystemInfo() {
             {"operatingSystem", facts.operatingSystem}};
 }
 
-// Asks until an answer comes, whatever it says. None when the question can't even be asked.
+// Asks until an answer comes, whatever it says. None when the player gives up.
 Task<Shared<Http::Response>> AskServer() {
     for (;;) {
         Log::Info("[GameData] /options/load");

@@ -33,6 +33,6 @@ private:
     void UpdateWindow();
     void AfterWebPlatformDefined() { isWebPlatformDefined = true; }
 
-    bool isWebPlatformDefined = false;
+    bool isWebPlatformDefined = false;  // it is known which network's page the game runs in, if any
 };
 }

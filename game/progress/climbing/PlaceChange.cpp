@@ -79,7 +79,7 @@ Routine PlaceChange::ChangePlace(float duration) {
 }
 
 void PlaceChange::OnRowContact(Ref<ScoresItem> touched) {
-    const size_t slot = IndexOf(touched) + 1;
+    const size_t slot = IndexOf(touched) + 1;  // the next one down
     if (slot >= initTransforms.size()) return;
     Run(coTweenTransformTo(&touched->object, 0.3f, initTransforms[slot].pose));
     scoresItemToMove->Place(touched->Place());

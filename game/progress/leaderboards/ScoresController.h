@@ -93,7 +93,7 @@ private:
     std::string m_currentKey;
     Ref<ScoresPage> m_currentPage;
     OwnRows highlightedItemByAreaByTime;
-    std::vector<Ref<Component>> panelHiders;
+    std::vector<Ref<Component>> panelHiders;  // the box stays hidden while there is any
     Task<> fetchingTournamentEnd;
     int m_lastCamHeight = 0;  // the screen's lower edge when the box was last aligned to it
 };

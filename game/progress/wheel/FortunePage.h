@@ -75,8 +75,8 @@ private:
     void OnSettingsSubmited();
 
     RoulettState state = RoulettState::Stop;
-    float angle = 0;  // 0 to 360
-    Vec2 startPos, endPos;
+    float angle = 0;        // 0 to 360
+    Vec2 startPos, endPos;  // of the swipe, like its times
     double startTime = 0, endTime = 0;
     float accelerationSpeed = 0, acceleration = 0;  // while it brakes: its speed, and by how much that falls each second
     float s = 0, sAccumulated = 0;                  // the arc in which it stops, and how much of that is behind it
