@@ -58,7 +58,7 @@ Callback& CallbackPool::getCallback(CallbackType type) {
 // What the page sent stays out of the log: it may hold a proof of login.
 Callback* CallbackPool::Named(const Json& message, const char* key) {
     long long id = -1;
-    if (message.is_object()) CollectionExtensions::Extract(message, key, id, CollectionExtensions::Optional);
+    if (message.is_object()) CollectionExtensions::Extract(message, key, id, false);
     const auto found = callbackDict.find(id);
     if (found != callbackDict.end()) return found->second.get();
     DT::LogWarning("A message of the page is malformed or names no callback, and is ignored");
