@@ -27,5 +27,5 @@ struct Quest {
     ProfileInfo::Price GetQuestReward(bool isVip) const { return isVip ? VipReward : Reward; }
     std::string ToString() const;
 
-    bool CheckQuestComplete();  // sets isComplete by the counters of the battle that is being played
+    bool CheckQuestComplete();  // by the counters of the battle that is being played
 };
