@@ -68,7 +68,7 @@ void ServerChooser::AskPlayer(const std::vector<Http::Server>& servers) {
     wrapper->Active(true);
     BravikSplashScreen::SetActive(false);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
-    factory->CreateAll(servers, {}, true, ParamDict().Add("ServerChooser", Ref<ServerChooser>(this)));
+    factory->CreateAll(servers, Factory::Replace, ParamDict().Add("ServerChooser", Ref<ServerChooser>(this)));
     UpdateWindow();
 }
 

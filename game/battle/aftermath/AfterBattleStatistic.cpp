@@ -73,7 +73,7 @@ void AfterBattleStatistic::Show() {
     for (const auto& aligner : aligners)
         if (aligner) aligner->Align();
     btnGetDoubleRewardForAdsViewing->Active(ProfileInfo::IsNeededToShowBtnGetDoubleRewardForAdsViewing());
-    GUIPager::SetActivePage("AfterBattleScreen", false);
+    GUIPager::SetActivePage("AfterBattleScreen", {.AddToHistory = false});
 }
 
 void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {

@@ -23,7 +23,7 @@ Ref<IItem> Factory::CreateOne(const Ref<SceneObject>& from, const std::vector<st
         return {};
     }
 
-    const auto item = itsItems.back();  // one that was added to a finished cell speaks for it
+    const auto item = itsItems.back();  // a SpecialOffer is added to another shop's cell, and passes on to that what is asked of it
     items.push_back(item);
     item->Initialize(parameters);
     if (const auto clickable = made->Get<FactoryClickableItem>()) clickable->ScrollableArea(scrollableArea);
@@ -40,9 +40,9 @@ Ref<IItem> Factory::Create(const Ref<SceneObject>& customTemplate, const std::ve
     return made;
 }
 
-void Factory::CreateAll(const std::vector<std::any>& data, const std::vector<Ref<SceneObject>>& customTemplates, bool destroyAllIfNotEmpty,
-                        const ParamDict& common) {
-    if (destroyAllIfNotEmpty && !items.empty()) DestroyAll();
+void Factory::CreateAll(const std::vector<std::any>& data, OldCells oldCells, const ParamDict& common,
+                        const std::vector<Ref<SceneObject>>& customTemplates) {
+    if (oldCells == Replace && !items.empty()) DestroyAll();
     if (items.empty()) {
         for (size_t i = 0; i < data.size(); ++i) CreateOne(customTemplates.empty() ? template_ : customTemplates.at(i), {data[i], common});
         PlaceFrom(0);
@@ -104,7 +104,8 @@ Vec3 Factory::GetPosByIndex(int index) {
     if (IsVertical())
         place.x = step.x * fromMiddle(col, row) - half.x;
     else
-        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // that flag, for content relies on it
+        place.y =
+            step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // the X flag here too: content relies on it
     return place;
 }
 

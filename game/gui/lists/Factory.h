@@ -13,7 +13,7 @@ class ObjectRenderer;
 class ScrollableArea;
 
 // Fills a list or grid with copies of a cell, one for each datum:
-//     factory->CreateAll(offers, {}, true, ParamDict().Add("page", Ref(this)));
+//     factory->CreateAll(offers, Factory::Replace, ParamDict().Add("page", Ref(this)));
 class Factory : public Component {
 public:
     Ref<SceneObject> template_;  // bears an IItem
@@ -28,16 +28,17 @@ public:
     bool addItemHalfSizeXOffset = false, addItemHalfSizeYOffset = false;  // for cells whose place is their middle
 
     virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters);
+    Ref<IItem> Create(const std::vector<std::any>& parameters) { return Create(template_, parameters); }
 
-    // Without `destroyAllIfNotEmpty` existing cells are only filled anew.
-    virtual void CreateAll(const std::vector<std::any>& data, const std::vector<Ref<SceneObject>>& customTemplates,
-                           bool destroyAllIfNotEmpty, const ParamDict& common = {});
+    // What becomes of cells that are there already. Refill fills them with the new data and makes no others.
+    enum OldCells { Replace, Refill };
+    virtual void CreateAll(const std::vector<std::any>& data, OldCells oldCells, const ParamDict& common = {},
+                           const std::vector<Ref<SceneObject>>& customTemplates = {});
     template <std::ranges::input_range List>
-    void CreateAll(const List& data, const std::vector<Ref<SceneObject>>& customTemplates, bool destroyAllIfNotEmpty,
-                   const ParamDict& common = {}) {
+    void CreateAll(const List& data, OldCells oldCells, const ParamDict& common = {}) {
         std::vector<std::any> any;
         for (const auto& datum : data) any.emplace_back(datum);
-        CreateAll(any, customTemplates, destroyAllIfNotEmpty, common);
+        CreateAll(any, oldCells, common);
     }
     void DestroyAll();
     void Remove(const Ref<IItem>& item);  // from the grid; its object stays

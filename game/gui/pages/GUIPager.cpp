@@ -88,7 +88,7 @@ std::string GUIPager::ActivePageName() {
     return ActivePage() ? ActivePage()->name : "";
 }
 
-void GUIPager::SetActivePage(const std::string& pageName, bool addToHistory, int voiceEventId, ParamDict windowData) {
+void GUIPager::SetActivePage(const std::string& pageName, PageOptions options) {
     DebugLog("SetActivePage to: {0}", pageName);
     if (!Instance) return DT::LogError("GUIPager.SetActivePage(), Instance == null");
     GUIPager& self = *Instance;
@@ -97,14 +97,14 @@ void GUIPager::SetActivePage(const std::string& pageName, bool addToHistory, int
     if (self.activePage && self.activePage->Active() && self.activePage->name == pageName) return;
 
     // 2. The history holds the page that is shown, not the one that is left; the very first isn't in it.
-    if (self.activePage && addToHistory) PagesHistory.push_back({pageName, addToHistory, voiceEventId});
+    if (self.activePage && options.AddToHistory) PagesHistory.push_back({pageName, options.AddToHistory, options.VoiceEventId});
 
     // 3. Hide all, show the new one.
     for (auto& page : self.pages) {
         page.Active(false);
         page.WindowData = {};
     }
-    if (Page* page = self.Find(pageName)) return self.Show(*page, voiceEventId, std::move(windowData));
+    if (Page* page = self.Find(pageName)) return self.Show(*page, std::move(options));
 
     if (HangarController::Instance && pageName != MainMenu) {
         DT::LogError("There is no page with name {0} in pager. Go to MainMenu", pageName);
@@ -114,10 +114,10 @@ void GUIPager::SetActivePage(const std::string& pageName, bool addToHistory, int
     }
 }
 
-// Whoever hears of it may change the page again, so what follows speaks of this page, not of the active one.
-void GUIPager::Show(Page& page, int voiceEventId, ParamDict windowData) {
-    page.WindowData = std::move(windowData);
-    page.VoiceEventId = voiceEventId;
+// A handler of OnPageChange may open yet another page, so what follows it speaks of `page`, not of the active one.
+void GUIPager::Show(Page& page, PageOptions options) {
+    page.WindowData = std::move(options.WindowData);
+    page.VoiceEventId = options.VoiceEventId;
     if (activePage) prevPageName = activePage->name;
     const std::string previous = prevPageName;
     activePage = &page;
@@ -129,7 +129,7 @@ void GUIPager::Show(Page& page, int voiceEventId, ParamDict windowData) {
     OnPageChange(previous, page.name);
     Dispatcher::Send(EventId::PageChanged, EventInfo_U({previous, page.name}));
     if (page.name == MainMenu) ClearHistory();
-    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voiceEventId));
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(options.VoiceEventId));
     GoogleAnalyticsWrapper::LogScreen(page.name);
 }
 
@@ -137,7 +137,8 @@ void GUIPager::Back() {
     while (!PagesHistory.empty()) {
         const HistoryPage last = PagesHistory.back();
         PagesHistory.pop_back();
-        if (last.PageName != ActivePageName()) return SetActivePage(last.PageName, last.AddToHistory, last.VoiceEventId);
+        if (last.PageName != ActivePageName())
+            return SetActivePage(last.PageName, {.AddToHistory = last.AddToHistory, .VoiceEventId = last.VoiceEventId});
     }
     ToMainMenu();
 }
@@ -151,11 +152,11 @@ void GUIPager::ClearHistory() {
     PagesHistory.clear();
 }
 
-void GUIPager::EnqueuePage(const std::string& pageName, bool addToHistory, int voiceEventId) {
+void GUIPager::EnqueuePage(const std::string& pageName, PageOptions options) {
     if (mutedPages.contains(pageName)) return;
     Page* page = Instance->Find(pageName);
     if (!page) return DT::LogError("Pages doesn't have {0} page", pageName);
-    PagesQueue.push_back({page, {addToHistory, voiceEventId}});
+    PagesQueue.push_back({page, std::move(options)});
     DebugLog("Page {0} enqueued", pageName);
 }
 
@@ -196,6 +197,6 @@ void GUIPager::SetActivePage(const QueueablePage& queuedPage) {
     if (!bearer) DT::LogError("IQueuedPage castable component's GO for page {0} is not set in GUIPager!", queuedPage.Page->name);
     const auto listener = bearer ? bearer->Get<IQueueablePage>() : Ref<IQueueablePage>();
     if (listener) listener->BeforeActivation();
-    SetActivePage(queuedPage.Page->name, queuedPage.Options.AddToHistory, queuedPage.Options.VoiceEventId);
+    SetActivePage(queuedPage.Page->name, queuedPage.Options);
     if (listener) listener->Activated();
 }

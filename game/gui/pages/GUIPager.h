@@ -24,8 +24,8 @@ public:
         bool allowCamRotation = true;          // the camera may turn by itself
 
         Ref<IActivatable> hangarPage;  // of the template
-        int VoiceEventId = -1;         // of the last time that it was shown, like the next one
-        ParamDict WindowData;          // empty when there is none
+        int VoiceEventId = -1;         // as SetActivePage last got it, like the next one
+        ParamDict WindowData;          // what this showing is about; empty when there is nothing to tell
 
         bool Active() const { return active; }
         void Active(bool on);
@@ -43,8 +43,9 @@ public:
         void Clean() { VoiceEventId = -1; }
     };
     struct PageOptions {
-        bool AddToHistory = true;
-        int VoiceEventId = -1;
+        bool AddToHistory = true;  // false: the way back passes over the page
+        int VoiceEventId = -1;     // the VoiceEventKey of what is spoken when it opens; -1: nothing
+        ParamDict WindowData{};    // parameters for the page
     };
     struct QueueablePage {
         GUIPager::Page* Page;
@@ -55,14 +56,16 @@ public:
     static Page* ActivePage();  // none when there is none
     static std::string ActivePageName();
 
-    static void SetActivePage(const std::string& pageName, bool addToHistory = true, int voiceEventId = -1, ParamDict windowData = {});
+    static void SetActivePage(const std::string& pageName) { SetActivePage(pageName, PageOptions()); }
+    static void SetActivePage(const std::string& pageName, PageOptions options);
     static void SetActivePage(const QueueablePage& queuedPage);
     static void Back();
     static void ToMainMenu();  // with the sound of going back
     static void ClearHistory();
 
     // For when the player rests in the main menu, with no message or screen of the system over it; pages come before actions.
-    static void EnqueuePage(const std::string& pageName, bool addToHistory = true, int voiceEventId = -1);
+    static void EnqueuePage(const std::string& pageName) { EnqueuePage(pageName, PageOptions()); }
+    static void EnqueuePage(const std::string& pageName, PageOptions options);
     static void EnqueueAction(Handler<> action);
     static bool QueueContainsPage(const std::string& pageName);
 
@@ -70,7 +73,7 @@ public:
     static std::vector<HistoryPage> PagesHistory;         // the last is the page that is shown
     static std::deque<QueueablePage> PagesQueue;
     static std::deque<Handler<>> ActionsQueue;
-    static std::set<std::string> mutedPages;            // are never queued: a script that is about something else doesn't meet them
+    static std::set<std::string> mutedPages;            // are never queued: tests and rounds name those that would get in their way
     static std::set<std::string> disabledDynamicPages;  // their templates aren't copied; fill it before the pager wakes
 
     std::vector<Page> pages;
@@ -82,7 +85,7 @@ public:
 
 private:
     Page* Find(const std::string& pageName);
-    void Show(Page& page, int voiceEventId, ParamDict windowData);
+    void Show(Page& page, PageOptions options);
     void ReadyToStartWindowsQueueHandler() { Run(ProcessQueues()); }
     Routine ProcessQueues();
 

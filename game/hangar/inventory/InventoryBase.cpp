@@ -26,7 +26,7 @@ void InventoryBase::WhenWoken() {
 void InventoryBase::CreateEmptyItems() {
     std::vector<std::pair<int, int>> rows;
     for (int slot = 0; slot < Capacity(); ++slot) rows.emplace_back(slot, EMPTY_CELL_ID);
-    factory->CreateAll(rows, {}, true, ParamDict().Add(PARAM_INVENTORY_PANEL, Ref<InventoryBase>(this)));
+    factory->CreateAll(rows, Factory::Replace, ParamDict().Add(PARAM_INVENTORY_PANEL, Ref<InventoryBase>(this)));
 }
 
 std::vector<Ref<IInventoryItem>> InventoryBase::Cells() const {

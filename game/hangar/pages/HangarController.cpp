@@ -174,7 +174,7 @@ void HangarController::ListenToButtons() {
 
     const auto does = [this](const char* button, auto action) { GUIController::ListenButtonClick(button, {this, action}); };
     does("btnToBattle", [this] { GoToBattle(); });
-    does("btnSettings", [] { GUIPager::SetActivePage("Settings", true, -1, ParamDict().Add("Tab", Settings::Tab::Main)); });
+    does("btnSettings", [] { GUIPager::SetActivePage("Settings", {.WindowData = ParamDict().Add("Tab", Settings::Tab::Main)}); });
     does("btnBank", [] { Bank::GoToBank(Bank::Tab::Gold); });
     does("btnVipShop", [] { NavigateToVipShop(); });
     does("btnBuyVip", [] { NavigateToVipShop(); });
@@ -208,7 +208,7 @@ void HangarController::GoBack() {
 }
 
 void HangarController::AskToQuit() {
-    GUIPager::SetActivePage("QuitGame", false);
+    GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
     const std::string text = HelpTools::ToSprite2dColorFormatString(quitGameQuestionTextColor);
     const std::string game = HelpTools::ToSprite2dColorFormatString(quitGameQuestionGameColor);
     MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("QuitGameConfirm", {text, game, Device::ProductName(), text}),
@@ -229,17 +229,24 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
     GUIPager::Back();
 }
 
-void HangarController::NavigateToVipShop(bool showMessageBox, const Handler<>& negativeCallback, const Handler<>& positiveCallback) {
-    if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
-    if (!VIPManager::IsInitialized()) return TellPlayer("msgStoreUnavailable");
-    const auto open = [] { Bank::GoToBank(Bank::Tab::Vip); };
-    if (!showMessageBox) return open();
-    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*Instance, [=](MessageBox::Answer answer) {
-                                                                                           if (answer == MessageBox::Answer::No)
-                                                                                               return negativeCallback();
-                                                                                           positiveCallback();
-                                                                                           open();
-                                                                                       }});
+static bool CanOpenVipShop() {
+    if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return false;
+    if (!VIPManager::IsInitialized()) TellPlayer("msgStoreUnavailable");
+    return VIPManager::IsInitialized();
+}
+
+void HangarController::NavigateToVipShop() {
+    if (CanOpenVipShop()) Bank::GoToBank(Bank::Tab::Vip);
+}
+
+void HangarController::OfferVip(const Handler<>& accepted) {
+    if (!CanOpenVipShop()) return;
+    const auto answered = [accepted](MessageBox::Answer answer) {
+        if (answer == MessageBox::Answer::No) return;
+        accepted();
+        Bank::GoToBank(Bank::Tab::Vip);
+    };
+    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*Instance, answered});
 }
 
 void HangarController::PlaySound(const Shared<AudioClip>& clip) {

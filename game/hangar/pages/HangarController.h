@@ -40,8 +40,8 @@ public:
     const Ref<InterfaceCamera>& Sprite2dGuiCamera() const { return GuiCamera; }
 
     static void PlaySound(const Shared<AudioClip>& clip);  // none is silent
-    static void NavigateToVipShop(bool showMessageBox = false, const Handler<>& negativeCallback = {},
-                                  const Handler<>& positiveCallback = {});
+    static void NavigateToVipShop();
+    static void OfferVip(const Handler<>& accepted = {});  // asks a player who taps what is for VIPs only whether he goes to the VIP shop
     static void QuitGame(MessageBox::Answer answer);
     static void RefuelByTime(double seconds);
     void ShowUserInfo();

@@ -275,7 +275,7 @@ void Settings::NameRefused(const Http::Response& response) {
 
     if (response.ServerError == Http::Error::ShopNotEnoughMoney) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblNotEnoughGoldForNick"),
-                         {this, [] { Bank::GoToBank(Bank::Tab::Gold, true, true); }});
+                         {this, [] { Bank::GoToBank(ProfileInfo::PriceCurrency::Gold); }});
         LogNicknameChanging(GAEvent::Action::NotEnoughMoney);
     } else if (response.ServerError == Http::Error::InternalInvalidNickname) {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblBadNickName"));

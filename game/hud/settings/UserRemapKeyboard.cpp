@@ -167,7 +167,8 @@ void UserRemapKeyboard::Initialize() {
             if (auto keys = KeysOf(*map, id, pole); action && !keys.empty()) rows.push_back({index, *action, pole, std::move(keys)});
         ++index;
     }
-    factory->CreateAll(rows, {}, rows.size() != factory->Items().size(), ParamDict().Add("parentPanel", Ref(this)));
+    factory->CreateAll(rows, rows.size() == factory->Items().size() ? Factory::Refill : Factory::Replace,
+                       ParamDict().Add("parentPanel", Ref(this)));
 }
 
 void UserRemapKeyboard::Remap(KeyRemapItem::Data row, KeyRemapItem::Data::ButtonType type, Key key) {

@@ -40,7 +40,7 @@ static Ref<ScoresItem> OwnRowAmongFriends() {
 
 static void EnqueueWindow(bool addToHistory) {
     const auto voice = ProfileInfo::IsPlayerVIP() ? VoiceEventKey::LeaderBoardWindowVIP : VoiceEventKey::LeaderBoardWindow;
-    GUIPager::EnqueuePage("ScoresAnimation", addToHistory, int(voice));
+    GUIPager::EnqueuePage("ScoresAnimation", {.AddToHistory = addToHistory, .VoiceEventId = int(voice)});
 }
 
 void ScoresAnimationManager::WhenWoken() {

@@ -27,7 +27,7 @@ void DailyBonusPage::OpenOrUpdate() {
     if (GUIPager::ActivePageName() == PAGE)
         Instance->ShowToday();
     else if (!GUIPager::QueueContainsPage(PAGE))
-        GUIPager::EnqueuePage(PAGE, false);
+        GUIPager::EnqueuePage(PAGE, {.AddToHistory = false});
 }
 
 void DailyBonusPage::Show() {
@@ -46,7 +46,7 @@ void DailyBonusPage::ProfileChanged() {
 }
 
 void DailyBonusPage::ShowToday() {
-    factory->CreateAll(*GameData::dailyBonusInfos, {}, false);
+    factory->CreateAll(*GameData::dailyBonusInfos, Factory::Refill);
     if (toggleButtonsActivator) toggleButtonsActivator->Activated(ProfileInfo::dailyBonusIsAvailable);
 }
 

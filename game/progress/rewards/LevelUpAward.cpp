@@ -48,7 +48,7 @@ void LevelUpAward::WhenWoken() {
 
 void LevelUpAward::EnqueueWhatIsDue() {
     if ((IsLevelDue() || IsGoldKitDue()) && GUIPager::ActivePageName() != PAGE && !GUIPager::QueueContainsPage(PAGE))
-        GUIPager::EnqueuePage(PAGE, false);
+        GUIPager::EnqueuePage(PAGE, {.AddToHistory = false});
 }
 
 bool LevelUpAward::IsGoldKitDue() const {

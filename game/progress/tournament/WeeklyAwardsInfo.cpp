@@ -46,7 +46,7 @@ void WeeklyAwardsInfo::ShowWeeklyAwardsInfoPage(std::optional<int> place, const 
         awardsForPlaces[i].awardContainer->Active(i < awards.size());
     }
     lblTimer->text = "";
-    GUIPager::SetActivePage("WeeklyAwardsInfo", false);
+    GUIPager::SetActivePage("WeeklyAwardsInfo", {.AddToHistory = false});
     Align();
 }
 

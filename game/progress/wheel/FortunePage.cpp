@@ -44,7 +44,8 @@ void FortunePage::Create() {
 }
 
 void FortunePage::Init() {
-    if (ProfileInfo::IsBattleTutorialCompleted() && GameData::roulettItems) roulettFactory->CreateAll(*GameData::roulettItems, {}, true);
+    if (ProfileInfo::IsBattleTutorialCompleted() && GameData::roulettItems)
+        roulettFactory->CreateAll(*GameData::roulettItems, Factory::Replace);
 }
 
 void FortunePage::OnSettingsSubmited() {

@@ -35,7 +35,7 @@ static void OpenShop(const ShopTabAction& action) {
 static void OpenBank(const BankTabAction& action) {
     if (action.tab == Bank::Tab::Vip) return HangarController::NavigateToVipShop();
     if (action.tab != Bank::Tab::Gold && action.tab != Bank::Tab::Silver) return;
-    Bank::GoToBank(action.tab, false);
+    Bank::GoToBank(action.tab, {.AddToHistory = false});
     Bank::SetNeededBankLot(action.tab == Bank::Tab::Gold ? ProfileInfo::PriceCurrency::Gold : ProfileInfo::PriceCurrency::Silver,
                            action.value);
 }

@@ -65,7 +65,7 @@ Routine NotificationsManager::ProcessNotificationsRoutine(std::vector<Notificati
 void NotificationsManager::NotificationsChangedHandler() {
     Trace("NotificationsChangedHandler()");
     if (GUIPager::ActivePageName() != pageName) {
-        if (!notifications.empty() && !GUIPager::QueueContainsPage(pageName)) GUIPager::EnqueuePage(pageName, false);
+        if (!notifications.empty() && !GUIPager::QueueContainsPage(pageName)) GUIPager::EnqueuePage(pageName, {.AddToHistory = false});
     } else if (!notifications.empty()) {
         BeforeActivation();
     } else {

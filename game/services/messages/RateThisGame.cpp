@@ -29,7 +29,7 @@ void RateThisGame::CheckForRateThisGamePopup() {
     const bool hasJustWon = !HangarController::FirstEnter() && std::exchange(StatTable::MyVehicleRank, 0) == 1;
     const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
     if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)
-        GUIPager::EnqueuePage("RateThisGame", false, static_cast<int>(VoiceEventKey::RateGameRequired));
+        GUIPager::EnqueuePage("RateThisGame", {.AddToHistory = false, .VoiceEventId = static_cast<int>(VoiceEventKey::RateGameRequired)});
 }
 
 void RateThisGame::BeforeActivation() {

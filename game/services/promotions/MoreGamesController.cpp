@@ -19,7 +19,7 @@ void MoreGamesController::Create() {
 }
 
 void MoreGamesController::Show() {
-    if (factory->Items().empty()) factory->CreateAll(gamesPromos, {}, false);
+    if (factory->Items().empty()) factory->CreateAll(gamesPromos, Factory::Refill);
 }
 
 void MoreGamesController::OnMoreGamesClick() {

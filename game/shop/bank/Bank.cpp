@@ -61,27 +61,28 @@ void Bank::Hide() {
     if (const auto page = TabPage(CurrentTab())) page->SetActive(false);
 }
 
-// Without the store there are no lots. Who was sent here by a price must still learn why he didn't get the thing.
-static bool IsOpenOrTellsWhy(bool isShortOfMoney) {
+// Without the store there are no lots, and the player reads why the bank stays closed.
+static bool IsOpenOrTells(const char* whyClosed) {
     if (Bank::IsInitialized()) return true;
     DT::LogError("!Bank.Instance.IsInitialized! return;");
-    TellPlayer(isShortOfMoney ? "msgNoMoneyAndNoStore" : "msgStoreUnavailable");
+    TellPlayer(whyClosed);
     return false;
 }
 
-void Bank::GoToBank(Tab tab, bool addToHistory, bool voiceRequired) {
-    if (!IsOpenOrTellsWhy(voiceRequired)) return;
+void Bank::GoToBank(Tab tab, GUIPager::PageOptions options) {
+    if (!IsOpenOrTells("msgStoreUnavailable")) return;
     if (GUIPager::ActivePageName() == PAGE) return Instance->toggleBehaviour->SetCurrentToggleId(tab);
-    const int voice = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1;
-    GUIPager::SetActivePage(PAGE, addToHistory, voice, ParamDict().Add(PARAM_TAB, tab));
+    options.WindowData.Add(PARAM_TAB, tab);
+    GUIPager::SetActivePage(PAGE, std::move(options));
 }
 
-void Bank::GoToBank(ProfileInfo::PriceCurrency currency, bool addToHistory, bool voiceRequired) {
-    if (IsOpenOrTellsWhy(true)) GoToBank(CurrencyToTab(currency), addToHistory, voiceRequired);
+void Bank::GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired) {
+    if (!IsOpenOrTells("msgNoMoneyAndNoStore")) return;
+    GoToBank(CurrencyToTab(missing), {.VoiceEventId = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1});
 }
 
 void Bank::GoToLot(Tab tab, const std::string& productId) {
-    GUIPager::SetActivePage(PAGE, true, -1, ParamDict().Add(PARAM_TAB, tab).Add(PARAM_BRAVIK_INAPP_ID, productId));
+    GUIPager::SetActivePage(PAGE, {.WindowData = ParamDict().Add(PARAM_TAB, tab).Add(PARAM_BRAVIK_INAPP_ID, productId)});
 }
 
 void Bank::SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId) {

@@ -6,6 +6,7 @@
 
 #include "engine/data/Enum.h"
 #include "game/gui/buttons/ToggleBehaviour.h"
+#include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarPage.h"
 #include "game/link/profile/Price.h"
 
@@ -13,8 +14,7 @@ class BankTab;
 class TextMesh;
 
 // The hangar's page that sells gold, silver, VIP status and kits for real money. Its tabs are filled when the store is ready,
-// and until then it can't be opened. A shop that finds the player short of money calls
-//     Bank::GoToBank(price.currency, true, true);
+// and until then it can't be opened.
 class Bank : public HangarPage {
 public:
     INNER_ENUM(Tab, Gold, Silver, Vip, Kits)
@@ -26,22 +26,21 @@ public:
     static inline Ref<Bank> Instance;
     static bool IsInitialized() { return Instance && Instance->isInitialized; }
 
-    // The voice says that the money doesn't suffice.
-    static void GoToBank(Tab tab, bool addToHistory = true, bool voiceRequired = false);
-    static void GoToBank(ProfileInfo::PriceCurrency currency, bool addToHistory = true, bool voiceRequired = false);
+    static void GoToBank(Tab tab, GUIPager::PageOptions options = {});
+    static void GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired = true);  // whose lack the voice then speaks of
     static void GoToLot(Tab tab, const std::string& productId);
     static void SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId);
     static Tab CurrencyToTab(ProfileInfo::PriceCurrency currency);
     static bool ItsTimeToShowNewbieKits();
 
     Tab CurrentTab() const { return toggleBehaviour->CurrentToggle(); }
-    std::optional<Tab> PreviousTab() const;  // the last other one that was chosen since the page was shown
+    std::optional<Tab> PreviousTab() const;  // the one that was open before the current one, since the page was shown
     void UpdateKitsTabState();               // there is no tab for kits while none is on offer
 
     Ref<ToggleButtonGroup> tabsGroup;        // in the order of Tab, like the next
     std::vector<Ref<SceneObject>> tabPages;  // each bears a BankTab
     Ref<TextMesh> lblAdsFree;
-    Ref<SceneObject> buttons;  // make way for the VIP tab
+    Ref<SceneObject> buttons;  // hidden while the VIP tab is open
 
 protected:
     void Create() override;
@@ -59,7 +58,7 @@ private:
     Ref<BankTab> TabPage(Tab tab) const;
     bool HasKits() const;
 
-    static inline int counterForShowingNewbieKitsAfterBattle = 0;  // hangars since the kits last showed by themselves
+    static inline int counterForShowingNewbieKitsAfterBattle = 0;  // visits of the hangar since the kits last opened by themselves
     std::optional<TabBehaviourBank<Tab>> toggleBehaviour;
     bool isInitialized = false;
 };

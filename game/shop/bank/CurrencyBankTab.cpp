@@ -37,6 +37,6 @@ void CurrencyBankTab::CreateOrUpdateItems() {
     factory->DestroyAll();
     if (!ProfileInfo::IsOwnFreeVehicle()) factory->Create(freeVehicleItem, {});
     if (TapjoyHangar::IsTapjoyeble && TapjoyHangar::IsTapjoyInitialized) factory->Create(tapjoyItem, {});
-    for (int order = 0; const auto& pack : packs) factory->Create({}, {pack, OfferFor(pack->ID), order++});
+    for (int order = 0; const auto& pack : packs) factory->Create({pack, OfferFor(pack->ID), order++});
     factory->ScrollableArea()->Value(scrolled);
 }

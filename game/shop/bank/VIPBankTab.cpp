@@ -28,7 +28,7 @@ void VIPBankTab::WhenWoken() {
 void VIPBankTab::CreateOrUpdateItems() {
     auto products = ProductsOnSale(BravikProduct::ProductType::Vip);
     std::ranges::stable_sort(products, {}, [](const auto& product) { return product->VIPSeconds; });
-    factory->CreateAll(products, {}, false);
+    factory->CreateAll(products, Factory::Refill);
 }
 
 void VIPBankTab::GoToNeededOffer(const std::string& productId) {

@@ -90,7 +90,7 @@ void BodyKitShop::OnActionBoxClick(EventId, EventInfo* info) {
 
 void BodyKitShop::OnRentClick(const ActionBoxClick& click) {
     const auto bodykit = SelectedItemData().As<BodykitData>();
-    if (!bodykit->VipCondition()) return HangarController::NavigateToVipShop(true);
+    if (!bodykit->VipCondition()) return HangarController::OfferVip();
     const auto price = bodykit->DiscountedPrice();
     if (!price) return;
     if (!Checkout::AffordsOrGoesToBank(*price)) return OnRentNotEnoughMoney(*bodykit, *price);

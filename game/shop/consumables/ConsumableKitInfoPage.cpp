@@ -20,7 +20,7 @@
 SCENE_CLASS(ConsumableKitInfoPage, HangarPage, factory, lblTitle, discountRenderer, vipObjects, btnBuy, btnCancel)
 
 void ConsumableKitInfoPage::Open(const Shared<::ConsumableKitInfo>& kit) {
-    GUIPager::SetActivePage(PAGE, true, -1, ParamDict().Add(PARAM_ConsumableKitInfo, kit));
+    GUIPager::SetActivePage(PAGE, {.WindowData = ParamDict().Add(PARAM_ConsumableKitInfo, kit)});
 }
 
 void ConsumableKitInfoPage::Create() {
@@ -35,7 +35,7 @@ void ConsumableKitInfoPage::Show() {
     if (const auto kit = GUIPager::ActivePage()->WindowData.Value<Shared<::ConsumableKitInfo>>(PARAM_ConsumableKitInfo)) {
         ConsumableKitInfo = kit;
         factory->DestroyAll();
-        for (int i = 0; i < std::ssize(kit->items); ++i) factory->Create({}, {kit->items[i], i});
+        for (int i = 0; i < std::ssize(kit->items); ++i) factory->Create({kit->items[i], i});
     }
     UpdateElements();
 }
@@ -64,8 +64,8 @@ void ConsumableKitInfoPage::OnBtnCancelClick() {
 
 void ConsumableKitInfoPage::Buy(int kitId) {
     const auto kit = ::ConsumableKitInfo::GetInfo(kitId);
-    if (Checkout::IsBusy() || !kit || !ProfileInfo::IsAny(kit->Price()) || !Checkout::AffordsOrGoesToBank(*kit->DiscountedPrice(), false))
-        return;
+    if (Checkout::IsBusy() || !kit || !ProfileInfo::IsAny(kit->Price())) return;
+    if (!Checkout::AffordsOrGoesToBank(*kit->DiscountedPrice(), Checkout::Voice::Silent)) return;
 
     const auto request = Http::Manager::CreateRequest("/shop/buyKit");
     request->Form.Add("kitId", std::to_string(kitId));

@@ -74,11 +74,11 @@ void ConsumablesPage::Init() {
     if (!ProfileInfo::IsBattleTutorialCompleted()) return;
 
     const auto fill = [](const Ref<Factory>& list, const std::vector<int>& ids, const Ref<InventoryBase>& panel) {
-        if (list) list->CreateAll(ids, {}, true, ParamDict().Add(InventoryBase::PARAM_INVENTORY_PANEL, panel));
+        if (list) list->CreateAll(ids, Factory::Replace, ParamDict().Add(InventoryBase::PARAM_INVENTORY_PANEL, panel));
     };
     fill(consumablesFactory, GetConsumablesData(), inventoryPanel);
     fill(superWeaponsFactory, GetSuperWeaponsData(), superWeaponsInventoryPanel);
-    if (kitsFactory) kitsFactory->CreateAll(GetConsumableKitsData(), {}, true);
+    if (kitsFactory) kitsFactory->CreateAll(GetConsumableKitsData(), Factory::Replace);
 
     // At once, for a beginner goes into battle without passing this page.
     for (const auto& panel : Panels()) {
@@ -131,7 +131,8 @@ void ConsumablesPage::OnClick(Ref<ClickableItem> button) {
 
 void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, const Handler<>& afterResult) {
     const auto info = ConsumableInfo::GetInfo(id);
-    if (Checkout::IsBusy() || !info || !info->HasPrice() || !Checkout::AffordsOrGoesToBank(info->price.ToPrice(), false)) return;
+    if (Checkout::IsBusy() || !info || !info->HasPrice() || !Checkout::AffordsOrGoesToBank(info->price.ToPrice(), Checkout::Voice::Silent))
+        return;
 
     const auto request = Http::Manager::CreateRequest("/shop/buyConsumable");
     request->Form.Add("consumableId", std::to_string(id));
@@ -149,5 +150,5 @@ void ConsumablesPage::OfferVipFor(int id) {
     const auto accepted = [id] {
         GoogleAnalyticsDispatcher::StartEventChain(GAEvent::Category::VIPAccountBoughtAfterVIPConsumableClicked, {std::to_string(id)});
     };
-    HangarController::NavigateToVipShop(true, {}, {&*HangarController::Instance, accepted});
+    HangarController::OfferVip({&*HangarController::Instance, accepted});
 }

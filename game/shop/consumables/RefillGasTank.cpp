@@ -75,7 +75,7 @@ std::string RefillGasTank::GetTimeForTimer(int seconds) {
 
 void RefillGasTank::BuyFuel(Ref<ClickableItem> button) {
     if (Checkout::IsBusy()) return;
-    if (ProfileInfo::Gold() < ProfileInfo::GoldForFullFuelTank()) return Bank::GoToBank(Bank::Tab::Gold, true, true);
+    if (ProfileInfo::Gold() < ProfileInfo::GoldForFullFuelTank()) return Bank::GoToBank(ProfileInfo::PriceCurrency::Gold);
     if (ProfileInfo::IsFullTank()) return;
     const auto lock = [button = button->object.Get<ActivatedUpDownButton>()](bool on) { button->Activated(!on); };
     Checkout::Send(Http::Manager::CreateRequest("/shop/buyFullFuel"), {this, lock}, {this, &RefillGasTank::OnAnswer});

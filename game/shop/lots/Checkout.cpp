@@ -10,9 +10,9 @@
 namespace Checkout {
 static constexpr double SecondsBetweenFetches = 3;
 
-bool AffordsOrGoesToBank(const ProfileInfo::Price& price, bool voiceRequired) {
+bool AffordsOrGoesToBank(const ProfileInfo::Price& price, Voice voice) {
     if (price.PlayerHasThisMoney()) return true;
-    Bank::GoToBank(price.currency, true, voiceRequired);
+    Bank::GoToBank(price.currency, voice == Voice::Speaks);
     return false;
 }
 
@@ -24,7 +24,7 @@ bool IsBusy() {
     return HangarController::Instance && HangarController::Instance->isWaitingForSaving;
 }
 
-// In a battle he has more in his purse than the server knows, so that must end before.
+// What the player earns in a battle isn't on the game server yet, and a fetched profile would take it away: so it waits for the hangar.
 static Task<> FetchAfter(double seconds) {
     co_await RealSeconds(seconds);
     co_await Until{[] { return !HangarController::IsLeft(); }};

@@ -48,5 +48,5 @@ void SalesButton::OnSalesEnd() {
 
 void SalesButton::OnClick() {
     if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
-    GUIPager::SetActivePage(SpecialOffersPage::PAGE, true, static_cast<int>(VoiceEventKey::OffersEnter));
+    GUIPager::SetActivePage(SpecialOffersPage::PAGE, {.VoiceEventId = static_cast<int>(VoiceEventKey::OffersEnter)});
 }

@@ -58,7 +58,7 @@ void KitBehaviour::ShowTimeLeft() {
 }
 
 void KitBehaviour::OnClick() {
-    GUIPager::SetActivePage(NewbieKit->Page(), true, -1, ParamDict().Add(PARAM_KIT, NewbieKit));
+    GUIPager::SetActivePage(NewbieKit->Page(), {.WindowData = ParamDict().Add(PARAM_KIT, NewbieKit)});
 }
 
 void KitBehaviour::OnKitEnd() {

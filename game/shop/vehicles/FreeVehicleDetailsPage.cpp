@@ -30,7 +30,7 @@ void FreeVehicleDetailsPage::SetFreeVehicleDetails() {
 }
 
 void FreeVehicleDetailsPage::OnRecieveFreeVehicleClick() {
-    Bank::GoToBank(Bank::Tab::Gold, false, false);
+    Bank::GoToBank(Bank::Tab::Gold, {.AddToHistory = false});
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()
                                          .SetParameter(GAEvent::Category::SpecialOffer)
                                          .AddTo<GAEvent::Action>(GAEvent::Subject::FreeVehicle)

@@ -24,5 +24,5 @@ Vec2 FreeVehicleItem::GetSize() {
 }
 
 void FreeVehicleItem::OnClick() {
-    if (!IsSwiped()) GUIPager::SetActivePage("FreeVehicleDetails", false);
+    if (!IsSwiped()) GUIPager::SetActivePage("FreeVehicleDetails", {.AddToHistory = false});
 }

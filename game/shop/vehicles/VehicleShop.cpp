@@ -111,7 +111,7 @@ void VehicleShop::OnItemSelected() {
 
 ActionBoxType VehicleShop::ActionFor(VehicleInfo& vehicle) {
     if (vehicle.isComingSoon) return ActionBoxType::ComingSoon;
-    if (vehicle.LockCondition() && !vehicle.isVip) return ActionBoxType::Inaccessible;
+    if (vehicle.LockCondition() && !vehicle.isVip) return ActionBoxType::Inaccessible;  // VIPs buy theirs at any level
     if (vehicle.id == ProfileInfo::InstalledVehicle()) return ActionBoxType::Installed;
     if (vehicle.IsPurchased()) return ActionBoxType::Install;
     if (vehicle.id == GameData::CurGameFreeVehicleId()) return ActionBoxType::FreeTank;
@@ -127,12 +127,12 @@ void VehicleShop::OnActionBoxClick(EventId, EventInfo* info) {
     const auto click = ActionBoxClick::From(info);
     if (click.type == ActionBoxType::Buy || click.type == ActionBoxType::Sale) OnBuyClick(click);
     if (click.type == ActionBoxType::Install) OnInstallClick(click);
-    if (click.type == ActionBoxType::FreeTank) GUIPager::SetActivePage("FreeVehicleDetails", false);
+    if (click.type == ActionBoxType::FreeTank) GUIPager::SetActivePage("FreeVehicleDetails", {.AddToHistory = false});
 }
 
 void VehicleShop::OnBuyClick(const ActionBoxClick& click) {
     const auto vehicle = VehicleInViewInfo();
-    if (!vehicle->VipCondition()) return HangarController::NavigateToVipShop(true);
+    if (!vehicle->VipCondition()) return HangarController::OfferVip();
 
     // A sale that has ended under the player's eyes: he sees the new price before he pays it.
     const auto price = vehicle->DiscountedPrice();

@@ -24,7 +24,7 @@ SCENE_CLASS(LinkAccountPage, HangarPage, loginItemViewTemplate, logoutItemViewTe
             loginStateSpecificObjects, OpenPage, Close, OnBtnOpenGameAccountPageClick)
 
 void LinkAccountPage::OpenPageStatic() {
-    if (GUIPager::Instance) GUIPager::SetActivePage("LinkAccountPage", false);
+    if (GUIPager::Instance) GUIPager::SetActivePage("LinkAccountPage", {.AddToHistory = false});
 }
 
 void LinkAccountPage::Close() {

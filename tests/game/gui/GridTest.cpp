@@ -64,7 +64,7 @@ TEST_F(Grid, PutsEachCellInItsPlace) {
         const auto grid = Make(cols, rows, centred);
         std::vector<int> data(cells);
         std::iota(data.begin(), data.end(), 0);
-        grid->CreateAll(data, {}, true);
+        grid->CreateAll(data, Factory::Replace);
         EXPECT_EQ(grid->Items()[index]->MainTransform()->pose.position, place) << cols << " " << rows << " " << index;
         EXPECT_EQ(grid->scrollableArea->ContentLength(), contentLength);
         EXPECT_EQ(grid->GetItemByUniqId(index), grid->Items()[index]);
@@ -73,26 +73,26 @@ TEST_F(Grid, PutsEachCellInItsPlace) {
 
 TEST_F(Grid, ARefillStopsAtTheLastCell) {
     const auto grid = Make(1, 0);
-    grid->CreateAll(std::vector{1, 2, 3}, {}, false);
-    grid->CreateAll(std::vector{4, 5}, {}, false, ParamDict().Add("more", 10));
+    grid->CreateAll(std::vector{1, 2, 3}, Factory::Refill);
+    grid->CreateAll(std::vector{4, 5}, Factory::Refill, ParamDict().Add("more", 10));
     EXPECT_EQ(Data(*grid), "14 15 3 ");
-    grid->CreateAll(std::vector{4, 5, 6, 7}, {}, false);
+    grid->CreateAll(std::vector{4, 5, 6, 7}, Factory::Refill);
     EXPECT_EQ(Data(*grid), "4 5 6 ");
     EXPECT_TRUE(log.Has(Log::Level::Error, "There are 4 data for the 3 cells"));
-    grid->CreateAll(std::vector{8, 9, 10, 11}, {}, true);
+    grid->CreateAll(std::vector{8, 9, 10, 11}, Factory::Replace);
     EXPECT_EQ(Data(*grid), "8 9 10 11 ");
 }
 
 TEST_F(Grid, ClosesGapsAndScrollsToACell) {
     const auto grid = Make(1, 0);
-    grid->CreateAll(std::vector{1}, {}, true);
+    grid->CreateAll(std::vector{1}, Factory::Replace);
     grid->ScrollToItem(0);
     EXPECT_TRUE(log.Has(Log::Level::Error, "scrollableArea.scrollBar is not defined!"));
     grid->scrollableArea->scrollBar = SceneObject::Create("Bar")->Add<ScrollBar>();
     grid->ScrollToItem(0);
     EXPECT_EQ(grid->scrollableArea->scrollBar->Value(), 0);  // of a single row too
 
-    grid->CreateAll(std::vector{1, 2, 3, 4, 5}, {}, true);
+    grid->CreateAll(std::vector{1, 2, 3, 4, 5}, Factory::Replace);
     grid->ScrollToItem(99);
     EXPECT_EQ(grid->scrollableArea->scrollBar->Value(), 1);
     grid->ScrollToItem(1);

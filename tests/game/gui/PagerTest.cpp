@@ -64,8 +64,8 @@ struct Pager : testing::Test, Tracked {
 TEST_F(Pager, ShowsOnePageAndKnowsTheWayBack) {
     EXPECT_EQ(Shown(), "");
     GUIPager::SetActivePage("MainMenu");
-    GUIPager::SetActivePage("A", true, -1, ParamDict().Add("Tab", 2));
-    GUIPager::SetActivePage("A", true, -1, ParamDict().Add("Tab", 3));  // it shows already
+    GUIPager::SetActivePage("A", {.WindowData = ParamDict().Add("Tab", 2)});
+    GUIPager::SetActivePage("A", {.WindowData = ParamDict().Add("Tab", 3)});  // it shows already
     EXPECT_EQ(GUIPager::ActivePage()->WindowData.Value<int>("Tab"), 2);
     EXPECT_EQ(changes, ">MainMenu MainMenu>A ");
 
@@ -81,7 +81,7 @@ TEST_F(Pager, ShowsOnePageAndKnowsTheWayBack) {
     for (const auto& [opened, back] : cases) {
         GUIPager::ToMainMenu();
         EXPECT_TRUE(GUIPager::PagesHistory.empty());
-        for (const auto& [name, inHistory] : opened) GUIPager::SetActivePage(name, inHistory);
+        for (const auto& [name, inHistory] : opened) GUIPager::SetActivePage(name, {.AddToHistory = inHistory});
         for (const char* expected : back) {
             GUIPager::Back();
             EXPECT_EQ(Shown(), expected);

@@ -150,7 +150,7 @@ TEST_F(Leaderboards, AwardsAreShownOnceEachWhereverTheirPageLed) {
     GUIPager::SetActivePage("MainMenu");
     Dispatcher::Send(EventId::AfterHangarInit);
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "WeeklyAwards"; }));
-    GUIPager::SetActivePage("LinkAccountPage", false);
+    GUIPager::SetActivePage("LinkAccountPage", {.AddToHistory = false});
     GUIPager::SetActivePage("WeeklyAwards");
     GUIPager::ToMainMenu();
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "WeeklyAwards"; }));
