@@ -10,14 +10,14 @@ SCENE_CLASS(ActivatedUpDownButton, UpDownButton, activatedGO, disactivatedGO, ac
 void ActivatedUpDownButton::WhenWoken() {
     UpDownButton::WhenWoken();
     isInited = true;
-    UseActivation(true);
+    UseActivation();
 }
 
 void ActivatedUpDownButton::Activated(bool on) {
-    if (std::exchange(isActivated, on) != on && isInited) UseActivation(false);
+    if (std::exchange(isActivated, on) != on && isInited) UseActivation();
 }
 
-void ActivatedUpDownButton::UseActivation(bool) {
+void ActivatedUpDownButton::UseActivation() {
     if (item) item->Enabled(alwaysActiveUIItem || isActivated);
     if (downObject) downObject->Active(false);
 

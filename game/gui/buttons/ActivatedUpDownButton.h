@@ -10,10 +10,10 @@ class ActivatedUpDownButton : public UpDownButton, public IActivated {
 public:
     Ref<SceneObject> activatedGO, disactivatedGO;
     std::vector<Ref<SceneObject>> activatedObjects, disactivatedObjects;
-    std::vector<Ref<SceneObject>> objectsToChangeAlpha;  // to the next two
-    std::vector<Ref<SceneObject>> objectsToHide;         // to the active alpha or 0
+    std::vector<Ref<SceneObject>> objectsToChangeAlpha;  // to activeAlpha or inactiveAlpha
+    std::vector<Ref<SceneObject>> objectsToHide;         // to activeAlpha or 0
     float activeAlpha = 1, inactiveAlpha = 0.6f;
-    bool alwaysActiveUIItem = false;  // it hears taps all the same
+    bool alwaysActiveUIItem = false;  // it hears taps while it is off, too
     bool isActivated = true;
 
     bool Activated() override { return isActivated; }
@@ -21,7 +21,7 @@ public:
     int State() override { return state; }
     void State(int newState) override { state = newState; }
 
-    virtual void UseActivation(bool fromAwake);
+    virtual void UseActivation();
     static void SetAlphaForAllWidgets(const Ref<SceneObject>& object, float alpha);
 
     void WhenWoken() override;

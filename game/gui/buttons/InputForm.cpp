@@ -11,13 +11,13 @@ SCENE_CLASS(InputForm, Component, fields, button)
 
 void InputForm::WhenWoken() {
     for (const auto& field : fields) {
-        field->text.changed += {this, &InputForm::Look};
+        field->text.changed += {this, &InputForm::UpdateButton};
         field->OnSubmit += {this, &InputForm::GoOn};
     }
 }
 
 void InputForm::WhenEnabled() {
-    Look();
+    UpdateButton();
     if (!fields.empty()) fields.front()->IsFocused(true);
 }
 
@@ -25,7 +25,7 @@ bool InputForm::IsFilledIn() const {
     return std::ranges::none_of(fields, [](const auto& field) { return field->text->empty(); });
 }
 
-void InputForm::Look() {
+void InputForm::UpdateButton() {
     button->Activated(IsFilledIn());
 }
 
@@ -33,6 +33,6 @@ void InputForm::GoOn(Ref<TextInput> field) {
     if (const auto next = std::ranges::find(fields, field) + 1; next != fields.end()) return (*next)->IsFocused(true);
     const auto item = button->object.Get<ClickableItem>();
     if (!IsFilledIn() || !item) return;
-    item->click(item);
+    item->click(item);  // what the scene has bound to a tap, then what code has
     item->OnClick(item);
 }

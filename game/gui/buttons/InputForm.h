@@ -8,7 +8,7 @@ class ActivatedUpDownButton;
 class TextInput;
 
 // Fields to fill in and the button that sends them. The first is ready to be written in when the form opens; Return leads from one to
-// the next, and at last does what the button does. That is off while a field is empty.
+// the next, and at last does what the button does. The button is off while a field is empty.
 class InputForm : public Component {
 public:
     std::vector<Ref<TextInput>> fields;
@@ -19,6 +19,6 @@ public:
 
 private:
     bool IsFilledIn() const;
-    void Look();
+    void UpdateButton();
     void GoOn(Ref<TextInput> field);
 };

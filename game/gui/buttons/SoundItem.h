@@ -5,11 +5,11 @@
 
 class AudioClip;
 
-// Sounds when its item is clicked, before that hides it.
+// Plays a sound when its item is clicked, before the click may hide it.
 class SoundItem : public ItemControl {
 public:
     Shared<AudioClip> clickButtonSound;
-    bool playOncePerActivation = false;  // again only after it was hidden
+    bool playOncePerActivation = false;  // then not again until it was hidden
 
     void PlayClickSound();
 

@@ -9,7 +9,7 @@
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "game/gui/pages/IActivatable.h"
 
-// Gives the owner of a toggle group its selection as a number or an enumeration, and remembers earlier ones. An owner keeps
+// Tells the owner of a toggle group which toggle is selected, as a number or an enumeration, and which were before. The owner keeps
 // it in a std::unique_ptr or std::optional.
 template <class T>
 class ToggleBehaviourWithoutPagesBase : public Tracked {
@@ -17,7 +17,7 @@ public:
     using ChangeHandler = Handler<Ref<::ToggleButtonGroup>>;
 
     ToggleBehaviourWithoutPagesBase(Ref<::ToggleButtonGroup> group, ChangeHandler onChange) : group(group), onChange(std::move(onChange)) {
-        group->changed = {};  // from now on only the event tells
+        group->changed = {};  // what the scene has bound is dropped: only this object hears of changes
         group->OnChange += {this, &ToggleBehaviourWithoutPagesBase::OnChanged};
     }
     ToggleBehaviourWithoutPagesBase(const ToggleBehaviourWithoutPagesBase&) = delete;
@@ -28,6 +28,7 @@ public:
     bool ContainsIndex(int index) const { return index < static_cast<int>(group->buttons.size()); }
 
     T CurrentToggle() const { return FromIndex(group->SelectedIndex()); }
+    // With `riseEventWithTheSameIndex` also a toggle that is selected already counts as a change.
     void SetCurrentToggleId(T toggleId, bool riseEventWithTheSameIndex = false, const Handler<>& onChangeDelegate = {}) {
         const int previous = group->SelectedIndex(), next = ToIndex(toggleId);
         group->SelectedIndex(next);
@@ -49,7 +50,7 @@ private:
     std::vector<T> previousToggles;
 };
 
-// The same with a page for each toggle, of which the current one is shown.
+// The same with a page for each toggle. Only the selected toggle's page is shown.
 template <class T>
 class ToggleBehaviourWithPagesBase : public ToggleBehaviourWithoutPagesBase<T> {
     using Base = ToggleBehaviourWithoutPagesBase<T>;
@@ -89,7 +90,7 @@ private:
     std::map<T, Ref<ITogglablePageController>> toggleControllers;
 };
 
-// One toggle for each value of an enumeration, in ascending order. The pages are set up afterwards.
+// One toggle for each value of an enumeration, in ascending order. Its owner then calls SetupTogglablePageControllers.
 template <NamedEnum T>
 class ToggleBehaviourWithPagesEnum : public ToggleBehaviourWithPagesBase<T> {
 public:

@@ -9,7 +9,7 @@ void Counter::StartTimer(int count, bool showCounter) {
     if (!textMesh) textMesh = object.Get<TextMesh>();  // a hidden one hasn't woken yet
     CancelCalls(&Counter::Count);
     countAtStart = count;
-    currentCount = count + 1;
+    currentCount = count + 1;  // the first call comes at once and shows `count`
     isActive = true;
     CallEvery(1, &Counter::Count);
     textMesh->object.Active(showCounter);

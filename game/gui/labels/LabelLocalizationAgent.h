@@ -18,7 +18,7 @@ public:
     INNER_ENUM(Formatting, None, FirstUppercase, AllUppercase, AllLowercase)
 
     std::string key;
-    bool ignoreParameters = false;  // drops the places for them
+    bool ignoreParameters = false;  // leaves out the places for parameters, "%%1"
     Formatting formating = Formatting::None;
 
     const std::string& Key() const { return key.empty() ? object.name : key; }

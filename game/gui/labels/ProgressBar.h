@@ -22,13 +22,13 @@ struct IProgressBar {
 class ProgressBar : public Component, public IProgressBar {
 public:
     Ref<BaseSprite> bg;
-    Ref<SlicedSprite> fillerSliced;  // one of the three
+    Ref<SlicedSprite> fillerSliced;  // a bar has one of these three
     Ref<TiledSprite> fillerTiled;
     Ref<ClippedSprite> fillerClipped;
     float minFillerLength = 0;
-    float fullSize = 0;                                     // of the filler, 0: as the scene has it; once the bar is ready, in the world
+    float fullSize = 0;                                     // of the filler; 0: as it stands in the scene. Init scales it to the world
     float leftGradientBorder = 0, rightGradientBorder = 0;  // ends of the filler that don't shrink
-    float rightBorder = 0;
+    float rightBorder = 0;                                  // for a DeltaProgressBar
     bool isVertical = false;
     float startPercentage = -1;  // shown at the start; below 0: what the scene shows
 

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(ProgressBarQuantized, Component, position, size, center)
 
-static constexpr int CellsOfFullBar = 10;  // shorter ones stand where the middle of such a bar would be
+static constexpr int CellsOfFullBar = 10;  // a shorter bar has its middle where this one would have it, but not in Drovane
 
 static Ref<TiledSprite> PartOf(const SceneObject& bar, const char* name) {
     const auto child = bar.Child(name);

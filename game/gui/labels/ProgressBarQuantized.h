@@ -9,7 +9,7 @@ class TiledSprite;
 class ProgressBarQuantized : public Component {
 public:
     int position = 0, size = 1;
-    Ref<SceneObject> center;  // kept in the middle
+    Ref<SceneObject> center;  // an object that is kept in the middle of the bar
 
     int Position() const { return position; }
     void Position(int filledCells);

@@ -15,12 +15,13 @@ Ref<SceneObject> Layout::AlignItem::GetSceneObject() const {
     return objectToAlign ? &objectToAlign->object : nullptr;
 }
 
-bool Layout::AlignItem::Takes() const {
+bool Layout::AlignItem::TakesRoom() const {
     return objectToAlign && objectToAlign->object.Shown();
 }
 
 void Layout::WhenEnabled() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged}, 4);  // when the labels have their texts
+    constexpr int AfterLabels = Dispatcher::NORMAL_PRIORITY + 1;  // which have the new language's texts by then
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged}, AfterLabels);
     Run(AlignAtEndOfFrame());
 }
 
@@ -44,14 +45,14 @@ void HorizontalLayout::Align() {
 
     float total = 0;
     for (const auto& item : objectsToAlign)
-        if (item.Takes()) total += item.paddingLeft + item.objectToAlign->Bounds().Size().x + item.paddingRight;
+        if (item.TakesRoom()) total += item.paddingLeft + item.objectToAlign->Bounds().Size().x + item.paddingRight;
 
     const Box on = alignOn->Bounds();
     float x = position == HorizontalPositions::Left    ? on.min.x
               : position == HorizontalPositions::Right ? on.max.x - total
                                                        : on.Centre().x - total / 2;
     for (const auto& item : objectsToAlign) {
-        if (!item.Takes()) continue;
+        if (!item.TakesRoom()) continue;
         SnapTo(x + item.paddingLeft, item.objectToAlign);
         x += item.paddingLeft + item.objectToAlign->Bounds().Size().x + item.paddingRight;
     }
@@ -67,7 +68,7 @@ void VerticalLayout::Align() {
 
     float total = 0;
     for (const auto& item : objectsToAlign)
-        if (item.Takes()) total += item.paddingTop + item.objectToAlign->Bounds().Size().y + item.paddingBottom;
+        if (item.TakesRoom()) total += item.paddingTop + item.objectToAlign->Bounds().Size().y + item.paddingBottom;
 
     const Box on = alignOn->Bounds();
     float y = position == VerticalPositions::Top      ? on.max.y - total
@@ -75,7 +76,7 @@ void VerticalLayout::Align() {
                                                       : on.Centre().y - total / 2;
     for (size_t i = objectsToAlign.size(); i-- > 0;) {
         const auto& item = objectsToAlign[i];
-        if (!item.Takes()) continue;
+        if (!item.TakesRoom()) continue;
         SnapTo(y + item.paddingTop, item.objectToAlign);
         y += item.paddingTop + item.objectToAlign->Bounds().Size().y + item.paddingBottom;
     }

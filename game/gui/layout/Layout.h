@@ -13,13 +13,13 @@ public:
     struct AlignItem {
         Ref<ObjectRenderer> objectToAlign;
         Ref<SceneObject> GetSceneObject() const;
-        bool Takes() const;  // room
+        bool TakesRoom() const;
     };
 
     Ref<ObjectRenderer> alignOn;
 
     virtual void Align() = 0;
-    virtual void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) = 0;  // its left or lower edge
+    virtual void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) = 0;  // moves its left or lower edge there
 
     void WhenEnabled() override;
     void BeforeFirstFrame() override { Align(); }

@@ -8,7 +8,7 @@ float ScreenBottom::Height() {
 }
 
 void ScreenBottom::StretchTo(float height, LayoutBox& box) {
-    box.Reshape({0, height - box.MinBounds().y, 0}, {});
+    box.Reshape({0, height - box.MinBounds().y, 0}, /*moveMax=*/{});
 }
 
 bool ScreenBottom::HasMoved() {

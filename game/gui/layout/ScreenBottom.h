@@ -6,12 +6,12 @@
 
 class LayoutBox;
 
-// The lower edge of what interface cameras see. It lies lower on screens of another shape, and boxes are stretched down to it.
+// The lower edge of what interface cameras see. On screens that are less wide than 16:9 it lies lower, and lists reach down to it.
 class ScreenBottom {
 public:
     static float Height();  // in the world
 
-    // Moves the lower edge of a box there and leaves the upper one where it is.
+    // Moves the lower edge of a box to that height and leaves the upper one where it is.
     static void StretchTo(float height, LayoutBox& box);
 
     bool HasMoved();  // by a whole unit since the last call; true for the first one

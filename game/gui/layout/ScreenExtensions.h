@@ -3,14 +3,14 @@
 #include "engine/data/Enum.h"
 #include "engine/objects/Component.h"
 
-// Tells when the screen's size or full-screen mode changes. Wider screens than 16:9 need nothing: the engine uses their middle.
+// Sends an event when the screen's size or full-screen mode changes. Wider screens than 16:9 need nothing: the engine uses their middle.
 class ScreenExtensions : public Component {
 public:
     INNER_ENUM(State, Fullscreen, Window)
     INNER_ENUM(AspectRatio, SixteenToNine, FourToThree, SixteenToTen)
     static constexpr float THE_MOST_NARROW_RESOLUTION = 16 / 9.f;
 
-    static bool IsNarrowScreen();
+    static bool IsNarrowScreen();  // wider than 16:9, and so "narrow" from top to bottom
     static AspectRatio Aspect();
 
     void WhenWoken() override;

@@ -41,7 +41,7 @@ void StretchImageByText::StretchImage() {
     if (boxCollider && frame->object.Active()) StretchCollider();
 }
 
-// It grows by as much as the frame, away from the side at which it begins.
+// The collider grows with the frame. One that isn't centred on the object keeps an edge at its origin.
 void StretchImageByText::StretchCollider() {
     const auto factor = [](float now, float initial) { return Approximately(now, 0) || Approximately(initial, 0) ? 1 : now / initial; };
     const auto centre = [](float size, float initial) { return Approximately(initial, 0) ? 0 : std::copysign(size / 2, initial); };

@@ -13,7 +13,7 @@ struct IAligner {
     virtual ~IAligner() = default;
     virtual void Align() = 0;
     virtual void AddItem(const Ref<ObjectRenderer>& renderer, float paddingBefore, float paddingAfter,
-                         int position = -1) = 0;  // -1: the last
+                         int position = -1) = 0;  // its place in the row; -1: the last
     virtual void AddItem(const Ref<LayoutBox>& layout, float paddingBefore, float paddingAfter, int position = -1) = 0;
     virtual std::vector<Ref<SceneObject>> GetItemsList() = 0;
     virtual bool IsVertical() = 0;

@@ -17,5 +17,5 @@ public:
 private:
     void Fit();
 
-    Vec2 fitted;  // the window's size at that time
+    Vec2 fitted;  // the window's size when the bar was last fitted to it
 };

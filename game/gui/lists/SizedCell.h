@@ -5,7 +5,7 @@
 
 class SlicedSprite;
 
-// Base of cells that are as large as their ground.
+// Base of cells that are as large as their background sprite.
 class SizedCell : public FactoryClickableItem, public IItem {
 public:
     Ref<SlicedSprite> sizeBg;

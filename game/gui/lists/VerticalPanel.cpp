@@ -14,7 +14,7 @@ void PanelButton::CalculateHeight() {
 }
 
 void VerticalPanel::BeforeFirstFrame() {
-    std::erase_if(buttons, [](const auto& button) { return !button; });  // the sale's removes itself when none runs
+    std::erase_if(buttons, [](const auto& button) { return !button; });  // the SalesButton removes itself when no sale runs
     for (const auto& button : buttons) button->StateChanged += {this, &VerticalPanel::OnButtonStateChanged};
     Align();
 }

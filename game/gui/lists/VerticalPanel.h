@@ -19,7 +19,7 @@ class VerticalPanel : public Component {
 public:
     INNER_ENUM(AlignType, Top, Center, Bottom)
 
-    float startYPos = 0;  // of the first button
+    float startYPos = 0;  // of the first button; downwards in a scrolling or centred column, else upwards
     float endOffset = 0;  // room after the last one, where the column scrolls
     float spaceBetweenButtons = 10;
     AlignType alignBy = AlignType::Top;

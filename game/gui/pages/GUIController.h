@@ -26,11 +26,11 @@ public:
     static void RemoveButtonClickListener(const std::string& name, const Handler<std::string>& handler);
     static void ListenButtonClickUIItem(const std::string& name, const Handler<std::string, Ref<ClickableItem>>& handler);
 
-    // Moves an area's value towards `scrollValue` a bit. Call it each frame with what it gave until that is -1. 2 and more: at
-    // once to the value less 2.
+    // Scrolls an area a little towards `scrollValue`, 0 to 1. Call it each frame with what it last returned: -1 says that it is there.
+    // With 2 added to the value it jumps there at once.
     static float ScrollPanel(const Ref<ScrollableArea>& area, float scrollValue);
 
-    // A part that scene data may have set, else the one at that path. A missing one is logged and gives none.
+    // `field` when the scene has set it, else the object at that path. A missing one is logged and gives none.
     static Ref<SceneObject> CheckReferentObject(const Ref<SceneObject>& parent, const std::string& path, const Ref<SceneObject>& field);
     static std::vector<Ref<SceneObject>> CheckReferentObject(const Ref<SceneObject>& parent, const std::vector<std::string>& paths,
                                                              const std::vector<Ref<SceneObject>>& field);

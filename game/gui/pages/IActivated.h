@@ -1,6 +1,6 @@
 #pragma once
 
-// Something with numbered looks, of which one means "on". What is shown and hidden is an IActivatable.
+// Something with numbered looks, its states, of which one means "on". What is only shown and hidden is an IActivatable.
 struct IActivated {
     virtual ~IActivated() = default;
     virtual bool Activated() = 0;

@@ -24,7 +24,7 @@ public:
     void EachFrame() override { HideOnTouchOutsideBounds(); }
 
 protected:
-    void GetContextMenuRect();  // call it when the menu has been placed
+    void GetContextMenuRect();  // notes where the menu lies, once it has been placed
 
     Ref<ObjectRenderer> sprBgRenderer;
     Rect contextMenuRect;   // in pixels

@@ -172,6 +172,7 @@ void PanelSwitch::SetSecondLabelForKey(const std::string& key, const std::string
     if (advancedPanel.panel) advancedPanel.label->Parameter(label);
 }
 
+// The area's content is a single unit longer than its window, so any swipe takes it to an end: which one tells the direction.
 void PanelSwitch::OnUp() {
     if (!std::exchange(m_wasSwipe, false)) return;
     const bool back = areaForSwipeControl->Value() == (inverseSwipe ? 0.f : 1.f);
@@ -179,5 +180,5 @@ void PanelSwitch::OnUp() {
 }
 
 void PanelSwitch::OnReshaped() {
-    areaForSwipeControl->ContentLength(areaForSwipeControl->VisibleLength() + 1);  // so that it can be dragged at all
+    areaForSwipeControl->ContentLength(areaForSwipeControl->VisibleLength() + 1);  // what fits can't be dragged
 }

@@ -23,10 +23,10 @@ public:
         std::string plainLabel, localeLabelKey;
         std::string secondLabel;                                 // parameter of the text of `localeLabelKey`
         std::vector<Ref<SceneObject>> hideOnOpen;                // while it is open
-        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // of other boxes; none does yet
+        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // those beside other boxes; no content hides any yet
         bool isHided = false;
     };
-    // Something beside the box that belongs to it, such as the button to the week's prizes.
+    // Something that stands beside a box and belongs to it, such as the button to the week's prizes.
     struct AdvancedPanelOpts {
         Ref<SceneObject> panel;
         Ref<LabelLocalizationAgent> label;
@@ -48,7 +48,7 @@ public:
     int initialPanelIndex = 0;
     std::vector<PanelOpts> panels;
     AdvancedPanelOpts advancedPanel;
-    bool isAdvancedPanelHided = false;  // by another box
+    bool isAdvancedPanelHided = false;  // by a panel of another box
     Ref<ScrollableArea> areaForSwipeControl;
     bool inverseSwipe = false;
     PanelChangedDelegate OnPanelChanged;

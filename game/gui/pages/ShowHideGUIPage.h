@@ -3,7 +3,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// An object of a page that moves: it begins hidden, and at its place whenever the page is shown.
+// An object that may be moved about on its page: whenever the page is shown, it is back at its place. It begins hidden.
 class ShowHideGUIPage : public Component {
 public:
     Vec3 defaultPagePosition;
@@ -11,7 +11,7 @@ public:
     void MoveToDefaultPosition();
     void MoveToDefaultPositionAndShow();
     void Hide();
-    void DisActivateWindow();  // when the texts are there
+    void DisActivateWindow();  // once the texts are loaded
 
     void WhenWoken() override;
 };

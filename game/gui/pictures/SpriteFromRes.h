@@ -13,10 +13,10 @@ class TextMesh;
 class SpriteFromRes : public Component {
 public:
     std::string texName;
-    Ref<TextMesh> sprName;  // its text names the picture of some offers
+    Ref<TextMesh> sprName;  // on cards of vehicles: its text names the vehicle's picture, unless it still is "info"
     Ref<SpriteFromTexture> sprFromTex;
     Ref<CameraAnchor> controlledAnchor;
-    bool isCrossProjectTexture = false;  // of all editions, not of this one
+    bool isCrossProjectTexture = false;  // one that all editions share
     bool useQualityDependentTextures = true;
 
     bool HasTexture(const std::string& name) const;  // in its own folder: the name may come from outside

@@ -12,7 +12,7 @@ void BonusStatsLabel::WhenWoken() {
 }
 
 void BonusStatsLabel::DefineTextLineInterval() {
-    textLineInterval = lblBonusStats->EstimatedBounds("Йy").height + 5;  // as high and as low as letters reach
+    textLineInterval = lblBonusStats->EstimatedBounds("Йy").height + 5;  // the highest letter and the lowest, and a gap
 }
 
 void BonusStatsLabel::SetText(const std::string& text) {

@@ -13,8 +13,8 @@ class SlicedSprite;
 class VerticalExpander : public Component {
 public:
     Ref<LayoutBox> mainLayout;
-    Ref<ObjectRenderer> bottomSpriteRenderer;  // a bar that stays free
-    float manualBottomOffset = 0;              // room that stays free; 0: the bar's height
+    Ref<ObjectRenderer> bottomSpriteRenderer;  // a bar at the bottom that isn't covered
+    float manualBottomOffset = 0;              // room left below the box; 0: the bar's height
     std::vector<Ref<SlicedSprite>> spritesToExpand;
 
     void VerticalAlign();

@@ -26,6 +26,7 @@ void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
 
 // A price in its currency's colour, when the label can colour parts of its text. -1: the label keeps its alpha.
 void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
+// The same.
 void SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
 
 bool isErrorImage(const Texture& tex);  // what a download that held no picture leaves

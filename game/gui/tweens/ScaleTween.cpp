@@ -20,7 +20,7 @@ void ScaleTween::ButtonDown() {
         object.pose.scale = onDownScale;
         return;
     }
-    // A press during a pulse only gives it a new aim.
+    // A press during a pulse only makes that shrink anew.
     object.pose.scale = tweenStartingScale = onUpScale;
     tweenTargetScale = onDownScale;
     if (!internalTweenInProgress && !IsCallPending(&ScaleTween::StartAnimation)) CallAfter(startDelay, &ScaleTween::StartAnimation);
@@ -32,13 +32,13 @@ void ScaleTween::StartAnimation() {
 
 Routine ScaleTween::Pulse() {
     internalTweenInProgress = true;
-    for (bool growing = false; !growing;) {
+    for (bool hasGrownBack = false; !hasGrownBack;) {
         for (float elapsed = 0; elapsed < tweenDuration; elapsed += Now::realFrameTime) {
             object.pose.scale = Lerp(tweenStartingScale, tweenTargetScale, elapsed / tweenDuration);
             co_await NextFrame;
         }
         object.pose.scale = tweenTargetScale;
-        growing = tweenTargetScale == onUpScale;
+        hasGrownBack = tweenTargetScale == onUpScale;
         tweenStartingScale = object.pose.scale;
         tweenTargetScale = onUpScale;
     }

@@ -103,7 +103,7 @@ Routine TweenShake::Animate() {
                 shift = {std::sin(startX + step), std::cos(startY + step)};
                 break;
         }
-        // It calms down in the last half, or in the last quarter.
+        // Noise calms down over the last half of the time, the others over the last quarter.
         const float calm = animationType == AnimationType::Perlin ? Clamp01(2 * share - 1) : Clamp01(4 * share - 3);
         object.pose.position = startPosition + shift * magnitude * (1 - calm);
     }

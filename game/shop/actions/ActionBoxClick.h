@@ -4,7 +4,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/shop/actions/ActionBoxType.h"
 
-// What ActionBoxButtonClicked tells. A shop locks the button for as long as its request is out; both actions may be empty.
+// The payload of ActionBoxButtonClicked. While a shop's request is out it locks the tapped button; both actions may be empty.
 struct ActionBoxClick {
     ActionBoxType type = ActionBoxType::None;
     Handler<> lock, unlock;

@@ -72,7 +72,7 @@ void ActionBoxModule::UpdateActionBox() {
 
 void ActionBoxModule::ShowPrices(ActionBoxBase& box) {
     const auto full = curData->Price();
-    if (!full) return;  // a bodykit's price went with the vehicle; its shop sets the box up anew
+    if (!full) return;  // another vehicle was installed, for which the bodykit has no price: its shop sets the box up anew
 
     const bool isSale = curType == Sale || curType == RentSale;
     static_cast<HangarBuyingBox&>(box).SetPrice(isSale ? *curData->DiscountedPrice() : *full);

@@ -14,12 +14,12 @@ class PriceRenderer;
 class ProgressBar;
 class TextMesh;
 
-// The boxes of the ActionBoxModule, each a little more than the one that it derives from. Whatever they show may be missing.
+// The boxes of the ActionBoxModule, each with a little more than the one that it derives from. All fields may be missing.
 
 // A box that always says the same.
 class ActionBoxBase : public Component, public IActivatable {
 public:
-    void SetActive(bool on) override;  // one that is shown already appears anew
+    void SetActive(bool on) override;  // hides it first, so that what it does when it appears happens again
     bool IsActive() override;
 
     virtual Ref<BaseSprite> Bg() { return {}; }  // sliced or tiled
@@ -38,7 +38,7 @@ private:
 class HangarInaccessibleBox : public ActionBoxBase {
 public:
     Ref<TextMesh> lblLevel;
-    Ref<PriceRenderer> priceRenderer;  // for what he can save up; may be missing
+    Ref<PriceRenderer> priceRenderer;
 
     void SetLevel(const std::string& text);
     void SetPrice(const std::optional<ProfileInfo::Price>& price);

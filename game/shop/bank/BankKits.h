@@ -45,7 +45,8 @@ struct VIPKit : NewbieKit {
 struct GoldKit : NewbieKit {
     static constexpr const char* PRODUCT_ID = "bravik.gold_kit";
 
-    int DisplayedAmount = 0, DailyReward = 0, Duration = 0;
+    int DisplayedAmount = 0;            // gold that it gives altogether
+    int DailyReward = 0, Duration = 0;  // gold a day, for so many days
 
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
 };
@@ -53,8 +54,8 @@ struct GoldKit : NewbieKit {
 struct VehicleKit : NewbieKit {
     static constexpr const char* PRODUCT_ID = "bravik.vehicle_kit";
 
-    std::map<BankKits::Content, int> Content;  // catalogue ids
-    Shared<VehicleInfo> Vehicle() const;       // none when it names none of the catalogue
+    std::map<BankKits::Content, int> Content;  // ids in the catalogues of vehicles, decals and patterns
+    Shared<VehicleInfo> Vehicle() const;       // none when the kit has none, or the catalogue lacks it
 
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
 };

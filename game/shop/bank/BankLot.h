@@ -12,7 +12,7 @@ struct BravikProduct;
 class BankLot : public PurchasableItem {
 public:
     Ref<TextMesh> localizedPrice;
-    Ref<OldPriceRenderer> oldPriceRenderer;  // what the product gives without the offer
+    Ref<OldPriceRenderer> oldPriceRenderer;  // while an offer gives more for the price: what the product gives without it
     Ref<ClickableItem> btnBuy;
     Shared<::BravikProduct> BravikProduct;
 

@@ -23,7 +23,7 @@ public:
     Ref<Factory> factory;
     BravikProduct::ProductType productType{};
 
-    void SetLotInView(const std::string& productId) override;  // only ever scrolls onwards
+    void SetLotInView(const std::string& productId) override;  // scrolls onwards until the lot is in the middle
     int ItemsCount() override;
     void CreateOrUpdateItems() override {}
 

@@ -2,7 +2,7 @@
 
 #include "engine/platform/Billing.h"
 
-// The game's own part of the store's configuration. It adds no store and no setting.
+// The game's own part of the store's configuration. It has nothing to add.
 struct BravikPurchasingModule : Billing::Module {
     void Configure(Billing::Configuration&) override {}
 };

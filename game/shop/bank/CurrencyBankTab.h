@@ -5,7 +5,7 @@
 // The bank's tab for gold, or that for silver: the largest pack comes first.
 class CurrencyBankTab : public BankTab {
 public:
-    Ref<SceneObject> freeVehicleItem, tapjoyItem;  // templates of what may stand before the packs
+    Ref<SceneObject> freeVehicleItem, tapjoyItem;  // templates; their cells stand before the packs
 
     void CreateOrUpdateItems() override;
 

@@ -14,7 +14,7 @@ class SaleSticker;
 class CurrencyItem : public BankLot {
 public:
     Ref<PriceRenderer> priceRenderer;  // what it gives
-    Ref<SaleSticker> saleSticker;      // may be missing. Its format takes the amount, a colour code and the word "free"
+    Ref<SaleSticker> saleSticker;      // may be missing. Its formatString gets the amount, a colour code and the word "free"
     Ref<BaseSprite> mainSprite;
     std::vector<Ref<HorizontalLayout>> horizontalLayouts;
     Colour extraFreeCustomColor;

@@ -22,11 +22,11 @@ public:
 
     Event<> OnReady;
     Event<const IAPPayment&> OnPurchasedEvent;
-    Event<const Billing::Product&, Billing::PurchaseFailureReason> OnPurchaseFailedEvent;  // also when the credit is put off
-    bool IsStoreChannelSelected = false;  // the package is for another store than Google Play, which isn't spoken to
+    Event<const Billing::Product&, Billing::PurchaseFailureReason> OnPurchaseFailedEvent;  // or not credited yet
+    bool IsStoreChannelSelected = false;  // the package came from another store than Google Play, and the game connects to none
 
     void InitializePurchasing();
-    static void OnPurchased(const IAPPayment& payment);  // it is credited; the manager that began it may be gone
+    static void OnPurchased(const IAPPayment& payment);  // static, for the hangar that began the purchase may be gone with its manager
 
     void WhenWoken() override;
 
@@ -42,7 +42,7 @@ private:
     };
 
     static Task<> Credit(Billing::Product product);
-    static bool EndPurchase();  // whether there was one
+    static bool EndPurchase();  // false when none was in progress
 
     static std::optional<Purchase> purchaseInProgress;
     static std::set<std::string> beingCredited;  // receipts

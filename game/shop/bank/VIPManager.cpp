@@ -65,6 +65,7 @@ void VIPManager::UpdateVipStatus(bool isVip) {
     if (isVip && !isTimerTicking) EvaluateExpirationTime();
     ShowIcons(isVip);
 
+    // Without the status the tank loses its extra cans, unless the player owns the vehicle that brings them too.
     const bool keepsCans = isVip || ProfileInfo::vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
     if (keepsCans || ProfileInfo::MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
     ProfileInfo::MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
@@ -81,7 +82,7 @@ void VIPManager::ShowIcons(bool isVip) {
 }
 
 void VIPManager::EvaluateExpirationTime() {
-    // These steps stand still while the game is paused; the profile's clock doesn't.
+    // This countdown stands still while the game is paused; the time in the profile doesn't.
     expirationTime = std::min(expirationTime, SecondsLeftInProfile());
 
     isTimerTicking = expirationTime > 0;

@@ -17,7 +17,7 @@ public:
 
     static inline Ref<VIPManager> Instance;
     static bool IsInitialized();  // VIP status can be bought: the store is ready
-    // The hangar is loaded again only for another VIP status or another player: no battle lies before it.
+    // The next hangar is loaded for another VIP status or another player, not after a battle: it shows no battle's results.
     static inline bool IsHangarReloadRequired = false;
 
     static bool IsPlayerVip();

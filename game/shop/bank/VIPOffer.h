@@ -9,6 +9,6 @@ struct VIPOffer {
     VIPOffer() = default;
     explicit VIPOffer(const JsonPrefs& prefs);
 
-    std::string ID;  // of the product
-    int DurationDiff = 0;
+    std::string ID;        // of the product
+    int DurationDiff = 0;  // days on top
 };

@@ -21,7 +21,8 @@ public:
     void FillPanel() override;
     ActionBoxType ActionFor(BodykitData& bodykit);
 
-    // Both actions may be empty. The first two play a sound or tell the player of the failure; the others do neither.
+    // `lock` and `unlock` run when the request goes out and when it is answered; both may be empty. The first two play a sound or tell the
+    // player of the failure; the others do neither.
     void RentBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
     void InstallBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
     void RequestBodykitRent(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);

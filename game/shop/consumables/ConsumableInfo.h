@@ -11,7 +11,7 @@
 #include "game/shop/lots/SimplePrice.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 
-// A consumable or a super weapon of the catalogue. Times are seconds.
+// A consumable or a super weapon of the catalogue. Times are seconds, distances metres.
 struct ConsumableInfo {
     static constexpr const char* ATGW_TEMPLATE_NAME = "Missile";
     static constexpr const char* AGS_TEMPLATE_NAME = "GrenadeLauncher";
@@ -21,7 +21,7 @@ struct ConsumableInfo {
     explicit ConsumableInfo(const Json& dict);
 
     int id = 0;
-    int position = 0;
+    int position = 0;       // in the shop
     bool isHidden = false;  // shown only to those who own some
     bool isVip = false;     // only VIPs may buy it
     bool isSuperWeapon = false;
@@ -32,7 +32,7 @@ struct ConsumableInfo {
     int maxInBattle = 0;  // pieces that can be taken along
     float firstDelay = 0, reloadTime = 0;
     float duration = 0;  // of its effects and of what it places
-    int lifetime = 0;
+    int lifetime = 0;    // for which a super weapon is kept after the purchase
     ConsumableTargetType targetType = ConsumableTargetType::None;
     std::vector<VehicleEffect> effects;
 
@@ -44,7 +44,7 @@ struct ConsumableInfo {
     VehicleEffect::ModifierType powerModifier = VehicleEffect::ModifierType::Sum;
     VehicleEffect::ParameterType powerParameter = VehicleEffect::ParameterType::None;
     float powerValue = 0;
-    int Power(float parameter) const;  // of what it places, when its owner or target has so much of `powerParameter`
+    int Power(float parameter) const;  // `parameter`: how much of `powerParameter` the owner or the target has, by `powerContext`
 
     std::string GetIcon(bool withFrame) const;
     std::string IconWithFrame() const { return GetIcon(true); }

@@ -31,7 +31,7 @@ public:
     static void OfferVipFor(int id);  // of the consumable or kit that is for VIP players only
 
     Ref<ToggleButtonGroup> tabs;
-    std::vector<Ref<SceneObject>> pages;  // a tab each
+    std::vector<Ref<SceneObject>> pages;  // one for each tab
     Ref<Factory> consumablesFactory;
     Ref<SaleSticker> consumableKitsTabSaleSticker;
     Ref<InventoryBase> inventoryPanel;

@@ -31,6 +31,6 @@ struct EntityData : IShopItemData {
     bool HasActiveDiscount() final;
     std::optional<ProfileInfo::Price> DiscountedPrice() final;
 
-    int DiscountVal();  // percent, of a past discount too
+    int DiscountVal();  // percent, also of a discount that is over
     const Shared<Bravik::DiscountInfo>& Discount() { return discount; }
 };

@@ -113,7 +113,7 @@ void CheckDecal(const Offer& offer) {
 Json ReadList(const std::filesystem::path& catalogues, const std::string& name) {
     const auto text = Files::Read(catalogues / (name + ".json"));
     if (!text) throw ContentError("There is no " + (catalogues / (name + ".json")).string());
-    return Json::parse(*text, nullptr, true, true).at(name);
+    return Json::parse(*text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
 }
 
 // Files with a number in their name belong to the vehicle of that number, also when it was taken off the catalogue.

@@ -10,8 +10,8 @@ class SalesButton : public Component {
 public:
     Ref<BaseSprite> sprBlackFriday;  // shown in place of the time left
     Ref<TextMesh> lblTimeLimitedSales;
-    Ref<TextMesh> lblRemains;  // may be missing, like what it stands in
-    Ref<SceneObject> remainsLayout;
+    Ref<TextMesh> lblRemains;        // the time left; may be missing, like the next
+    Ref<SceneObject> remainsLayout;  // what it stands in
 
     void WhenWoken() override;
     void WhenEnabled() override { ShowRemainingTime(); }

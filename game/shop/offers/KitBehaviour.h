@@ -18,9 +18,9 @@ public:
     Ref<ClickableItem> btnShowDetails;
     Ref<SpriteFromRes> sprFromRes;  // the vehicle kit's picture
     Shared<BankKits::NewbieKit> NewbieKit;
-    Event<Ref<IItem>> OnSelfDestruction;  // once
+    Event<Ref<IItem>> OnSelfDestruction;  // raised once: at the offer's end, or when the card is destroyed earlier
 
-    // A vehicle without a picture of its own leaves the one that is there.
+    // Only Drovane shows the kit's very vehicle. One without a picture of its own leaves the picture that is there.
     static void ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& picture);
 
     Vec2 GetSize() override;

@@ -29,14 +29,14 @@ void KitsBankTab::CreateOrUpdateItems() {
 
 void KitsBankTab::AddCard(const Shared<BankKits::NewbieKit>& kit) {
     const auto* withVehicle = kit->As<BankKits::VehicleKit>();
-    if (withVehicle && withVehicle->Vehicle() && withVehicle->Vehicle()->isComingSoon) return;  // only newer games have it
+    if (withVehicle && withVehicle->Vehicle() && withVehicle->Vehicle()->isComingSoon) return;  // only newer versions of the game have it
     const auto cardTemplate = Templates::Load(kit->TemplatePath());
     if (!cardTemplate) return DT::LogError("Can't create Bank kit lot {0}", kit->TemplatePath());
     factory->Create(cardTemplate, {kit}).As<BankKits::KitBehaviour>()->OnSelfDestruction += {this, &KitsBankTab::SomeItemDestructed};
 }
 
 void KitsBankTab::SomeItemDestructed(Ref<IItem> card) {
-    if (!object.Shown()) return;  // the whole hangar goes: no page is turned any more
+    if (!object.Shown()) return;  // the whole hangar is being destroyed
     factory->Remove(card);
     if (Bank::Instance) Bank::Instance->UpdateKitsTabState();
 }

@@ -8,7 +8,7 @@ class PriceRenderer;
 class TextMesh;
 struct IShopItemData;
 
-// Base of the cards on which the shops show what is on sale among the special offers. The button leads to where it is sold.
+// Base of the cards that the page of special offers has for the goods of the shops. The button leads to the shop.
 class ShopOfferItem : public SizedCell {
 public:
     Ref<ClickableItem> btnBuy;

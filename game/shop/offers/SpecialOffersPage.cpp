@@ -47,7 +47,7 @@ void SpecialOffersPage::AddStoreOffers() {
             factory->Create(bankOfferTemplate, {pack, std::optional(offer), order++});
     }
     for (const VIPOffer& offer : GameData::vipOffers)
-        if (const auto product = ActiveProduct(offer.ID)) factory->Create(vipOfferTemplate, {product, offer});
+        if (const auto product = ActiveProduct(offer.ID)) factory->Create(vipOfferTemplate, {product});
 }
 
 void SpecialOffersPage::AddShopOffers() {

@@ -4,7 +4,8 @@
 
 class Factory;
 
-// All that is on sale, in one row; the store's offers once that is ready. It is gone from this hangar when the sale ends.
+// All that is on sale, in one row: the shops' offers at once, those for real money when the store is ready. When the sale ends, the page
+// removes itself.
 class SpecialOffersPage : public HangarPage {
 public:
     static constexpr const char* PAGE = "SpecialOffersPage";

@@ -20,5 +20,5 @@ public:
     Ref<SaleSticker> saleSticker;
 
 protected:
-    void ShowTerms(EntityData& entry, bool isOwned);  // its name, its lock and its marks; the pictures are the cell's own affair
+    void ShowTerms(EntityData& entry, bool isOwned);  // its name, lock, VIP icon and discount; derived classes show its pictures
 };

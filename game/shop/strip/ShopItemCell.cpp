@@ -20,7 +20,7 @@ void ShopItemCell::RotateWaitingIndicator(bool on) {
 }
 
 void ShopItemCell::ResetCellOffset() {
-    cellOffsetX = GUIController::halfScreenWidth;
+    cellOffsetX = GUIController::halfScreenWidth;  // so that the first cell, too, can stand in the middle of the screen
 }
 
 void ShopItemCell::InitScrollableArea(const Ref<ScrollableArea>& strip) {

@@ -13,7 +13,7 @@
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)
 
-static constexpr float AtOnce = 2;  // added to a scroll position
+static constexpr float AtOnce = 2;  // added to a scroll position, it makes ScrollPanel jump there
 
 ShopPage::ShopPage() = default;
 ShopPage::~ShopPage() = default;
@@ -23,7 +23,8 @@ void ShopPage::WhenWoken() {
 }
 
 void ShopPage::EachFrame() {
-    if (!GameDataClock::timeGettingError) scrollPosition = GUIController::ScrollPanel(scrollableArea, scrollPosition);
+    if (GameDataClock::timeGettingError) return;  // until the server's time is known, the shops stand still
+    scrollPosition = GUIController::ScrollPanel(scrollableArea, scrollPosition);
 }
 
 Shared<AudioClip> ShopPage::SelectSound() {
@@ -113,7 +114,7 @@ int ShopPage::SelectedItemId() const {
 void ShopPage::SelectItem(int id) {
     if (id <= 0 || !Selectors.contains(id)) return;
     const auto index = std::ranges::find(itemsIdsList, id) - itemsIdsList.begin();
-    ToggleBehaviour().SetCurrentToggleId(static_cast<int>(index), true);
+    ToggleBehaviour().SetCurrentToggleId(static_cast<int>(index), /*riseEventWithTheSameIndex=*/true);
 }
 
 Handler<bool> ShopPage::WaitingOnSelected(const Handler<>& lock, const Handler<>& unlock) {

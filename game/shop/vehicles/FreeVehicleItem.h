@@ -5,7 +5,8 @@
 
 class TextMesh;
 
-// Heads the bank's gold and silver until the player owns the vehicle that comes with gold. Its object bears a ClickableItem and a collider.
+// The first cell of the bank's tabs for gold and silver, until the player owns the vehicle that comes with a pack of gold. Its object
+// bears a ClickableItem and a collider.
 class FreeVehicleItem : public FactoryClickableItem, public IItem {
 public:
     Ref<TextMesh> lblGain;
