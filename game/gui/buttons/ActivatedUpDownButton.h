@@ -28,5 +28,5 @@ public:
 
 private:
     bool isInited = false;
-    int state = 0;
+    int state = 0;  // only kept: the looks of this button are on and off
 };

@@ -17,7 +17,7 @@ public:
     using ChangeHandler = Handler<Ref<::ToggleButtonGroup>>;
 
     ToggleBehaviourWithoutPagesBase(Ref<::ToggleButtonGroup> group, ChangeHandler onChange) : group(group), onChange(std::move(onChange)) {
-        group->changed = {};  // what the scene has bound is dropped: only this object hears of changes
+        group->changed = {};  // no operation that the scene names: `onChange` tells the owner
         group->OnChange += {this, &ToggleBehaviourWithoutPagesBase::OnChanged};
     }
     ToggleBehaviourWithoutPagesBase(const ToggleBehaviourWithoutPagesBase&) = delete;

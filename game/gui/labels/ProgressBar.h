@@ -40,7 +40,7 @@ public:
     void BarSprite(const std::string& name);
 
     float FillerWidth();          // in the world
-    float FillerEdge();           // where the filled part ends, below the filler's parent
+    float FillerEdge();           // where the filled part ends, in the frame of the filler's parent
     float FillerEdgeCorrected();  // without its fixed end
     template <class T>
     Ref<T> GetTypedFiller() {
@@ -56,7 +56,7 @@ protected:
 
 private:
     void Refill();
-    Vec2* FillerDimensions();  // none of a clipped one
+    Vec2* FillerDimensions();  // null for a clipped one
 
     CachedValue<float> cachedBarPercentage;
     bool isInited = false, wasSet = false;

@@ -16,7 +16,7 @@ public:
         bool TakesRoom() const;
     };
 
-    Ref<ObjectRenderer> alignOn;
+    Ref<ObjectRenderer> alignOn;  // the reference box
 
     virtual void Align() = 0;
     virtual void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) = 0;  // moves its left or lower edge there

@@ -35,7 +35,7 @@ public:
         Box Bounds() const;
     };
 
-    Ref<ObjectRenderer> alignOn;
+    Ref<ObjectRenderer> alignOn;  // the box in which the row lies
     Positions position = Positions::Left;
     bool isVertical = false;
     std::vector<UniAlignerItem> objectsToAlign;

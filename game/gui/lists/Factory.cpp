@@ -23,7 +23,7 @@ Ref<IItem> Factory::CreateOne(const Ref<SceneObject>& from, const std::vector<st
         return {};
     }
 
-    const auto item = itsItems.back();  // a SpecialOffer is added to another shop's cell, and passes on to that what is asked of it
+    const auto item = itsItems.back();  // behind a cell's own IItem there may be a SpecialOffer, which wraps it
     items.push_back(item);
     item->Initialize(parameters);
     if (const auto clickable = made->Get<FactoryClickableItem>()) clickable->ScrollableArea(scrollableArea);
@@ -104,8 +104,7 @@ Vec3 Factory::GetPosByIndex(int index) {
     if (IsVertical())
         place.x = step.x * fromMiddle(col, row) - half.x;
     else
-        place.y =
-            step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // the X flag here too: content relies on it
+        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // X here too: content relies on it
     return place;
 }
 

@@ -19,7 +19,7 @@ public:
     Ref<SceneObject> template_;  // bears an IItem
     bool alignItemsByCenter = false;
     Ref<SceneObject> itemsParent;
-    int rows = 0, cols = 0;  // with columns it grows downwards, else with rows to the right
+    int rows = 0, cols = 0;  // one of them is set: with `cols` the list grows downwards, with `rows` to the right
     float leftPadding = 0, rightPadding = 0, topPadding = 0, bottomPadding = 0;
     float horizontalOffset = 0, verticalOffset = 0;                       // gaps between cells
     Ref<::ScrollableArea> scrollableArea;                                 // may be missing, like the next two
@@ -79,7 +79,7 @@ private:
     void UpdateContentLength();
     void ReshapeLayout();
 
-    bool isInited = false;  // the cell's size was taken, from the first one ever
+    bool isInited = false;  // the first cell has told its size
     Vec2 itemSize;
     ScreenBottom screenBottom;
     std::vector<Ref<IItem>> items;

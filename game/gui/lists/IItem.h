@@ -6,11 +6,12 @@
 
 #include "engine/objects/SceneObject.h"
 
-// A cell of a Factory. Whether it still exists, its Ref tells.
+// A cell of a Factory.
 struct IItem {
     virtual ~IItem() = default;
     virtual Vec2 GetSize() = 0;
-    virtual void Initialize(const std::vector<std::any>& parameters) = 0;  // its datum, and the ParamDict of all cells
+    virtual void Initialize(
+        const std::vector<std::any>& parameters) = 0;  // those of Create; from CreateAll its datum and the ParamDict of all cells
     virtual std::string GetUniqId() = 0;
     virtual Ref<SceneObject> MainTransform() = 0;  // what the grid puts in its place
     virtual void UpdateElements() {}               // for owners; the grid never calls it

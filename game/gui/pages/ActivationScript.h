@@ -7,8 +7,8 @@
 #include "engine/objects/Component.h"
 #include "game/gui/pages/IActivated.h"
 
-// Looks that scene data describes and code only numbers: each state lists what it changes on which objects. What an earlier
-// state changed stays, unless the new one changes it too.
+// Switches between states, which the scene describes and code knows by their numbers. Each lists what it changes on which objects. What an
+// earlier state changed stays, unless the new one changes it too.
 class ActivationScript : public Component, public IActivated {
 public:
     // Only what is enabled changes, in this order.
@@ -42,7 +42,7 @@ public:
     bool Activated() override { return state == activeState; }
     void Activated(bool on) override;
     int State() override { return state; }
-    void State(int newState) override;  // one that there isn't is ignored
+    void State(int newState) override;  // an unknown number is ignored
     std::string StateString() const;
 
     void WhenWoken() override { Init(); }

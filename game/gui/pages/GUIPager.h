@@ -23,7 +23,7 @@ public:
         bool allowCamRotationControl = false;  // the player may turn the camera
         bool allowCamRotation = true;          // the camera may turn by itself
 
-        Ref<IActivatable> hangarPage;  // of the template
+        Ref<IActivatable> hangarPage;  // the template's copy
         int VoiceEventId = -1;         // as SetActivePage last got it, like the next one
         ParamDict WindowData;          // what this showing is about; empty when there is nothing to tell
 
@@ -53,7 +53,7 @@ public:
     };
 
     static inline Ref<GUIPager> Instance;
-    static Page* ActivePage();  // none when there is none
+    static Page* ActivePage();  // null before the first one
     static std::string ActivePageName();
 
     static void SetActivePage(const std::string& pageName) { SetActivePage(pageName, PageOptions()); }
@@ -63,7 +63,7 @@ public:
     static void ToMainMenu();  // with the sound of going back
     static void ClearHistory();
 
-    // For when the player rests in the main menu, with no message or screen of the system over it; pages come before actions.
+    // These wait until the player rests in the main menu, with no message or screen of the system over it. Pages come before actions.
     static void EnqueuePage(const std::string& pageName) { EnqueuePage(pageName, PageOptions()); }
     static void EnqueuePage(const std::string& pageName, PageOptions options);
     static void EnqueueAction(Handler<> action);

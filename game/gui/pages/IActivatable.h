@@ -1,6 +1,6 @@
 #pragma once
 
-// A page of its own that can be shown and hidden. What has several looks is an IActivated.
+// Something that is shown and hidden as a whole. What has several looks is an IActivated.
 struct IActivatable {
     virtual ~IActivatable() = default;
     virtual void SetActive(bool on) = 0;

@@ -16,7 +16,7 @@ class MenuBehaviour : public Component {
 public:
     Ref<Tanks::ContextMenu> contextMenu;
 
-    void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);  // not without entries
+    void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);  // if it has entries
     virtual void SetContextMenuPosition(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);
     void HideOnTouchOutsideBounds();
 

@@ -15,11 +15,11 @@ public:
     std::string texName;
     Ref<TextMesh> sprName;  // on cards of vehicles: its text names the vehicle's picture, unless it still is "info"
     Ref<SpriteFromTexture> sprFromTex;
-    Ref<CameraAnchor> controlledAnchor;
+    Ref<CameraAnchor> controlledAnchor;  // may be missing; without a camera it gets that of the interface
     bool isCrossProjectTexture = false;  // one that all editions share
     bool useQualityDependentTextures = true;
 
-    bool HasTexture(const std::string& name) const;  // in its own folder: the name may come from outside
+    bool HasTexture(const std::string& name) const;  // false for a path into another folder: the name may come from outside
     void SetTexture(std::string name);
     void SetTexture(const std::string& name, float x, float y);
     void SetTextureDimensions(float x, float y);  // of a sliced sprite

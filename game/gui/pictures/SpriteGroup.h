@@ -17,8 +17,8 @@ public:
     void SetScale(Vec3 scale);
     Colour SpriteColor() const;
     void SpriteColor(Colour colour);          // of the first one only
-    void SetSprite(const std::string& name);  // of a single one
-    std::string CurrentSpriteName() const;    // of a single one
+    void SetSprite(const std::string& name);  // only where there is a single one
+    std::string CurrentSpriteName() const;    // empty where there are several
 
     Ref<SceneObject> GO;
 

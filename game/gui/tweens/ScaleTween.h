@@ -3,7 +3,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// The answer of a button to a press, and to being shown: it shrinks for a moment. `down=.#ButtonDown`
+// A button's answer to a press, and to being shown: it shrinks for a moment. The scene binds it by `down=.#ButtonDown`.
 class ScaleTween : public Component {
 public:
     Vec3 onDownScale{0.9f, 0.9f, 0.9f};

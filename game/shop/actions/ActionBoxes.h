@@ -19,7 +19,7 @@ class TextMesh;
 // A box that always says the same.
 class ActionBoxBase : public Component, public IActivatable {
 public:
-    void SetActive(bool on) override;  // hides it first, so that what it does when it appears happens again
+    void SetActive(bool on) override;  // one that is shown is hidden and shown again
     bool IsActive() override;
 
     virtual Ref<BaseSprite> Bg() { return {}; }  // sliced or tiled
@@ -83,6 +83,7 @@ public:
     void SetOldPrice(const ProfileInfo::Price& price);
 };
 
+// For a bodykit that is rented: how long it will last.
 class HangarRentingBox : public HangarRentBox {
 public:
     Ref<ProgressBar> progressBar;

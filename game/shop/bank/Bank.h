@@ -27,15 +27,16 @@ public:
     static bool IsInitialized() { return Instance && Instance->isInitialized; }
 
     static void GoToBank(Tab tab, GUIPager::PageOptions options = {});
-    static void GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired = true);  // whose lack the voice then speaks of
+    // For a player who has too little of that money for a purchase. The voice says so, if required.
+    static void GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired = true);
     static void GoToLot(Tab tab, const std::string& productId);
-    static void SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId);
+    static void SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId);  // scrolls to the product
     static Tab CurrencyToTab(ProfileInfo::PriceCurrency currency);
     static bool ItsTimeToShowNewbieKits();
 
     Tab CurrentTab() const { return toggleBehaviour->CurrentToggle(); }
     std::optional<Tab> PreviousTab() const;  // the one that was open before the current one, since the page was shown
-    void UpdateKitsTabState();               // there is no tab for kits while none is on offer
+    void UpdateKitsTabState();               // hides the tab for kits while none is on offer
 
     Ref<ToggleButtonGroup> tabsGroup;        // in the order of Tab, like the next
     std::vector<Ref<SceneObject>> tabPages;  // each bears a BankTab

@@ -22,7 +22,7 @@ public:
 
     Event<> OnReady;
     Event<const IAPPayment&> OnPurchasedEvent;
-    Event<const Billing::Product&, Billing::PurchaseFailureReason> OnPurchaseFailedEvent;  // or not credited yet
+    Event<const Billing::Product&, Billing::PurchaseFailureReason> OnPurchaseFailedEvent;  // or paid, but not credited yet
     bool IsStoreChannelSelected = false;  // the package came from another store than Google Play, and the game connects to none
 
     void InitializePurchasing();
@@ -45,7 +45,7 @@ private:
     static bool EndPurchase();  // false when none was in progress
 
     static std::optional<Purchase> purchaseInProgress;
-    static std::set<std::string> beingCredited;  // receipts
+    static std::set<std::string> beingCredited;  // receipts about which the game server is asked
 
     Billing* storeController = nullptr;
 };

@@ -3,7 +3,7 @@
 #include "game/gui/lists/SizedCell.h"
 #include "game/shop/bank/IPurchasableItem.h"
 
-// Base of the bank's lots, which name their product of the store themselves.
+// Base of the bank's lots. Each overrides BravikProductID.
 class PurchasableItem : public SizedCell, public IPurchasableItem {
 public:
     Ref<WaitingIndicatorBase> waitingIndicator;

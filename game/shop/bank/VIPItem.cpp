@@ -32,7 +32,7 @@ void VIPItem::WhenEnabled() {
 void VIPItem::UpdateElements() {
     const long long days = BravikProduct->VIPSeconds / Clock::DAY_SECONDS;
     BankLot::UpdateElements();
-    localizedPrice->object.name = Format("lblBuyVip{0}", days);
+    localizedPrice->object.name = Format("lblBuyVip{0}", days);  // so that each lot's label can be found by its name
     if (customDaySprite) customDaySprite->picture = BravikProduct->SpriteName.empty() ? Format("vip_{0}", days) : BravikProduct->SpriteName;
 
     const std::string usual = Localizer::GetText(Format("lblVipOfferTime{0}", days));

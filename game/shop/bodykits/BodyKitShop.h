@@ -36,7 +36,7 @@ protected:
     virtual const char* InstallPath() = 0;
     virtual const char* BodykitFieldName() = 0;
     virtual int InstalledBodykitId() = 0;
-    const PurchasedPattern* GetOwned(int id);  // by the installed vehicle; none when it isn't rented
+    const PurchasedPattern* GetOwned(int id);  // null when the installed vehicle hasn't rented it
     bool IsOwned(int id) { return GetOwned(id); }
 
     virtual void OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price& price) {}

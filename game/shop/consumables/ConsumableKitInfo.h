@@ -21,5 +21,5 @@ struct ConsumableKitInfo : EntityData {
     void ShowPriceIn(PriceRenderer& renderer);  // the one to pay; without one the renderer is hidden
 
     static Shared<ConsumableKitInfo> GetInfo(int id);                // none when unknown
-    static std::optional<int> KitOfDiscountChange(EventInfo& info);  // of DiscountStateChanged; none when it isn't about a kit
+    static std::optional<int> KitOfDiscountChange(EventInfo& info);  // whose discount a DiscountStateChanged is about
 };

@@ -7,7 +7,7 @@ class BaseSprite;
 class InventoryBase;
 class TextMesh;
 
-// A slot of an inventory panel. Its datum is a std::pair of its number and what it holds.
+// A slot of an inventory panel. Its datum is a std::pair of its number and the id of what it holds.
 class ConsumablesInventoryItem : public SizedCell, public IInventoryItem {
 public:
     Ref<SceneObject> countWrapper;  // optional, like the next

@@ -14,7 +14,7 @@ class Response;
 }
 
 // The window for a player who has too little fuel for a battle: he waits, pays for a full tank, or invites a friend. The
-// component stands above what the page shows, so that it counts while the window is closed too.
+// component's object is shown while the window is closed, too, so that it goes on counting.
 class RefillGasTank : public Component {
 public:
     static constexpr const char* PAGE = "RefillGasTank";

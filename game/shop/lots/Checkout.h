@@ -31,7 +31,7 @@ using Waiting = Handler<bool>;                          // true when the waiting
 using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
 void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce = {});
 
-void FetchProfile();  // again and again while the game server doesn't answer
+void FetchProfile();  // tries again until the game server answers
 
 void TellFailure(const Http::Response& response, const Handler<>& closed = {});
 }

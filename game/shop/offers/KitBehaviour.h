@@ -42,6 +42,7 @@ private:
     bool destroyStepsDone = false;
 };
 
+// These two take only kits of their kind.
 class GoldKitBehaviour : public KitBehaviour {
 public:
     Ref<TextMesh> lblDisplayedAmount;  // may be missing

@@ -16,7 +16,7 @@ template <class T>
 class ToggleBehaviourWithoutPagesBase;
 
 // What the shops of vehicles, modules, camouflages and decals share: a strip of cells, of which one is selected. Shops derive from
-// ShopBase. Their own object is always shown, so that they hear and scroll while another page is.
+// ShopBase. Their own object is always shown, so that they hear events and scroll while another page is open.
 class ShopPage : public Component {
 public:
     ShopPage();
@@ -56,7 +56,7 @@ protected:
 
     // For FillPanel, which then selects an entry and sends its event.
     void FillStrip(const std::vector<Shared<EntityData>>& entries);  // a new cell for each
-    void ForgetCells();                                              // these three for cells that stand in the scene
+    void ForgetCells();                                              // these three are for cells that stand in the scene already
     void AddCell(int id, const Ref<ShopItemCell>& cell);
     void AddToggles();
 

@@ -92,10 +92,10 @@ void VehicleShop::OnProfileLoaded() {
     if (std::ranges::any_of(GameData::vehiclesSortedByPosition, lacksCell)) ListVehicles(VehicleInViewId());
     UpdateCells();
 
-    // 2. Whichever answer has installed another vehicle: a purchase does, too, and a copy may tell of one whose own answer was lost.
+    // 2. Another vehicle may be installed now: by a purchase, or by a request whose own answer was lost.
     if (announcedVehicle != ProfileInfo::InstalledVehicle()) AnnounceInstalled();
 
-    // 3. The profile has put the installed vehicle on the stage, though the player may be looking at another.
+    // 3. Loading the profile has put the installed vehicle on the stage, though the player may be looking at another.
     if (IsInShop() && VehicleStorage::Selected() != HangarVehicleInView())
         Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(VehicleInViewId()));
 }
@@ -147,11 +147,11 @@ void VehicleShop::OnInstallClick(const ActionBoxClick& click) {
     Request("/shop/installTank", click);
 }
 
-// It is about the vehicle of the tap, whichever is selected when the answer comes.
+// Asks for the selected vehicle. When the answer comes, the player may have selected another.
 void VehicleShop::Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded) {
     const int id = VehicleInViewId();
     const auto showWaiting = [onCell = WaitingOnSelected(click.lock, click.unlock)](bool on) {
-        HangarController::Instance->isVehicleStillNotLoad = on;
+        HangarController::Instance->isVehicleStillNotLoad = on;  // meanwhile no page can be left
         onCell(on);
     };
     const auto answered = [=, this](bool isDone, const Http::Response& response) {
