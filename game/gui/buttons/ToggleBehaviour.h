@@ -17,7 +17,7 @@ public:
     using ChangeHandler = Handler<Ref<::ToggleButtonGroup>>;
 
     ToggleBehaviourWithoutPagesBase(Ref<::ToggleButtonGroup> group, ChangeHandler onChange) : group(group), onChange(std::move(onChange)) {
-        group->changed = {};  // no operation that the scene names: `onChange` tells the owner
+        group->changed = {};  // drops what the scene has bound to it: the owner hears of changes by `onChange`
         group->OnChange += {this, &ToggleBehaviourWithoutPagesBase::OnChanged};
     }
     ToggleBehaviourWithoutPagesBase(const ToggleBehaviourWithoutPagesBase&) = delete;

@@ -21,7 +21,7 @@ std::string PriceLocalizationAgent::GetLocalizedString(const std::string& produc
     const Billing::Product* sold = IAPManager::IsInitialized() ? IAPManager::StoreController()->FindProduct(productId) : nullptr;
     if (!sold || sold->localizedPriceString.empty()) return CataloguePrice(productId);
 
-    // A currency sign that the font lacks is written as letters, and in Xiaomi's builds each one. With 0 or 0.01 the store tells no
+    // A currency sign that the font lacks is written as letters, and in Xiaomi's builds every one. With 0 or 0.01 the store tells no
     // number, only the text.
     if (IsAllCharsInFont(sold->localizedPriceString) && !GameData::IsGame(Game::XiaomiBuild)) return sold->localizedPriceString;
     if (sold->localizedPrice == 0 || sold->localizedPrice == 0.01) return sold->localizedPriceString;

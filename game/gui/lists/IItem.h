@@ -10,8 +10,8 @@
 struct IItem {
     virtual ~IItem() = default;
     virtual Vec2 GetSize() = 0;
-    virtual void Initialize(
-        const std::vector<std::any>& parameters) = 0;  // those of Create; from CreateAll its datum and the ParamDict of all cells
+    // Gets what Factory::Create was given; from CreateAll its datum and the ParamDict of all cells.
+    virtual void Initialize(const std::vector<std::any>& parameters) = 0;
     virtual std::string GetUniqId() = 0;
     virtual Ref<SceneObject> MainTransform() = 0;  // what the grid puts in its place
     virtual void UpdateElements() {}               // for owners; the grid never calls it

@@ -25,7 +25,7 @@ public:
 
         Ref<IActivatable> hangarPage;  // the template's copy
         int VoiceEventId = -1;         // as SetActivePage last got it, like the next one
-        ParamDict WindowData;          // what this showing is about; empty when there is nothing to tell
+        ParamDict WindowData;          // parameters for the page, mostly none
 
         bool Active() const { return active; }
         void Active(bool on);

@@ -41,7 +41,7 @@ public:
 
     static void PlaySound(const Shared<AudioClip>& clip);  // none is silent
     static void NavigateToVipShop();
-    static void OfferVip(const Handler<>& accepted = {});  // asks a player who taps what is for VIPs only whether he goes to the VIP shop
+    static void OfferVip(const Handler<>& accepted = {});  // after a tap on what is for VIPs only: asks whether to go there
     static void QuitGame(MessageBox::Answer answer);
     static void RefuelByTime(double seconds);
     void ShowUserInfo();
