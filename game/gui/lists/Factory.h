@@ -27,7 +27,7 @@ public:
     Ref<ObjectRenderer> bottomSpriteRenderer;                             // a bar above which it ends
     bool addItemHalfSizeXOffset = false, addItemHalfSizeYOffset = false;  // for cells whose place is their middle
 
-    virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters);
+    virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters = {});
     Ref<IItem> Create(const std::vector<std::any>& parameters) { return Create(template_, parameters); }
 
     // What becomes of cells that are there already. Refill fills them with the new data and makes no others.

@@ -35,8 +35,8 @@ void CurrencyBankTab::CreateOrUpdateItems() {
     // 2. New lots. Every purchase brings them, so the row stays where the player has left it.
     const float scrolled = factory->ScrollableArea()->Value();
     factory->DestroyAll();
-    if (!ProfileInfo::IsOwnFreeVehicle()) factory->Create(freeVehicleItem, {});
-    if (TapjoyHangar::IsTapjoyeble && TapjoyHangar::IsTapjoyInitialized) factory->Create(tapjoyItem, {});
+    if (!ProfileInfo::IsOwnFreeVehicle()) factory->Create(freeVehicleItem);
+    if (TapjoyHangar::IsTapjoyeble && TapjoyHangar::IsTapjoyInitialized) factory->Create(tapjoyItem);
     for (int order = 0; const auto& pack : packs) factory->Create({pack, OfferFor(pack->ID), order++});
     factory->ScrollableArea()->Value(scrolled);
 }

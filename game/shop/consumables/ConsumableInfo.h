@@ -11,7 +11,7 @@
 #include "game/shop/lots/SimplePrice.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 
-// A consumable or a super weapon of the catalogue. Times are seconds, distances metres.
+// A consumable or a super weapon, which expires `lifetime` after its purchase. Times are seconds, distances metres.
 struct ConsumableInfo {
     static constexpr const char* ATGW_TEMPLATE_NAME = "Missile";
     static constexpr const char* AGS_TEMPLATE_NAME = "GrenadeLauncher";

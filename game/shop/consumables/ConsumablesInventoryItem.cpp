@@ -42,7 +42,7 @@ void ConsumablesInventoryItem::OnItemClick() {
     if (!page->IsActive())
         GUIPager::SetActivePage(ConsumablesPage::PAGE);
     else if (!IsEmpty())
-        InventoryBase::RequestChange(contentId, false, slotIndex);
+        InventoryBase::RequestChange(contentId, /*status=*/false, slotIndex);
     page->SetTab(parentInventoryPanel.As<SuperWeaponsInventoryPanel>() ? ConsumablesPage::Tab::SuperWeapons
                                                                        : ConsumablesPage::Tab::Consumables);
 }
