@@ -230,7 +230,7 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
 }
 
 static bool CanOpenVipShop() {
-    if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return false;
+    if (RightPanel::IsSwiped()) return false;
     if (!VIPManager::IsInitialized()) TellPlayer("msgStoreUnavailable");
     return VIPManager::IsInitialized();
 }

@@ -47,6 +47,6 @@ void SalesButton::OnSalesEnd() {
 }
 
 void SalesButton::OnClick() {
-    if (RightPanel::Instance && RightPanel::Instance->IsSwiped()) return;
+    if (RightPanel::IsSwiped()) return;
     GUIPager::SetActivePage(SpecialOffersPage::PAGE, {.VoiceEventId = static_cast<int>(VoiceEventKey::OffersEnter)});
 }
