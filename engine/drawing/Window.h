@@ -25,7 +25,6 @@ public:
 
     int Width() const { return width; }  // of the drawing surface, in pixels; they follow the window
     int Height() const { return height; }
-    float Aspect() const { return float(width) / float(height); }
     float Dpi() const;            // never 0
     int PicturesASecond() const;  // that its screen shows; 0 where it doesn't say
     int Samples() const { return samples; }

@@ -197,10 +197,6 @@ double RealtimeClient::Time() const {
     return lastTime;
 }
 
-int RealtimeClient::TimeStamp() const {
-    return static_cast<int>(static_cast<int64_t>(Time() * 1000));
-}
-
 void RealtimeClient::FetchTimeStamp() {
     if (link) link->AskForTime();
 }

@@ -133,7 +133,6 @@ public:
     bool IsConnected() const { return offline || state >= State::Connected; }
 
     double Time() const;        // the service's clock: seconds, shared by all players, rising, above 0
-    int TimeStamp() const;      // that clock in milliseconds
     void FetchTimeStamp();      // asks for the server's time anew; corrects the clock by some milliseconds
     int RoundTripTime() const;  // milliseconds
 

@@ -40,7 +40,6 @@ void NetworkView::Id(ViewId newId) {
 }
 
 void NetworkView::WhenWoken() {
-    woken = true;
     if (sceneId) Id(sceneId);
 }
 

@@ -23,7 +23,6 @@ public:
     void Id(ViewId id);  // an object that was destroyed for all while it still loaded goes at once
     int Owner() const { return Realtime().OwnerOf(id); }
     bool IsMine() const { return Realtime().IsMine(id); }
-    bool HasWoken() const { return woken; }
 
     // Lets other players call this method. Its last parameter may be a CallInfo. Arguments of other types than it takes are a logged
     // failure.
@@ -64,6 +63,5 @@ private:
     void Unregister();
 
     ViewId id = 0;
-    bool woken = false;
     std::map<std::string, Event<const NetValue::Array&, CallInfo>> answers;
 };
