@@ -39,7 +39,6 @@ public:
     ::Colour Colour(std::string_view key) const;  // also any vector of four
     void Colour(std::string_view key, ::Colour value);
     const std::vector<::Colour>& Vectors(std::string_view key) const;
-    void Vectors(std::string_view key, std::vector<::Colour> value);
     const Shared<::Texture>& Texture(std::string_view key) const;
     void Texture(std::string_view key, Shared<::Texture> value);
     const Shared<::Cubemap>& Cubemap(std::string_view key) const;
@@ -50,6 +49,9 @@ public:
     void TextureScale(std::string_view key, Vec2 value);
 
     void CopyPropertiesFrom(const Material& other);
+
+    // Spare: nothing calls these.
+    void Vectors(std::string_view key, std::vector<::Colour> value);
 
 private:
     struct Picture {

@@ -54,7 +54,6 @@ public:
         Ref<SceneObject> object;
         Vec3 intersection, normal;
     };
-    std::vector<CollisionEvent> CollisionEvents(const Ref<SceneObject>& with) const;  // of this frame
 
     // All these also do it to the systems below.
     void Play();
@@ -67,6 +66,9 @@ public:
     void WhenEnabled() override;
     void WhenDisabled() override;
     void EachFrame() override;
+
+    // Spare: nothing calls these.
+    std::vector<CollisionEvent> CollisionEvents(const Ref<SceneObject>& with) const;  // of this frame
 
 private:
     struct Flying {

@@ -31,9 +31,7 @@ public:
     // What follows shows only inside `area`, in units of the camera; none ends clipping.
     void Clip(std::optional<Rect> area);
 
-    void Quads(const Texture& texture, std::span<const Corner> corners);                   // four each, in turn round the quad
-    void Triangles(const Texture& texture, std::span<const Corner> corners);               // three each
-    void Quad(const Texture& texture, const Rect& area, const Rect& part, Colour colour);  // `part` in texels, see Corner
+    void Quads(const Texture& texture, std::span<const Corner> corners);  // four each, in turn round the quad
 
     // What the renderer draws: corners first * 4 to (first + count) * 4.
     struct Run {
@@ -44,6 +42,10 @@ public:
     };
     const std::vector<Run>& Runs() const { return runs; }
     const std::vector<Corner>& Corners() const { return corners; }
+
+    // Spare: nothing calls these.
+    void Triangles(const Texture& texture, std::span<const Corner> corners);               // three each
+    void Quad(const Texture& texture, const Rect& area, const Rect& part, Colour colour);  // `part` in texels, see Corner
 
 private:
     void Start(const Texture& texture);

@@ -31,13 +31,15 @@ public:
 
     int Width() const;
     int Height() const;
-    bool Damaged() const;  // shows the stand-in
 
     void Write(int x, int y, const Image& block);  // what lies outside is left out
     void Replace(Image image);
     void Unload();  // frees its memory. With a source it comes back at next use, else it stays empty and draws nothing
 
     unsigned Handle() const;  // for the renderer: the chip's name of the texture, which is up to date after this call
+
+    // Spare: nothing calls these.
+    bool Damaged() const;  // shows the stand-in
 
 private:
     void Load() const;

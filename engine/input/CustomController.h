@@ -20,6 +20,8 @@ public:
     void SetAxisValue(const std::string& name, float value);
     void SetButtonValue(const std::string& name, bool pressed);
     void SetButtonValue(int index, bool pressed);
+
+    // Spare: nothing calls these.
     void SetButtonValueById(int elementId, bool pressed);
 
 private:

@@ -21,8 +21,10 @@ Ref<InputPlayer> GetPlayer(int id);  // none but 0, the one who plays
 // Comes once a frame, before actions are worked out: what is written into a custom controller counts at once.
 extern Event<> InputSourceUpdateEvent;
 
-ControllerType LastActiveController();
 extern Event<ControllerType> LastActiveControllerChangedEvent;
 
 void Update();  // by the host program, once a frame after RawInput::NextFrame()
+
+// Spare: nothing calls these.
+ControllerType LastActiveController();
 }

@@ -21,9 +21,6 @@ public:
     // so curbs, walls and houses are boxes and hulls. (b - a) x (c - a) points out of the triangle a, b, c.
     static Pointer Mesh(std::vector<Vec3> points, std::vector<int> triangles);
 
-    // Ground from heights, `columns` along x and then the next row along z. The first lies at the origin.
-    static Pointer Heights(std::span<const float> heights, int columns, float spacing);
-
     virtual ~PhysicsShape() = default;
 
     // Its outside as triangles, wound like those of a mesh. Of a sphere: the cube around it.
@@ -38,4 +35,8 @@ public:
 
     ::Box Bounds(const Pose& pose) const;
     virtual Vec3 FaceNormal(int triangle) const { return {}; }  // of a mesh; others have no faces
+
+    // Spare: nothing calls these.
+    // Ground from heights, `columns` along x and then the next row along z. The first lies at the origin.
+    static Pointer Heights(std::span<const float> heights, int columns, float spacing);
 };

@@ -18,9 +18,11 @@ public:
     void SelectedIndex(int index);  // one without a button is logged
 
     void Buttons(std::vector<Ref<ToggleButton>> others);  // in place of the present ones; the index stays where it can
-    void AddButton(Ref<ToggleButton> button);
 
     void WhenWoken() override { Buttons(buttons); }
+
+    // Spare: nothing calls these.
+    void AddButton(Ref<ToggleButton> button);
 
 private:
     friend class ToggleButton;

@@ -26,5 +26,7 @@ void KeepOnly(const std::vector<std::filesystem::path>& files);
 inline void Clear() {
     KeepOnly({});
 }
+
+// Spare: nothing calls these.
 long long SpaceOccupied();  // bytes
 }

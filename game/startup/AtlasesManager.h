@@ -23,6 +23,8 @@ public:
         Shared<SpriteCollection> spriteCollectionData;
 
         bool IsPermanent() const;  // hangar and battle share it: it stays in memory
+
+        // Spare: nothing calls these.
         std::vector<std::string> SpriteList() const;
     };
 
@@ -37,10 +39,12 @@ public:
 
     void LoadAtlasTexturesForLocation(GameLocation location);
     void UnloadAtlasTexturesForLocation(GameLocation location);
-    void LoadAllLocationsAtlases();
     static GameLocation GetSceneLocation(const std::string& sceneName);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    void LoadAllLocationsAtlases();
 
 private:
     void OnSceneLoaded(std::string name) { LoadAtlasTexturesForLocation(GetSceneLocation(name)); }

@@ -27,12 +27,14 @@ public:
     void Show(const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});
     void Hide();
     void SetActive(bool on);
-    bool IsShowed();
     Ref<SceneObject> GetParent(ParentType type);
     Ref<SceneObject> DefaultParent() { return GetParent(ParentType::Default); }
 
     void BeforeFirstFrame() override;
     void EachPhysicsStep() override;
+
+    // Spare: nothing calls these.
+    bool IsShowed();
 
 protected:
     bool IsTurning();

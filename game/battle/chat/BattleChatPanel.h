@@ -20,7 +20,6 @@ public:
     };
 
     static inline Ref<BattleChatPanel> Instance;
-    static bool OnScreen() { return Instance && Instance->IsActive(); }
 
     Ref<SceneObject> itemsParent, template_;
     bool itemsDirection = true;  // downwards
@@ -31,6 +30,9 @@ public:
     const ShellData* GetShellData(GunShellInfo::ShellType shellType) const;  // none when it has no picture of its own
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    static bool OnScreen() { return Instance && Instance->IsActive(); }
 
 private:
     void InstantiateItems();

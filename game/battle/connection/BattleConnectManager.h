@@ -42,7 +42,6 @@ public:
 
     static bool IsEnabled();  // whether a dropped player may come back
     bool InBattle() const { return state == CatcherState::InBattle; }
-    bool Reconnecting() const { return state == CatcherState::Reconnecting || state == CatcherState::ReconnectNeeded; }
     bool HasGivenUp() const { return state == CatcherState::CannotConnect; }  // the hangar is on its way
     bool FirstConnect = true;                                                 // it hasn't dropped yet
 
@@ -91,6 +90,9 @@ public:
     void PlayerJoined(const RoomPlayer& player) override;
     void PlayerLeft(const RoomPlayer& player) override;
     void MasterChanged(const RoomPlayer& player) override;
+
+    // Spare: nothing calls these.
+    bool Reconnecting() const { return state == CatcherState::Reconnecting || state == CatcherState::ReconnectNeeded; }
 
 private:
     void OnMainTankAppeared();

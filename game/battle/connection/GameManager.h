@@ -43,11 +43,9 @@ public:
 
     static std::string NetRoomVersion();  // players with different ones never meet
     static std::string CurrentResourcesFolder();
-    static std::string GetResourceFolderForGame(Game game);
     static std::string TemplateNamePrefix();
     static MapId CurrentMap();  // throws for a scene that is no map
     static constexpr float MissileAimingDuration() { return 4; }
-    static constexpr bool IsStandAlone() { return false; }
 
     // What the others see of the local player's vehicle. Without a row it starts anew.
     static void SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat);
@@ -56,6 +54,10 @@ public:
     void WhenWoken() override;
     void BeforeFirstFrame() override;
     void WhenDestroyed() override;
+
+    // Spare: nothing calls these.
+    static std::string GetResourceFolderForGame(Game game);
+    static constexpr bool IsStandAlone() { return false; }
 
 private:
     static constexpr int noTeam = -1, askedForTeam = -2;

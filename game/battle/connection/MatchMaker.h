@@ -60,7 +60,9 @@ extern std::map<int, int> givenTeams;           // by player; what he was promis
 bool IsArriving(int player);                    // in the room, and not in the battle yet
 int GetTeamForNewPlayer(const TankData& data);  // -1: no place
 std::array<int, 2> CountTeamMembers();
-bool EmptyTeamsPresent(const std::vector<RoomCountryInfo>& teams);  // one is for no country yet
 std::string GetCorrectCountryForTeam(const std::string& country);
 bool IfCountryIsSpecial(const std::string& country);
+
+// Spare: nothing calls these.
+bool EmptyTeamsPresent(const std::vector<RoomCountryInfo>& teams);  // one is for no country yet
 }

@@ -64,9 +64,7 @@ public:
     // How far the battle is.
     bool IsReady = false;      // vehicles can be made
     Task<> LoadAllVehicles();  // throws when the player's own is missing
-    static bool BattleIsOver() { return !Instance; }
     static bool IsBattleFinished() { return !Instance || Instance->isBattleFinished; }
-    static bool CheckPlayersCount() { return true; }
     GameDataModes::GameMode BattleMode{};
     bool IsTeamMode() const { return BattleMode == GameDataModes::GameMode::Team; }
 
@@ -74,7 +72,6 @@ public:
     static int TimeRemaining();
     static float TimeInBattleEngine() { return Instance ? Instance->timeInBattleEngine : 0; }  // counted by frames
     static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }        // by the battle service; this one decides
-    static double MyCreationTime() { return Instance ? Instance->myCreationTime : -1; }        // on the battle service's clock
     float DeltaTimeNet();                                                                      // since the last call; 0 after a jump
 
     int CurrentProlongPrice() const { return currentProlongPrice; }  // in gold
@@ -125,10 +122,13 @@ public:
     void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // a bot's too
     static void ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value);
 
+    // Spare: nothing calls these.
+    static bool BattleIsOver() { return !Instance; }
+    static bool CheckPlayersCount() { return true; }
+    static double MyCreationTime() { return Instance ? Instance->myCreationTime : -1; }  // on the battle service's clock
     // For debugging: into the log.
     static void ShowRoomInfo();
     static void ShowRoomCountryInfo();
-
     // Takes a vehicle out of play whose time is over. For whoever wants that done before its player has left the room.
     void VehicleOutOfTime(EventId id, EventInfo* info);
 

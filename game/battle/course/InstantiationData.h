@@ -32,12 +32,14 @@ struct InstantiationDataPlayer : InstantiationDataBase {
     int VehicleId = 0;  // in the catalogue
     Shared<TankData> VehicleData;
     int SuperWeaponId = 0;  // 0: none
-    bool HasSuperWeapon() const { return SuperWeaponId > 0; }
 
     InstantiationDataBot& AsBot();  // throws when it is a player's
 
     NetValue::Array GetObjectArray() const override;
     void Parse(const NetValue::Array& data) override;
+
+    // Spare: nothing calls these.
+    bool HasSuperWeapon() const { return SuperWeaponId > 0; }
 };
 
 struct InstantiationDataBot : InstantiationDataPlayer {
@@ -61,10 +63,11 @@ struct InstantiationDataConsumable : InstantiationDataBase {
     int OwnerId = 0;  // the player who used it
     int ConsumableId = 0;
 
-    InstantiationDataSuperWeapon& AsSuperWeapon();  // throws when it is none
-
     NetValue::Array GetObjectArray() const override;
     void Parse(const NetValue::Array& data) override;
+
+    // Spare: nothing calls these.
+    InstantiationDataSuperWeapon& AsSuperWeapon();  // throws when it is none
 };
 
 struct InstantiationDataSuperWeapon : InstantiationDataConsumable {

@@ -49,8 +49,6 @@ public:
     // ---- Of its vehicle
     const Shared<TankData>& VehicleData() const;
     float WeaponReloadingProgress() const;
-    const VehicleController::AimPointInfo& AimPoint() const { return ThisVehicle->AimPoint(); }
-    void TakeBonus(BonusType bonusType, int amount) { ThisVehicle->TakeBonus(bonusType, amount); }
 
     // ---- Whom it fights
     Event<Ref<VehicleController>> TargetChanged;
@@ -99,6 +97,10 @@ public:
     void OnBotBehaviourVehicleLeft(EventId id, EventInfo* info) { CurrentBehaviour->OnVehicleLeftTheGame(id, info); }
     void OnBotBehaviourBonusDestroyed(EventId id, EventInfo* info) { CurrentBehaviour->OnBonusDestroyed(id, info); }
     void OnBotTakesDamage(EventId id, EventInfo* info);  // for controllers that leave their bot's death to the brain
+
+    // Spare: nothing calls these.
+    const VehicleController::AimPointInfo& AimPoint() const { return ThisVehicle->AimPoint(); }
+    void TakeBonus(BonusType bonusType, int amount) { ThisVehicle->TakeBonus(bonusType, amount); }
 
 protected:
     float SecondsUntil(float age) const;  // until the vehicle is so old

@@ -35,11 +35,12 @@ public:
     static Task<> AssetLoading();
     static const BotSettings& InForce();  // the defaults until the asset has come: a late joiner meets bots before that
 
+    void WhenWoken() override { Instance = this; }
+
+    // Spare: nothing calls these.
     // None without an instance; throws when it is of another class.
     template <class T>
     static Ref<T> GetInstanceOfType() {
         return Instance ? &dynamic_cast<T&>(*Instance) : nullptr;
     }
-
-    void WhenWoken() override { Instance = this; }
 };

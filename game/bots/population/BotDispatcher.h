@@ -29,7 +29,6 @@ public:
     // ---- Who is a bot
     static constexpr int DEFAULT_BOT_ID = 900;  // a bot's player id is this and its view's id
     static bool IsBotId(int playerId) { return playerId >= DEFAULT_BOT_ID; }
-    static bool IsPlayerBot(int playerId);  // one that this client runs
     void RegisterBotAI(const Ref<BotAI>& botAI);
     void UnregisterBotAI(int playerId) { botDict.erase(playerId); }
     static void BotSubscribes(const Ref<BotAI>& botAI);
@@ -64,6 +63,9 @@ public:
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    static bool IsPlayerBot(int playerId);  // one that this client runs
 
 private:
     void Subscribes();

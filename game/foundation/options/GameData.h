@@ -34,22 +34,17 @@ public:
 
     // The exchange at the start.
     static bool ServerDataReceived() { return serverDataReceived; }
-    static Json CollectSystemInfo();
     static void CriticalError(const std::string& text);       // tells the player; the game can't go on
     static bool LoadServerOptions(const JsonPrefs& options);  // false when a section that must be there is missing
 
     static void Init();  // what must be there before anything else; once
     static void QuitGame();
     static const std::string& AuthenticationKey();  // signs requests and answers; from the settings of this installation
-    static std::string GetForcedGUID();
     static std::string GetLocale();
-    static bool DeviceHasHyroscope();
-    static bool isAndroidGingerBread();
     float GetCorrectedTime() const;  // seconds since the start, pauses and the device's sleep included
 
     // The interface of the hangar, of the battle or of the loading screen.
     static Ref<InterfaceCamera> CurSceneGuiCamera();
-    static Ref<InterfaceCamera> CurSceneSprite2dGuiCamera() { return CurSceneGuiCamera(); }
 
     static std::string GetHangarSceneName(bool isVip);
     static std::string HangarSceneName();
@@ -57,6 +52,13 @@ public:
 
     void WhenWoken() override;
     void WhenDestroyed() override;
+
+    // Spare: nothing calls these.
+    static Json CollectSystemInfo();
+    static std::string GetForcedGUID();
+    static bool DeviceHasHyroscope();
+    static bool isAndroidGingerBread();
+    static Ref<InterfaceCamera> CurSceneSprite2dGuiCamera() { return CurSceneGuiCamera(); }
 
 protected:
     enum class Answer { Read, UpdateFirst, Unusable };

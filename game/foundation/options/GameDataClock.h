@@ -9,11 +9,7 @@
 struct GameDataClock {
     static double CurrentTimeStamp();           // moves once a second; 0 until the server's time is known
     static double CorrectedCurrentTimeStamp();  // whole seconds
-    static DateTime CurrentDateTime();          // a year behind
-    static DateTime CorrectedDateTime();
 
-    static DateTime ServerTime() { return serverTime; }  // as received at the start
-    static bool TimeLoaded() { return timeLoaded; }
     static bool InitTime();  // begins to count from the server's time; false when that time can't be right
     static void GameTimerTick();
 
@@ -21,6 +17,12 @@ struct GameDataClock {
 
     // The server's time isn't trustworthy (yet): whoever works with time waits.
     static inline bool timeGettingError = true;
+
+    // Spare: nothing calls these.
+    static DateTime CurrentDateTime();  // a year behind
+    static DateTime CorrectedDateTime();
+    static DateTime ServerTime() { return serverTime; }  // as received at the start
+    static bool TimeLoaded() { return timeLoaded; }
 
 protected:
     static inline DateTime serverTime{};

@@ -24,16 +24,11 @@ struct GameDataEditions {
 
     static bool IsGame(Game required);  // shares a bit with this build: one edition, several, or a store's builds
     static bool IsGame(Game source, Game required);
-    static bool IsGameWithoutFlags(Game source);  // bears no store's bit
     static Game ClearGameFlags(Game game);
-    static Game GetGameForPlatform(Game source, Game platform);
 
     static const Edition& CurrentEdition();
-    static Game InterfaceToGame(Interface interface);
-    static Interface GameToInterface(Game game);  // of one edition
     static Interface CurInterface();
     static std::string InterfaceShortName();
-    static std::string GetInterfaceShortName(Interface interface);  // "DV", part of template and scene names
 
     static int CurGameFreeVehicleId();      // of the vehicle that is a gift and never sold
     static int CurGameFreeVehicleCamoId();  // of the camouflage that comes with it
@@ -54,4 +49,11 @@ struct GameDataEditions {
     static constexpr const char* UNKNOWN_FLAG_NAME = "xx";
     static constexpr const char* NEW_YEAR_SUFFIX = "_ny";  // of hangar scenes
     static constexpr const char* CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "_square";
+
+    // Spare: nothing calls these.
+    static bool IsGameWithoutFlags(Game source);  // bears no store's bit
+    static Game GetGameForPlatform(Game source, Game platform);
+    static Game InterfaceToGame(Interface interface);
+    static Interface GameToInterface(Game game);                    // of one edition
+    static std::string GetInterfaceShortName(Interface interface);  // "DV", part of template and scene names
 };

@@ -50,16 +50,20 @@ public:
     void EndGroup();
     std::string Group() const { return prefix.empty() ? "" : prefix.back(); }
 
+    const Json* GetDataAsDictionary() const;  // the whole tree, when it is an object
+    std::string ToString() const;
+
+    // Spare: nothing calls these.
     std::vector<std::string> ChildKeys() const { return Children(false); }   // of plain values here
     std::vector<std::string> ChildGroups() const { return Children(true); }  // of objects and lists
-    const Json* GetDataAsDictionary() const;                                 // the whole tree, when it is an object
-    std::string ToString() const;
 
 private:
     const Json* Find(const std::string& key) const;
-    std::vector<std::string> Children(bool containers) const;
 
     std::shared_ptr<const Json> data;
     const Json* root = nullptr;  // where reading starts; none when the group doesn't exist
     std::vector<std::string> prefix;
+
+    // Spare: nothing calls these.
+    std::vector<std::string> Children(bool containers) const;
 };

@@ -64,6 +64,7 @@ using DT4 = DTChannel<4>;
 using DT5 = DTChannel<5>;
 using DT6 = DTChannel<6>;
 struct DT3 : DTChannel<3> {
+    // Spare: nothing calls these.
     template <class... A>
     static void LogColored(std::string_view messageText, std::string_view color, const A&... parameters) {
         Log("<color=" + std::string(color) + ">" + std::string(messageText) + "</color>", parameters...);

@@ -19,15 +19,6 @@ float ApplySensitivity(float value, float sensitivity);
 double PowerA(double a, double b);  // a to the power b, within some percent and fast
 
 float ClampAngle(float value, float min, float max);  // degrees
-float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
-inline float AngleSigned(Vec3 first, Vec3 second, Vec3 normal) {
-    return HelpTools::SignedAngle(first, second, normal);
-}
-
-template <class Collection>
-bool IsEmptyCollection(const Collection* collection) {  // or missing
-    return !collection || collection->empty();
-}
 
 // Colours what follows it in a label: "^CFFCC00FF".
 std::string ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix = "^C");
@@ -71,4 +62,14 @@ struct IDictTransformable {
     virtual Json ToDictionary() = 0;
     virtual void LoadFromDictionary(const Json& dict) = 0;
 };
+
+// Spare: nothing calls these.
+float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
+inline float AngleSigned(Vec3 first, Vec3 second, Vec3 normal) {
+    return HelpTools::SignedAngle(first, second, normal);
+}
+template <class Collection>
+bool IsEmptyCollection(const Collection* collection) {  // or missing
+    return !collection || collection->empty();
+}
 }

@@ -13,15 +13,10 @@
 // Tools that the whole game shares: time stamps, chance, numbers. MiscToolsScene.h has those for objects and screens,
 // MiscToolsLooks.h those for texts and sprites.
 namespace MiscTools {
-// Stamps count seconds from 1971.
-double ConvertToUnixTimestamp(DateTime date);  // whole seconds, rounded down
-DateTime ConvertFromUnixTimestamp(double timestamp);
-DateTime TimestampToDate(double timestamp, bool toUTC = false);  // otherwise as the clocks of the device's time zone read
-inline constexpr double unixOrigin = 0;                          // long past: the expiry of a VIP status that nobody has
+inline constexpr double unixOrigin = 0;  // long past: the expiry of a VIP status that nobody has
 
 // The one source of chance on the main thread.
 std::mt19937& Random();
-bool Try(float probability);
 int RandomBelow(int end);                // from 0
 int RandomBetween(int first, int last);  // both included
 float RandomBetween(float first, float last);
@@ -44,11 +39,22 @@ void Shuffle(List& list) {
 
 // To a multiple of the step; an exact half goes down. `alwaysDown` takes even an exact multiple of an even step one lower.
 int Round(int value, int step, bool alwaysDown = false);
+std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
+
+std::string Base64Encode(std::string_view bytes);
+std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
+
+// Swings between `minValue` and 1, once in about three `interval`s.
+float GetFadingAlpha(float interval, float minValue, float initialTime);
+
+// Spare: nothing calls these.
+// Stamps count seconds from 1971.
+double ConvertToUnixTimestamp(DateTime date);  // whole seconds, rounded down
+DateTime ConvertFromUnixTimestamp(double timestamp);
+DateTime TimestampToDate(double timestamp, bool toUTC = false);  // otherwise as the clocks of the device's time zone read
 inline float InvertSign(float value) {
     return -value;
 }
-std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
-
 template <class Pointer>
 std::string CheckIfNull(const Pointer& obj, const std::string& name) {  // for debugging
     return name + (obj ? " is NOT NULL" : " is NULL");
@@ -56,18 +62,12 @@ std::string CheckIfNull(const Pointer& obj, const std::string& name) {  // for d
 inline bool IsDeviceAppleIphone() {
     return false;
 }
-
 template <class Predicate>
 int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 when no character is such
     const auto found = std::find_if(str.begin(), str.end(), predicate);
     return found == str.end() ? -1 : static_cast<int>(found - str.begin());
 }
-
-std::string Base64Encode(std::string_view bytes);
-std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
-
-// Swings between `minValue` and 1, once in about three `interval`s.
-float GetFadingAlpha(float interval, float minValue, float initialTime);
+bool Try(float probability);
 }
 
 template <class T>

@@ -10,11 +10,13 @@ template <class T>
 class OrderedLinkedList {
 public:
     void Add(T val) { list.insert(std::upper_bound(list.begin(), list.end(), val), std::move(val)); }
-    bool Contains(const T& val) const { return std::find(list.begin(), list.end(), val) != list.end(); }
     void Clear() { list.clear(); }
 
     auto begin() const { return list.begin(); }
     auto end() const { return list.end(); }
+
+    // Spare: nothing calls these.
+    bool Contains(const T& val) const { return std::find(list.begin(), list.end(), val) != list.end(); }
 
 private:
     std::list<T> list;

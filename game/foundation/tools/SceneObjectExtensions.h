@@ -6,6 +6,7 @@
 #include "engine/objects/SceneObject.h"
 
 namespace SceneObjectExtensions {
+// Spare: nothing calls these.
 inline bool GetActive(const Ref<SceneObject>& target) {
     return target->Shown();
 }
@@ -18,11 +19,13 @@ std::string GetPath(const Ref<SceneObject>& obj);  // "/Root/Panel/Button"
 }
 
 namespace ComponentExtensions {
+// Spare: nothing calls these.
 // The object's component of the same class, else a new one, with the values of all fields that scene data can set.
 Ref<Component> CopyComponent(const Ref<SceneObject>& object, const Ref<Component>& component);
 }
 
 namespace ObjectExtensions {
+// Spare: nothing calls these.
 template <class T>
 bool IsSystemNull(const Ref<T>& source) {  // false for what was destroyed
     return !source.WasSet();

@@ -9,13 +9,24 @@
 // Walks through objects below and above one, hidden ones included, and edits of many.
 namespace TransformExtensions {
 std::vector<Ref<SceneObject>> GetAllChildrenRecursively(const Ref<SceneObject>& transform);  // itself first, depth first
-std::vector<Ref<SceneObject>> GetAllParentsRecursively(const Ref<SceneObject>& transform);   // the nearest first
 
 Ref<SceneObject> FindInHierarchy(const Ref<SceneObject>& transform, const std::string& name);  // below it; "a/b" is a path
+
+void DestroyChildren(const Ref<SceneObject>& source);
+
+void SetX(const Ref<SceneObject>& source, float value);  // in the world
+void SetY(const Ref<SceneObject>& source, float value);
+void SetZ(const Ref<SceneObject>& source, float value);
+
+// Shifts a whole panel forwards or back.
+void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, bool changeSprites = true, bool changeLabels = true,
+                                  bool changeBoxColliders = true);
+
+// Spare: nothing calls these.
+std::vector<Ref<SceneObject>> GetAllParentsRecursively(const Ref<SceneObject>& transform);  // the nearest first
 std::vector<Ref<SceneObject>> FindChildsInHierarchy(const Ref<SceneObject>& transform, std::string_view name);
 std::vector<Ref<SceneObject>> FindChildsInHierarchyContains(const Ref<SceneObject>& transform, std::string_view pattern);
 Ref<SceneObject> FindInParents(const Ref<SceneObject>& transform, std::string_view name);
-
 // Itself first, depth first, without the children of these names (in any case) and all below them.
 std::vector<Ref<SceneObject>> GetAllExceptChildrenOf(const Ref<SceneObject>& transform, const std::vector<std::string>& excludedElements);
 template <class T>
@@ -26,8 +37,6 @@ std::vector<Ref<T>> GetRecursiveElementsExceptChildrenOf(const Ref<SceneObject>&
         for (auto& component : one->GetAll<T>()) found.push_back(component);
     return found;
 }
-
-void DestroyChildren(const Ref<SceneObject>& source);
 template <class T>
 bool RemoveComponent(const Ref<SceneObject>& transform) {  // its first of that class; no lookup finds it from now on
     const Ref<T> component = transform->Get<T>();
@@ -35,17 +44,9 @@ bool RemoveComponent(const Ref<SceneObject>& transform) {  // its first of that 
     component->Destroy();
     return true;
 }
-// By name; `byFolding` puts those first that have children.
-void SortRecursively(const Ref<SceneObject>& transform, bool byFolding = false, bool ascending = true);
-
-void SetX(const Ref<SceneObject>& source, float value);  // in the world
-void SetY(const Ref<SceneObject>& source, float value);
-void SetZ(const Ref<SceneObject>& source, float value);
 void SetLocalX(const Ref<SceneObject>& source, float value);  // below its parent
 void SetLocalY(const Ref<SceneObject>& source, float value);
 void SetLocalZ(const Ref<SceneObject>& source, float value);
-
-// Shifts a whole panel forwards or back.
-void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, bool changeSprites = true, bool changeLabels = true,
-                                  bool changeBoxColliders = true);
+// By name; `byFolding` puts those first that have children.
+void SortRecursively(const Ref<SceneObject>& transform, bool byFolding = false, bool ascending = true);
 }

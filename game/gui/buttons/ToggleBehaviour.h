@@ -75,13 +75,15 @@ public:
         const auto found = toggleControllers.find(toggle);
         return found == toggleControllers.end() ? Ref<ITogglablePageController>() : found->second;
     }
-    Ref<ITogglablePageController> GetCurrentTogglablePageController() const { return GetTogglablePageController(Base::CurrentToggle()); }
 
     void OnChanged(Ref<::ToggleButtonGroup> changed) override {
         for (auto& [toggle, controller] : toggleControllers)
             if (controller) controller->SetActive(toggle == Base::CurrentToggle());
         Base::OnChanged(changed);
     }
+
+    // Spare: nothing calls these.
+    Ref<ITogglablePageController> GetCurrentTogglablePageController() const { return GetTogglablePageController(Base::CurrentToggle()); }
 
 protected:
     virtual size_t PageCount() const { return Base::ToggleButtonGroup()->buttons.size(); }

@@ -27,14 +27,16 @@ public:
     void Parameter(const std::string& text);
     void LocalizeLabel();
     virtual std::string GetLocalizedString();
-    Shared<FontData> GetFont() const;
 
-    // Gives the object at that path an agent, unless it has one.
-    static void LocalizeTranformChild(const Ref<SceneObject>& parent, const std::string& path, const std::string& key = "");
     static std::string DeleteParameters(const std::string& text);
 
     void WhenWoken() override;
     void WhenDestroyed() override;
+
+    // Spare: nothing calls these.
+    Shared<FontData> GetFont() const;
+    // Gives the object at that path an agent, unless it has one.
+    static void LocalizeTranformChild(const Ref<SceneObject>& parent, const std::string& path, const std::string& key = "");
 
 private:
     Ref<TextMesh> textMesh;

@@ -6,11 +6,8 @@
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"
 #include "game/gui/tools/MiscToolsLooks.h"
-#include "game/gui/tools/MiscToolsScene.h"
 
-using ProfileInfo::PriceCurrency;
 SCENE_CLASS(PriceRenderer, Component, sprCoins, amount)
-SCENE_CLASS(PriceRendererEx, PriceRenderer, goldSprites, silverSprites)
 
 void PriceRenderer::Price(const ProfileInfo::Price& newPrice) {
     price = newPrice;
@@ -26,11 +23,4 @@ void PriceRenderer::UpdateElements() {
 void PriceRenderer::ShowAmount() {
     amount->text = price.LocalizedValue();
     MiscTools::SetMoneySpecificColorIfCan(amount, price);
-}
-
-void PriceRendererEx::UpdateElements() {
-    MiscTools::SetObjectsActivityByComponents(goldSprites, Price().currency == PriceCurrency::Gold);
-    MiscTools::SetObjectsActivityByComponents(silverSprites, Price().currency == PriceCurrency::Silver);
-    if (sprCoins) sprCoins->picture = Price().SpriteName();
-    ShowAmount();
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/objects/Component.h"
 #include "game/link/profile/Price.h"
 
@@ -14,22 +12,16 @@ public:
     Ref<BaseSprite> sprCoins;
     Ref<TextMesh> amount;
 
-    const Ref<TextMesh>& Amount() const { return amount; }
     const ProfileInfo::Price& Price() const { return price; }
     void Price(const ProfileInfo::Price& newPrice);
     virtual void UpdateElements();
+
+    // Spare: nothing calls these.
+    const Ref<TextMesh>& Amount() const { return amount; }
 
 protected:
     void ShowAmount();
 
 private:
     ProfileInfo::Price price;
-};
-
-// The same with more sprites for each currency.
-class PriceRendererEx : public PriceRenderer {
-public:
-    std::vector<Ref<BaseSprite>> goldSprites, silverSprites;
-
-    void UpdateElements() override;
 };

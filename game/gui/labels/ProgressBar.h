@@ -37,17 +37,19 @@ public:
 
     void BarColor(Colour colour);
     void BGColor(Colour colour);
-    void BarSprite(const std::string& name);
 
     float FillerWidth();          // in the world
     float FillerEdge();           // where the filled part ends, in the frame of the filler's parent
-    float FillerEdgeCorrected();  // without its fixed end
     template <class T>
     Ref<T> GetTypedFiller() {
         return usedFillerSprite.template As<T>();
     }
 
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    void BarSprite(const std::string& name);
+    float FillerEdgeCorrected();  // without its fixed end
 
 protected:
     virtual void Init();

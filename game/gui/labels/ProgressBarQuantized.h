@@ -11,14 +11,15 @@ public:
     int position = 0, size = 1;
     Ref<SceneObject> center;  // an object that is kept in the middle of the bar
 
+    void WhenWoken() override;
+
+    // Spare: nothing calls these.
     int Position() const { return position; }
     void Position(int filledCells);
     int Size() const { return size; }
     void Size(int cells);
     const Ref<TiledSprite>& EmptyPart() const { return emptyPart; }
     void EmptyPart(Ref<TiledSprite> part) { emptyPart = std::move(part); }
-
-    void WhenWoken() override;
 
 private:
     void Repaint();

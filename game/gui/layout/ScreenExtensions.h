@@ -10,11 +10,13 @@ public:
     INNER_ENUM(AspectRatio, SixteenToNine, FourToThree, SixteenToTen)
     static constexpr float THE_MOST_NARROW_RESOLUTION = 16 / 9.f;
 
-    static bool IsNarrowScreen();  // wider than 16:9, and so "narrow" from top to bottom
     static AspectRatio Aspect();
 
     void WhenWoken() override;
     void EachFrame() override;
+
+    // Spare: nothing calls these.
+    static bool IsNarrowScreen();  // wider than 16:9, and so "narrow" from top to bottom
 
 private:
     Routine ChangeResolution();

@@ -53,8 +53,6 @@ public:
 
     const Ref<::ScrollableArea>& ScrollableArea() const { return scrollableArea; }
     virtual Ref<SceneObject> Parent() { return itemsParent; }
-    virtual Ref<SceneObject> CommonTemplate() { return template_; }
-    virtual Ref<LayoutBox> MainLayout() { return mainLayout; }
     virtual bool IsVertical() const { return cols > 0; }
 
     struct Place {
@@ -71,6 +69,10 @@ public:
 
     void BeforeFirstFrame() override { ReshapeLayout(); }
     void EachFrameLate() override;
+
+    // Spare: nothing calls these.
+    virtual Ref<SceneObject> CommonTemplate() { return template_; }
+    virtual Ref<LayoutBox> MainLayout() { return mainLayout; }
 
 private:
     Ref<IItem> CreateOne(const Ref<SceneObject>& from, const std::vector<std::any>& parameters);

@@ -11,6 +11,7 @@ public:
     float height = 0;
     int priority = 0;  // lower ones stand higher in a ScrollableVerticalPanel
 
+    // Spare: nothing calls these.
     void CalculateHeight();  // from what is drawn of it
 };
 
@@ -26,11 +27,13 @@ public:
     std::vector<Ref<PanelButton>> buttons;
 
     void AddButton(const Ref<PanelButton>& button, int index = -1);  // -1: at the end
-    int GetActiveButtonsCount() const;
     virtual void Align();
 
     void WhenEnabled() override;
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    int GetActiveButtonsCount() const;
 
 protected:
     virtual void AlignByTop() { AlignBySide(AlignType::Top); }

@@ -43,9 +43,11 @@ public:
     void Activated(bool on) override;
     int State() override { return state; }
     void State(int newState) override;  // an unknown number is ignored
-    std::string StateString() const;
 
     void WhenWoken() override { Init(); }
+
+    // Spare: nothing calls these.
+    std::string StateString() const;
 
 private:
     void Init();

@@ -16,15 +16,12 @@ class ScrollableArea;
 class GUIController : public Component {
 public:
     static inline Ref<GUIController> instance;
-    static inline Ref<GUIController> Instance() { return instance; }
     static inline float halfScreenWidth = 960;
 
     void ButtonClick(Ref<ClickableItem> item);
-    void ButtonClickUIItem(Ref<ClickableItem> item);
 
     static void ListenButtonClick(const std::string& name, const Handler<std::string>& handler);
     static void RemoveButtonClickListener(const std::string& name, const Handler<std::string>& handler);
-    static void ListenButtonClickUIItem(const std::string& name, const Handler<std::string, Ref<ClickableItem>>& handler);
 
     // Scrolls an area a little towards `scrollValue`, 0 to 1. Call it each frame with what it last returned: -1 says that it is there.
     // With 2 added to the value it jumps there at once.
@@ -47,6 +44,11 @@ public:
 
     void WhenWoken() override;
     void WhenDestroyed() override;
+
+    // Spare: nothing calls these.
+    void ButtonClickUIItem(Ref<ClickableItem> item);
+    static void ListenButtonClickUIItem(const std::string& name, const Handler<std::string, Ref<ClickableItem>>& handler);
+    static inline Ref<GUIController> Instance() { return instance; }
 
 private:
     static std::unordered_map<std::string, Event<std::string>> buttonClicks;

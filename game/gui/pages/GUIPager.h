@@ -40,6 +40,8 @@ public:
         std::string PageName;
         bool AddToHistory = true;
         int VoiceEventId = -1;
+
+        // Spare: nothing calls these.
         void Clean() { VoiceEventId = -1; }
     };
     struct PageOptions {

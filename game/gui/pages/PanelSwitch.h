@@ -56,12 +56,14 @@ public:
     const PanelOpts& CurrentPanel();  // an empty one when all are hidden
     void switchTo(const std::string& key);
     void hide(const std::string& key);  // for good
-    void SetLabelForKey(const std::string& key, const std::string& label);
     void SetSecondLabelForKey(const std::string& key, const std::string& label);
     void ButtonNextClicked() { MoveBy(1); }
     void ButtonPreviousClicked() { MoveBy(-1); }
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    void SetLabelForKey(const std::string& key, const std::string& label);
 
 private:
     void PanelsInit();

@@ -21,13 +21,15 @@ public:
 
     bool HasTexture(const std::string& name) const;  // false for a path into another folder: the name may come from outside
     void SetTexture(std::string name);
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+    // Spare: nothing calls these.
     void SetTexture(const std::string& name, float x, float y);
     void SetTextureDimensions(float x, float y);  // of a sliced sprite
     const Ref<BaseSprite>& Sprite() const { return sprite; }
     void Sprite(Ref<BaseSprite> other) { sprite = std::move(other); }
-
-    void WhenEnabled() override;
-    void WhenDisabled() override;
 
 private:
     void Init();

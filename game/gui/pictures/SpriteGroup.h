@@ -12,15 +12,17 @@ class SpriteGroup {
 public:
     explicit SpriteGroup(const Ref<SceneObject>& parentTransform);  // throws without one
 
-    Vec3 SpriteScale() const;
-    void SpriteScale(Vec3 scale) { SetScale(scale); }
     void SetScale(Vec3 scale);
-    Colour SpriteColor() const;
-    void SpriteColor(Colour colour);          // of the first one only
-    void SetSprite(const std::string& name);  // only where there is a single one
-    std::string CurrentSpriteName() const;    // empty where there are several
 
     Ref<SceneObject> GO;
+
+    // Spare: nothing calls these.
+    Vec3 SpriteScale() const;
+    void SpriteScale(Vec3 scale) { SetScale(scale); }
+    Colour SpriteColor() const;
+    void SpriteColor(Colour colour);          // of the first one only
+    std::string CurrentSpriteName() const;    // empty where there are several
+    void SetSprite(const std::string& name);  // only where there is a single one
 
 private:
     std::vector<Ref<Sprite>> sprites;

@@ -26,10 +26,6 @@ void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
 
 // A price in its currency's colour, when the label can colour parts of its text. -1: the label keeps its alpha.
 void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
-// The same.
-void SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
-
-bool isErrorImage(const Texture& tex);  // what a download that held no picture leaves
 
 // To be run by a component until it stops them.
 Routine BlinkingRoutine(Ref<FlatRenderer> target, float interval);
@@ -41,4 +37,9 @@ Routine FadingRoutine(Ref<FlatRenderer> target, float interval, float minValue);
 // Its borders go, so that the picture scales evenly.
 void ResizeSlicedSpriteAccordingToTextureProportions(const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
 void ResizeSlicedSpriteAccordingToTextureProportions(Vec2 maxSize, const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
+
+// Spare: nothing calls these.
+// The same as SetMoneySpecificColorIfCan.
+void SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
+bool isErrorImage(const Texture& tex);  // what a download that held no picture leaves
 }

@@ -23,7 +23,6 @@ void SetObjectsActivityByComponents(const std::vector<Ref<T>>& components, bool 
     for (auto& component : components)
         if (component && component->object.Active() != active) component->object.Active(active);
 }
-void SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active);
 
 // One group of objects is for beginners or VIPs, the other for everybody else.
 void CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
@@ -32,20 +31,23 @@ void CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip
                       const std::vector<Ref<SceneObject>>& objectsDisactivatedIfVip);
 
 // Layers; an unknown name stands for bit 31.
-unsigned GetLayerMask(const std::vector<std::string>& layerNames);
 bool CheckIfLayerInMask(unsigned mask, int layer);
-unsigned ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude);
 unsigned ExcludeLayerFromMask(unsigned layerMask, int layer);
 void ChangeLayersRecursively(const Ref<SceneObject>& trans, const std::string& name);
-void ShowMaskLayers(const std::string& maskName, unsigned mask);  // in the log
 
 std::string GetFullTransformName(const Ref<SceneObject>& tr);  // "Root/Panel/Button"
-std::string GetSceneObjectPath(const Ref<SceneObject>& obj);   // "/Root/Panel/Button"
-Ref<SceneObject> GetTopParentTransform(const Ref<SceneObject>& tr);
 
-Box SumBounds(const Box& first, const Box& second);
 Image GetScreenshot();                                       // of this frame: co_await EndOfFrame first
 Rect GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r);  // in pixels
+void SetScreenAutoOrientation(bool activate);                // between the two landscapes
+
+// Spare: nothing calls these.
+void SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active);
+unsigned GetLayerMask(const std::vector<std::string>& layerNames);
+unsigned ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude);
+void ShowMaskLayers(const std::string& maskName, unsigned mask);  // in the log
+std::string GetSceneObjectPath(const Ref<SceneObject>& obj);      // "/Root/Panel/Button"
+Ref<SceneObject> GetTopParentTransform(const Ref<SceneObject>& tr);
+Box SumBounds(const Box& first, const Box& second);
 Rect GetScreenRectOfSprite(const Ref<BaseSprite>& sprite);
-void SetScreenAutoOrientation(bool activate);  // between the two landscapes
 }

@@ -13,11 +13,13 @@ public:
     virtual void Stop();
     void SetActiveAnimation(bool on) { on ? Play() : Stop(); }
     void SetToInitialState();
-    bool IsTweenInProgress() const { return tweenInProgress; }
 
     void WhenWoken() override;
     void WhenEnabled() override;
     void WhenDisabled() override { Stop(); }
+
+    // Spare: nothing calls these.
+    bool IsTweenInProgress() const { return tweenInProgress; }
 
 protected:
     virtual void OnInit() {}               // remembers the initial state

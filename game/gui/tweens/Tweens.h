@@ -15,6 +15,7 @@ public:
     std::vector<Ref<BaseSprite>> objectsToAnimate;
     float alphaInSecond = 1;
 
+    // Spare: nothing calls these.
     bool Direction() const { return direction; }  // true while the alpha rises
 
 protected:

@@ -18,12 +18,6 @@ struct UserVehicle {
     Parameters parameters;
 
     Shared<VehicleInfo> Info() const;  // none when the catalogue lacks it
-    float Armor() const { return Parameter(VehicleInfo::VehicleParameter::Armor); }
-    float Damage() const { return Parameter(VehicleInfo::VehicleParameter::Damage); }
-    float RocketDamage() const { return Parameter(VehicleInfo::VehicleParameter::RocketDamage); }
-    float Speed() const { return Parameter(VehicleInfo::VehicleParameter::Speed); }
-    float RoF() const { return Parameter(VehicleInfo::VehicleParameter::RoF); }
-    float IRCMRoF() const { return Parameter(VehicleInfo::VehicleParameter::IRCMRoF); }
     int GetModuleLevel(ModuleType type) const;
 
     Parameters GetRealParameters(bool ignoreCamo = false, bool ignoreDecal = false, bool ignoreModule = false) const;  // as they are now
@@ -33,6 +27,14 @@ struct UserVehicle {
     void ApplyBodykitEffect(Parameters& to, const BodykitData& bodykitData) const;
 
     bool operator==(const UserVehicle& other) const { return Id == other.Id; }
+
+    // Spare: nothing calls these.
+    float Armor() const { return Parameter(VehicleInfo::VehicleParameter::Armor); }
+    float Damage() const { return Parameter(VehicleInfo::VehicleParameter::Damage); }
+    float RocketDamage() const { return Parameter(VehicleInfo::VehicleParameter::RocketDamage); }
+    float Speed() const { return Parameter(VehicleInfo::VehicleParameter::Speed); }
+    float RoF() const { return Parameter(VehicleInfo::VehicleParameter::RoF); }
+    float IRCMRoF() const { return Parameter(VehicleInfo::VehicleParameter::IRCMRoF); }
 
 private:
     float Parameter(VehicleInfo::VehicleParameter parameter) const;

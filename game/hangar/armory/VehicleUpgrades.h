@@ -55,5 +55,7 @@ struct VehicleUpgrades {
     const std::map<int, PurchasedDecal>& OwnedDecals() const { return ownedDecals; }
     const PurchasedPattern* GetPurchasedBodykit(ShopItemType type, int id) const;  // none when it isn't owned
     void SetCamouflageById(int id);                                                // rents it when need be
+
+    // Spare: nothing calls these.
     void SetDecalById(int id);
 };

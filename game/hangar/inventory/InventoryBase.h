@@ -26,19 +26,21 @@ public:
     void FillInventory();  // with what was saved; slots that stay empty get what else the player owns
     void SetContentToInventory(int contentId, bool status, int slot);
     void MakeRoom();  // empties the last slot when all are full
-    void ClearPanel();
     void RemoveItemsThatAreNotMine();
     void SaveContent();  // for the battle, and in the profile
 
     bool IsAwaked() const { return isAwaked; }
     int Capacity() { return GetCapacity(); }
-    int EmptyCellsCount() const { return static_cast<int>(GetFactoryItemsWithContentId(EMPTY_CELL_ID).size()); }
     bool HasEmptyCell() const { return HasFactoryItemWithContentId(EMPTY_CELL_ID); }
     std::vector<Ref<IInventoryItem>> GetFactoryItemsWithContentId(int contentId) const;
     bool HasFactoryItemWithContentId(int contentId) const { return !GetFactoryItemsWithContentId(contentId).empty(); }
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { FillInventory(); }
+
+    // Spare: nothing calls these.
+    void ClearPanel();
+    int EmptyCellsCount() const { return static_cast<int>(GetFactoryItemsWithContentId(EMPTY_CELL_ID).size()); }
 
 protected:
     virtual int GetCapacity() = 0;

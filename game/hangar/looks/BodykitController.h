@@ -36,14 +36,12 @@ public:
 
     // ---- Decal
     void DrawDecal(int decalId);  // one that the catalogue lacks, such as 0, takes the stickers away
-    void ResetDecal() { DrawDecal(DEFAULT_BODYKIT_ID); }
     std::vector<StickerKitNG> StickerKitsNG() const;
 
     void UpdateByInstalledBodykits();  // ends a trying-on
 
     // ---- What hangs on the model
     Task<> SpecialObjectsLoading();
-    bool HasSpecialObjects() const { return !specialObjectTransforms.empty(); }
     const std::vector<Ref<SceneObject>>& SpecialObjectTransforms() const { return specialObjectTransforms; }
 
     Ref<SceneObject> Shield();  // like the three weapons below, none on most models
@@ -56,6 +54,10 @@ public:
     void WhenWoken() override;
     void WhenEnabled() override { SetAlarms(); }
     void WhenDisabled() override { ClearAlarms(); }
+
+    // Spare: nothing calls these.
+    void ResetDecal() { DrawDecal(DEFAULT_BODYKIT_ID); }
+    bool HasSpecialObjects() const { return !specialObjectTransforms.empty(); }
 
 private:
     // BodykitControllerCamouflage.cpp

@@ -26,19 +26,21 @@ struct BodykitData : EntityData {
 
     // None for a group that has no price: it can't be rented.
     std::optional<ProfileInfo::Price> PriceWithCurrentVehicle();
-    std::optional<ProfileInfo::Price> DiscountedPriceWithCurrentVehicle() { return DiscountedPrice(); }
     std::optional<ProfileInfo::Price> GetPriceForGroup(int index);  // from 0
-    std::optional<ProfileInfo::Price> GetDiscountedPriceForGroup(int index);
     std::optional<ProfileInfo::Price> GetPrice(int vehicleGroup) { return GetPriceForGroup(vehicleGroup - 1); }
-    std::optional<ProfileInfo::Price> GetPriceForCurrentVehicleGroup() { return PriceWithCurrentVehicle(); }
 
     std::string IdString() const;  // "07", its picture's name
-    double Lifetime() const { return lifetime; }
     float LifetimeInSecondsFloat() const { return static_cast<float>(lifetime * 3600); }
     std::string FullLifetimeString() const;
     std::string RemainingLifetimeString();  // of what the installed vehicle rents; empty without
     float Progress();                       // remaining share of the lifetime, 1 when fresh
     std::string GetBonusesText() const;
+
+    // Spare: nothing calls these.
+    std::optional<ProfileInfo::Price> DiscountedPriceWithCurrentVehicle() { return DiscountedPrice(); }
+    std::optional<ProfileInfo::Price> GetDiscountedPriceForGroup(int index);
+    std::optional<ProfileInfo::Price> GetPriceForCurrentVehicleGroup() { return PriceWithCurrentVehicle(); }
+    double Lifetime() const { return lifetime; }
 
 private:
     float Gain(VehicleInfo::VehicleParameter parameter) const;

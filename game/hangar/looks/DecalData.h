@@ -10,5 +10,7 @@ struct DecalData : BodykitData {
 
     ShopItemType Type() override { return ShopItemType::Decal; }
     bool IsForVictoryDay() const;
+
+    // Spare: nothing calls these.
     PurchasedDecal ToPurchased() const { return {id, lifetime}; }
 };

@@ -32,10 +32,12 @@ public:
     void PrimaryMax(float value);  // repaints, like SecondaryMax
     float SecondaryMax() const { return secondaryMax; }
     void SecondaryMax(float value);
-    std::string Title() const;
-    void Title(const std::string& text);
 
     void Repaint();
+
+    // Spare: nothing calls these.
+    std::string Title() const;
+    void Title(const std::string& text);
 
 private:
     void PlaceStripe(SlicedSprite& stripe, float share, bool isGain);

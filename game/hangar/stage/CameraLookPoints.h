@@ -23,6 +23,7 @@ private:
 // The look points of a model, on its child "CamLookPoints".
 class CameraLookPoints : public Component {
 public:
+    // Spare: nothing calls these.
     CamLookTransform Engine() const { return {object.Parent(), ModuleType::Engine}; }
     CamLookTransform Cannon() const { return {object.Parent(), ModuleType::Cannon}; }
     CamLookTransform Reloader() const { return {object.Parent(), ModuleType::Reloader}; }

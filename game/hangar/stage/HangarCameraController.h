@@ -54,18 +54,20 @@ public:
     static bool CanControlCam();                       // the player may turn it on this page; also where there are no pages
     static bool CanRotateCam();                        // it may turn by itself, likewise
 
-    bool IsCamZoomRestored() const;
-    bool IsCamWrapperPosRestored() const;
     const Vec3& InitialPosition() const { return initialPosition; }  // of the rig; round this the camera circles
     float CamMoveBackAngleFixTime() const { return fromToOrbitApproachTime / 2; }
 
     void Zoom(float speed);  // for one frame; above 0 it backs away
     void FreezeMotion() { rotationSpeedX = rotationSpeedY = 0; }
-    void SetRotationSpeedX(float value) { rotationSpeedX = -value; }
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
     void EachFrameLate() override;
+
+    // Spare: nothing calls these.
+    bool IsCamZoomRestored() const;
+    bool IsCamWrapperPosRestored() const;
+    void SetRotationSpeedX(float value) { rotationSpeedX = -value; }
 
 private:
     struct Turn {

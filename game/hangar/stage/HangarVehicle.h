@@ -27,13 +27,14 @@ public:
     Event<Ref<HangarVehicleCamParams>> CamParamsLoaded;  // also with none, for a model that has none
     Ref<SceneObject> Body();
     Ref<MeshRenderer> BodyRenderer();
-    Shared<Mesh> BodyMeshFilter();
-
-    int IdFromObjectName() const;                                               // throws std::invalid_argument when it holds none
-    static std::optional<int> TryParseIdFromObjectName(std::string_view name);  // "07_DV_hangar", "OV_07_hangar"
 
     void WhenEnabled() override;
     void WhenDisabled() override;
+
+    // Spare: nothing calls these.
+    Shared<Mesh> BodyMeshFilter();
+    int IdFromObjectName() const;                                               // throws std::invalid_argument when it holds none
+    static std::optional<int> TryParseIdFromObjectName(std::string_view name);  // "07_DV_hangar", "OV_07_hangar"
 
 private:
     void CamParams(Ref<HangarVehicleCamParams> value);

@@ -9,5 +9,6 @@ class HangarVehicleCamParams : public Component {
 public:
     float minDistanceToVehicle = 0;  // the nearest depth of the camera in its rig: below 0
 
+    // Spare: nothing calls these.
     Ref<::CameraLookPoints> CameraLookPoints() const;  // none when the model has none
 };

@@ -20,7 +20,6 @@ public:
 
     bool IsZoomed() const { return currentState == &zoomedState; }
     float CameraZoomFOVChangeSpeed() const { return cameraZoomFOVChangeSpeed; }
-    float CameraZoomMoveSpeed() const { return cameraZoomMoveSpeed; }
     float DefaultCamFOV() const { return defaultCamFOV; }
     float ZoomedCamFOV() const { return zoomedCamFOV; }
     float TurretIndicationZoomSqrDist() const { return turretIndicationZoomSqrDist; }
@@ -38,6 +37,9 @@ public:
     virtual void SetLookPoint(const Ref<SceneObject>& point) { lookPointTransform = point; }
     virtual void ResetCameraParams();
     virtual void ReturnToStart();
+
+    // Spare: nothing calls these.
+    float CameraZoomMoveSpeed() const { return cameraZoomMoveSpeed; }
 
 protected:
     virtual void Init();  // the own vehicle appeared; again after every reconnection

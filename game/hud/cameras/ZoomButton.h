@@ -13,10 +13,11 @@ public:
     Ref<ClickableItem> sprZoom;
     Ref<IActivated> activationScript;  // may be missing
 
-    Ref<ClickableItem> UIItem() const { return sprZoom; }
-
     void WhenWoken() override;
     void BeforeFirstFrame() override { UpdateButton(); }
+
+    // Spare: nothing calls these.
+    Ref<ClickableItem> UIItem() const { return sprZoom; }
 
 protected:
     virtual void UpdateButton() {}  // for kinds with looks of their own: the zoom has changed, or the own vehicle is destroyed

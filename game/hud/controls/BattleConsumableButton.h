@@ -28,13 +28,15 @@ public:
 
     void Init(int consumableId, int index);  // an id below 0: the place is empty
     bool IsEmpty() const { return id < 0; }
-    const std::string& InputMapName() const { return inputMapName; }
     ButtonState State() const { return state; }
     ButtonState ActualState() const;
 
     void WhenEnabled() override;
     void EachFrame() override;
     void WhenDisabled() override;
+
+    // Spare: nothing calls these.
+    const std::string& InputMapName() const { return inputMapName; }
 
 private:
     void State(ButtonState value);

@@ -20,12 +20,14 @@ public:
     bool IsReloading() const { return isReloading; }
     void IsReloading(bool value) { isReloading = value; }
     virtual void SimulateReloading() { isReloading = true; }  // the own vehicle has fired
-    void SimulateClick() { FireButton_Down(); }
 
     void WhenWoken() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
     void WhenDestroyed() override { StopBlinking(); }
+
+    // Spare: nothing calls these.
+    void SimulateClick() { FireButton_Down(); }
 
 protected:
     virtual void FireButton_Down() = 0;

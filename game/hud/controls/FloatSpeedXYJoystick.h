@@ -25,8 +25,6 @@ public:
 
     bool IsOn = false;                       // off: it writes nothing
     bool doubleTap = false, oneTap = false;  // for one frame, as a press
-    float AxisX() const { return axisXY.x; }
-    float AxisY() const { return axisXY.y; }
     static TypeJoystick UsedTurretJoystickType();
 
     // Where a touch is for a control and doesn't start it, in pixels.
@@ -36,6 +34,10 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
     void WhenDisabled() override { Reset(); }
+
+    // Spare: nothing calls these.
+    float AxisX() const { return axisXY.x; }
+    float AxisY() const { return axisXY.y; }
 
 private:
     static constexpr int noFinger = -2;  // -1 is the mouse

@@ -19,8 +19,6 @@ public:
 
     bool Visible() const;
     void Visible(bool value);
-    float GetXAxis() const { return relativeDelta.x; }
-    float GetYAxis() const { return relativeDelta.y; }
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -29,6 +27,10 @@ public:
 
     void OnJoystickDown() { JoystickPressed = true; }
     void OnJoystickRelease();
+
+    // Spare: nothing calls these.
+    float GetXAxis() const { return relativeDelta.x; }
+    float GetYAxis() const { return relativeDelta.y; }
 
 private:
     void InputMap_InputSourceUpdateEvent();

@@ -3,12 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/sprites/CameraAnchor.h"
-#include "game/gui/tools/MiscToolsScene.h"
 
 SCENE_CLASS(SwapableControls, Component)
 SCENE_CLASS(SwapControls, SwapableControls, objectsToSwap, anchorMiddleCenter)
-SCENE_CLASS(MirrorControls, SwapableControls, objectsForMirror)
-SCENE_CLASS(SwapControlsWithObjectGroups, SwapableControls, baseSettingsObjectsGroup, swappedSettingsObjectsGroup)
 
 void SwapableControls::BeforeFirstFrame() {
     if (Preferences::GetInt("SwapControls") != 0) Swap();
@@ -20,14 +17,4 @@ void SwapControls::Swap() {
         const Vec3 place = control->Position();
         control->Position({2 * anchorMiddleCenter->Position().x - place.x, place.y, place.z});
     }
-}
-
-void MirrorControls::Swap() {
-    for (const auto& control : objectsForMirror) control->pose.scale.x *= -1;
-}
-
-void SwapControlsWithObjectGroups::Swap() {
-    swapped = !swapped;
-    MiscTools::SetObjectsActivity(baseSettingsObjectsGroup, !swapped);
-    MiscTools::SetObjectsActivity(swappedSettingsObjectsGroup, swapped);
 }

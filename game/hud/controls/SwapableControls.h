@@ -20,22 +20,3 @@ public:
 
     void Swap() override;
 };
-
-// Each object is flipped where it stands, with all below it.
-class MirrorControls : public SwapableControls {
-public:
-    std::vector<Ref<SceneObject>> objectsForMirror;
-
-    void Swap() override;
-};
-
-// The scene has both layouts and begins with the first.
-class SwapControlsWithObjectGroups : public SwapableControls {
-public:
-    std::vector<Ref<SceneObject>> baseSettingsObjectsGroup, swappedSettingsObjectsGroup;
-
-    void Swap() override;
-
-private:
-    bool swapped = false;
-};

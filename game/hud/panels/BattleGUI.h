@@ -49,7 +49,6 @@ public:
     Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // theirs, straight ahead
 
     Ref<BattleQuestUI> battleQuestUi;
-    static Ref<BattleQuestUI> BattleQuestUi() { return Instance ? Instance->battleQuestUi : Ref<BattleQuestUI>(); }
 
     static bool IsTargetPlatformForShowingJoysticks();
     static bool IsWindowOnScreen();  // one that takes the controls away: the table or the settings
@@ -60,12 +59,15 @@ public:
     static void ShowGunSightForWorld(Vec3 point, float distance);  // on what the own vehicle aims at
 
     Ref<InterfaceCamera> GuiCamera() const { return guiCamera; }
-    Ref<InterfaceCamera> Sprite2dGuiCamera() const { return guiCamera; }
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
     void EachFrameLate() override;
     static constexpr int frameOrder = 1;  // after the camera has moved
+
+    // Spare: nothing calls these.
+    static Ref<BattleQuestUI> BattleQuestUi() { return Instance ? Instance->battleQuestUi : Ref<BattleQuestUI>(); }
+    Ref<InterfaceCamera> Sprite2dGuiCamera() const { return guiCamera; }
 
 private:
     template <class T>

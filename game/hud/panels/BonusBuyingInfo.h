@@ -14,6 +14,8 @@ public:
     int Price() const { return price; }
     void Price(int gold);       // what is sold keeps its price
     void Blocked(bool isSold);  // or is for a life that never comes
+
+    // Spare: nothing calls these.
     void Loading(bool isWaiting);
 
 private:

@@ -20,11 +20,13 @@ public:
     void IsEffect(bool value);
     int Timer() const { return timer; }
     void Timer(int seconds);
-    int Count() const { return count; }
-    void Count(int value);
     void IconName(const std::string& name);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    int Count() const { return count; }
+    void Count(int value);
 
 private:
     void ApplyKind();

@@ -36,8 +36,6 @@ public:
     static void Hide();
     static void Refresh(const Statistics& statistics);
 
-    void SetLoading(bool loading);  // meanwhile nothing is sold
-
     // ---- What the scene sets
     Ref<StatTableRow> ownRowTemplate, otherRowTemplate, friendRowTemplate;
     Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // templates, to fill up the columns of teams; may be missing
@@ -68,6 +66,9 @@ public:
 
     // After the battle controller: it opens the table with the same key that closes it.
     static constexpr int frameOrder = 1;
+
+    // Spare: nothing calls these.
+    void SetLoading(bool loading);  // meanwhile nothing is sold
 
 private:
     using Players = std::vector<Shared<PlayerStat>>;

@@ -24,12 +24,8 @@ public:
     static inline LogMode logMode = LogMode::All;
 
     // ---- Where bundles come from: a folder, or a host on the web, whose bundles are kept in the device's cache
-    static std::string BaseDownloadingURL;                                                   // ends in the platform's folder and "/"
-    static void SetSourceContentBundleURL(const std::string& address);                       // above the platform's folder
-    static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // above the platform's folder
-    // A relative path leads from the installed content to the bundles themselves; an absolute one is taken as above.
-    static void SetSourceContentBundleDirectory(const std::filesystem::path& path);
-    static void SetDevelopmentContentBundleServer();  // the address in the resource "ContentBundleServerURL.txt"
+    static std::string BaseDownloadingURL;                              // ends in the platform's folder and "/"
+    static void SetSourceContentBundleURL(const std::string& address);  // above the platform's folder
 
     // Each may name another base address for a bundle; the first that does wins.
     static std::vector<std::function<std::optional<std::string>(const std::string& bundleName)>> overrideBaseDownloadingURL;
@@ -59,14 +55,20 @@ public:
 
     // Opens a bundle and all that it needs, in a later frame. The bundle's full name; empty when it can't be had.
     static Task<std::string> LoadContentBundle(std::string bundleName);
-    static Task<> CachingBundles();  // loads all bundles that the cache lacks, in all their variants
 
     // ---- What is loaded, by full names
     static bool IsContentBundleDownloaded(const std::string& bundleName);
     // None until all that it needs is there too; `error` tells when it never will be.
     static Shared<LoadedContentBundle> GetLoadedContentBundle(const std::string& bundleName, std::string& error);
-    static void UnloadContentBundle(const std::string& bundleName);  // once for each load; what was taken from it stays
     static std::string RemapVariantName(const std::string& bundleName);
+
+    // Spare: nothing calls these.
+    static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // above the platform's folder
+    // A relative path leads from the installed content to the bundles themselves; an absolute one is taken as above.
+    static void SetSourceContentBundleDirectory(const std::filesystem::path& path);
+    static void SetDevelopmentContentBundleServer();                 // the address in the resource "ContentBundleServerURL.txt"
+    static Task<> CachingBundles();                                  // loads all bundles that the cache lacks, in all their variants
+    static void UnloadContentBundle(const std::string& bundleName);  // once for each load; what was taken from it stays
 
 private:
     static Task<std::string> OpenFor(std::string what, std::string bundleName);  // LoadContentBundle, with `what` in the log

@@ -120,9 +120,11 @@ inline bool IsBattleTutorial() {
     return TutorialIndex() == 0;
 }
 bool IsBattleTutorialCompleted();
-bool IsEnterNickTutorialCompleted();
 
 bool HaveConsumable(int id);
 bool IsNeededToShowRewardForLinkSocial();
+
+// Spare: nothing calls these.
+bool IsEnterNickTutorialCompleted();
 void AfterErrorInforming();  // quits
 }

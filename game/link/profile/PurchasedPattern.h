@@ -11,8 +11,6 @@ struct PurchasedPattern {
     double lifetime = 0;   // hours
     double deathTime = 0;  // a stamp: seconds from 1971
 
-    double Lifetime() const { return lifetime; }
-    double Deathtime() const { return deathTime; }
     float RemainingTimeInSecondsFloat() const;
     bool IsDead() const { return RemainingTimeInSecondsFloat() <= 0; }
     long long CorrectedDeathTimeLong() const;  // Unix seconds, for an alarm
@@ -24,6 +22,10 @@ struct PurchasedPattern {
         purchased.Read(dict);
         return purchased;
     }
+
+    // Spare: nothing calls these.
+    double Lifetime() const { return lifetime; }
+    double Deathtime() const { return deathTime; }
 
 private:
     void Read(const Json& dict);

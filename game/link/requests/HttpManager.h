@@ -33,8 +33,6 @@ public:
     static WorldRegion Region();
     static void Region(WorldRegion region);
     static std::string CurrentServer();  // "https://host"
-    static const std::string& Protocol();
-    static const std::string& Server();
     static const std::string& NetPostfix();
     static std::vector<Http::Server> GetAvailableServers();            // for the player to choose from
     static std::optional<Http::Server> GetServer(WorldRegion region);  // none when the installation's settings don't name it
@@ -68,7 +66,6 @@ public:
     static std::string LocalizeServerErrCode(Error code) { return LocalizeServerErrCode(static_cast<int>(code)); }
 
     static constexpr const char* signatureHeader = "X-SIGNATURE";
-    static std::string computeHash(const std::string& text);  // SHA-512, hexadecimal
 
     // For developers; heard only while debug output is on, by this switch or by the game server's.
     static inline bool useDebugOutput = false;
@@ -77,5 +74,10 @@ public:
     static void dbgWarn(const std::string& text);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    static std::string computeHash(const std::string& text);  // SHA-512, hexadecimal
+    static const std::string& Protocol();
+    static const std::string& Server();
 };
 }

@@ -36,8 +36,6 @@ public:
     // Labels and fonts that follow the language.
     static void AddLabelAgent(const Ref<LabelLocalizationAgent>& agent);
     static void RemoveLabelAgent(const Ref<LabelLocalizationAgent>& agent);
-    static void AddFontAgent(const Ref<LocalizationFontAgent>& agent);
-    static void RemoveFontAgent(const Ref<LocalizationFontAgent>& agent);
 
     static Task<> LoadServerLocalization();  // what the game server adds to the texts
     static std::string ServerCode(LocalizationLanguage language);
@@ -48,6 +46,10 @@ public:
     static std::unordered_map<std::string, std::string> Parse(std::string_view file, const std::string& languageName);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    static void AddFontAgent(const Ref<LocalizationFontAgent>& agent);
+    static void RemoveFontAgent(const Ref<LocalizationFontAgent>& agent);
 
 private:
     Task<> LoadDictionaryAsync();

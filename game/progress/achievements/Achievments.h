@@ -19,10 +19,12 @@ public:
 
     void ShowMyLeaderboard();
     void ShowMyAchievments();
-    static void ReportAchievementWeb(const std::string& name);  // posts it to the player's social network
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    static void ReportAchievementWeb(const std::string& name);  // posts it to the player's social network
 
 private:
     void AfterHangarInit();

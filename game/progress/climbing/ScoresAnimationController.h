@@ -28,10 +28,12 @@ public:
 
     bool Init(const Json& scoresData, const Json& friendsScoresData, const LeaderboardDelta& shown);  // false: it can't be shown
     void Show();                                                                                      // once its object is active
-    bool IsAnimating() const;
 
     void OnOKButtonPress();
     void SharePlaceIncrease();
+
+    // Spare: nothing calls these.
+    bool IsAnimating() const;
 
 private:
     Ref<ScoresItem> FindRowToMove() const;

@@ -32,11 +32,12 @@ public:
     Ref<SceneObject> windowsTemplate, windowsAnchorPoint;
     bool debug = false;
 
-    void TestScoresAnimation();  // a made-up climb, for whoever works on the window
-
     void BeforeActivation() override {}
     void Activated() override;
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    void TestScoresAnimation();  // a made-up climb, for whoever works on the window
 
 private:
     void OnScoresHighlightedItemsReady();

@@ -21,11 +21,13 @@ struct Quest {
     static Quest CreateFromDictionary(const Json& dict);  // throws std::invalid_argument for an unknown type
 
     std::string LocalizedDescription() const;
-    std::string LocalizedReward() const { return Reward.LocalizedValue(); }
-    std::string LocalizedVipReward() const { return VipReward.LocalizedValue(); }
     ProfileInfo::Price CurReward() const;
     ProfileInfo::Price GetQuestReward(bool isVip) const { return isVip ? VipReward : Reward; }
     std::string ToString() const;
 
     bool CheckQuestComplete();  // by the counters of the battle that is being played
+
+    // Spare: nothing calls these.
+    std::string LocalizedReward() const { return Reward.LocalizedValue(); }
+    std::string LocalizedVipReward() const { return VipReward.LocalizedValue(); }
 };

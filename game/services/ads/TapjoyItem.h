@@ -6,8 +6,6 @@
 // The bank's entry for the wall of offers. While that is switched off, a tap on it does nothing.
 class TapjoyItem : public FactoryClickableItem, public IItem {
 public:
-    Ref<::ScrollableArea> Area() { return ScrollableArea(); }
-
     Vec2 GetSize() override;
     void Initialize(const std::vector<std::any>&) override {}
     std::string GetUniqId() override { return object.name; }
@@ -15,6 +13,9 @@ public:
 
     void WhenEnabled() override;
     void WhenDisabled() override;
+
+    // Spare: nothing calls these.
+    Ref<::ScrollableArea> Area() { return ScrollableArea(); }
 
 private:
     void OnClick() {}

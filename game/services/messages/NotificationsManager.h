@@ -20,14 +20,15 @@ public:
     Ref<SceneObject> notificationWindowTemplate, notificationWindowParentWrapper;
     bool debug = false;
 
-    const std::vector<Notification>& Notifications() const { return notifications; }  // that are unanswered, the shown one first
     Event<> OnNotificationsChanged;
-
-    void TestFromEditor();  // two sample messages, for whoever works on the window
 
     void WhenWoken() override;
     void BeforeActivation() override;
     void Activated() override {}
+
+    // Spare: nothing calls these.
+    void TestFromEditor();  // two sample messages, for whoever works on the window
+    const std::vector<Notification>& Notifications() const { return notifications; }  // that are unanswered, the shown one first
 
 private:
     void ProcessNotifications();

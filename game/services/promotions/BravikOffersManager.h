@@ -20,7 +20,6 @@ public:
     using ButtonsById = std::map<std::string, Ref<Bravik::Offers::GameOfferButton>>;
 
     static inline Ref<BravikOffersManager> Instance;
-    static const ButtonsById& Buttons() { return Instance->buttons; }
 
     Ref<Bravik::ButtonsPanel::VerticalPanel> buttonsPanel;
     Ref<SceneObject> buttonTemplate;
@@ -32,6 +31,9 @@ public:
 
     void WhenWoken() override { Instance = this; }
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    static const ButtonsById& Buttons() { return Instance->buttons; }
 
 private:
     void StartInit();

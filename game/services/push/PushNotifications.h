@@ -26,7 +26,6 @@ public:
     static inline int ModuleUpgradeRemain = -1, DailyBonusRemain = -1;  // seconds, as of the last scheduling; -1: no notification
 
     Ref<PushwooshRequestManager> pwRequestManager;
-    static Ref<PushwooshRequestManager> PwRequestManager();
 
     static void ScheduleLocalNotifications();  // does nothing outside a hangar that is ready
     static bool SendFuelNotification();
@@ -36,6 +35,9 @@ public:
     void WhenWoken() override;
     void BeforeFirstFrame() override;
     void WhenPaused(bool paused) override;
+
+    // Spare: nothing calls these.
+    static Ref<PushwooshRequestManager> PwRequestManager();
 
 private:
     Routine PushwooshInit();

@@ -12,8 +12,10 @@ public:
     static inline Ref<PushwooshRequestManager> Instance;
 
     Task<> SetTagsAsync(std::string hardwareId);  // player, level and region, by which the maker chooses who gets a message
-    Routine CreateMessage(Json notifications);
-    Routine DeleteMessageApiRequest(std::string messageCode);
 
     void WhenWoken() override { Instance = this; }
+
+    // Spare: nothing calls these.
+    Routine CreateMessage(Json notifications);
+    Routine DeleteMessageApiRequest(std::string messageCode);
 };

@@ -24,10 +24,12 @@ public:
 
     void CreateOrUpdateItems() override;
     void SetActive(bool on) override;
-    void GoToNeededOffer(const std::string& productId);  // its lot comes to the middle
 
     void WhenWoken() override;
     void WhenDestroyed() override { IsOnScreen = false; }
+
+    // Spare: nothing calls these.
+    void GoToNeededOffer(const std::string& productId);  // its lot comes to the middle
 
 private:
     void UpdateHeader();

@@ -26,9 +26,6 @@ public:
     static bool LastSessionVipStatus();
     static void LastSessionVipStatus(bool wasVip);
 
-    long long ExpirationTime() const { return expirationTime; }  // seconds left
-    const std::string& ExpirationString() const { return expirationString; }
-
     Ref<SceneObject> btnBuyVip;  // in the main menu, for those who aren't VIPs
     Ref<TextMesh> lblBuyVip;
     std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // of these three, and of the labels, any may be missing
@@ -37,6 +34,10 @@ public:
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { UpdateL10NAgents(); }
+
+    // Spare: nothing calls these.
+    long long ExpirationTime() const { return expirationTime; }  // seconds left
+    const std::string& ExpirationString() const { return expirationString; }
 
 private:
     void VipStatusUpdated_Handler(EventId id, EventInfo* info);

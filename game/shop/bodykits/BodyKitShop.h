@@ -25,10 +25,12 @@ public:
     // player of the failure; the others do neither.
     void RentBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
     void InstallBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
-    void RequestBodykitRent(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
-    void RequestBodykitInstall(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    void RequestBodykitRent(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
+    void RequestBodykitInstall(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
 
 protected:
     virtual ShopItemType Kind() = 0;

@@ -56,9 +56,11 @@ struct ConsumableInfo {
     bool IsHealthKit() const;
     bool IsEnabledByVipStatus() const;
 
-    static bool IsVip(int id);
     static Shared<ConsumableInfo> GetInfo(int id);  // none when unknown
     static std::vector<VehicleEffect> LoadEffects(const Json& list, int consumableId, float duration);
+
+    // Spare: nothing calls these.
+    static bool IsVip(int id);
 
 private:
     void ReadItem(const Json& dict);

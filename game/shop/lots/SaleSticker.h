@@ -16,7 +16,9 @@ public:
 
     void SetActive(bool on) { sprSaleSticker->Active(on); }
     void ShowDiscount(int percent);  // 0 hides it
-    void Text(const std::string& text);
     void SetTextWithFormatString(const std::vector<std::string>& values);
     std::string GetTextWithFormatString(const std::vector<std::string>& values) const;  // empty when they don't fit
+
+    // Spare: nothing calls these.
+    void Text(const std::string& text);
 };

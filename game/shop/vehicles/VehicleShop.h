@@ -22,7 +22,6 @@ public:
     static int VehicleInViewId();
     static Shared<VehicleInfo> VehicleInViewInfo();
     static Ref<HangarVehicle> HangarVehicleInView();
-    static Shared<VehicleUpgrades> VehicleInViewUpgrades();  // also none when it isn't owned
 
     static ActionBoxType ActionFor(VehicleInfo& vehicle);
 
@@ -32,6 +31,9 @@ public:
 
     void WhenWoken() override;
     void WhenDestroyed() override;
+
+    // Spare: nothing calls these.
+    static Shared<VehicleUpgrades> VehicleInViewUpgrades();  // also none when it isn't owned
 
 protected:
     void OnOpen() override { SelectLastSeenItem(); }

@@ -8,7 +8,6 @@
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(SocialButton, ActivatedUpDownButton, socialNetworkLogo, socialNotLoggedInLogo)
-SCENE_CLASS(FriendInviteSocialButton, SocialButton)
 
 void SocialButton::BeforeFirstFrame() {
     ChangeLogo();

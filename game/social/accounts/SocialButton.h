@@ -15,5 +15,3 @@ public:
 
     void BeforeFirstFrame() override;
 };
-
-class FriendInviteSocialButton : public SocialButton {};

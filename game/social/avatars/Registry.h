@@ -21,14 +21,16 @@ public:
 
     int avatarSize = 50, atlasSize = 512;  // pixels
 
-    int AvatarSize() const { return avatarSize; }
-    int AtlasSize() const { return atlasSize; }
-    const Shared<SpriteCollection>& Collection() const { return spriteCollection; }
 
     // Calls back at once when the picture is here already, or when there is no free cell for it.
     void GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    int AvatarSize() const { return avatarSize; }
+    int AtlasSize() const { return atlasSize; }
+    const Shared<SpriteCollection>& Collection() const { return spriteCollection; }
 
 private:
     struct RegistryRecord {

@@ -10,10 +10,12 @@ public:
     // What the network's payment dialog has answered.
     struct PaymentResult {
         PaymentResult(const SocialKit::Result& answer, std::string itemId);
-        bool isOk() const { return code == 0; }
 
         int code = -1;
         std::string requestId, data, itemId;
+
+        // Spare: nothing calls these.
+        bool isOk() const { return code == 0; }
     };
 
     Facebook() : NetworkService(SocialPlatform::Facebook, SocialCurrency::Dollar) {}
@@ -31,7 +33,6 @@ public:
     void InviteFriend() override;
     void Post(const std::string& text, const Image& picture) override;
     std::vector<std::string> GetFriendsAppUsersIds() override;
-    void PaymentCallback(const PaymentResult&) {}  // the bank sells through the device's store
 
     void UpdateSocialActivity() override;
     void JoinGroup(const std::string& pageId) override;
@@ -39,6 +40,9 @@ public:
 
     void BeforeFirstFrame() override { Run(Start()); }
     void WhenFocused(bool focused) override;
+
+    // Spare: nothing calls these.
+    void PaymentCallback(const PaymentResult&) {}  // the bank sells through the device's store
 
 private:
     Routine Start();

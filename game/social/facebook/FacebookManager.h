@@ -21,7 +21,6 @@ public:
     static std::string UserId();  // empty while nobody is logged in, like the next
     static std::string AvatarUrl();
     static bool IsBonusForInviteAvailable();
-    static Task<bool> CheckPermission(FacebookPermission wanted);
     static void Autologin(bool on);  // whether the next hangar logs him in by itself
 
     // These lead to the login where nobody is logged in.
@@ -33,10 +32,13 @@ public:
     Ref<FbLoginButton> loginButton;  // may be missing
 
     void OnFacebookButtonClicked();
-    void WebPlatformDefined();
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    void WebPlatformDefined();
+    static Task<bool> CheckPermission(FacebookPermission wanted);
 
 private:
     static bool IsReadyOrLogsIn();

@@ -16,10 +16,12 @@ public:
     Ref<LayoutBox> layout;           // gives the row's height; may be missing
     Ref<ObjectRenderer> bgRenderer;  // gives the height then
 
-    const Vkontakte::VkUser& Friend() const { return user; }
     float Height() const;
     void Init(const Vkontakte::VkUser& shown);
     void Invite();
+
+    // Spare: nothing calls these.
+    const Vkontakte::VkUser& Friend() const { return user; }
 
 private:
     Vkontakte::VkUser user;

@@ -9,7 +9,6 @@ public:
     Moimir() : ToldPageService(SocialPlatform::Mail, SocialCurrency::Mailik) {}
 
     std::string UserId() const { return Parameter("vid"); }
-    std::string SessionKey() const { return Parameter("session_key"); }
     std::string AuthSig() const { return Parameter("sig"); }
 
     std::string Uid() override { return UserId(); }
@@ -28,6 +27,9 @@ public:
     void PaymentDialogStatus() {}
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    std::string SessionKey() const { return Parameter("session_key"); }
 
 private:
     using Listener = Handler<const Json&, Callback&>;

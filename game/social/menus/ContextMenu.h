@@ -30,11 +30,13 @@ public:
     void HideMenuItem(const std::string& name) { SetMenuItemShown(name, false); }
     void ShowMenuItem(const std::string& name) { SetMenuItemShown(name, true); }
     void SetMenuItemShown(const std::string& name, bool shown);
-    void AddMenuItem(const std::string& name, const std::string& labelKey);
     void AddToBgSize(float height);
-    void ResetMenu();
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    void AddMenuItem(const std::string& name, const std::string& labelKey);
+    void ResetMenu();
 
 protected:
     Ref<ContextMenuItem> Find(const std::string& name) const;

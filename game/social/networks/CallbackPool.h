@@ -21,13 +21,15 @@ public:
     void initialize();
     Callback& getCallback(CallbackType type);
     void releasePermanentCallback(Callback& callback) {}  // the page may answer it again at any time, so it is never used anew
-    void initHtmlJS() {}                                  // the page brings its own script
 
     // Messages of the page.
     void callbackHandler(const std::string& answer);       // {"id": 3, "object": ...}
     void setMailruEventId(const std::string& parameters);  // {"callbackId": 3, "mailruEventId": 17}
 
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    void initHtmlJS() {}  // the page brings its own script
 
 private:
     Callback& CreateCallback();

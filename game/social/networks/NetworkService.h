@@ -17,6 +17,7 @@ public:
     void PostNewLevelToWall() override {}
     void PostAchievement(AchievementsIds::Id, const std::string&) override {}
 
+    // Spare: nothing calls these.
     std::optional<SocialPrice> GetPriceById(const std::string& itemId) const { return {}; }
     std::string GetPriceStringById(const std::string& itemId) const;
 

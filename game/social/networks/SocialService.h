@@ -29,7 +29,7 @@ public:
     std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() override { return {}; }
 
     void OpenSettingsSocialTab();
-    // Nothing asks for these: the store and the networks' own shops name their prices.
+    // Spare: nothing calls these. The store and the networks' own shops name their prices.
     SocialPrice GetPriceById(const std::string& itemId) const { return {1, SocialCurrency::Dollar}; }
     std::string GetPriceStringById(const std::string& itemId) const { return {}; }
 };

@@ -34,12 +34,10 @@ public:
     void Logout() override { CallPage("Logout"); }
     void ShowPayment(const std::string& productId) override { CallPage("ShowPayment", {productId}); }
     void JoinGroup(const std::string& groupId) override { CallPage("JoinGroup", {groupId}); }
-    void CheckPermission(const std::string& name) { CallPage("CheckPermission", {name}); }
     void PostNewLevelToWall() override;
     void PostAchievement(AchievementsIds::Id, const std::string& text) override { CallPage("Post", {text}); }
     void Post(const std::string& text, const Image& picture) override { Run(PostPicture(text, picture)); }
 
-    Task<std::optional<Json>> GetUserInfo(std::vector<std::string> userIds, std::vector<std::string> fields);  // a list
     Task<bool> CheckGroupMembership();
     Task<Upload> UploadImage(Image picture);
 
@@ -49,6 +47,10 @@ public:
     void JSMethodCallback(const std::string& text) override;
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    void CheckPermission(const std::string& name) { CallPage("CheckPermission", {name}); }
+    Task<std::optional<Json>> GetUserInfo(std::vector<std::string> userIds, std::vector<std::string> fields);  // a list
 
 private:
     std::string Caption(const std::string& message) const override { return message + " response: "; }

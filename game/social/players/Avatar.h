@@ -23,10 +23,12 @@ public:
     void Init(const Tanks::Models::Player& shown);
     void DownloadAvatar();  // of a player who has a network
     void Show();
-    void Hide();
 
     void WhenWoken() override;
     void WhenEnabled() override { ShowState(); }
+
+    // Spare: nothing calls these.
+    void Hide();
 
 private:
     void OnAvatar(bool success, const Shared<SocialNetworks::Avatars::AvatarRecord>& record);

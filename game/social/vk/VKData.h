@@ -6,5 +6,6 @@
 struct VKData {
     std::string ViewerId, FirstName, LastName, Photo;
 
+    // Spare: nothing calls these.
     std::string FormatName() const;  // at most 20 characters
 };

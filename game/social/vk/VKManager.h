@@ -29,9 +29,6 @@ public:
 
     Task<JsonPrefs> VKApiCall(std::string method, Json parameters = Json::object());  // reads as nothing when the page keeps silent
     Task<VKData> GetUserInfo(std::string viewerId);
-    Task<int> GetFriendsAppUsersCount();
-    Task<bool> CheckPermissions(int mask);
-    Task<bool> CheckGroupMembership();
     Task<Upload> UploadImage(Image picture);  // gives VK's record of the photo, as JSON
 
     // Messages of the page.
@@ -41,6 +38,11 @@ public:
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { Run(Init()); }
+
+    // Spare: nothing calls these.
+    Task<int> GetFriendsAppUsersCount();
+    Task<bool> CheckPermissions(int mask);
+    Task<bool> CheckGroupMembership();
 
 private:
     bool GetUrlVars();  // false when one of them has no value

@@ -20,7 +20,6 @@ public:
     static bool isInitialized() { return VkontakteImpl().IsInitialized(); }
     static bool isLoggedIn() { return VkontakteImpl().IsLoggedIn(); }
     static std::string getAccessToken() { return VkontakteImpl().GetAccessToken(); }
-    static std::string getUserId() { return VkontakteImpl().GetUid(); }
 
     static void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) {
         VkontakteImpl().ShowShareDialog(text, image, attachment);
@@ -31,6 +30,9 @@ public:
     static void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error) {
         VkontakteImpl().SendRequest(receiverId, std::move(success), std::move(error));
     }
+
+    // Spare: nothing calls these.
+    static std::string getUserId() { return VkontakteImpl().GetUid(); }
 
 private:
     static VkontakteBase& VkontakteImpl();  // chosen at first use

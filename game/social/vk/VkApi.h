@@ -22,6 +22,8 @@ struct VkApiUsers : VkApiBase {
 struct VkApiFriends : VkApiBase {
     std::string getMethodsGroup() const override { return "friends"; }
     VkRequest getAppUsers(Parameters parameters = {}) const { return prepareRequest("getAppUsers", std::move(parameters)); }
+
+    // Spare: nothing calls these.
     VkRequest getOnline(Parameters parameters = {}) const { return prepareRequest("getOnline", std::move(parameters)); }
 };
 
@@ -29,6 +31,8 @@ struct VkApiGroups : VkApiBase {
     std::string getMethodsGroup() const override { return "groups"; }
     VkRequest getById(Parameters parameters) const { return prepareRequest("getById", std::move(parameters)); }
     VkRequest join(Parameters parameters) const { return prepareRequest("join", std::move(parameters)); }
+
+    // Spare: nothing calls these.
     VkRequest isMember(Parameters parameters) const { return prepareRequest("isMember", std::move(parameters)); }
 };
 

@@ -5,8 +5,7 @@
 
 class TextMesh;
 
-// Shows a text through another label and hides the first one. Scenes of the time when fonts lacked Chinese letters carry it;
-// it takes itself out of them when it wakes.
+// Shows a text through another label, for fonts without Chinese letters. Ours have them, so it destroys its object when it wakes.
 class ChinaSymbolsScript : public Component {
 public:
     int maxChars = 14, orderInLayer = 0;

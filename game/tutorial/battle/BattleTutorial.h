@@ -57,8 +57,6 @@ public:
     bool TutorMessageVisible = false;
 
     int GoalBotKills() const;
-    int GoalShoots() const { return goalShoots; }
-    Ref<Animation> Emersion() const { return emersion; }
     Ref<TextMesh> LblTutorMessage() const { return lblTutorMessage; }
     Ref<SceneObject> ArrowTarget() const;  // of the running lesson; may be none
 
@@ -95,6 +93,10 @@ public:
     void ShowBlinking(const Sprites& control);
     static void SwitchOnMoveJoystick();
     static void AllowPrimaryFire();  // the player may fire, and sees the gun's sight
+
+    // Spare: nothing calls these.
+    int GoalShoots() const { return goalShoots; }
+    Ref<Animation> Emersion() const { return emersion; }
 
 protected:
     virtual void Init();  // the battle screen is ready

@@ -10,12 +10,14 @@ public:
     static inline Ref<Step> Instance;
 
     bool IsActive() override { return this->IsRecentlyFinished() && this->IsOnPage() && OwnsIt(); }
-    bool DidThisBefore() override { return !GotItInThisVisit() && IsActive(); }
 
     void WhenWoken() override {
         FirstStep::WhenWoken();
         Instance = static_cast<Step*>(this);
     }
+
+    // Spare: nothing calls these.
+    bool DidThisBefore() override { return !GotItInThisVisit() && IsActive(); }
 
 protected:
     virtual bool OwnsIt() = 0;  // what the tutorial had him buy

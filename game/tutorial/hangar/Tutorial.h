@@ -25,16 +25,18 @@ public:
     static constexpr const char* BUNDLE = "tutorials";
     static inline Ref<Tutorial> Instance;  // the last that was made
 
-    static std::string GetHangarTemplatePath(TutorTemplate part);
     static float ByAspect(float sixteenToNine, float fourToThree, float sixteenToTen);
 
     virtual bool IsActive();
-    virtual bool DidThisBefore() { return false; }
     void SetParams(TutorialPages newPage, Tutorials tutorial);
     void Refresh() { Run(RefreshingRoutine()); }
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    static std::string GetHangarTemplatePath(TutorTemplate part);
+    virtual bool DidThisBefore() { return false; }
 
 protected:
     using Element = ChangeElementStateRequestInfo::Element;

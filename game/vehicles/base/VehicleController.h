@@ -85,7 +85,6 @@ public:
     bool IsMainsFriend();
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
-    int ExperienceBonus();    // for destroying it
     bool DoubleExperience();  // earns it today
     virtual void Log(const std::string& message);
 
@@ -149,8 +148,7 @@ public:
     Vec3 CameraTranslationAxis;     // from the camera's place to the point that it looks at
     Ref<RigidBody> rb;
     Shared<Mesh> BodyMesh;
-    Box BodyMeshBounds;                                           // in the mesh's own frame
-    virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in the world
+    Box BodyMeshBounds;  // in the mesh's own frame
     Ref<NavigationObstacle> SelfObstacle;
     Ref<::BodykitController> bodykitController;
     Ref<VehicleMarker> vehicleMarker;
@@ -193,7 +191,6 @@ public:
     virtual void MoveClone();  // to where it was a moment ago
     virtual void AnimateClone() {}
     virtual void StoreCloneRotation() {}
-    virtual float CorrectionTime() = 0;  // seconds
 
     // ---- The player's controls; a bot's come from its brain
     virtual float XAxisControl();     // -1 to 1: left and right
@@ -234,9 +231,8 @@ public:
     virtual float MaxShootAngle() = 0;  // degrees by which the gun reaches up and down
     float MaxShootAngleCos = 0;
     virtual float MaxAimDistance() { return 500; }
-    virtual float VertAimCapture() { return 20; }     // metres above and below the gun's line in which it finds a target,
-    virtual float HorizAimCapture() { return 0.1f; }  // and beside it, when it has no aiming controller
-    virtual bool NeedCorrectAimY() = 0;
+    virtual float VertAimCapture() { return 20; }             // metres above and below the gun's line in which it finds a target,
+    virtual float HorizAimCapture() { return 0.1f; }          // and beside it, when it has no aiming controller
     virtual Vec3 TargetPoint() { return object.Position(); }  // of this vehicle, for those who aim at it
     std::unique_ptr<AimingController> aimingController;       // none until its masks are known, and in the air
     virtual void Aiming();
@@ -309,6 +305,12 @@ public:
     // Whether another player may name this place: no physics library survives a pose without numbers.
     static bool IsPossible(Vec3 position, Quat rotation = {});
 
+    // Spare: nothing calls these.
+    int ExperienceBonus();                                        // for destroying it
+    virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in the world
+    virtual float CorrectionTime() = 0;                           // seconds
+    virtual bool NeedCorrectAimY() = 0;
+
 protected:
     // What its owner told, and when.
     struct State {
@@ -322,7 +324,6 @@ protected:
     };
 
     // ---- Creation
-    virtual Routine ParametersRegistration();
     void AddBoundColliders(const Ref<SceneObject>& part);
     virtual void CollectBoundColliders();
     BoundsVertZone DetermineColliderPlace(const Ref<Collider>& collider);
@@ -386,6 +387,9 @@ protected:
     virtual void ApplyAvailability();
     virtual void OnTankKilledForMain(EventId id, EventInfo* info);
     virtual void OnMaxSpeedChanged() {}
+
+    // Spare: nothing calls these.
+    virtual Routine ParametersRegistration();
 
 private:
     // ---- Creation

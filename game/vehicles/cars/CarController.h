@@ -77,7 +77,6 @@ public:
     void AnimateClone() override;
     void StoreCloneRotation() override;
     Vec3 AngularVelocity() override;
-    float CorrectionTime() override { return CORRECTION_TIME; }
 
     // ---- Weapons
     bool FireButtonPressed() override;
@@ -89,6 +88,9 @@ public:
     float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
     float VertAimCapture() override { return VERTICAL_AUTO_AIM; }
     float HorizAimCapture() override { return HORIZONTAL_AUTO_AIM; }
+
+    // Spare: nothing calls these.
+    float CorrectionTime() override { return CORRECTION_TIME; }
     bool NeedCorrectAimY() override { return true; }
 
 private:

@@ -25,10 +25,12 @@ public:
     bool ReadyForUse() const;
     float ReloadProgress() const;  // 0 to 1; 0 when there is nothing to wait for
     bool Reloaded();               // true once after each wait
-    void Reload();                 // ready at once
 
     bool CanBeUsed(const Ref<VehicleController>& user) const;
     bool Use();  // false when it can't be used now
+
+    // Spare: nothing calls these.
+    void Reload();  // ready at once
 
 private:
     bool IsForFriend() const;

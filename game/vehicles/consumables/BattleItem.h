@@ -17,9 +17,11 @@ public:
     // Whoever has made the object calls this when its network view has id and data.
     void OnNetInstantiate(const Ref<NetworkView>& view);
 
-    Ref<VehicleController> Owner() const { return owner; }
     Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;
     int CalcPower(const Ref<VehicleController>& target) const;  // the damage that it does to this vehicle
+
+    // Spare: nothing calls these.
+    Ref<VehicleController> Owner() const { return owner; }
 
 protected:
     virtual void SetUp() = 0;  // the catalogue knows it, and its owner is there if it needs one

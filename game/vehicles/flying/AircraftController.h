@@ -40,7 +40,6 @@ public:
     void WhenContactStays(const Contact& contact) override { PushOff(contact); }
     float SpeedRatioLegacy() override { return SPEED_RATIO; }
     float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
-    float CorrectionTime() override { return CORRECTION_TIME; }
     virtual float StabilizationInputThreshold() { return STABILIZATION_INPUT_THRESHOLD; }
 
     // ---- Aiming
@@ -62,6 +61,9 @@ public:
     bool IsRequireSecondaryFire() override;
     void UseSecondaryWeapon(ShellType shellType);  // tells every client to launch it
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
+
+    // Spare: nothing calls these.
+    float CorrectionTime() override { return CORRECTION_TIME; }
 
 protected:
     Task<> DoPrimaryFireAsync() override;

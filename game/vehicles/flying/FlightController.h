@@ -42,7 +42,6 @@ public:
     float TargetSpeed() const { return requiredSpeed; }  // that the throttle asks for
     float AccelerationProgress();                        // 0 at standstill, 1 at full speed
     float PureAccelerationProgress();                    // 0 at its lowest speed
-    float CorrectionTime() override { return 0.5f; }
 
     // ---- Controls
     float XAxisControl() override;  // 1: to the right
@@ -62,11 +61,14 @@ public:
     float MaxShootAngle() override { return 20; }
     float VertAimCapture() override { return 17; }
     float HorizAimCapture() override { return 25.5f; }
-    bool NeedCorrectAimY() override { return false; }
     void MoveStaticGunsight();  // each frame, for the player's own
 
     // ---- The map's edge
     static bool IsFireLesson();  // its target may stand anywhere
+
+    // Spare: nothing calls these.
+    float CorrectionTime() override { return 0.5f; }
+    bool NeedCorrectAimY() override { return false; }
 
 protected:
     virtual void OnTankRespawned(EventId id, EventInfo* info);

@@ -62,7 +62,6 @@ public:
     void MovePlayer() override;
     float SpeedRatioLegacy() override { return SPEED_RATIO; }
     float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
-    float CorrectionTime() override { return CORRECTION_TIME; }
 
     // ---- Aiming and weapons
     float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
@@ -82,6 +81,9 @@ public:
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
+
+    // Spare: nothing calls these.
+    float CorrectionTime() override { return CORRECTION_TIME; }
 
 protected:
     Routine CheckOutOfMap() override { co_return; }  // walls keep it in

@@ -40,7 +40,6 @@ public:
     Routine Stabilization();  // rolls it level; the nose keeps its direction
     float SpeedRatioLegacy() override { return SPEED_RATIO; }
     float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
-    float CorrectionTime() override { return CORRECTION_TIME; }
 
     // ---- What is in its way
     void WhenContactBegins(const Contact& contact) override;
@@ -57,6 +56,9 @@ public:
     void CheckSpeedEffect(float accelerationValue);
 
     bool isStabilizing = false, isGettingAroundObstacle = false;
+
+    // Spare: nothing calls these.
+    float CorrectionTime() override { return CORRECTION_TIME; }
 
 protected:
     void OnTankRespawned(EventId id, EventInfo* info) override;

@@ -8,13 +8,16 @@ class SmartWheelDV : public Wheel {
 public:
     Curve mutationOverTimeWithoutGroun;  // share of the ray's length, over seconds
 
-    void CalculateMutationLevel(float secondsWithoutGround) { mutationLevel = mutationOverTimeWithoutGroun.At(secondsWithoutGround); }
     float CalulateRayCastLenght() override;
+
+    // Spare: nothing calls these.
+    void CalculateMutationLevel(float secondsWithoutGround) { mutationLevel = mutationOverTimeWithoutGroun.At(secondsWithoutGround); }
 
 private:
     float mutationLevel = 0;
 };
 
 namespace SmartWheelDVExtensions {
+// Spare: nothing calls these.
 void ReloadMutationLevel(const std::vector<Ref<SmartWheelDV>>& wheels, float secondsWithoutGround);
 }

@@ -44,8 +44,6 @@ public:
     bool IsMain() const;   // the local player's
     bool BotOwns() const;  // a bot's
     bool IsLocal() const;  // this client decides what it hits
-    template <class T>
-    static Ref<T> SelectFirstShellOrDefault(int ownerId);  // the oldest of this class that still flies
 
     // ---- Its end
     void Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim);
@@ -60,6 +58,10 @@ public:
     void EachFrame() override;
     void WhenPaused(bool paused) override;
     void WhenDisabled() override;
+
+    // Spare: nothing calls these.
+    template <class T>
+    static Ref<T> SelectFirstShellOrDefault(int ownerId);  // the oldest of this class that still flies
 
 protected:
     void Arm(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType);

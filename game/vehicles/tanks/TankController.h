@@ -32,7 +32,6 @@ public:
     Ref<SceneObject> IndicatorPoint() override;
     Ref<SceneObject> CritZones() override;
     Ref<SceneObject> Bumper() override;
-    void BoundPointsToList(std::vector<Vec3>& points) override;
 
     // ---- Driving
     void EachPhysicsStep() override { MovePlayer(); }
@@ -42,13 +41,16 @@ public:
     virtual float ZoomRotationSpeed();  // as the player asks for it while the camera is zoomed
     float OdometerRatioLegacy() override { return 1.5f; }
     float SpeedRatioLegacy() override;
-    float CorrectionTime() override { return 0.5f; }
     void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
     void WhenContactStays(const Contact& contact) override;
 
     // ---- The gun
     bool PrimaryFire() override;
     float MaxShootAngle() override { return 30; }
+
+    // Spare: nothing calls these.
+    void BoundPointsToList(std::vector<Vec3>& points) override;
+    float CorrectionTime() override { return 0.5f; }
     bool NeedCorrectAimY() override { return true; }
 
 protected:

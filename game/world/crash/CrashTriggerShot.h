@@ -5,5 +5,6 @@
 // Breaks its scenery when that is shot.
 class CrashTriggerShot : public CrashTriggerBase {
 public:
+    // Spare: nothing calls these.
     void ReceiveShot() { CallCrash({}); }
 };

@@ -15,7 +15,8 @@ class ReplaceSubMeshWithTemplate : public Component {
 public:
     std::vector<TemplateReplacement> replacements;
 
-    void Reset();  // one empty replacement for each name among its children
-
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    void Reset();  // one empty replacement for each name among its children
 };

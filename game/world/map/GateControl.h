@@ -20,10 +20,11 @@ public:
     void Close();
     bool IsOpen() const { return open; }
 
-    void Reset();  // takes its first two children as doors
-    void RemoveChildren();
-
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    void RemoveChildren();
+    void Reset();  // takes its first two children as doors
 
 private:
     Routine Move(bool opening);

@@ -9,5 +9,6 @@ public:
     float size = 0;
     Colour color;
 
+    // Spare: nothing calls these.
     void SetColorAndSize(Colour newColor, float newSize);
 };

@@ -8,7 +8,6 @@ class Map : public Component {
 public:
     static inline Ref<Map> Instance;
 
-    static Ref<SceneObject> MapCenter() { return Instance->mapCenter; }
     static bool IsDark() { return Instance && Instance->isDark; }  // vehicles light their lamps
 
     // For vehicles that fly: outside the first bounds they are warned, outside the second they are turned back to this middle.
@@ -23,12 +22,15 @@ public:
     bool isDark = false;
 
     float CameraClippingDistance() const { return cameraClippingDistance; }
-    Vec3 FindRandomPointOnMap();  // on the ground
     void SetActiveOutlineGrid(bool active);
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
     void WhenDestroyed() override;
+
+    // Spare: nothing calls these.
+    static Ref<SceneObject> MapCenter() { return Instance->mapCenter; }
+    Vec3 FindRandomPointOnMap();  // on the ground
 
 private:
     void OnMainTankAppeared();

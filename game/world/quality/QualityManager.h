@@ -39,7 +39,6 @@ public:
     static Task<> HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo);
     // Each vehicle is announced with BattleVehicleMaterialsChanged, cancelled or not; its camouflage is painted then.
     static Task<> BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts = {});
-    static Task<> ChangeMaterialsInScene(MaterialQualityLevel qualityLevel);
     static Task<> ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel);
     static void RefreshCamo(const Ref<SceneObject>& obj);
 
@@ -48,6 +47,9 @@ public:
     static std::string GetMaterialClearName(std::string materialName, const std::string& qualitySuffix);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    static Task<> ChangeMaterialsInScene(MaterialQualityLevel qualityLevel);
 
 private:
     static Task<> MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, int rendererChangesPerFrame);

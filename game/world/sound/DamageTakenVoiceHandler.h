@@ -4,6 +4,8 @@ namespace Audio::VoiceEventHandlers {
 struct IVoiceHandler {
     virtual ~IVoiceHandler() = default;
     virtual void HandleEvent() = 0;
+
+    // Spare: nothing calls these.
     virtual void StartHandling() = 0;
     virtual void StopHandling() = 0;
 };
@@ -14,6 +16,8 @@ public:
     static constexpr int COOLDOWN_MS_DELAY = 10000;
 
     void HandleEvent() override;
+
+    // Spare: nothing calls these.
     void StartHandling() override;
     void StopHandling() override;
 

@@ -7,7 +7,7 @@
 
 class InterfaceCamera;
 
-// Takes screenshots into the data folder: by a key, a button or a timer. There is one, and it outlives its scene.
+// Put into a scene, it takes screenshots into the data folder: by a key, a button or a timer. There is one, and it outlives its scene.
 class ScreenShoot : public Component {
 public:
     static inline Ref<ScreenShoot> instance;

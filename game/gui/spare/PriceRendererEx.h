@@ -1,0 +1,13 @@
+#pragma once
+
+#include <vector>
+
+#include "game/gui/labels/PriceRenderer.h"
+
+// A price with more sprites for each currency.
+class PriceRendererEx : public PriceRenderer {
+public:
+    std::vector<Ref<BaseSprite>> goldSprites, silverSprites;
+
+    void UpdateElements() override;
+};

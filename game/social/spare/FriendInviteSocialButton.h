@@ -1,0 +1,5 @@
+#pragma once
+
+#include "game/social/accounts/SocialButton.h"
+
+class FriendInviteSocialButton : public SocialButton {};
