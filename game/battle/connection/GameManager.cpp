@@ -85,7 +85,7 @@ void GameManager::WhenWoken() {
     Instance = this;
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting});
     Dispatcher::Subscribe(EventId::FirstRequestToMaster, {this, &GameManager::OnFirstRequestToMaster});
-    Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, 2);
+    Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::OnNetJoinedRoom});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &GameManager::OnProfileMoneyChange});

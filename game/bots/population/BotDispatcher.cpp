@@ -38,7 +38,7 @@ void BotDispatcher::Subscribes() {
     Dispatcher::Subscribe(MainTankAppeared, {this, &BotDispatcher::OnMainTankAppeared});
     Dispatcher::Subscribe(AfterLocalizationLoad, {this, &BotDispatcher::AfterLocalizationLoaded});
     Dispatcher::Subscribe(TankKilled, {this, &BotDispatcher::OnBotKilled});
-    Dispatcher::Subscribe(TankJoinedBattle, {this, &BotDispatcher::OnNewVehConnected}, 4);
+    Dispatcher::Subscribe(TankJoinedBattle, {this, &BotDispatcher::OnNewVehConnected}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(TankLeftTheGame, {this, &BotDispatcher::OnVehLeftTheGame});
     Dispatcher::Subscribe(RoomBusyListTrimmed, {this, &BotDispatcher::OnRoomBusyListTrimmed});
     Dispatcher::Subscribe(NowImMaster, {this, &BotDispatcher::OnIamMaster});

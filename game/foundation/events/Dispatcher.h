@@ -18,8 +18,9 @@ public:
     using EventSubscribeHandler = Handler<EventId, EventInfo*>;  // the payload is never missing
     INNER_ENUM(EventTargetType, ToNoone, Local, ToAll, ToOthers, ToSpecific, ToMaster)
 
-    static constexpr int PRIORITY_COUNT = 5, NORMAL_PRIORITY = 3;  // 0 hears first
-    static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;            // of bus events among those of the battle service
+    // The order in which handlers hear an event: 0 first, 4 last.
+    static constexpr int PRIORITY_COUNT = 5, EARLY_PRIORITY = 2, NORMAL_PRIORITY = 3, LATE_PRIORITY = 4;
+    static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;  // of bus events among those of the battle service
 
     static inline Ref<Dispatcher> instance;
     static bool HasInstance() { return bool(instance); }

@@ -20,8 +20,8 @@ bool Layout::AlignItem::TakesRoom() const {
 }
 
 void Layout::WhenEnabled() {
-    constexpr int AfterLabels = Dispatcher::NORMAL_PRIORITY + 1;  // which have the new language's texts by then
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged}, AfterLabels);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged},
+                          Dispatcher::LATE_PRIORITY);  // when the labels have their texts
     Run(AlignAtEndOfFrame());
 }
 

@@ -44,7 +44,8 @@ void ModuleShop::WhenWoken() {
     ShopBase::WhenWoken();
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &ModuleShop::FillPanel});
     Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, {this, &ModuleShop::OnVideoWatched});
-    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &ModuleShop::FollowDelivery}, 4);  // after all who show the records
+    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &ModuleShop::FollowDelivery},
+                          Dispatcher::LATE_PRIORITY);  // after all who show the records
 }
 
 void ModuleShop::WhenDestroyed() {

@@ -220,7 +220,7 @@ void VehicleController::AddBoundColliders(const Ref<SceneObject>& part) {
 void VehicleController::Subscriptions() {
     using enum EventId;
     // Damage counts before others hear of it.
-    Dispatcher::Subscribe(TankTakesDamage, {this, &VehicleController::OnVehicleTakesDamage}, 2);
+    Dispatcher::Subscribe(TankTakesDamage, {this, &VehicleController::OnVehicleTakesDamage}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(ShellHit, {this, &VehicleController::OnShellHit});
     Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehiceExploded});
     Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});

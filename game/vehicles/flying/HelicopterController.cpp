@@ -26,7 +26,8 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(StartBurstAimedFire, {this, &HelicopterController::OnStartBurstAimedFire});
     Dispatcher::Subscribe(StopBurstAimedFire, {this, &HelicopterController::OnStopBurstAimedFire});
     Dispatcher::Subscribe(VehicleCrashing, {this, &HelicopterController::OnVehicleCrashing});
-    Dispatcher::Subscribe(HelicopterKilled, {this, &HelicopterController::OnHelicopterKilled}, 2);  // before it counts
+    Dispatcher::Subscribe(HelicopterKilled, {this, &HelicopterController::OnHelicopterKilled},
+                          Dispatcher::EARLY_PRIORITY);  // before it counts
     Dispatcher::Subscribe(IRCMLaunched, {this, &HelicopterController::OnIRCMLaunched});
     Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnWeaponReloaded});
     co_await FlightController::OnNetInstantiate(view);
