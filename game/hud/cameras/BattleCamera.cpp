@@ -32,9 +32,9 @@ void ZoomedState::CamMotion() {
 
 void BattleCamera::WhenWoken() {
     Instance = this;
-    cam = object.GetFirstBelow<Camera>(true);  // kinds that fly carry it below them
+    cam = object.GetFirstBelow<Camera>(HiddenToo);  // kinds that fly carry it below them
     camTransform = &cam->object;
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleCamera::Init}, 2);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleCamera::Init}, Dispatcher::EARLY_PRIORITY);
 }
 
 void BattleCamera::Init() {
@@ -53,10 +53,12 @@ void BattleCamera::Init() {
 void BattleCamera::Subscribes() {
     using enum EventId;
     Dispatcher::Subscribe(ChangeZoomState, {this, &BattleCamera::ChangeZoomState});
-    Dispatcher::Subscribe(MyTankRespawned, {this, &BattleCamera::SwitchToMyVehicle}, 4);
-    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleCamera::SwitchToMyVehicle}, 4);  // of this very event, too
+    Dispatcher::Subscribe(MyTankRespawned, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
+    // Init runs in this very event: being late, this one hears of it, too.
+    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(TankLeftTheGame, {this, &BattleCamera::OnVehicleLeft});
-    Dispatcher::Subscribe(TankKilled, {this, &BattleCamera::OnVehicleKilled}, 2);  // before its wreck tells that it is done
+    // Before the wreck sends DeathAnimationDone: then the killer must be known.
+    Dispatcher::Subscribe(TankKilled, {this, &BattleCamera::OnVehicleKilled}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(DeathAnimationDone, {this, &BattleCamera::OnDeathAnimationDone});
     Dispatcher::Subscribe(TargetAimed, {this, &BattleCamera::OnTargetAimed});
     Dispatcher::Subscribe(BattleEnd, {this, &BattleCamera::OnBattleEnd});
@@ -69,21 +71,23 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// Whatever hides the followed vehicle or its target is glass, and smoke before it is thin; what of it is under water is seen through that.
-// Glass is also what is right at the lens, like the edge of a roof. Ground sinks.
+// What hides the followed vehicle or its target is drawn as glass, and ground that does so sinks. View says how.
 void BattleCamera::KeepViewClear() {
-    constexpr float vehicle = 1.5f, zoomed = 15, largest = 7, atTheLens = 1.8f;  // metres
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
-    cam->lens = {cam->nearest + atTheLens, ~ground};
+    // 1. What is right at the lens, like the edge of a roof; in zoom also all before the gun that isn't as wide as a house.
+    constexpr float atLens = 1.8f, beforeGun = 15, widest = 7;  // metres
+    cam->lens = {cam->nearest + atLens, ~ground};
     cam->things = {};
     cam->subject = {};
-    if (IsZoomed()) cam->things = {zoomed, things, largest};
+    if (IsZoomed()) cam->things = {beforeGun, things, widest};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
-    constexpr float farAhead = 100;  // metres
+    // 2. What stands between the camera and the vehicle, or between the vehicle and what it aims at.
+    constexpr float beforeVehicle = 1.5f, farAhead = 100;  // metres
     const Pose gun = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->World() : vehicleInView->object.World();
-    cam->things.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - vehicle, 0.f);
+    // A reach without layers concerns smoke alone, which becomes thin.
+    cam->things.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - beforeVehicle, 0.f);
     const Box& hull = vehicleInView->BodyMeshBounds;
     if (hull.Empty()) return;
     cam->subject = {.middle = vehicleInView->Body()->World().Point(hull.Centre()),
@@ -93,6 +97,7 @@ void BattleCamera::KeepViewClear() {
                     .waters = water,
                     .aim = gun.position + gun.rotation.Forward() * farAhead};
 
+    // 3. The ground. One or two blocked looks change nothing, or at the edge of a hill it would go up and down.
     constexpr float sinkTime = 0.12f;  // seconds
     if (const int blocked = LooksIntoGround(); blocked > 2 || blocked == 0) groundSinks = blocked > 0;
     sunk = SmoothDamp(sunk, groundSinks, sunkSpeed, sinkTime, Now::frameTime);
@@ -100,8 +105,8 @@ void BattleCamera::KeepViewClear() {
     cam->subject.sunk = sunk > 0.01f ? sunk : 0;
 }
 
-// Of eight looks side by side through the picture, as far as the vehicle stands and half as high as the camera. Ground that hides the
-// vehicle or holds the camera blocks all.
+// How many of eight looks meet ground. They go side by side through the picture, as far as the vehicle stands, and end half as high above
+// it as the camera is. Ground that hides the vehicle, or in which the camera is, blocks all.
 int BattleCamera::LooksIntoGround() const {
     constexpr int looks = 8;
     constexpr float behind = 2, depth = 0.9f, width = 1.2f;  // metres; shares of the way to the vehicle, and of the picture
@@ -192,10 +197,10 @@ void BattleCamera::OnBattleEnd() {
 }
 
 void BattleCamera::ReturnToStart() {
-    if (!initialized) return;  // the battle has ended before his vehicle came: it has never moved
+    if (!initialized) return;  // the battle has ended before the player's vehicle came: the camera has never moved
     const bool wasZoomed = IsZoomed();
     currentState = &idleState;
     object.World({camStartPos, camStartRotation, object.World().scale});
     ResetCameraParams();
-    if (wasZoomed) Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // or its button would stay lit
+    if (wasZoomed) Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // or the zoom's button would stay lit
 }

@@ -13,8 +13,8 @@ class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> Instance;
 
-    float turretIndicationZoomSqrDist = 2000;  // a target this far, squared, is followed with the turret's full speed in zoom
-    float cameraZoomMoveSpeed = 500;           // to the gun, units a second
+    float turretIndicationZoomSqrDist = 2000;  // metres squared: in zoom the turret turns more slowly towards targets beyond that
+    float cameraZoomMoveSpeed = 500;           // to the gun, metres a second
     float cameraZoomFOVChangeSpeed = 250;      // degrees a second
     float defaultCamFOV = 60, zoomedCamFOV = 10;
 
@@ -42,7 +42,7 @@ public:
     float CameraZoomMoveSpeed() const { return cameraZoomMoveSpeed; }
 
 protected:
-    virtual void Init();  // the own vehicle appeared; again after every reconnection
+    virtual void Init();  // when the own vehicle appears, and again after each reconnection
     virtual void SwitchToMyVehicle();
     virtual void SwitchToKiller();
     virtual void ChangeZoomState();
@@ -50,7 +50,7 @@ protected:
     virtual void OnDeathAnimationDone();
     virtual void OnTargetAimed(EventId id, EventInfo* info);
     virtual void OnBattleEnd();
-    void KeepViewClear();  // after each motion
+    void KeepViewClear();  // in each frame, once the camera has moved
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;
@@ -75,6 +75,6 @@ private:
     int LooksIntoGround() const;
 
     bool initialized = false;
-    bool groundSinks = false;
-    float sunk = 0, sunkSpeed = 0;  // see View::Subject
+    bool groundSinks = false;       // ground that hides the vehicle is drawn lower
+    float sunk = 0, sunkSpeed = 0;  // how far it has gone down (1 is all the way), and how fast it goes
 };

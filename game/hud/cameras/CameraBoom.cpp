@@ -9,13 +9,14 @@
 
 Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint) {
     // Uphill it leans back with the gun, so that the sight stays below the clock.
-    constexpr float highest = 22, most = 35, fastest = 60;  // degrees: of the sight above the picture's middle; of the lean; a second
-    constexpr float leanTime = 0.08f;                       // seconds
+    constexpr float highestSight = 22;                // degrees above the picture's middle
+    constexpr float mostLean = 35, fastestLean = 60;  // degrees; degrees a second
+    constexpr float leanTime = 0.08f;                 // seconds
     const Pose gun = vehicle.ShotPoint()->World();
     const Vec3 look = lookPoint - place;
     const float up = 90 - Angle(gun.rotation.Forward(), Vec3::Up), down = Angle(look, Vec3::Up) - 90;
-    const float wantedLean = Clamp(up + down - highest, 0, most);
-    lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastest);
+    const float wantedLean = Clamp(up + down - highestSight, 0, mostLean);
+    lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastestLean);
     const Quat leaning = Quat::AngleAxis(-lean, Cross(Vec3::Up, look).Normalised());
 
     // At the gun's height, but over the hull's middle: round a gun at its bow the hull would swing near and far.
@@ -25,9 +26,10 @@ Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint) {
     return {End(vehicle, from, gun.position + leaning * (place - gun.position)), Quat::Look(leaning * look)};
 }
 
-// From nearer, the vehicle would cover a fifth of a picture in 4:3, whatever its hull's shape: what counts is how much surface it has.
+// From nearer than this, in metres, the vehicle would cover more than a fifth of a picture in 4:3. How much it covers goes by its hull's
+// surface, whatever the shape.
 static float Nearest(const VehicleController& vehicle) {
-    constexpr float sides = 1.05f;  // of a square with that surface
+    constexpr float sides = 1.05f;  // so many sides of a square with that surface
     const Vec3 size = vehicle.BodyMeshBounds.Size();
     return vehicle.BodyMeshBounds.Empty() ? 0 : sides * std::sqrt(2 * (size.x * size.y + size.y * size.z + size.z * size.x));
 }

@@ -4,15 +4,15 @@
 
 class VehicleController;
 
-// What a battle camera hangs on. It hardly changes: what hides the vehicle turns to glass, see Veils, and only the ground brings the camera
-// nearer. Nothing changes its length quickly. A new one is there at once.
+// What a battle camera hangs on. Only ground in its way makes it shorter, since all else that hides the vehicle turns to glass. Its length
+// changes slowly; only a new boom begins with the one that it needs.
 class CameraBoom {
 public:
     // The camera's pose, when it would look from this place at this point. It is held over the hull's middle and looks the same way
     // at any length, so vehicle, sight and horizon keep their places in the picture. Uphill it leans back.
     Pose Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint);
 
-    // Where it ends, when it is held here and would reach there.
+    // Where the camera hangs, when the boom is held at `from` and would reach to `place`, and ground may be in between.
     Vec3 End(const VehicleController& vehicle, Vec3 from, Vec3 place);
 
 private:

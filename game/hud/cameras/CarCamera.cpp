@@ -15,8 +15,8 @@ void CarCamera::WhenWoken() {
     Instance = this;
     startPosition = object.Position();
     startRotation = object.Rotation();
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CarCamera::SetUp}, 3);
-    Dispatcher::Subscribe(EventId::TargetAimed, {this, &CarCamera::OnTargetAimed}, 3);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CarCamera::SetUp});
+    Dispatcher::Subscribe(EventId::TargetAimed, {this, &CarCamera::OnTargetAimed});
     Enabled(false);
 }
 
@@ -68,7 +68,7 @@ void CarCamera::ZoomMotion() {
     object.Rotation(Quat::Euler(angles.x, gun.rotation.EulerAngles().y, angles.z));
 }
 
-// It never enters the zoomed state, so the cars' screen has no button for this and their keys have none.
+// Unfinished: the view narrows, but the state stays regular.
 void CarCamera::OnZoomBtn() {
     if (myCar && IsZoomed()) {
         camFOV = DefaultCamFOV();

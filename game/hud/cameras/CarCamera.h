@@ -15,12 +15,14 @@ public:
     void WhenWoken() override;
     void EachFrameLate() override;
 
-    void OnZoomBtn() override;
     void CamRegularMotion() override;
     void ShowKillerMotion() override {}  // it stays where the car was destroyed
-    void ZoomMotion() override;
     void ReturnToStart() override;
     void SetFOV();  // a frame's way to the wanted field of view
+
+    // Spare: cars have neither a button nor a key for the zoom.
+    void OnZoomBtn() override;
+    void ZoomMotion() override;
 
 protected:
     void SwitchToMyVehicle() override;

@@ -98,13 +98,13 @@ void FlightCameraController::ShowKillerMotion() {
 }
 
 void FlightCameraController::Tremble() {
-    // 1. A gain of speed winds it up.
+    // 1. A gain of speed winds the curves up.
     const float progress = flightInView->PureAccelerationProgress();
     accumulatedAcceleration += std::max(progress - previousAccelerationProgress, 0.f) * accelerationAccumulationMultiplier;
     accumulatedAcceleration = MoveTowards(accumulatedAcceleration, 0, accelerationAccumulationDecreaseSpeed * Now::frameTime);
     if (progress >= 0) previousAccelerationProgress = progress;
 
-    // 2. The curves move the camera and the point that it looks at, each by a chance share.
+    // 2. The curves move the camera and the point that it looks at, both by a random share.
     const float phase = Repeat(accumulatedAcceleration, 1);
     const Vec3 swing{accelerationShakingCurveX.At(phase), accelerationShakingCurveY.At(phase), 0};
     const auto shake = [&](float amplitude) {
@@ -124,7 +124,7 @@ void FlightCameraController::UpdateFieldOfView() {
         MoveTowards(cam->fieldOfView, fast ? acceleratedCamFOV : DefaultCamFOV(), accelerationFOVChangeSpeed * Now::frameTime);
 }
 
-// Of a rock that is still around it then, nothing is drawn.
+// The boom never gets quite short. Where that leaves the camera inside a rock, the rock isn't drawn.
 void FlightCameraController::KeepOutOfScenery() {
     camTransform->Position(boom.End(*vehicleInView, object.Position(), camTransform->Position()));
 }

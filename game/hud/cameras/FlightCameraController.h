@@ -49,8 +49,8 @@ public:
     void ZoomMotion() override {}
 
 protected:
-    // Vehicles are drawn between two physics steps, so a camera that moved in steps would jerk. This turns the share that it
-    // closes of a gap in a step into that of this frame.
+    // Turns the share of a gap that the camera closes in a physics step into the share for this frame. It moves in each frame, for
+    // vehicles are drawn between two steps, too, and would jerk before a camera that moved in steps.
     static float StepShare(float shareInStep);
 
     void Init() override;

@@ -36,7 +36,7 @@ Vec3 GroundCamera::FollowPlace() {
     return turret.position + ahead * offset.z + Vec3::Up * offset.y + turret.rotation.Right() * offset.x;
 }
 
-// Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and a little farther at speed.
+// Its place seen from the turret: between the vehicle's two anchors, as the player has chosen, and up to a fifth farther at speed.
 Vec3 GroundCamera::FollowOffset() {
     const float ratio = Clamp(vehicleInView->CurrentSpeedRatio(), 0.3f, 0.8f);
     speedK = Lerp(speedK, (ratio - 0.3f) * 0.4f, Now::smoothFrameTime);
@@ -67,7 +67,7 @@ void GroundCamera::OnZoomBtn() {
     if (IsZoomed()) {
         camFOV = defaultCamFOV;
         currentState = &regularState;
-        travel.Stop();  // put back each frame, it would never arrive
+        travel.Stop();  // the regular motion would put it back in each frame, and it would never arrive
         if (vehicleInView) BeginView();
     } else {
         camFOV = zoomedCamFOV;
@@ -92,7 +92,7 @@ void GroundCamera::ZoomMotion() {
         speed = 1;
     }
 
-    // 2. Without one over the ground before the gun, as far as the sight stays in the picture.
+    // 2. Without a target it looks over a hill right before the gun, but only so far up that the sight stays in the picture.
     constexpr float clear = 150, step = 0.5f;  // metres; degrees
     for (int steps = 0; steps < 6 && !targetAimed && Physics::Ray(gun.position, wanted, clear, Layers::Mask({"Terrain"})); ++steps)
         wanted = Quat::AngleAxis(-step, gun.rotation.Right()) * wanted;

@@ -19,7 +19,7 @@ public:
 protected:
     void SwitchToMyVehicle() override;
     void SwitchToKiller() override;
-    virtual void BeginView();  // it is there at once
+    virtual void BeginView();  // of a vehicle: the camera is at its place at once, and doesn't glide there
 
     // Where it would stand without obstacles, and what it would look at.
     virtual Vec3 FollowPlace();
@@ -29,7 +29,7 @@ private:
     Vec3 FollowOffset();
 
     CameraBoom boom;
-    float chosenDistance = 1;
-    float speedK = 0.3f;  // how much farther it stays behind at speed
-    Routine travel;       // to the gun
+    float chosenDistance = 1;  // the settings' CamToTankScrollValue in the last frame
+    float speedK = 0.3f;       // what speed adds to it
+    Routine travel;            // to the gun
 };

@@ -13,9 +13,10 @@ void GroundCameraNG::BeginView() {
     GroundCamera::BeginView();
 }
 
-// It lags by about the same way behind fast and slow vehicles.
+// At its top speed every vehicle, fast or slow, is about as far ahead of it.
 Vec3 GroundCameraNG::FollowPlace() {
-    constexpr float lag = 7, slowest = 1;  // metres, and metres a second: it also follows one that an effect has stopped
+    constexpr float lag = 7;      // metres
+    constexpr float slowest = 1;  // metres a second, for a vehicle that an effect has stopped has a top speed of 0
     const Vec3 place = GroundCamera::FollowPlace();
     const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
     camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);
@@ -28,7 +29,7 @@ Vec3 GroundCameraNG::FollowLookPoint() {
     const float deltaLookPointY = std::abs(currentLookPointY - point.y);
     const float speed = Lerp(lookAtVerticalSpeedMin, lookAtVerticalSpeedMax, deltaLookPointY / lookPointYMaxDelta);
     currentLookPointY = MoveTowards(currentLookPointY, point.y, speed * Now::frameTime);
-    // A fall is faster: the vehicle would be below the picture.
+    // A falling vehicle is faster than that, and would leave the picture below.
     currentLookPointY = Clamp(currentLookPointY, point.y - lookPointYMaxDelta, point.y + lookPointYMaxDelta);
     return {point.x, currentLookPointY, point.z};
 }

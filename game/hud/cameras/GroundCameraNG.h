@@ -6,8 +6,8 @@
 class GroundCameraNG : public GroundCamera {
 public:
     float verticalSpeed = 0.7f;                                       // share of the way up or down, each frame
-    float lookAtVerticalSpeedMin = 0.3f, lookAtVerticalSpeedMax = 5;  // of the point that it looks at, units a second
-    float lookPointYMaxDelta = 3;                                     // so far behind, that point moves fastest
+    float lookAtVerticalSpeedMin = 0.3f, lookAtVerticalSpeedMax = 5;  // of the point that it looks at, metres a second
+    float lookPointYMaxDelta = 3;                                     // metres that it lags at most; there it moves fastest
 
 protected:
     void BeginView() override;

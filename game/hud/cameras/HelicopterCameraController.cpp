@@ -54,7 +54,7 @@ void HelicopterCameraController::Rotate() {
 // ---- Hits
 
 Routine HelicopterCameraController::DamageShaking(Vec3 direction) {
-    constexpr float rest = 0.5f;
+    constexpr float rest = 0.5f;                             // speed and acceleration together, when the swing has died down
     defaultForCamPos = myHelicopter->forCam->pose.position;  // the player may have moved it in the settings
     IsDamageShaking = true;
     for (float speed = shakingStartSpeed, acceleration = 0; myHelicopter && std::abs(speed) + std::abs(acceleration) > rest;) {

@@ -8,7 +8,7 @@ class HelicopterController;
 // swinging after it and watches. A hit shakes the anchor on a spring.
 class HelicopterCameraController : public FlightCameraController {
 public:
-    float lookRatio = 0.65f;        // the weight of the way to the look point, beside the level heading
+    float lookRatio = 0.65f;        // it looks ahead, level, and by this weight towards the look point
     float camSpeed = 20;            // shares of the way to the anchor, a second
     float crashingCamSpeed = 0.1f;  // in its place
 

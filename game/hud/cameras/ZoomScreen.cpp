@@ -31,5 +31,5 @@ void ZoomScreen::OnStatTableChangeVisibility(EventId, EventInfo* info) {
     if (BattleController::BattleAccomplished())
         Hide();
     else if (table && table->bool1 && BattleCamera::Instance && BattleCamera::Instance->IsZoomed())
-        Dispatcher::Send(EventId::ChangeZoomState);  // nobody sees through it
+        Dispatcher::Send(EventId::ChangeZoomState);  // the table ends the zoom, for it covers the view
 }
