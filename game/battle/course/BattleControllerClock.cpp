@@ -43,7 +43,7 @@ void BattleController::HandleBackButton() {
     else if (BattleChatCommands::OnScreen())
         BattleChatCommands::Instance->Hide();
     else if (!StatTable::OnScreen() && myVehicle)
-        StatTable::Show(gameStat, myPlayerId, StatTable::TableState::Quit);
+        StatTable::Show(gameStat, StatTable::TableState::Quit);
 }
 
 // The clock stands until the player's vehicle has appeared, and while he is reconnecting.
@@ -101,7 +101,7 @@ void BattleController::OfferProlongation() {
     const float remaining = battleDuration - timeInBattleNet;
     if (!myVehicle) return;
     if (remaining < tooLate) {
-        if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false, 0);
+        if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);
         return;
     }
     if (!mayShowCriticalTime || !GameData::IsProlongTimeEnabled() || remaining > GameData::ProlongTimeShow() ||
@@ -128,7 +128,7 @@ void BattleController::ProlongGameForFree(float seconds) {
 }
 
 void BattleController::Prolonged() {
-    TopPanelValues::ShowCriticalTime(false, 0);
+    TopPanelValues::ShowCriticalTime(false);
     mayShowCriticalTime = CanProlong(currentProlongPrice);
     Dispatcher::Send(EventId::GameProlonged);
 }

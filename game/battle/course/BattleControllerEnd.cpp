@@ -31,7 +31,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
     playerInBattle = false;
     Instance->Enabled(false);
     Instance->NormalDisconnect = true;
-    TopPanelValues::ShowCriticalTime(false, 0);
+    TopPanelValues::ShowCriticalTime(false);
 
     // 2. The others learn why.
     BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;
@@ -56,7 +56,7 @@ void BattleController::ShowFinalTable() {
     std::map<int, Shared<PlayerStat>> rows;
     if (const auto& statistics = BattleStatisticsManager::Instance)
         for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
-    StatTable::Show(rows.empty() ? gameStat : rows, myPlayerId, StatTable::TableState::BattleEnd);
+    StatTable::Show(rows.empty() ? gameStat : rows, StatTable::TableState::BattleEnd);
     Http::Manager::BattleServer()->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }
@@ -106,7 +106,7 @@ void BattleController::ShowStatTable() {
     using State = StatTable::TableState;
     const State state = StatTable::State();
     if (!StatTable::OnScreen())
-        StatTable::Show(gameStat, myPlayerId, State::Quit);
+        StatTable::Show(gameStat, State::Quit);
     else if (state != State::BattleEnd && state != State::ExitWaiting && state != State::AfterDeath)
         StatTable::Hide();
 }

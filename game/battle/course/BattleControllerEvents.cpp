@@ -120,7 +120,7 @@ void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim)
 // ---- Back to life
 
 void BattleController::OnDeathAnimationDone() {
-    StatTable::Show(gameStat, myPlayerId, StatTable::TableState::AfterDeath);
+    StatTable::Show(gameStat, StatTable::TableState::AfterDeath);
 }
 
 void BattleController::AfterCountdown() {

@@ -53,7 +53,7 @@ void BattleGUI::WhenWoken() {
     FindPart(lblStatusBar, "Sprite2dCamera/Anchor (LowerCenter)/lblStatusBar");
     if (hasSight2D) {
         gunSight2D.emplace(object.Child("Sprite2dCamera/Anchor (MiddleCenter)/GunSight2D"));
-        FindPart(staticGunsight, "Sprite2dCamera/Anchor (LowerLeft)/StaticGunsight2D", false);
+        FindPart(staticGunsight, "Sprite2dCamera/Anchor (LowerLeft)/StaticGunsight2D", /*required=*/false);
     }
     if (flies) FindPart(ThrottleLevel, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Throttle");
 
@@ -141,14 +141,14 @@ void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
 }
 
 void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
-    if (GameDataEditions::IsGame(Game::Quillon | Game::Pemzik | Game::Orvalis | Game::Morkane)) {
+    if (GameDataEditions::IsGame(Game::Morkane)) {  // Zentrik's keeps its size
         const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
         gunSight2D->SetScale(Vec3::One * (zoomed ? 1 : ScaledGunSight::DistanceScale(distance, minGunsightScale, maxGunsightScale)));
     }
     GunSightBase::MoveMark(*gunSight2D->GO, point);
 }
 
-// For one picture it would show the clock, the armour and the places of the moment when the table came up.
+// What the table has hidden wasn't kept up to date: for one picture the clock, the armour and the nameplates would be old ones.
 void BattleGUI::EachFrameLate() {
     if (std::exchange(comesBack, false)) Frame::CatchUp(object);
 }
@@ -162,7 +162,7 @@ void BattleGUI::OnMainTankAppeared() {
 
 void BattleGUI::OnExitToHangar() {
     MiscTools::SetObjectsActivity(objectsToHideOnExitToHangar, false);
-    BravikSplashScreen::SetActive(true, true);
+    BravikSplashScreen::SetActive(true, /*showLabels=*/true);
     BravikSplashScreen::SetActiveWaitingIndicator(true);
 }
 

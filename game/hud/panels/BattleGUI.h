@@ -37,8 +37,7 @@ public:
     static inline Ref<BattleGUI> Instance;
     static inline bool IsInitialized = false;  // from the own vehicle's first appearance until the next battle screen wakes
 
-    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears,
-        objectsToHideOnExitToHangar;  // the latter also until the own vehicle appears
+    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;  // and until the own vehicle appears
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake, objectsToDeactivateOnAwake;
     std::vector<Ref<FireButtonBase>> fireButtons;
     std::vector<DummyClass> differentControlModesJoyCoords;  // a helicopter's: with two sticks, with stick and throttle
@@ -71,7 +70,7 @@ public:
 
 private:
     template <class T>
-    void FindPart(Ref<T>& part, const std::string& path, bool required = true);
+    void FindPart(Ref<T>& part, const std::string& path, bool required = true);  // the log tells of a required one that is missing
     void SwapControlLayout();
     void HideOwnGunSight();
     void ShowGunSight2D(Vec3 point, float distance);
@@ -80,7 +79,7 @@ private:
     void OnExitToHangar();
     void OnStatTableChangeVisibility(EventId id, EventInfo* info);
 
-    bool comesBack = false;  // in this frame, from behind the table
+    bool comesBack = false;  // the table was closed in this frame
     Ref<InterfaceCamera> guiCamera;
     Ref<ClickableItem> zoomButton;
     Ref<JoystickManager> joystickManager;

@@ -25,7 +25,7 @@ void BattleSettings::WhenWoken() {
     ShowSettings();
     if (voiceDisabled) OfferVoice();
     using enum EventId;
-    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, 4);
+    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
     for (EventId id :
          {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility})
         Dispatcher::Subscribe(id, {this, &BattleSettings::CloseFor});
@@ -38,7 +38,7 @@ void BattleSettings::SetActive(bool en) {
     Dispatcher::Send(EventId::OnBattleSettingsChangeVisibility, EventInfo_B(en));
 }
 
-// Something else wants the screen.
+// Something else wants the screen. For the table and for messages the event that this window is closed is sent even if it already was.
 void BattleSettings::CloseFor(EventId id, EventInfo* info) {
     const auto* shown = info->As<EventInfo_B>();
     const bool coversAll = id == EventId::OnStatTableChangeVisibility || id == EventId::MessageBoxChangeVisibility;

@@ -27,7 +27,7 @@ public:
     FloatSpeedXYJoystick::TypeJoystick TurretControlType() const { return turretControlType; }
 
     // ---- What its controls do
-    void OpenBattleSettings() { SetActive(!OnScreen()); }
+    void OpenBattleSettings() { SetActive(!OnScreen()); }  // or closes them
     void OnSubmitClick() { SetActive(false); }
     void SetMusicVolume(Ref<ScrollBar> slider);
     void SetSoundVolume(Ref<ScrollBar> slider);

@@ -9,8 +9,8 @@ void BonusBuyingInfo::Price(int gold) {
     Refresh();
 }
 
-void BonusBuyingInfo::Blocked(bool isSold) {
-    blocked = isSold;
+void BonusBuyingInfo::Blocked(bool value) {
+    blocked = value;
     Refresh();
 }
 

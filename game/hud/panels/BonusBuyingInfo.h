@@ -12,8 +12,8 @@ public:
     Ref<ActivatedUpDownButton> button;
 
     int Price() const { return price; }
-    void Price(int gold);       // what is sold keeps its price
-    void Blocked(bool isSold);  // or is for a life that never comes
+    void Price(int gold);      // no change while it is blocked: what is sold keeps its price
+    void Blocked(bool value);  // sold, or there will be no next life
 
     // Spare: nothing calls these.
     void Loading(bool isWaiting);

@@ -14,7 +14,7 @@ public:
     Ref<Sprite> sprite;
     Ref<TextMesh> timerTextMesh, countTextMesh;
     bool isEffect = true;
-    std::vector<Notifier::BonusData> bonusesData;  // icons that aren't just the picture of their name; of two with one name the later
+    std::vector<Notifier::BonusData> bonusesData;  // for icons that are more than the picture of their name; of two the later counts
 
     bool IsEffect() const { return isEffect; }
     void IsEffect(bool value);

@@ -29,6 +29,7 @@ public:
     // A new notice takes the place of the one that is shown. An amount of 0 isn't shown.
     static void ShowBonus(BonusType type, int amount);  // with the sound of picking it up
     static void ShowBonus(const std::string& name, int amount, const std::vector<std::string>& parameters = {});
+    // Only for a name that is in bonusesData.
     static void ShowBonus(const std::string& name, const std::string& sprite, const std::string& line, int amount,
                           const Shared<AudioClip>& sound);
 

@@ -36,7 +36,7 @@ SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTem
 
 Event<> StatTable::OnStopRespawnCounter;
 
-static std::optional<StatTable::Statistics> awaited;  // newer ones than it shows
+static std::optional<StatTable::Statistics> awaited;  // newer ones than the table shows
 static Allowance refreshes;
 
 void StatTable::WhenWoken() {
@@ -62,9 +62,9 @@ void StatTable::WhenWoken() {
 
 // --- opening and closing
 
-void StatTable::Show(const Statistics& statistics, int, TableState state) {
+void StatTable::Show(const Statistics& statistics, TableState state) {
     if (!instance || instance->waitingForExit) return;
-    if (state == TableState::AfterDeath && instance->battleEnded) return;  // his wreck was still burning: he won't come back
+    if (state == TableState::AfterDeath && instance->battleEnded) return;  // the wreck was still burning when the battle ended
     instance->ShowNow(statistics, state);
 }
 
@@ -91,7 +91,7 @@ void StatTable::MoveCurtain() {
     for (const auto& part : curtain) part->alpha = SmoothStep(0, 1, share);
 }
 
-// A moment later than the table, which comes up by itself: a finger that is just going to another button mustn't buy anything.
+// A moment later than the table. That comes up by itself, and a finger on its way to another button mustn't buy anything.
 void StatTable::ShowButtons() {
     constexpr float wait = 0.4f;  // seconds
     const TableState shown = Now::time - openedAt >= wait ? state : TableState::None;
@@ -119,7 +119,7 @@ void StatTable::OnDisconnect() {
     Close();
 }
 
-// Others decide how often their figures change.
+// Other players' devices decide how often their figures change, so the rows are filled anew only some times a second.
 void StatTable::Refresh(const Statistics& statistics) {
     if (!instance) return;
     awaited.reset();
@@ -132,8 +132,8 @@ void StatTable::Refresh(const Statistics& statistics) {
 void StatTable::EachFrame() {
     MoveCurtain();
     ShowButtons();
-    if (awaited) Refresh(Statistics(*awaited));
-    if (MessageBox::IsShown()) return;  // keys don't act behind it
+    if (awaited) Refresh(Statistics(*awaited));  // a copy, for Refresh empties it
+    if (MessageBox::IsShown()) return;           // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
     if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP() &&
         btnHasten->Activated())
@@ -220,13 +220,13 @@ void StatTable::SetBonusPrice(int gold) {
 // --- the way out
 
 void StatTable::OnExitToHangarClick() {
-    Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::ExitWaiting);
-    if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false, 0);
+    Show(BattleController::GameStat(), TableState::ExitWaiting);
+    if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);
 }
 
 void StatTable::ShowExitWaiting() {
     waitingForExit = true;
-    counter->StopTimer();  // his return to life would close the table, and with it his way to stay
+    counter->StopTimer();  // the player's return to life would close the table, and with it his way to stay
     exitCounter->StartTimer(std::clamp(BattleController::TimeRemaining(), 0, GameData::respawnTime));
 }
 
@@ -244,9 +244,9 @@ void StatTable::QuitCancel() {
     exitCounter->StopTimer();
     waitingForExit = false;
     Hide();
-    if (battleEnded) return Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::BattleEnd);
+    if (battleEnded) return Show(BattleController::GameStat(), TableState::BattleEnd);
     const auto vehicle = BattleController::MyVehicle();
-    if (vehicle && !vehicle->IsAvailable()) Show(BattleController::GameStat(), BattleController::MyPlayerId(), TableState::AfterDeath);
+    if (vehicle && !vehicle->IsAvailable()) Show(BattleController::GameStat(), TableState::AfterDeath);
 }
 
 void StatTable::OnBattleEnd() {

@@ -28,11 +28,11 @@ public:
 
     static bool OnScreen() { return instance && instance->onScreen; }
     static TableState State() { return OnScreen() ? instance->state : TableState::None; }
-    static inline int MyVehicleRank = 0;
+    static inline int MyVehicleRank = 0;         // the player's place in the last battle; from 99 on he has none
     static inline bool IsEnoughPlayers = false;  // the final table had others in it
 
-    // Neither while the player waits to leave: he could no longer stay.
-    static void Show(const Statistics& statistics, int ownId, TableState state);
+    // While the player waits to leave, both do nothing: they would take away the button with which he can stay.
+    static void Show(const Statistics& statistics, TableState state);
     static void Hide();
     static void Refresh(const Statistics& statistics);
 
@@ -68,7 +68,7 @@ public:
     static constexpr int frameOrder = 1;
 
     // Spare: nothing calls these.
-    void SetLoading(bool loading);  // meanwhile nothing is sold
+    void SetLoading(bool loading);  // while `loading`, nothing is sold
 
 private:
     using Players = std::vector<Shared<PlayerStat>>;

@@ -14,7 +14,7 @@
 void StatTable::Init() {
     if (initiated) return;
     initiated = true;
-    MyVehicleRank = 99;
+    MyVehicleRank = 99;  // no place yet: BattleStatisticsManager counts it at the end
 
     // 1. What depends on the battle and on the player.
     const bool teams = GameData::IsTeamMode();
@@ -26,7 +26,7 @@ void StatTable::Init() {
 
     // 2. The rows.
     mainRow = MakeRow(RowType::Own, tableBody);
-    const auto frame = mainRow->object.GetFirstBelow<SlicedSprite>(true);
+    const auto frame = mainRow->object.GetFirstBelow<SlicedSprite>(HiddenToo);
     rowHeight = rowSpacing + frame->dimensions.y * frame->scale.y;
     if (!teams) return MakeColumn(enemyRows, GameData::maxPlayers, RowType::Enemy, tableBody);
     MakeColumn(friendRows, TeamRows(), RowType::Friend, tableBody);
@@ -71,7 +71,7 @@ void StatTable::ArrangeColumns(const Players& players) {
     if (const auto heads = tableBody2->Child("Heads")) heads->Active(isCrowded);
 }
 
-// In its column. Those of a deathmatch that the left one can't hold stand in the right one.
+// In its column. A deathmatch has one column of rows: those that it can't hold stand beside it, where the right one is.
 Vec3 StatTable::PlaceOfRow(int index) const {
     if (index < rowsInColumn) return {0, -rowHeight * static_cast<float>(index), 0};
     const float step = (tableBody2->pose.position.x - tableBody->pose.position.x) / tableBody->pose.scale.x;
@@ -90,19 +90,19 @@ void StatTable::FillRows(const Statistics& statistics) {
 
     ArrangeColumns(players);
 
-    if (friendRows.empty()) {  // not by the mode: a profile that comes late may bring another one
-        FillColumn(players, enemyRows, GameData::maxPlayers, true);
+    if (friendRows.empty()) {  // not IsTeamMode, which a profile that comes late may change
+        FillColumn(players, enemyRows, GameData::maxPlayers, /*hasOwn=*/true);
         return;
     }
     const auto fillUp = [](const std::vector<Ref<SceneObject>>& fillers, size_t used) {
         for (size_t i = 0; i < fillers.size(); ++i) fillers[i]->Active(i >= used);
     };
-    fillUp(friendEmptyRows, FillColumn(players, friendRows, TeamRows(), true) + 1);
-    fillUp(enemyEmptyRows, FillColumn(players, enemyRows, TeamRows(), false));
+    fillUp(friendEmptyRows, FillColumn(players, friendRows, TeamRows(), /*hasOwn=*/true) + 1);
+    fillUp(enemyEmptyRows, FillColumn(players, enemyRows, TeamRows(), /*hasOwn=*/false));
 }
 
-// The own team's column always shows the player himself: in the last place when there is no other. Gives how many other rows
-// it took.
+// With `hasOwn` it is the column of the player's team, which always shows himself, if need be in the last row. Gives how many other rows
+// it has filled.
 size_t StatTable::FillColumn(const Players& players, const Rows& rows, int count, bool hasOwn) {
     const int team = hasOwn ? BattleController::MyPlayerTeamId() : 1 - BattleController::MyPlayerTeamId();
     const size_t others = static_cast<size_t>(hasOwn ? count - 1 : count);

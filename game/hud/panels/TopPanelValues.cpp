@@ -28,7 +28,7 @@ void TopPanelValues::WhenWoken() {
     normTimerColor = timer->colour;
     timer->object.Active(!ProfileInfo::IsBattleTutorial());
     BtnProlongGame().Active(false);
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, 4);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});
     Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TopPanelValues::ShowFlag});
@@ -78,7 +78,7 @@ void TopPanelValues::Blink() {
     if (!GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage)) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
 }
 
-// The server is told the price of the next one, and takes half of it.
+// ProlongGameForMoney doubles the price. The game server is told the doubled one, and takes half of it.
 void TopPanelValues::OnProlongGameClick() {
     const auto price = ProfileInfo::Price::Gold(BattleController::Instance->CurrentProlongPrice());
     if (!criticalTime || !ProfileInfo::WriteoffBalance(price)) return;

@@ -28,7 +28,7 @@ public:
     float prolongButtonBlinkTime = 1;                                                  // seconds for a whole unit of alpha
 
     static bool CriticalTime() { return Instance && Instance->criticalTime; }  // the offer stands
-    static void ShowCriticalTime(bool showCritTime, int displayedPrice);
+    static void ShowCriticalTime(bool showCritTime, int displayedPrice = 0);
     static void SetEarnedGold(int gold);
     static void SetEarnedSilver(int silver);
     static void SetGoldRushAward(int award);

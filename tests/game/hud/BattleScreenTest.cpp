@@ -69,7 +69,7 @@ TEST_F(BattleScreen, TheStickHasADeadZoneAndKeepsItsFinger) {
 // While the battle loads, and before each new life.
 TEST_F(BattleScreen, TheStickTakesAThumbThatWaitsForIt) {
     const Vec2 stick = Place("LeftJoystick/Ground");
-    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
+    StatTable::Show(BattleController::GameStat(), StatTable::TableState::AfterDeath);
     Step();
     Down(stick, 1), Down({1000, 600}, 2);
     StatTable::Hide();
@@ -206,13 +206,13 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     GameData::respawnTime = 8;
     const auto& table = StatTable::instance;
     tank->IsAvailable(false);
-    StatTable::Show(BattleController::GameStat(), me, AfterDeath);
+    StatTable::Show(BattleController::GameStat(), AfterDeath);
     Step(3.1);
     EXPECT_EQ(table->counter->CurrentCount(), 5);
 
     table->OnExitToHangarClick();
     EXPECT_EQ(StatTable::State(), ExitWaiting);
-    StatTable::Show(BattleController::GameStat(), me, AfterDeath);
+    StatTable::Show(BattleController::GameStat(), AfterDeath);
     EXPECT_EQ(StatTable::State(), ExitWaiting) << "nothing hides the way out";
     Step(1);
     table->QuitCancel();
@@ -232,7 +232,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
         if (const auto button = Sprites::FindItem("btnBuyBonusAttack")) Down(*button), Up(*button);
         return ProfileInfo::Gold();
     };
-    const auto die = [] { StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath); };
+    const auto die = [] { StatTable::Show(BattleController::GameStat(), StatTable::TableState::AfterDeath); };
     die();
     EXPECT_EQ(goldAfterTap(), 19);
     table->OnExitToHangarClick();
@@ -253,10 +253,10 @@ TEST_F(BattleScreen, ADropEndsWhatThePlayerWaitsFor) {
     using enum StatTable::TableState;
     const auto& table = StatTable::instance;
     for (const auto waited : {AfterDeath, ExitWaiting}) {
-        StatTable::Show(BattleController::GameStat(), me, waited);
+        StatTable::Show(BattleController::GameStat(), waited);
         Dispatcher::Send(EventId::BeforeReconnecting);
         EXPECT_FALSE(StatTable::OnScreen() || table->counter->IsActive() || table->exitCounter->IsActive());
-        StatTable::Show(BattleController::GameStat(), me, Quit);
+        StatTable::Show(BattleController::GameStat(), Quit);
         EXPECT_TRUE(StatTable::OnScreen());
         StatTable::Hide();
         EXPECT_EQ(StatTable::State(), None) << "a hidden table must not keep the offer of more time away";
@@ -267,7 +267,7 @@ TEST_F(BattleScreen, ADropEndsWhatThePlayerWaitsFor) {
 TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     using enum StatTable::TableState;
     const auto& table = StatTable::instance;
-    const auto show = [](StatTable::TableState state) { StatTable::Show(BattleController::GameStat(), me, state); };
+    const auto show = [](StatTable::TableState state) { StatTable::Show(BattleController::GameStat(), state); };
     tank->IsAvailable(false);
     show(AfterDeath);
     Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(BattleController::EndBattleCause::Timeouted)));
@@ -285,14 +285,14 @@ TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
 // After a death the player sees who did it before the table covers him.
 TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeath) {
     const auto& table = StatTable::instance;
-    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::AfterDeath);
+    StatTable::Show(BattleController::GameStat(), StatTable::TableState::AfterDeath);
     EXPECT_EQ(table->curtain.front()->alpha, 0);
     EXPECT_FALSE(table->afterDeathPart->Active()) << "a finger that was going elsewhere would buy something";
     Step(2.1);
     EXPECT_TRUE(table->afterDeathPart->Active());
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 
-    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::BattleEnd);
+    StatTable::Show(BattleController::GameStat(), StatTable::TableState::BattleEnd);
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 }
 
@@ -303,7 +303,7 @@ TEST_F(BattleScreen, NothingIsSoldAndNobodyLeavesBelowFightingThumbs) {
     for (const int height : {1080, 1440}) {
         Sprites::ScreenSize(1920, height);
         for (const auto state : {AfterDeath, BattleEnd, Quit}) {
-            StatTable::Show(BattleController::GameStat(), me, state);
+            StatTable::Show(BattleController::GameStat(), state);
             Step(0.5);
             for (int x = 50; x < 1920; x += 100)
                 for (int y = 50; y < height * 7 / 10; y += 100) {
@@ -321,7 +321,7 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
         MakeVehicle(id);
         BattleController::gameStat[id]->score = 100 * id;
     }
-    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::BattleEnd);
+    StatTable::Show(BattleController::GameStat(), StatTable::TableState::BattleEnd);
     std::map<int, std::string> shown;  // by place
     for (const auto& name : StatTable::instance->tableBody->GetBelow<TextMesh>())
         if (name->object.name == "lblName") shown[RoundToInt(-name->object.Parent()->pose.position.y / 58)] = *name->text;
@@ -344,7 +344,7 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
             MakeVehicle(id);
             BattleController::gameStat[id]->teamId = mode == GameDataModes::GameMode::Team ? (id + 1) % 2 : 0;
         }
-        StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::Quit);
+        StatTable::Show(BattleController::GameStat(), StatTable::TableState::Quit);
 
         const float buttons = 540 + 290;
         std::vector<Box> rows;
@@ -432,7 +432,7 @@ TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
     EXPECT_NEAR(Camera::Main()->fieldOfView, 10, 0.1f);
 
     // The table is opaque: whoever opens it leaves the zoom.
-    StatTable::Show(BattleController::GameStat(), me, StatTable::TableState::Quit);
+    StatTable::Show(BattleController::GameStat(), StatTable::TableState::Quit);
     EXPECT_FALSE(camera->IsZoomed());
     Step(0.5);
     EXPECT_TRUE(tank->IsVisible());
