@@ -57,7 +57,7 @@ void BattleConsumableButton::EachFrame() {
     if (state == ButtonState::Active) ShowWhetherUseful();
 }
 
-// Without a target, or with nothing to repair, it would do nothing. So it looks loaded, but has no ring.
+// A loaded consumable that would do nothing now, without a target or with nothing to repair, has no ring round its button.
 void BattleConsumableButton::ShowWhetherUseful() {
     const auto vehicle = BattleController::MyVehicle();
     activatedScript->activatedGO->Active(vehicle && data->CanBeUsed(vehicle));

@@ -29,7 +29,7 @@ public:
     void Init(int consumableId, int index);  // an id below 0: the place is empty
     bool IsEmpty() const { return id < 0; }
     ButtonState State() const { return state; }
-    ButtonState ActualState() const;
+    ButtonState ActualState() const;  // of the consumable, which the button follows in its next frame
 
     void WhenEnabled() override;
     void EachFrame() override;

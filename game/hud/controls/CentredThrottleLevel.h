@@ -6,7 +6,7 @@
 // stand in the middle of the bar.
 class CentredThrottleLevel : public ThrottleLevel {
 protected:
-    static constexpr float FACTOR = 2;  // it rests at the bar's height divided by this
+    static constexpr float FACTOR = 2;  // the middle is at the bar's height divided by this
 
     float MaxFillerSize() const override { return MaxThumbPosition() / FACTOR; }
     void ResetThumbPosition() override;

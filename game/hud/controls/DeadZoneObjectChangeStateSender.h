@@ -3,7 +3,7 @@
 #include "engine/drawing/ObjectRenderer.h"
 #include "game/hud/controls/IDeadZone.h"
 
-// On every control of the battle screen: while it is shown, touches on it belong to it alone.
+// On every control of the battle screen: while that is shown, touches on it don't turn the turret.
 class DeadZoneObjectChangeStateSender : public Component, public IDeadZone {
 public:
     Ref<ObjectRenderer> objRenderer;  // none: the one on its own object

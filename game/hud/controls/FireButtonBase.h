@@ -8,14 +8,14 @@
 
 class TextMesh;
 
-// A button on the screen that fires one kind of projectile: while a finger rests on it, the same button of the touch
-// controller is down. Each edition has its own looks.
+// A button on the screen that fires one kind of projectile: while a finger rests on it, the touch controller's button with that kind's
+// number is down. Each edition has its own looks.
 class FireButtonBase : public Component {
 public:
     Ref<ClickableItem> fireButton;
     Ref<BaseSprite> sprFireButton;
     GunShellInfo::ShellType shellType{};
-    float areaScalingQualifier = 0.07f;
+    float areaScalingQualifier = 0.07f;  // spare: nothing reads it
 
     bool IsReloading() const { return isReloading; }
     void IsReloading(bool value) { isReloading = value; }
@@ -34,7 +34,7 @@ protected:
     virtual void FireButton_Up() = 0;
     virtual void OnReloaded(EventId id, EventInfo* info);  // any weapon of the own vehicle
 
-    // For looks that blink. It goes on while the button is hidden, and replaces the one that runs.
+    // For buttons that blink. They go on while they are hidden. A new blinking ends the one before.
     void StartBlinking(Routine blinking);
     void StopBlinking();
     // The seconds until this weapon of the own vehicle is ready; the label is hidden when it is.

@@ -7,7 +7,8 @@ class FireButtonHVR : public FireButtonBase {
 public:
     static constexpr float BLINKING_FREQUENCY = 0.4f;  // seconds of each phase
 
-    Colour normalColor, reloadingColor, inactiveColor;
+    Colour normalColor, inactiveColor;
+    Colour reloadingColor;  // spare: nothing reads it
 
     void WhenWoken() override;
 

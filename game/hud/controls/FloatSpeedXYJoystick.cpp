@@ -52,7 +52,7 @@ void FloatSpeedXYJoystick::Take(const Touch& touch) {
     MoveTo(Sprites::FromScreen(touch.position));
     if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
     fId = noFinger;
-    if (farthest <= atRest) Tap();
+    if (farthest <= atRest) Tap();  // a finger that has turned the turret hasn't tapped
 }
 
 void FloatSpeedXYJoystick::Start(const Touch& touch) {
@@ -85,8 +85,7 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
             axisXY = {0, moved.y};
             break;
         case TypeJoystick::floating:
-            axisXY =
-                std::abs(way.x) >= std::abs(way.y) ? Vec2{moved.x, 0} : Vec2{0, moved.y};  // or a swipe to the upper left would do nothing
+            axisXY = std::abs(way.x) >= std::abs(way.y) ? Vec2{moved.x, 0} : Vec2{0, moved.y};
             break;
         case TypeJoystick::speed:
             if (Now::frameTime > 0)
@@ -97,7 +96,7 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
     frontButtonOneAxis->object.pose.position = {axisXY.x * workZoneInPixXMod, axisXY.y * workZoneInPixYMod, 0};
 }
 
-// A finger that has turned the turret hasn't tapped.
+// The very first tap only begins the count: each later one is a double tap or a single one.
 void FloatSpeedXYJoystick::Tap() {
     axisXY = {};
     if (Now::time > startTapTime + timeBetweenStartAndEnd) return;

@@ -19,9 +19,10 @@ public:
     Ref<BaseSprite> backCircleOneAxis, frontButtonOneAxis;
     std::string horizontalAxisKey = "Screen Axis X", verticalAxisKey = "Screen Axis Y";  // elements of the touch controller
     std::string doubleTouchTap = "Double Tap", singleTouchTap = "Single Tap";
-    float timeForDoubleTapInSec = 0.5f, timeBetweenStartAndEnd = 0.4f;
-    float workZoneInPixX = 120;   // the way that counts fully, in interface units, at a quarter of the sensitivity
-    float transparencySpeed = 5;  // a second
+    float timeForDoubleTapInSec = 0.5f;   // from one tap's end to the next one's
+    float timeBetweenStartAndEnd = 0.4f;  // seconds that a tap lasts at most
+    float workZoneInPixX = 120;           // interface units to full deflection at the lowest sensitivity, 0.25; with it they grow
+    float transparencySpeed = 5;          // a second
 
     bool IsOn = false;                       // off: it writes nothing
     bool doubleTap = false, oneTap = false;  // for one frame, as a press
@@ -57,8 +58,8 @@ private:
     int fId = noFinger;  // of the finger that drives it
     double startTapTime = 0, lastTapTime = -1;
     Vec2 startPos, lastPos;
-    float farthest = 0;                                  // that the finger has been from there
-    float workZoneInPixXMod = 0, workZoneInPixYMod = 0;  // the way that counts fully, for the current touch
+    float farthest = 0;                                  // that the finger has been from startPos
+    float workZoneInPixXMod = 0, workZoneInPixYMod = 0;  // interface units to full deflection, for the current touch
     Vec2 axisXY;
     MedianFilter smoothX;
 };

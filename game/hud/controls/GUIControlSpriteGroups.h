@@ -27,7 +27,7 @@ public:
     static void SetActiveSpriteGroups(const std::vector<Group>& groups, bool active);
 
     void WhenWoken() override;
-    void BeforeFirstFrame() override { SetActiveSpriteGroups(gunSightCircleSprites, false); }
+    void BeforeFirstFrame() override { SetActiveSpriteGroups(gunSightCircleSprites, false); }  // until the own vehicle appears
 
 private:
     void OnMainTankAppeared();

@@ -14,6 +14,6 @@ float GetAxis(const std::string& action);       // -1 to 1
 
 Ref<::InputPlayer> InputPlayer();
 Ref<CustomController> TouchController();  // the controls on the screen write into it, in InputSourceUpdateEvent
-int MapCategoryId();                      // of this edition's maps
-void UpdateMapsStatus();                  // switches the maps of this edition on; again after stored ones were loaded
+int MapCategoryId();                      // of this edition's key maps
+void UpdateMapsStatus();                  // switches this edition's key maps on; again after stored ones were loaded
 }

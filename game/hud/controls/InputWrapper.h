@@ -19,9 +19,9 @@ public:
 
     static inline Ref<InputWrapper> instance;
 
-    // Went down in this frame, for at least the given time in a row. Ask once a frame: each question counts the press.
+    // Pressed in this frame, and at least the `times`-th time in quick succession. Ask once a frame: each question counts the press.
     static bool GetButtonDown(const std::string& action, int times);
-    ButtonInteraction& GetInteraction(const std::string& action);  // with this press counted
+    ButtonInteraction& GetInteraction(const std::string& action);  // counts a press
 
     void WhenWoken() override { instance = this; }
 

@@ -57,7 +57,7 @@ static float Answer(float moved, float deadZone, float sensitivity) {
 }
 
 void JoystickController::EachFrame() {
-    // A thumb waits for it while the battle loads, and before each new life.
+    // While the battle loads, and before each new life, the stick is hidden, and a thumb may already rest where it appears.
     if (!std::exchange(isShown, joystickUIItem->object.Shown()) && isShown) Sprites::TakeRestingFinger(*joystickUIItem);
     if (!JoystickPressed || joystickExtents.x <= 0 || joystickExtents.y <= 0) return;
 

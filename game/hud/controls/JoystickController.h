@@ -35,7 +35,7 @@ public:
 private:
     void InputMap_InputSourceUpdateEvent();
 
-    float deadZoneHorizontal = 0.07f, deadZoneVertical = 0.3f;
+    float deadZoneHorizontal = 0.07f, deadZoneVertical = 0.3f;  // shares of the full way
     float sensitivityHorizontal = 0.5f, sensitivityVertical = 0.5f;
     Vec2 relativeDelta;    // -1 to 1
     Vec2 joystickExtents;  // from the middle to where it is fully moved

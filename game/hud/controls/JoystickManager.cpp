@@ -14,7 +14,7 @@ void JoystickManager::WhenWoken() {
 }
 
 void JoystickManager::BeforeFirstFrame() {
-    constexpr int gyroscope = 1;  // of the control options: the device is tilted instead of the left one
+    constexpr int gyroscope = 1;  // a control option: the device is tilted, and so needs no left stick
     for (const auto& joystick : joysticks) {
         const bool isReplaced = ProfileInfo::controlOption == gyroscope && joystick == joysticks[static_cast<size_t>(Joystics::left)];
         if (joystick && joystick->object.Active()) joystick->Visible(joystick->IsOn && !isReplaced);

@@ -15,9 +15,9 @@ public:
 
     static inline Ref<JoystickManager> Instance;
 
-    std::vector<Ref<JoystickController>> joysticks;  // in the order of `Joystics`
-    Ref<FloatSpeedXYJoystick> ScreenJoystick;        // may be missing
-    float horizontalGyroQualifier = 0, verticalGyroQualifier = 0;
+    std::vector<Ref<JoystickController>> joysticks;                // in the order of `Joystics`
+    Ref<FloatSpeedXYJoystick> ScreenJoystick;                      // may be missing
+    float horizontalGyroQualifier = 0, verticalGyroQualifier = 0;  // by which the tilt of the device is multiplied
 
     float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
     float VerticalGyroQualifier() const { return verticalGyroQualifier; }

@@ -5,7 +5,7 @@
 #include "engine/input/Key.h"
 #include "engine/objects/Component.h"
 
-// Its object's text is the key of an action, beside the picture of what that does. Who plays with his thumbs sees a button there.
+// Its object's text is the key of an action, beside the picture of what that does. On touch screens it is hidden: a button stands there.
 class KeyHint : public Component {
 public:
     std::string action;  // "Fire Primary"; of an axis one direction, "Turret Left"

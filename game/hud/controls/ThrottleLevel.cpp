@@ -62,7 +62,7 @@ void ThrottleLevel::EachFrame() {
     UpdateValue();
     UpdateFiller();
 
-    // 3. What it does by itself.
+    // 3. Without a finger the keys move it, and a centred one glides back.
     if (!isBarPressed && !isThumbPressed) CalcThumbAndBarReleased();
 }
 

@@ -6,7 +6,7 @@
 class TintedFireButton : public FireButtonBase {
 public:
     Colour normalColor, normalPushedColor, reloadingColor, reloadingPushedColor;
-    Ref<BaseSprite> bg;  // the scene's own
+    Ref<BaseSprite> bg;  // spare: nothing reads it
 
 protected:
     void FireButton_Down() override { SetColor(IsReloading() ? reloadingPushedColor : normalPushedColor); }
@@ -17,7 +17,7 @@ protected:
 
 class FireButtonPZ : public TintedFireButton {};
 
-// Of two pictures.
+// It is made of two pictures, which change colour together.
 class FireButtonQL : public TintedFireButton {
 public:
     Ref<BaseSprite> sprCenterFireButton;
@@ -26,7 +26,7 @@ protected:
     void SetColor(Colour colour) override { sprFireButton->colour = sprCenterFireButton->colour = colour; }
 };
 
-// These two have one colour for every press.
+// The cars' button and the spaceships' have one colour for every press.
 class FireButtonAC : public TintedFireButton {
 protected:
     void FireButton_Down() override { SetColor(reloadingPushedColor); }

@@ -7,10 +7,10 @@
 
 class FlatRenderer;
 
-// On what stands still on the battle screen: the names of vehicles keep clear of its picture.
+// On what has a fixed place on the battle screen: the names of vehicles keep clear of its picture.
 class KeptClear : public Component {
 public:
-    static bool Covers(const Box& area);  // with anything that is shown
+    static bool Covers(const Box& area);  // any of them that is shown
 
     void WhenWoken() override;
     void WhenEnabled() override;

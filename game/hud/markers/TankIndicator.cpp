@@ -154,9 +154,9 @@ void TankIndicator::Place() {
     if (!seen) return;
 
     // Farther ones are smaller, and a little higher so that they stay clear of their vehicles.
-    constexpr float smallest = 180;  // metres away
+    constexpr float vanishing = 180;  // metres away, if it weren't for minScaleRatio
     depth = Camera::Main()->WorldToViewport(place).z;
-    wrapper->pose.scale = Vec3::One * Clamp(1 - depth / smallest, minScaleRatio, 1);
+    wrapper->pose.scale = Vec3::One * Clamp(1 - depth / vanishing, minScaleRatio, 1);
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
     const Vec3 above = *seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000);
 
@@ -172,8 +172,8 @@ void TankIndicator::Place() {
     if (Now::time >= nextLook) LookForCover(place);
 }
 
-// Names shine through rock. Pale ones tell that there is no shot, and often no way, to where they stand: never of who is aimed at,
-// though a rock may stand before the camera.
+// Names are seen through rock, but an enemy's is pale there: there is no shot at him, and often no way to him. The one who is aimed at is
+// never pale, since then the rock stands only before the camera and not before the gun.
 void TankIndicator::LookForCover(Vec3 place) {
     constexpr double period = 0.25;
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
@@ -183,12 +183,12 @@ void TankIndicator::LookForCover(Vec3 place) {
                     Physics::Ray(eye, way.Normalised(), way.Length(), scenery, Physics::Triggers::Ignored);
 }
 
-void TankIndicator::Height(int order) {
-    if (std::exchange(height, order) == order) return;
-    for (const auto& renderer : object.GetBelow<FlatRenderer>(true)) renderer->sortingOrder = order;
+void TankIndicator::SortingOrder(int order) {
+    if (std::exchange(sortingOrder, order) == order) return;
+    for (const auto& renderer : object.GetBelow<FlatRenderer>(HiddenToo)) renderer->sortingOrder = order;
 }
 
-void TankIndicator::GiveWay(bool isCovered) {
+void TankIndicator::Fade(bool isCovered) {
     constexpr float perSecond = 5, behindCover = 0.35f;
     const float aim = isCovered ? 0 : isBehindCover ? behindCover : 1;
     if (paleness) paleness->alpha = MoveTowards(paleness->alpha, aim, perSecond * Now::frameTime);

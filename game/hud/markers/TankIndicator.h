@@ -70,8 +70,8 @@ public:
 
     float Depth() const { return depth; }                     // metres before the camera
     const Box& NameOnScreen() const { return nameOnScreen; }  // where it was last placed, empty when out of view
-    void Height(int order);                                   // higher ones lie on top
-    void GiveWay(bool isCovered);                             // in each frame
+    void SortingOrder(int order);                             // higher ones lie on top
+    void Fade(bool isCovered);                                // a frame's way: out while something else lies on its name, else in
 
     void EachFrameLate() override;
     void WhenDisabled() override { HidePopup(); }
@@ -94,7 +94,7 @@ private:
     float leastBackground = 0;
     Box nameArea, nameOnScreen;  // the first in the label's frame
     float depth = 0;
-    int height = 0;
+    int sortingOrder = 0;
     bool isBehindCover = false;
     double nextLook = 0;
     std::optional<BattleChatPanelItemData> chatMessageData;

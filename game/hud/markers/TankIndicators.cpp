@@ -18,7 +18,7 @@ void TankIndicators::WhenWoken() {
     for (int i = 0; i < GameData::maxPlayers; ++i) preloadedIndicators.push_back(MakeIndicator());
 
     using enum EventId;
-    Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // after a drop the number may be another's
+    Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // his id may be another player's now
     Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
     Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
@@ -64,8 +64,8 @@ Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
     return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
 }
 
-// Of vehicles in one line of sight, the nearest one's name stays readable and lies on top, and before it that of whom the player aims at.
-// One that gives way takes no place.
+// Of names that overlap one stays readable and the others fade: that of whom the player aims at, else the nearest vehicle's. A name that
+// has faded covers no others.
 void TankIndicators::EachFrameLate() {
     const auto own = BattleController::MyVehicle();
     const auto target = own ? own->Target() : nullptr;
@@ -80,8 +80,8 @@ void TankIndicators::EachFrameLate() {
         const Box& name = indicator->NameOnScreen();
         const bool isCovered =
             KeptClear::Covers(name) || std::ranges::any_of(taken, [&](const Box& other) { return name.Overlaps(other); });
-        indicator->Height(--order);
-        indicator->GiveWay(isCovered);
+        indicator->SortingOrder(--order);
+        indicator->Fade(isCovered);
         if (!isCovered && !name.Empty()) taken.push_back(name);
     }
 }

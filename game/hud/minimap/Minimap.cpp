@@ -97,11 +97,11 @@ void Minimap::OnTankCame(EventId, EventInfo* info) {
 }
 
 void Minimap::OnTankKilled(EventId, EventInfo* info) {
-    if (const auto kill = Kill::Of(info)) HideIcon(kill->victimId, false);
+    if (const auto kill = Kill::Of(info)) HideIcon(kill->victimId, /*remove=*/false);
 }
 
 void Minimap::OnPlayerGone(EventId, EventInfo* info) {
-    if (const auto player = AboutPlayer::Of(info)) HideIcon(player->playerId, true);
+    if (const auto player = AboutPlayer::Of(info)) HideIcon(player->playerId, /*remove=*/true);
 }
 
 void Minimap::OnStatTableChangeVisibility(EventId, EventInfo* info) {

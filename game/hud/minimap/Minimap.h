@@ -9,8 +9,8 @@
 
 class MinimapTankIcon;
 
-// The map from above, with an icon for each vehicle. The scene marks the corners of the picture with the objects "MapCornerBL"
-// and, below it, "MapCornerTR".
+// The map from above, with an icon for each vehicle. The scene has the objects "MapCornerBL" and, as its child, "MapCornerTR" where the
+// picture's lower left and upper right corners are.
 class Minimap : public Component {
 public:
     static inline Ref<Minimap> Instance;

@@ -13,7 +13,7 @@ class MinimapTankIcon : public Component {
 public:
     Ref<BaseSprite> image;
     Ref<SceneObject> radar;                   // the view cone, of the own vehicle only
-    Colour enemyColor, friendColor, meColor;  // where vehicles fly; the others have a picture for each
+    Colour enemyColor, friendColor, meColor;  // of planes and spaceships; the others have three pictures
     int myIconOrder = 13, otherPlayerIconOrder = 12;
     Ref<SceneObject> chatMessageWrapper;               // a bubble; may be missing, like the next one
     Ref<ToggleButtonGroup> chatMessageCustomWrappers;  // its looks: own, friend, enemy

@@ -18,5 +18,5 @@ private:
     void OnBattleChatCommand(EventId id, EventInfo* info);
     void Counter(float seconds);
 
-    float counter = 0;  // since that call
+    float counter = 0;  // seconds since that call
 };

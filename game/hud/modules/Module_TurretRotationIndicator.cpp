@@ -20,7 +20,7 @@ SCENE_CLASS(Module_TurretRotationIndicator, InterfaceModuleBase, sprTurret, uiit
 
 static constexpr const char* centerTurret = "Center Turret";
 
-// Not as other modules: it hears of its wrapper before that is first shown, and has no lists of events.
+// In place of the base class's, which would show the wrapper before OnWrapperStateChanged can hear of it.
 void Module_TurretRotationIndicator::WhenWoken() {
     if (!ProfileInfo::IsBattleTutorialCompleted()) return Hide();
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_TurretRotationIndicator::Show});
@@ -54,7 +54,7 @@ void Module_TurretRotationIndicator::EachFrame() {
     if (!turret) return;
     sprTurret->object.pose.rotation = Quat::Euler(0, 0, -turret->pose.rotation.EulerAngles().y);  // to the right is clockwise
     Fade(Angle(turret->Rotation().Forward(), vehicle->Body()->Rotation().Forward()) > permissibleDeviation);
-    // A finger that lands where no button is seen turns the turret, and so it does where the player has switched that off.
+    // A button that is unseen, or that the player has switched off, takes no touch: there a finger turns the turret.
     if (BattleGUI::IsTargetPlatformForShowingJoysticks())
         uiitem->object.Active(state != AlphaState::Idle && Preferences::GetInt("TurretButtonActive", 1) != 0);
 }

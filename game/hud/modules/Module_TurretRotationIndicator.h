@@ -37,7 +37,7 @@ private:
 
     AlphaState state = AlphaState::Idle;
     float curAlpha = 0;
-    float counter = 0;  // seconds in this state
+    float counter = 0;  // seconds in Idle or Wait since the turret came back
     std::vector<Shared<InterfaceElementBase>> elementsToChangeAlpha;
     Ref<CustomController> touchController;
 };

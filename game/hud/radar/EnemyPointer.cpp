@@ -11,7 +11,7 @@ SCENE_CLASS(EnemyPointer, Component)
 
 void EnemyPointer::Init(const Ref<VehicleController>& enemy) {
     Vehicle = enemy;
-    sprite = object.GetFirstBelow<BaseSprite>(true);
+    sprite = object.GetFirstBelow<BaseSprite>(HiddenToo);
     regularScale = sprite->scale;
     regularColor = sprite->colour;
 }
@@ -24,10 +24,10 @@ void EnemyPointer::IsMain(bool value) {
 }
 
 void EnemyPointer::Alpha(float value) {
-    for (const auto& part : object.GetBelow<BaseSprite>(true)) part->colour.a = isMain ? 1 : value;
+    for (const auto& part : object.GetBelow<BaseSprite>(HiddenToo)) part->colour.a = isMain ? 1 : value;
 }
 
-// As one has to turn in order to see him. To one nearly behind both ways are as long, and it stays on its side.
+// The way that one has to turn in order to see the enemy. When he is nearly behind, both ways are as long, and the arrow stays on its side.
 float EnemyPointer::PointTheWay() {
     constexpr float behind = 2.8f;  // radians from straight ahead
     const Vec3 seen = Camera::Main()->View().camera.PointInside(Vehicle->object.Position());

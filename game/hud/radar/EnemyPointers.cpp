@@ -39,16 +39,17 @@ void EnemyPointers::SelectEnemies() {
             pointer->object.Active(false);
     }
 
-    // 2. One that is in view needs no arrow, but counts among the nearest. The farther he is, the smaller and fainter is his arrow.
+    // 2. An enemy in view needs no arrow, but counts among the nearest. The farther he is, the smaller and fainter is his arrow.
+    // While a lesson shows an arrow of its own there are none, for they would lead elsewhere.
     constexpr float smallest = 0.6f;
-    const auto lesson = BattleTutorial::Instance;  // beside its arrow another one would show another way
-    int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0, count = 0;
+    const auto lesson = BattleTutorial::Instance;
+    int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0, arrows = 0;
     for (const auto& [pointer, SqrDistance] : orderedEnemies) {
         const bool wanted = ++rank <= ENEMIES_IN_VIEW && !Camera::Main()->Shows(pointer->Vehicle->object.Position(), 0);
         if (wanted && !pointer->object.Active()) shown.push_back(pointer);
         pointer->object.Active(wanted);
         pointer->object.pose.scale = Vec3::One * std::max(smallest, std::sqrt(orderedEnemies.begin()->SqrDistance / SqrDistance));
-        if (wanted) pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(count++));
+        if (wanted) pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(arrows++));
     }
     std::erase_if(shown, [](const auto& pointer) { return !pointer || !pointer->object.Active(); });
     Arrange();
@@ -56,7 +57,7 @@ void EnemyPointers::SelectEnemies() {
 
 // Side by side on the ellipse's upper half: below are thumbs and the own vehicle.
 void EnemyPointers::Arrange() {
-    constexpr float width = 90, speed = 1800, farthest = 300;  // interface units; the speed in a second
+    constexpr float width = 90, speed = 1800, longestSlide = 300;  // interface units; the speed in a second
     const size_t count = shown.size();
 
     // 1. From left to right. Two that want nearly the same place keep their order, or they would jump to and fro.
@@ -74,13 +75,13 @@ void EnemyPointers::Arrange() {
     for (size_t i = 1; i < count; ++i) right[i] = std::max(wanted[i], right[i - 1] + width);
     for (size_t i = count; i-- > 1;) left[i - 1] = std::min(wanted[i - 1], left[i] - width);
 
-    // 3. They move up when one comes or goes. To the other side is too far to be followed.
+    // 3. They slide aside when one comes or goes. An arrow that changes sides leaps: nobody could follow it.
     const float end = fieldSize.x;
     for (size_t i = 0; i < count; ++i) {
         const float fromLeft = width * static_cast<float>(i), fromRight = width * static_cast<float>(count - 1 - i);
         const float place = Clamp((left[i] + right[i]) / 2, fromLeft - end, end - fromRight);
         Vec3& at = shown[i]->object.pose.position;
-        at.x = std::abs(place - at.x) > farthest ? place : MoveTowards(at.x, place, speed * Now::frameTime);
+        at.x = std::abs(place - at.x) > longestSlide ? place : MoveTowards(at.x, place, speed * Now::frameTime);
         at.y = std::cos(std::asin(at.x / end)) * fieldSize.y;
     }
 }

@@ -13,7 +13,7 @@ class VehicleController;
 // Shows arrows towards those of the nearest enemies that are out of view, the farther the fainter. It stands in the screen's middle.
 class EnemyPointers : public Component {
 public:
-    static constexpr int ENEMIES_IN_VIEW = 5;   // so many of the nearest are looked at
+    static constexpr int ENEMIES_IN_VIEW = 5;   // only so many of the nearest can have an arrow
     static constexpr float ALPHA_RATIO = 0.1f;  // each further arrow is so much fainter
 
     Ref<EnemyPointer> pointerPrefab;

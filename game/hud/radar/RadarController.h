@@ -7,7 +7,8 @@
 
 class RadarPoint;
 
-// A disc on which every other vehicle is a dot, seen from above the own one: ahead is up. What flies aims as far as it reaches.
+// A disc on which every other vehicle is a dot, seen from above the own one: ahead is up. Planes and helicopters aim as far as a share
+// of its range.
 class RadarController : public Component {
 public:
     static inline float MaxPointDistance = 0;  // the disc's radius, in interface units
@@ -15,8 +16,8 @@ public:
 
     Ref<BaseSprite> sprRadarScreen;
     Ref<RadarPoint> radarPointTemplate;
-    float maxVisibleDistance = 600;  // metres
-    float minVisibleDistance = 0, minHeightDelta = 0, maxHeightDelta = 0;
+    float maxVisibleDistance = 600;                                        // metres
+    float minVisibleDistance = 0, minHeightDelta = 0, maxHeightDelta = 0;  // spare: nothing goes by them
 
     // All 0 without a radar.
     static float MaxVisibleDistance() { return instance ? instance->maxVisibleDistance : 0; }

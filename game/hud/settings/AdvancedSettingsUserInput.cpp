@@ -17,7 +17,7 @@ constexpr const char* turretRotationKey = "TurretRotationSensitivity";
 constexpr float turretRotationDefault = 0.5f;
 }
 
-// The lessons speak of the standard keys.
+// The player's own keys, but not before the tutorial is over: its texts speak of the standard ones.
 void AdvancedSettingsUserInput::Create() {
     if (InputMap::IsReady() && ProfileInfo::IsBattleTutorialCompleted()) panelKeyRemap->LoadAllMaps();
 }

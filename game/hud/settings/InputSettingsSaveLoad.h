@@ -11,7 +11,7 @@ public:
 
     int TurretTypeIndex() const { return _turretTypeIndex; }
     void TurretTypeIndex(int value);
-    float TurretSensibility() const { return _turretSensibility; }  // not the floating joystick's, which has a key of its own
+    float TurretSensibility() const { return _turretSensibility; }  // spare: the turret goes by "TurretRotationSensitivity"
     void TurretSensibility(float value);
     float SensetivityX() const { return _sensetivityX; }
     void SensetivityX(float value);

@@ -45,7 +45,7 @@ void KeyRemapItem::UpdateElements() {
     // Only its text blinks: a button that is hidden would lose the finger and hear no clicks.
     tweener->Stop();
     if (!IsRemapInProcess()) return;
-    tweener->objectsToAnimate = {&remapUiitem->object.GetFirstBelow<TextMesh>(true)->object};
+    tweener->objectsToAnimate = {&remapUiitem->object.GetFirstBelow<TextMesh>(HiddenToo)->object};
     tweener->Play();
 }
 

@@ -91,7 +91,7 @@ void UserRemapKeyboard::LoadAllMaps() {
     const std::vector<std::string> stored = StoredMaps();
     if (stored.empty() || !MapOf(Edited())) return ResetOnDefault();
     const std::vector<int> current = ActionIds(*MapOf(Edited()));
-    player->ClearMaps(ControllerType::Keyboard, true);
+    player->ClearMaps(ControllerType::Keyboard, /*userAssignableOnly=*/true);
     for (const std::string& text : stored) player->AddMapFromXml(text);
 
     // 2. Nortage's players once had the keys of tanks.

@@ -6,11 +6,12 @@
 class Factory;
 
 // The list in which the player chooses his keys. His changes act at once; unless he saves them, they end with the page.
+// A map is the keys of one category here.
 class UserRemapKeyboard : public Component {
 public:
     INNER_ENUM(Category, Default, Tank, SpaceShip, Aircraft, Helicopter, Nortage, Car)  // by their ids in the input's content
 
-    Category category = Category::Tank;  // whose keys it edits; nobody may change those of Default, which stands for the edition's
+    Category category = Category::Tank;  // whose keys it edits; Default: those of the edition that runs
     Ref<Factory> factory;
 
     void LoadAllMaps();  // a stored map that is damaged counts as none

@@ -38,7 +38,8 @@ void GunSightBase::OnTankKilled(EventId, EventInfo* info) {
 }
 
 void GunSightBase::MoveMark(SceneObject& mark, Vec3 worldPoint) {
-    constexpr float leap = 200, share = 0.1f, rate = 60;  // of the way in each frame of so many a second
+    constexpr float leap = 200;               // interface units
+    constexpr float share = 0.1f, rate = 60;  // of the way in a frame, when there are 60 a second
     const Vec3 from = mark.Position(), to = ScreenPoint(worldPoint).value_or(from);
     mark.Position(Distance(from, to) > leap ? to : Lerp(from, to, 1 - std::pow(1 - share, rate * Now::frameTime)));
 }

@@ -14,7 +14,7 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
 
-    // To where a point of the battle is seen: a far way in one leap, a short one by a tenth in each call.
+    // Towards where a point of the battle is seen: a short way little by little, a long one in one leap. Call it in each frame.
     static void MoveMark(SceneObject& mark, Vec3 worldPoint);
 
 protected:

@@ -8,7 +8,7 @@
 
 SCENE_CLASS(GunSightCircle, Component, circle)
 
-// After the camera has moved, since the circle stands still on what it shows.
+// After the camera has moved, or the circle would tremble on what it marks.
 void GunSightCircle::EachFrameLate() {
     // 1. On a target the sight's own mark takes its place.
     const auto vehicle = BattleController::MyVehicle();

@@ -5,7 +5,8 @@
 
 struct IProgressBar;
 
-// The marks that show where the weapon points and what it aims at. Each edition has its own.
+// The marks of a battle's sight: the static one shows where the weapon points, the other one the target that it aims at. Each edition has
+// its own.
 struct IGunSight {
     virtual ~IGunSight() = default;
     virtual void ShowTargetGunSight(Vec3 worldPoint, float distance) = 0;

@@ -15,7 +15,7 @@ void Module_GunSightDV::WhenWoken() {
 void Module_GunSightDV::State(States value) {
     state = value;
     targetGunSight->picture = state == States::Zoomed ? "gunsight_zoomed" : "gunsight_standart";
-    if (state == States::Zoomed) targetGunSight->scale = {2, 2, 1};
+    if (state == States::Zoomed) targetGunSight->scale = {PICTURE_SCALE, PICTURE_SCALE, 1};
 }
 
 void Module_GunSightDV::ScaleMark(float distance) {

@@ -17,7 +17,7 @@ void Module_GunSightYS::WhenWoken() {
 }
 
 void Module_GunSightYS::EachFrameLate() {
-    constexpr float farAhead = 2000;
+    constexpr float farAhead = 2000;  // metres
     const auto vehicle = BattleController::MyVehicle();
     if (vehicle && vehicle->IsMain())
         ShowStaticGunSight(vehicle->Turret()->Position() + vehicle->Turret()->Rotation().Forward() * farAhead);

@@ -19,6 +19,6 @@ float ScaledGunSight::DistanceScale(float distance, float smallest, float larges
 }
 
 void ScaledGunSight::ScaleMark(float distance) {
-    const float scale = 2 * DistanceScale(distance, minGunsightScale, maxGunsightScale);
+    const float scale = PICTURE_SCALE * DistanceScale(distance, minGunsightScale, maxGunsightScale);
     Mark()->scale = {scale, scale, 1};
 }

@@ -14,6 +14,8 @@ public:
     static float DistanceScale(float distance, float smallest, float largest);
 
 protected:
+    static constexpr float PICTURE_SCALE = 2;  // at a ratio of 1; scenes place the mark at less than half its size
+
     virtual Ref<BaseSprite> Mark() = 0;
     virtual void ScaleMark(float distance);
     void OnOwnVehicleKilled() override { HideTargetGunSight(); }

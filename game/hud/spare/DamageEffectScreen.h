@@ -2,7 +2,7 @@
 
 #include "game/hud/damage/DamageTint.h"
 
-// As strong as the hit was for that attacker. It flares up, and fades the slower the more hits came of late.
+// The tint is as strong as the hit, beside that attacker's usual one. It flares up, and fades the more slowly the more hits came of late.
 class DamageEffectScreen : public DamageTint {
 public:
     static constexpr float DISACTIVATION_TIME = 1.5f;  // seconds after the last fade
