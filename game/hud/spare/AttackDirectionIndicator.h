@@ -3,7 +3,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/foundation/events/EventInfo.h"
 
-// One arrow that points to where the last hit came from, as the camera saw it, and fades.
+// Spare: one arrow that points to where the last hit came from, as the camera saw it, and fades.
 class AttackDirectionIndicator : public Component {
 public:
     Ref<BaseSprite> indicator;

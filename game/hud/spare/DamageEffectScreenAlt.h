@@ -2,7 +2,7 @@
 
 #include "game/hud/damage/DamageTint.h"
 
-// The tint is as strong as the damage that has added up, which drains steadily.
+// Spare: the tint is as strong as the damage that has added up, which drains steadily.
 class DamageEffectScreenAlt : public DamageTint {
 public:
     float maxDamageToArmorRatio = 0.3f;  // this share of the whole armour gives full strength

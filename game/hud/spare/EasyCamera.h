@@ -4,7 +4,7 @@
 
 class Camera;
 
-// Lets the camera on its object see what another one sees.
+// Spare: lets the camera on its object see what another one sees.
 class EasyCamera : public Component {
 public:
     void Set(const Ref<Camera>& source);

@@ -8,7 +8,7 @@
 namespace Bravik::ScreenControls {
 class BaseScreenControl;
 
-// Holds buttons of the touch controller down while fingers rest on buttons of the screen.
+// Spare: holds buttons of the touch controller down while fingers rest on buttons of the screen.
 class ScreenController : public Component {
 public:
     struct Button {

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// A throttle of two buttons: faster, slower, or neither.
+// Spare: a throttle of two buttons: faster, slower, or neither.
 class Throttle : public Component {
 public:
     static inline float AccelerationValue = 0;
