@@ -59,7 +59,7 @@ void CarCamera::CamRegularMotion() {
 
 // From the gun: to the sides where it points, up and down slowly towards a far target.
 void CarCamera::ZoomMotion() {
-    constexpr float nearestFollowed = 15, aimingSpeed = 0.5f;
+    constexpr float nearestFollowed = 15, aimingSpeed = 0.5f;  // metres; radians a second, nearly
     const Pose gun = myCar->ShotPoint()->World();
     object.Position(gun.position);
     if (const Vec3 toTarget = myCar->TargetPosition() - gun.position; targetAimed && toTarget.Length() > nearestFollowed)

@@ -10,7 +10,7 @@ class CarCamera : public BattleCamera {
 public:
     static inline Ref<CarCamera> Instance;
 
-    float speed = 3;  // share of the way to its place that it makes in a second
+    float speed = 3;  // shares of the way to its place, a second
 
     void WhenWoken() override;
     void EachFrameLate() override;

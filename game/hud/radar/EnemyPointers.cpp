@@ -70,7 +70,7 @@ void EnemyPointers::Arrange() {
         }
     }
 
-    // 2. Half way between where they stand when each makes room to the right, and to the left.
+    // 2. Half way between two layouts: in one they make room for each other to the right, in the other to the left.
     std::vector<float> right = wanted, left = wanted;
     for (size_t i = 1; i < count; ++i) right[i] = std::max(wanted[i], right[i - 1] + width);
     for (size_t i = count; i-- > 1;) left[i - 1] = std::min(wanted[i - 1], left[i] - width);
