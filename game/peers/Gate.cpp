@@ -15,24 +15,10 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-// Most events name first whose they are.
-int FirstNumber(EventInfo& info) {
-    if (const auto* one = info.As<EventInfo_I>()) return one->int1;
-    if (const auto* two = info.As<EventInfo_II>()) return two->int1;
-    if (const auto* three = info.As<EventInfo_III>()) return three->int1;
-    if (const auto* place = info.As<EventInfo_IIV>()) return place->int1;
-    if (const auto* launch = info.As<EventInfo_IIIV>()) return launch->int1;
-    if (const auto* effect = info.As<EventInfo_IE>()) return effect->playerId;
-    const auto* list = info.As<EventInfo_U>();
-    const int* first = list ? (*list)[0].Get<int>() : nullptr;
-    return first ? *first : 0;
-}
-
-// A request for a bonus names that first.
 int WhoseIsIt(EventId id, EventInfo& info) {
-    if (id == EventId::TryingTakeItem) return info.As<EventInfo_II>()->int2;
+    if (id == EventId::TryingTakeItem) return BonusRequest::Of(&info)->playerId;
     if (id == EventId::FirstRequestToMaster) return (*info.As<EventInfo_U>())[0].As<TankData>().playerId;
-    return FirstNumber(info);
+    return PlayerOf(info);
 }
 
 bool SpeaksFor(int sender, int player) {
@@ -49,7 +35,7 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::TankEffectApply:
             return Strength::IsPossible(info.As<EventInfo_IE>()->effect);
         case EventId::BattleChatCommand: {
-            const auto call = PlayerAction::Of(&info);
+            const auto call = ChatCall::Of(&info);
             return call && call->id >= 0 && call->id < static_cast<int>(BattleChatCommands::Id::Killing);
         }
         case EventId::TankDamageApplied: {
@@ -74,7 +60,7 @@ bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
         case EventId::TakeYourTeamId:
             return isMaster;
         case EventId::ItemTaken:
-            return isMaster && BonusDispatcher::IsPossibleAmount(info.As<EventInfo_III>()->int2);
+            return isMaster && BonusDispatcher::IsPossibleAmount(TakenItem::Of(&info)->amount);
         case EventId::TryingTakeItem:  // the master decides who gets an item, and tells it for anybody
             return isMaster || SpeaksFor(sender, WhoseIsIt(id, info));
 
@@ -152,22 +138,24 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
             return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::OnOthers);
         }
         case EventId::TryingTakeItem: {  // a wreck takes none; but the master may have seen him before his death
-            const auto getter = BattleController::Vehicle(info.As<EventInfo_II>()->int2);
+            const auto getter = BattleController::Vehicle(BonusRequest::Of(&info)->playerId);
             return !getter || from.sender == Realtime().MasterNumber() || Lives::MayAct(*getter);
         }
         case EventId::ItemTaken:
             return BonusDispatcher::TakeGift(*TakenItem::Of(&info));
         case EventId::TankKilled: {
-            auto& kill = *info.As<EventInfo_III>();
-            kill.int2 = Credit::KillerOf(kill.int1, kill.int2);
+            auto kill = *Kill::Of(&info);
+            kill.attackerId = Credit::KillerOf(kill.victimId, kill.attackerId);
+            *info.As<EventInfo_III>() = kill;
             return true;
         }
         case EventId::HelicopterKilled: {  // where its bonus will lie
-            auto& kill = *info.As<EventInfo_IIV>();
-            kill.int2 = Credit::KillerOf(kill.int1, kill.int2);
-            const auto victim = BattleController::Vehicle(kill.int1);
+            auto kill = *HelicopterKill::Of(&info);
+            kill.attackerId = Credit::KillerOf(kill.victimId, kill.attackerId);
+            *info.As<EventInfo_IIV>() = kill;
+            const auto victim = BattleController::Vehicle(kill.victimId);
             return !victim ||
-                   Refusals::Unless(IsWithinReach(*victim, kill.vector), "it is {0} m from there", Distance(PlaceOf(*victim), kill.vector));
+                   Refusals::Unless(IsWithinReach(*victim, kill.place), "it is {0} m from there", Distance(PlaceOf(*victim), kill.place));
         }
         default:
             return true;

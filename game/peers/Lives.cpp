@@ -5,9 +5,9 @@
 #include "engine/objects/Now.h"
 #include "game/battle/connection/Clanmate.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -65,7 +65,7 @@ void Lives::TakeDue(VehicleController& vehicle) {
     auto& due = Of(vehicle).due;
     while (!due.empty() && due.begin()->first <= Now::realTime) {
         const auto [id, hit] = due.extract(due.begin()).mapped();
-        Dispatcher::Send(id, hit.Payload());
+        Dispatcher::Send(id, hit);
     }
 }
 
@@ -116,8 +116,8 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 
     const int player = vehicle.data->playerId, attacker = his.attackerId;
     Refusals::Log(player, "Player {0} denies what has hit him, and counts as destroyed", player);
-    if (GameData::IsGame(Game::Morkane)) Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(player, attacker, PlaceOf(vehicle)));
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(player, attacker, static_cast<int>(his.shellType)));
+    if (GameData::IsGame(Game::Morkane)) Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{player, attacker, PlaceOf(vehicle)});
+    Dispatcher::Send(EventId::TankKilled, Kill{player, attacker, his.shellType});
 }
 
 void Lives::MasterChanged() {

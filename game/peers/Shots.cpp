@@ -9,7 +9,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -99,7 +98,7 @@ void Shots::Land(EventId id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     const double at = attacker && !attacker->IsMine() ? Peer::Of(*attacker).shots.hurtsAt[hit.shellType] : 0;
     if (victim && victim->IsMine() && at > Now::realTime) return Lives::Await(*victim, at, id, hit);
-    Dispatcher::Send(id, hit.Payload());
+    Dispatcher::Send(id, hit);
 }
 
 // A shot that hits at once comes with its hit, or it would be seen by nobody.

@@ -1,6 +1,7 @@
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/bonuses/BonusInfo.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
@@ -150,9 +151,8 @@ private:
         return Raised(BattleController::BattleEvent::BotSpawn, NetValue::Table{{"botPhotonId", view}, {"data", data}});
     }
 
-    template <class Info>
-    void AddEvent(EventId id, const Info& info) {
-        examples.push_back(Raised(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)}));
+    void AddEvent(EventId id, EventInfo&& info) {
+        examples.push_back(Raised(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}}));
     }
 
     void AddVehicles() {
@@ -203,7 +203,7 @@ private:
         for (const char* kind : {"Health", "Gold", "GoldRush", "Experience", "Fuel", "Attack", "Missile"}) {
             const NetValue::Array data = {GameManager::TemplateNamePrefix() + "Bonus_" + kind, nearby, true, BonusInfo{5, 1, 0, peer}};
             examples.push_back(Raised(BattleController::BattleEvent::BonusSpawn, NetValue::Table{{"bonusPhotonId", view}, {"data", data}}));
-            for (const int getter : {player, peer}) AddEvent(EventId::TryingTakeItem, EventInfo_II(view, getter));
+            for (const int getter : {player, peer}) AddEvent(EventId::TryingTakeItem, BonusRequest{view, getter});
             view += ViewIds::step;
         }
     }
@@ -211,13 +211,13 @@ private:
     // Those that carry lists, and all others that he may send with small numbers.
     void AddEvents() {
         for (const int him : {peer, bot}) {
-            AddEvent(EventId::TankDamageApplied, EventInfo_U({him, 10, player, 0, 1, nearby}));
+            AddEvent(EventId::TankDamageApplied, AppliedDamage{him, 10, player, {}, nearby});
             examples.push_back(Called(BattleController::Instance->NetView()->Id(), "Hit",
                                       {static_cast<int>(EventId::ShellHit), player, 10, him, 0, 1, nearby}));
         }
         AddEvent(EventId::FirstRequestToMaster, EventInfo_U({DataOf(peer)}));
-        AddEvent(EventId::BattleChatCommand, EventInfo_U({peer, 1}));
-        AddEvent(EventId::ItemTaken, EventInfo_III(1, 5, player));
+        AddEvent(EventId::BattleChatCommand, ChatCall{peer, 1});
+        AddEvent(EventId::ItemTaken, TakenItem{BonusType(1), 5, player});
         for (const EnumEntry& entry : EnumEntries(EventId{}))
             for (const auto& numbers : {std::array{peer, player, 1, 0, 0, 0, 0, 0}, {bot, player, 1}, {peer, 0, player}, {1, peer, peer}})
                 try {

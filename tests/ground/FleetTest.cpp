@@ -41,7 +41,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     const Guest enemy(1, plain + Vec3{0, 0, 15});
     const int armour = vehicle->Armor();
     Dispatcher::Send(EventId::TankTakesDamage,
-                     TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId, vehicle->DefaultShellType(), 1, {}}.Payload());
+                     TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId, vehicle->DefaultShellType(), 1, {}});
     EXPECT_EQ(vehicle->Armor(), armour - 30);
 
     // 4. Its name stands above it, and whoever is behind it hits its weak spot.

@@ -200,7 +200,7 @@ void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
 
 // Every device hears every request, and heeds the first for each bonus.
 void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
-    const auto [networkId, getterId] = std::pair(info->As<EventInfo_II>()->int1, info->As<EventInfo_II>()->int2);
+    const auto [networkId, getterId] = BonusRequest::Of(info).value();
     Announced* const bonus = Find(networkId);
     if (!bonus) return;
     const auto view = NetworkView::Find(networkId);
@@ -225,8 +225,7 @@ void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
     const int getterId = item->takerId;
     const auto grant = [&](Dispatcher::EventTargetType target) {
         RecalcBonusValueForItem(item, getterId);
-        Dispatcher::Send(EventId::ItemTaken, EventInfo_III(static_cast<int>(item->bonusType), item->info.amount, getterId), target,
-                         getterId);
+        Dispatcher::Send(EventId::ItemTaken, TakenItem{item->bonusType, item->info.amount, getterId}, target, getterId);
     };
     if (!Realtime().IsMaster()) {
         if (!item->syncByMaster) grant(Local);

@@ -10,6 +10,7 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusPoints.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
@@ -107,7 +108,7 @@ void BonusItem::WhenEntered(Ref<Collider> visitor) {
 
     // The others hear of it first: neither the effect nor the master's answer, which comes at once, means anything to a player who hasn't
     // heard the request.
-    EventInfo_II request(Id(), vehicle->data->playerId);
+    const BonusRequest request{Id(), vehicle->data->playerId};
     Dispatcher::Send(EventId::TryingTakeItem, request, Dispatcher::EventTargetType::ToOthers);
     GiveEffectTo(vehicle);
     Dispatcher::Send(EventId::TryingTakeItem, request);
@@ -133,5 +134,5 @@ void BonusItem::WhenDestroyed() {
     if (!netView) return;  // it was gone before it was built
     if (isMapBonus) BonusPoints::UnlockPoint(info.pointIndex);
     BonusDispatcher::UnRegisterBonusItem(this);
-    if (Realtime().IsMaster()) Dispatcher::Send(EventId::BonusDestroyed, EventInfo_II(static_cast<int>(bonusType), Id()));
+    if (Realtime().IsMaster()) Dispatcher::Send(EventId::BonusDestroyed, DestroyedBonus{bonusType, Id()});
 }

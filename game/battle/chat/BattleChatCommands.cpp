@@ -4,8 +4,8 @@
 #include "engine/objects/Now.h"
 #include "engine/sprites/ClickableItem.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 
 SCENE_CLASS(BattleChatCommands, InterfaceModuleBase, OpenChatCommands, OnCommandClick)
@@ -44,7 +44,7 @@ void BattleChatCommands::OnCommandClick(Ref<ClickableItem> button) {
 
 void BattleChatCommands::SendChatMessage(int playerId, Id command) {
     lastCommandSendTime = Now::realTime;
-    EventInfo_U call({playerId, static_cast<int>(command)});
+    const ChatCall call{playerId, static_cast<int>(command)};
     for (int receiver : BattleController::GetVehiclesIdList(BattleController::VehiclesSet::AllInDeathMatchOrYourTeamExcludeBots))
         Dispatcher::Send(EventId::BattleChatCommand, call, Dispatcher::EventTargetType::ToSpecific, receiver);
 }

@@ -7,7 +7,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -54,7 +53,7 @@ void BattleChatPanel::UpdateVisibility() {
 }
 
 void BattleChatPanel::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto [playerId, call] = *PlayerAction::Of(info);
+    const auto [playerId, call] = *ChatCall::Of(info);
     if (!BattleController::Vehicle(playerId))
         return DT::LogError("BattleChatPanel. Cant find player {0} in BattleController.allVehicles", playerId);
     AddItem(std::make_shared<BattleChatPanelItemData>(playerId, static_cast<BattleChatCommands::Id>(call), Now::realTime));

@@ -103,7 +103,7 @@ void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
 void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
     Peer::Entered(player.number);
     playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
-    Dispatcher::Send(EventId::NewPlayerConnected, EventInfo_I(player.number));
+    Dispatcher::Send(EventId::NewPlayerConnected, AboutPlayer{player.number});
 }
 
 void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
@@ -114,7 +114,7 @@ void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
         if (data == BattleController::vehicleData.end()) return;
         CatchOthersDisconnect(*data->second);
     }
-    Dispatcher::Send(EventId::PlayerDisconnected, EventInfo_I(player.number));
+    Dispatcher::Send(EventId::PlayerDisconnected, AboutPlayer{player.number});
 }
 
 void BattleConnectManager::LeftRoom() {
@@ -235,12 +235,12 @@ void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
 Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
     if (Realtime().CurrentRoom()) {
         state = CatcherState::WaitingMasterResponse;
-        const EventInfo_I me(Realtime().LocalPlayerNumber());  // also when he has no vehicle yet
+        const AboutPlayer me{Realtime().LocalPlayerNumber()};  // also when he has no vehicle yet
         const int next = GetNextMasterId();
         if (IsMasterClient() && next != -1)
-            Dispatcher::Send(EventId::NormalDisconnectNotice, EventInfo_I(me), Dispatcher::EventTargetType::ToSpecific, next);
+            Dispatcher::Send(EventId::NormalDisconnectNotice, me, Dispatcher::EventTargetType::ToSpecific, next);
         else
-            Dispatcher::Send(EventId::NormalDisconnectNotice, EventInfo_I(me), Dispatcher::EventTargetType::ToMaster);
+            Dispatcher::Send(EventId::NormalDisconnectNotice, me, Dispatcher::EventTargetType::ToMaster);
         const double latest = Now::time + MAX_MASTER_RESPONSE_WAITING;
         while (state != CatcherState::ForcedDisconnect && Now::time < latest) co_await NextFrame;
     }

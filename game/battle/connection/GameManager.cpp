@@ -21,6 +21,7 @@
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/maps/RoomInfoManager.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
@@ -233,7 +234,7 @@ void GameManager::OnJoinRoomFailed() {
 }
 
 void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {
-    if (const auto* money = info->As<EventInfo_II>()) GPGSWrapper::LogBalanceChange(money->int2, money->int1);  // gold comes first there
+    if (const auto money = Money::Of(info)) GPGSWrapper::LogBalanceChange(money->silver, money->gold);
 }
 
 void GameManager::BeforeReconnecting() {

@@ -3,6 +3,7 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -25,7 +26,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
 
     // 1. The vehicle goes.
     if (myVehicle) {
-        Dispatcher::Send(EventId::VehicleExploded, EventInfo_I(myPlayerId), ToAll);
+        Dispatcher::Send(EventId::VehicleExploded, AboutPlayer{myPlayerId}, ToAll);
         myVehicle->IsAvailable(false);
     }
     playerInBattle = false;
@@ -38,11 +39,11 @@ void BattleController::EndBattle(EndBattleCause cause) {
     if (cause == EndBattleCause::Inactivity) {
         constexpr int rankOfTheInactive = 101;
         StatTable::MyVehicleRank = rankOfTheInactive;
-        Dispatcher::Send(EventId::PlayerKickout, EventInfo_I(myPlayerId), ToAll);
+        Dispatcher::Send(EventId::PlayerKickout, AboutPlayer{myPlayerId}, ToAll);
     } else if (cause == EndBattleCause::Timeouted) {
         battleAccomplished = true;
         Matchmaking::MatchMaker::ForgiveTraps();
-        Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(myPlayerId), ToAll);
+        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{myPlayerId}, ToAll);
     }
     Instance->isBattleFinished = true;
     Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(cause)));
@@ -80,7 +81,7 @@ void BattleController::OnTroubleDisconnect() {
 void BattleController::ExitToHangar(bool normalExit) {
     if (!Instance) return;
     BattleStatisticsManager::SetOtherBattleStats();
-    if (Realtime().CurrentRoom()) Dispatcher::Send(EventId::VehicleExploded, EventInfo_I(myPlayerId), ToAll);
+    if (Realtime().CurrentRoom()) Dispatcher::Send(EventId::VehicleExploded, AboutPlayer{myPlayerId}, ToAll);
     Dispatcher::Send(EventId::OnExitToHangar);
     Instance->NormalDisconnect = normalExit;
 

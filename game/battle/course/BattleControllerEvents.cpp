@@ -79,7 +79,7 @@ void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref
 }
 
 void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
-    if (victim->data->playerId == lastOffender) Dispatcher::Send(EventId::RevengeDone, EventInfo_I(std::exchange(lastOffender, 0)));
+    if (victim->data->playerId == lastOffender) Dispatcher::Send(EventId::RevengeDone, AboutPlayer{std::exchange(lastOffender, 0)});
     Notifier::ShowBonus("Kill", 0, {victim->data->playerName});
 }
 

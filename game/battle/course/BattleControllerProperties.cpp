@@ -5,6 +5,7 @@
 #include "game/battle/connection/RoomGuard.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/PeerText.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -65,7 +66,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     if (key == KeyForHealth) {
         vehicle->Armor(value.As<int>());
         if (!vehicle->IsMine()) Lives::FollowArmor(*vehicle);
-        Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, vehicle->Armor()));
+        Dispatcher::Send(EventId::TankHealthChanged, HealthChange{data->playerId, vehicle->Armor()});
     } else if (key == KeyForMaxArmor) {
         vehicle->MaxArmor(value.As<int>());
     } else if (key == KeyForAttack) {
@@ -96,7 +97,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
         if (comma == settings.npos) return;
         data->playerName = row->playerName = PeerText(std::string_view(settings).substr(0, comma));
         data->hideMyFlag = settings.ends_with("True");
-        Dispatcher::Send(EventId::FlagSettingsChanged, EventInfo_I(data->playerId));
+        Dispatcher::Send(EventId::FlagSettingsChanged, AboutPlayer{data->playerId});
     }
 }
 

@@ -1,42 +1,40 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/math/Vec.h"
 #include "game/battle/bonuses/BonusType.h"
+#include "game/foundation/events/EventRecord.h"
+#include "game/vehicles/gear/EngineState.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
-struct EventInfo;
-struct EventInfo_U;
+// What the events of a battle tell. Players and vehicles are named by the player's number.
 
-// What the events of a battle tell. `Of` reads a handler's payload, and gives none when it is of another form:
-//     if (const auto kill = Kill::Of(info); kill && kill->victimId == me) ShowKiller(kill->attackerId);
-// Players and vehicles are named by the player's number. EventId.h says what all other events carry.
+// The number that an event names first: nearly all begin with the player whom they are about.
+int PlayerOf(EventInfo& info);
 
 // TankJoinedBattle, TankRespawned, TankLeftTheGame and all others that only name a player.
 struct AboutPlayer {
     int playerId = 0;
-    static std::optional<AboutPlayer> Of(EventInfo* info);
+    EVENT_RECORD(AboutPlayer, EventInfo_I)
 };
 
 // WeaponReloaded, WeaponOverheated and MyTankShots: of the own vehicle.
 struct AboutWeapon {
     GunShellInfo::ShellType shellType{};
-    static std::optional<AboutWeapon> Of(EventInfo* info);
+    EVENT_RECORD(AboutWeapon, EventInfo_I)
 };
 
 // TankKilled. Who crashes is his own attacker.
 struct Kill {
     int victimId = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
-    static std::optional<Kill> Of(EventInfo* info);
+    EVENT_RECORD(Kill, EventInfo_III)
 };
 
 // HelicopterKilled: it begins to fall, and TankKilled follows when it explodes.
 struct HelicopterKill {
     int victimId = 0, attackerId = 0;
     Vec3 place;
-    static std::optional<HelicopterKill> Of(EventInfo* info);
+    EVENT_RECORD(HelicopterKill, EventInfo_IIV)
 };
 
 // TankTakesDamage: it is to lose armour. Its owner decides how much, and tells it by TankDamageApplied.
@@ -46,8 +44,7 @@ struct TakenHit {
     GunShellInfo::ShellType shellType{};
     int hits = 1;  // the damage is the sum of so many
     Vec3 point;
-    static std::optional<TakenHit> Of(EventInfo* info);
-    EventInfo_U Payload() const;
+    EVENT_RECORD(TakenHit, EventInfo_U)
 };
 
 // TankDamageApplied: so much it has lost.
@@ -55,42 +52,94 @@ struct AppliedDamage {
     int victimId = 0, damage = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
     Vec3 point;
-    static std::optional<AppliedDamage> Of(EventInfo* info);
+    EVENT_RECORD(AppliedDamage, EventInfo_U)
     static std::optional<AppliedDamage> ToOwnVehicle(EventInfo* info);  // none of hits on others, too
 };
 
 // TankHealthChanged
 struct HealthChange {
     int playerId = 0, armor = 0;
-    static std::optional<HealthChange> Of(EventInfo* info);
+    EVENT_RECORD(HealthChange, EventInfo_II)
 };
 
 // TankAvailabilityChanged: whether the vehicle is in play.
 struct AvailabilityChange {
     int playerId = 0;
     bool isAvailable = false;
-    static std::optional<AvailabilityChange> Of(EventInfo* info);
+    EVENT_RECORD(AvailabilityChange, EventInfo_II)
+};
+
+// EngineStateChanged
+struct EngineChange {
+    int playerId = 0;
+    EngineState state{};
+    EVENT_RECORD(EngineChange, EventInfo_II)
+};
+
+// VehicleRotationStateChanged
+struct RotationChange {
+    int playerId = 0;
+    VehicleRotationState state{};
+    EVENT_RECORD(RotationChange, EventInfo_II)
+};
+
+// BattleCamouflageDrawn, BattleStickerDrawn: 0 when it is taken off.
+struct DrawnBodykit {
+    int playerId = 0, bodykitId = 0;
+    EVENT_RECORD(DrawnBodykit, EventInfo_II)
+};
+
+// NewLayerInTeamMask, OffLayerInTeamMask: a bot of the team has the layer to itself, or no longer.
+struct BotLayer {
+    int teamId = 0, layer = 0;
+    EVENT_RECORD(BotLayer, EventInfo_II)
+};
+
+// TryingTakeItem: a player has touched a bonus.
+struct BonusRequest {
+    int bonusId = 0, playerId = 0;
+    EVENT_RECORD(BonusRequest, EventInfo_II)
 };
 
 // ItemTaken: the master gives a bonus to a player.
 struct TakenItem {
     BonusType type{};
     int amount = 0, takerId = 0;
-    static std::optional<TakenItem> Of(EventInfo* info);
+    EVENT_RECORD(TakenItem, EventInfo_III)
 };
 
-// ConsumableUsed: which consumable. BattleChatCommand: which call. TankEffectCancelled: which effect.
+// BonusDestroyed
+struct DestroyedBonus {
+    BonusType type{};
+    int bonusId = 0;
+    EVENT_RECORD(DestroyedBonus, EventInfo_II)
+};
+
+// ConsumableUsed: which consumable. TankEffectCancelled: which effect.
 struct PlayerAction {
     int playerId = 0, id = 0;
-    static std::optional<PlayerAction> Of(EventInfo* info);
+    EVENT_RECORD(PlayerAction, EventInfo_II)
 };
 
-// StartBurstFire, StopBurstFire; with a target StartBurstAimedFire, StopBurstAimedFire
+// BattleChatCommand: one of BattleChatCommands::Id.
+struct ChatCall {
+    int playerId = 0, id = 0;
+    EVENT_RECORD(ChatCall, EventInfo_U)
+};
+
+// StartBurstFire, StopBurstFire
 struct Burst {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
+    EVENT_RECORD(Burst, EventInfo_II)
+};
+
+// StartBurstAimedFire, StopBurstAimedFire: a helicopter's.
+struct AimedBurst {
+    int playerId = 0;
+    GunShellInfo::ShellType shellType{};
     int targetId = 0;
-    static std::optional<Burst> Of(EventInfo* info);
+    EVENT_RECORD(AimedBurst, EventInfo_III)
 };
 
 // SecondaryWeaponUsed: a missile or a flare. The point is in the target's own space.
@@ -99,28 +148,28 @@ struct Launch {
     GunShellInfo::ShellType shellType{};
     int targetId = 0;
     Vec3 point;
-    static std::optional<Launch> Of(EventInfo* info);
+    EVENT_RECORD(Launch, EventInfo_IIIV)
 };
 
 // TankShotMissed
 struct MissedShot {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
-    static std::optional<MissedShot> Of(EventInfo* info);
+    EVENT_RECORD(MissedShot, EventInfo_II)
 };
 
 // TargetAimed: a player has a target in his sight, or no longer.
 struct Aiming {
     int playerId = 0, targetId = 0;
     bool isAimed = false;
-    static std::optional<Aiming> Of(EventInfo* info);
+    EVENT_RECORD(Aiming, EventInfo_IIB)
 };
 
 // SACLOSAimed: a player's missile has locked on, or no longer. TargetLockChanged: the own gun has, and the player is its target.
 struct LockOn {
     int playerId = 0;
     bool isLocked = false;
-    static std::optional<LockOn> Of(EventInfo* info);
+    EVENT_RECORD(LockOn, EventInfo_IB)
 };
 
 // ShellStateChanged: a shell has been fired, or its flight is over.
@@ -129,5 +178,5 @@ struct ShellFlight {
     int victimId = 0, ownerId = 0;
     GunShellInfo::ShellType shellType{};
     int shellId = 0;
-    static std::optional<ShellFlight> Of(EventInfo* info);
+    EVENT_RECORD(ShellFlight, EventInfo_BIIII)
 };

@@ -17,7 +17,6 @@
 #include "game/battle/script/BattleWatch.h"
 #include "game/battle/script/ViewWatch.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/pages/HangarController.h"
@@ -183,8 +182,7 @@ std::string GetDestroyed(Words) {
     Dispatcher::Send(
         EventId::TankTakesDamage,
         TakenHit{
-            .victimId = me->data->playerId, .damage = me->MaxArmor(), .attackerId = enemy->data->playerId, .point = me->object.Position()}
-            .Payload());
+            .victimId = me->data->playerId, .damage = me->MaxArmor(), .attackerId = enemy->data->playerId, .point = me->object.Position()});
     return me->Armor() == 0 ? done : "the player's vehicle still stands";
 }
 

@@ -15,7 +15,6 @@
 #include "game/bots/brain/TutorialBehaviour.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -176,9 +175,8 @@ void BotAI::OnBotTakesDamage(EventId, EventInfo* info) {
     const int me = VehicleData()->playerId;
     if (!hit || !ThisVehicle->IsMine() || hit->victimId != me) return;
     if (ThisVehicle->IsAvailable() && ThisVehicle->Armor() <= 0)
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, hit->attackerId, static_cast<int>(hit->shellType)),
-                         Dispatcher::EventTargetType::ToAll);
-    Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(me, ThisVehicle->Armor()));
+        Dispatcher::Send(EventId::TankKilled, Kill{me, hit->attackerId, hit->shellType}, Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::TankHealthChanged, HealthChange{me, ThisVehicle->Armor()});
 }
 
 // ---- Its target

@@ -5,7 +5,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -99,10 +98,10 @@ void BotBehaviour::EndChaseOf(int playerId) {
 // ---- Bonuses
 
 void BotBehaviour::OnBonusDestroyed(EventId, EventInfo* info) {
-    const auto* destroyed = info->As<EventInfo_II>();  // its type, its id
+    const auto destroyed = DestroyedBonus::Of(info);
     if (!destroyed) return;
     // On its way a bot may lose sight of its bonus and drive on to the place. It must not wait there for ever.
-    const auto isGone = [&](const Ref<BonusItem>& bonus) { return !bonus || bonus->Id() == destroyed->int2; };
+    const auto isGone = [&](const Ref<BonusItem>& bonus) { return !bonus || bonus->Id() == destroyed->bonusId; };
     if (BotAI.IsIn(BotAI.TakingBonusState) && isGone(BotAI.ClosestBonus)) BotAI.SetState(&BotAI.NormalState, false);
     std::erase_if(BotAI.inaccessibleBonuses, isGone);
 }

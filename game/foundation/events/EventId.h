@@ -3,8 +3,8 @@
 #include "engine/data/Enum.h"
 
 // What is told over the Dispatcher. The hundreds of a number tell which payload travels with it to other players (see
-// EventInfo.h); the numbers are known to them, so they never change. Beside an event stands what it tells, in the order of its
-// payload; BattleEvents.h reads those of a battle by name.
+// EventInfo.h); the numbers are known to them, so they never change. Beside an event stands the one thing that it tells, or the
+// record of all. Most records are in BattleEvents.h and HangarEvents.h.
 ENUM(EventId,
      // EventInfo_SimpleEvent
      AfterLocalizationLoad = 10, AfterHangarInit = 11, MainTankAppeared = 12, TouchableAreaChanged = 13, LeftRoom = 15,
@@ -24,84 +24,84 @@ ENUM(EventId,
      RewardedVideoClicked = 80,  // the only one with an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
      // EventInfo_I
-     TankJoinedBattle = 100,    // player
-     TankRespawned = 101,       // player
-     TankOutOfTime = 102,       // player
-     PlayerKickout = 103,       // player
+     TankJoinedBattle = 100,    // AboutPlayer
+     TankRespawned = 101,       // AboutPlayer
+     TankOutOfTime = 102,       // AboutPlayer
+     PlayerKickout = 103,       // AboutPlayer
      GoldAcquired = 104,        // amount
      SilverAcquired = 105,      // amount
      ExperienceAcquired = 106,  // amount
      VehicleSelected = 107,     // vehicle
      FuelAcquired = 108,        // amount
-     TankLeftTheGame = 109,     // player
+     TankLeftTheGame = 109,     // AboutPlayer
      TakeYourTeamId = 111,      // team
      FuelUpdated = 112,         // cans
      MaxFuelUpdated = 113,      // cans
      VipTimerUpdated = 114,
      GoldRushPlayerStakes = 115,  // gold
-     RevengeDone = 116,           // player who was destroyed
+     RevengeDone = 116,           // AboutPlayer: who was destroyed
      TimerTick = 117,
      QualityLevelChanged = 118,       // its number
-     MyTankShots = 119,               // ShellType
+     MyTankShots = 119,               // AboutWeapon
      DecalSelected = 120,             // decal
      CamouflageBought = 121,          // camouflage
      VehicleBought = 122,             // vehicle
      VehicleInstalled = 123,          // vehicle
      ModuleBought = 124,              // 0
-     NewPlayerConnected = 125,        // player
-     PlayerDisconnected = 126,        // player
-     VehicleCrashing = 127,           // player
+     NewPlayerConnected = 125,        // AboutPlayer
+     PlayerDisconnected = 126,        // AboutPlayer
+     VehicleCrashing = 127,           // AboutPlayer
      VoiceRequired = 128,             // VoiceEventKey
      TutorialCompleted = 129,         // Tutorials
      BattleLessonAccomplished = 130,  // BattleLessons
      BattleEnd = 131,                 // EndBattleCause
      QuestCompleted = 132,            // type of quest
-     NormalDisconnectNotice = 133,    // player
+     NormalDisconnectNotice = 133,    // AboutPlayer
      PatternSelected = 134,           // camouflage
-     WeaponOverheated = 135,          // ShellType
+     WeaponOverheated = 135,          // AboutWeapon
      PatternExpired = 136, DecalExpired = 137,
      ModuleSelected = 138,                   // module
-     StartTurretRotation = 139,              // player
-     StopTurretRotation = 140,               // player
-     WeaponReloaded = 141,                   // ShellType
+     StartTurretRotation = 139,              // AboutPlayer
+     StopTurretRotation = 140,               // AboutPlayer
+     WeaponReloaded = 141,                   // AboutWeapon
      BattleLessonStarted = 142,              // BattleLessons
      HangarVehicleGeometryLoaded = 143,      // vehicle
      ConsumableBought = 144,                 // consumable
-     FlagSettingsChanged = 145,              // player
+     FlagSettingsChanged = 145,              // AboutPlayer
      VipConsumableClicked = 146,             // consumable
      DailyBonusTaken = 147,                  // day
      FortuneWheelRolled = 148,               // EntityTypes
      ConsumableKitBought = 149,              // kit
-     BattleVehicleMaterialsChanged = 150,    // player
-     BattleVehicleMaterialsPooled = 151,     // player
+     BattleVehicleMaterialsChanged = 150,    // AboutPlayer
+     BattleVehicleMaterialsPooled = 151,     // AboutPlayer
      CachedBattleConsumableDestroyed = 152,  // its view
-     VehicleExploded = 153,                  // player
+     VehicleExploded = 153,                  // AboutPlayer
      // EventInfo_II
-     TryingTakeItem = 201,               // bonus, player
-     TankHealthChanged = 202,            // player, armour
-     TankEffectCancelled = 203,          // player, effect
-     ProfileMoneyChange = 204,           // gold, silver
-     TankAvailabilityChanged = 205,      // player, whether in play
-     StartBurstFire = 206,               // player, ShellType
-     StopBurstFire = 207,                // player, ShellType
-     BonusDestroyed = 208,               // BonusType, bonus
-     EngineStateChanged = 209,           // player, EngineState
-     NewLayerInTeamMask = 210,           // team, layer
-     OffLayerInTeamMask = 211,           // team, layer
-     VehicleRotationStateChanged = 212,  // player, VehicleRotationState
-     ConsumableUsed = 213,               // player, consumable
-     TankShotMissed = 214,               // player, ShellType
-     BattleCamouflageDrawn = 215,        // player, camouflage
-     BattleStickerDrawn = 216,           // player, decal
+     TryingTakeItem = 201,               // BonusRequest
+     TankHealthChanged = 202,            // HealthChange
+     TankEffectCancelled = 203,          // PlayerAction
+     ProfileMoneyChange = 204,           // Money
+     TankAvailabilityChanged = 205,      // AvailabilityChange
+     StartBurstFire = 206,               // Burst
+     StopBurstFire = 207,                // Burst
+     BonusDestroyed = 208,               // DestroyedBonus
+     EngineStateChanged = 209,           // EngineChange
+     NewLayerInTeamMask = 210,           // BotLayer
+     OffLayerInTeamMask = 211,           // BotLayer
+     VehicleRotationStateChanged = 212,  // RotationChange
+     ConsumableUsed = 213,               // PlayerAction
+     TankShotMissed = 214,               // MissedShot
+     BattleCamouflageDrawn = 215,        // DrawnBodykit
+     BattleStickerDrawn = 216,           // DrawnBodykit
      // EventInfo_IIV
-     HelicopterKilled = 300,  // victim, attacker, place
+     HelicopterKilled = 300,  // HelicopterKill
      // EventInfo_III
-     ItemTaken = 500,            // BonusType, amount, player
-     StartBurstAimedFire = 502,  // player, ShellType, target
-     StopBurstAimedFire = 503,   // player, ShellType, target
-     TankKilled = 504,           // victim, attacker, ShellType
+     ItemTaken = 500,            // TakenItem
+     StartBurstAimedFire = 502,  // AimedBurst
+     StopBurstAimedFire = 503,   // AimedBurst
+     TankKilled = 504,           // Kill
      // EventInfo_IIIV
-     SecondaryWeaponUsed = 600,  // player, ShellType, target, point on it
+     SecondaryWeaponUsed = 600,  // Launch
      // EventInfo_S
      ShowNextPage = 700,
      NetDisconnectWithCause = 701,  // cause, for developers
@@ -118,31 +118,29 @@ ENUM(EventId,
      OnNotifierChangeVisibility = 913,            // whether it is shown
      OnBattleSettingsChangeVisibility = 914,      // whether it is shown
      OnBattleChatCommandsChangeVisibility = 915,  // whether it is shown
-     // EventInfo_IE
-     TankEffectApply = 1100,    // player, effect
-     ShellEffect = 1101,        // player, effect
-     TankEffectRequest = 1102,  // player, effect
+     // EventInfo_IE: a player and his effect
+     TankEffectApply = 1100, ShellEffect = 1101, TankEffectRequest = 1102,
      // EventInfo_IB
-     SACLOSAimed = 1200,        // player, whether locked on
-     TargetLockChanged = 1201,  // target, whether locked on
+     SACLOSAimed = 1200,        // LockOn
+     TargetLockChanged = 1201,  // LockOn
      // EventInfo_BIIII
-     ShellStateChanged = 1400,  // whether it flies, target, player, ShellType, shell
+     ShellStateChanged = 1400,  // ShellFlight
      // EventInfo_U
      FirstRequestToMaster = 1500,                // TankData
      TankTakesDamage = 1501,                     // TakenHit
-     BattleChatCommand = 1502,                   // player, BattleChatCommands::Id
+     BattleChatCommand = 1502,                   // ChatCall
      ChangeElementStateRequest = 1503,           // ChangeElementStateRequestInfo
      TankDamageApplied = 1504,                   // AppliedDamage
-     ChangeConsumableInventoryState = 1505,      // consumable, whether it is taken along, slot
-     ConsumableInventoryStateChanged = 1506,     // consumable, whether it is taken along, slot
-     DeadZoneObjectStateChanged = 1507,          // IDeadZone, whether it is shown
-     DiscountStateChanged = 1508,                // EntityTypes, id, whether it is on
+     ChangeConsumableInventoryState = 1505,      // InventoryChange
+     ConsumableInventoryStateChanged = 1506,     // InventoryChange
+     DeadZoneObjectStateChanged = 1507,          // DeadZoneChange
+     DiscountStateChanged = 1508,                // DiscountChange
      ShellHit = 1509,                            // TakenHit
-     PageChanged = 1510,                         // name of the last, of this one
-     ModuleReceived = 1511,                      // vehicle, ModuleType
+     PageChanged = 1510,                         // PageChange
+     ModuleReceived = 1511,                      // ReceivedModule
      WatchedRewardedVideoServerResponse = 1512,  // RewardedVideoController::State
      ActionBoxButtonClicked = 1513,              // ActionBoxClick
      // EventInfo_IIB
-     TargetAimed = 1700,  // player, target, whether in sight
+     TargetAimed = 1700,  // Aiming
      // Never sent: whoever calls a handler directly passes it.
      Manual = 10002)

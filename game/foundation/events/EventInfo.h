@@ -10,7 +10,8 @@
 // What an event tells beside its number. Handlers take it as the class that they expect and get none when it is another:
 //     if (auto* shown = info->As<EventInfo_B>(); shown && shown->bool1) Hide();
 // The classes are named after their fields: I an int, B a truth value, D a double, S a text, V a vector. EventInfo_IE bears
-// a vehicle effect, EventInfo_U a list of anything; they have headers of their own.
+// a vehicle effect, EventInfo_U a list of anything; they have headers of their own. An event that tells several things has a
+// record, which names them: see EventRecord.h.
 struct EventInfo {
     virtual ~EventInfo() = default;
 
@@ -41,56 +42,59 @@ private:
     bool cancelled = false;
 };
 
-#define PAYLOAD                                    \
+#define PAYLOAD(...)                               \
+    void ForFields(const auto& use) const {        \
+        use(__VA_ARGS__);                          \
+    }                                              \
     std::string ToString() const override;         \
     void Serialize(ByteWriter& to) const override; \
     void Deserialize(ByteReader& from) override;
 
 struct EventInfo_SimpleEvent : EventInfo {
-    PAYLOAD
+    PAYLOAD()
 };
 
 struct EventInfo_I : EventInfo {
     EventInfo_I(int int1 = 0) : int1(int1) {}
-    PAYLOAD
+    PAYLOAD(int1)
     int int1;
 };
 
 struct EventInfo_II : EventInfo {
     EventInfo_II(int int1 = 0, int int2 = 0) : int1(int1), int2(int2) {}
-    PAYLOAD
+    PAYLOAD(int1, int2)
     int int1, int2;
 };
 
 struct EventInfo_III : EventInfo {
     EventInfo_III(int int1 = 0, int int2 = 0, int int3 = 0) : int1(int1), int2(int2), int3(int3) {}
-    PAYLOAD
+    PAYLOAD(int1, int2, int3)
     int int1, int2, int3;
 };
 
 struct EventInfo_IIII : EventInfo {
     EventInfo_IIII(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0) : int1(int1), int2(int2), int3(int3), int4(int4) {}
-    PAYLOAD
+    PAYLOAD(int1, int2, int3, int4)
     int int1, int2, int3, int4;
 };
 
 struct EventInfo_IV : EventInfo {
     EventInfo_IV(int int1 = 0, Vec3 vector = {}) : int1(int1), vector(vector) {}
-    PAYLOAD
+    PAYLOAD(int1, vector)
     int int1;
     Vec3 vector;
 };
 
 struct EventInfo_IIV : EventInfo {
     EventInfo_IIV(int int1 = 0, int int2 = 0, Vec3 vector = {}) : int1(int1), int2(int2), vector(vector) {}
-    PAYLOAD
-    int int1, int2;  // who acts, who suffers
+    PAYLOAD(int1, int2, vector)
+    int int1, int2;
     Vec3 vector;
 };
 
 struct EventInfo_IIIV : EventInfo {
     EventInfo_IIIV(int int1 = 0, int int2 = 0, int int3 = 0, Vec3 vector = {}) : int1(int1), int2(int2), int3(int3), vector(vector) {}
-    PAYLOAD
+    PAYLOAD(int1, int2, int3, vector)
     int int1, int2, int3;
     Vec3 vector;
 };
@@ -98,33 +102,33 @@ struct EventInfo_IIIV : EventInfo {
 struct EventInfo_IIIIV : EventInfo {
     EventInfo_IIIIV(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0, Vec3 vector = {})
         : int1(int1), int2(int2), int3(int3), int4(int4), vector(vector) {}
-    PAYLOAD
+    PAYLOAD(int1, int2, int3, int4, vector)
     int int1, int2, int3, int4;
     Vec3 vector;
 };
 
 struct EventInfo_S : EventInfo {
     EventInfo_S(std::string str1 = {}) : str1(std::move(str1)) {}
-    PAYLOAD
+    PAYLOAD(str1)
     std::string str1;
 };
 
 struct EventInfo_B : EventInfo {
     EventInfo_B(bool bool1 = false) : bool1(bool1) {}
-    PAYLOAD
+    PAYLOAD(bool1)
     bool bool1;
 };
 
 struct EventInfo_IB : EventInfo {
     EventInfo_IB(int int1 = 0, bool bool1 = false) : int1(int1), bool1(bool1) {}
-    PAYLOAD
+    PAYLOAD(int1, bool1)
     int int1;
     bool bool1;
 };
 
 struct EventInfo_IIB : EventInfo {
     EventInfo_IIB(int int1 = 0, int int2 = 0, bool bool1 = false) : int1(int1), int2(int2), bool1(bool1) {}
-    PAYLOAD
+    PAYLOAD(int1, int2, bool1)
     int int1, int2;
     bool bool1;
 };
@@ -132,14 +136,14 @@ struct EventInfo_IIB : EventInfo {
 struct EventInfo_BIIII : EventInfo {
     EventInfo_BIIII(bool bool1 = false, int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0)
         : bool1(bool1), int1(int1), int2(int2), int3(int3), int4(int4) {}
-    PAYLOAD
+    PAYLOAD(bool1, int1, int2, int3, int4)
     bool bool1;
     int int1, int2, int3, int4;
 };
 
 struct EventInfo_IID : EventInfo {
     EventInfo_IID(int int1 = 0, int int2 = 0, double dbl1 = 0) : int1(int1), int2(int2), dbl1(dbl1) {}
-    PAYLOAD
+    PAYLOAD(int1, int2, dbl1)
     int int1, int2;
     double dbl1;
 };

@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/input/BackKey.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/gui/pages/ShowHideGUIPage.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/startup/MessageBox.h"
 
@@ -127,7 +127,7 @@ void GUIPager::Show(Page& page, PageOptions options) {
 
     DebugLog("OnPageChange({0}, {1})", previous, page.name);
     OnPageChange(previous, page.name);
-    Dispatcher::Send(EventId::PageChanged, EventInfo_U({previous, page.name}));
+    Dispatcher::Send(EventId::PageChanged, PageChange{previous, page.name});
     if (page.name == MainMenu) ClearHistory();
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(options.VoiceEventId));
     GoogleAnalyticsWrapper::LogScreen(page.name);

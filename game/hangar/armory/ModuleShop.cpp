@@ -8,6 +8,7 @@
 #include "game/hangar/armory/HangarModuleWindow.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
@@ -173,5 +174,5 @@ void ModuleShop::OnModuleReceived(int vehicleId, ModuleType type) {
 
     LogModuleEvent(GAEvent::Category::ModuleDeliveryBuying, GAEvent::Action::Bought, vehicleId, type);
     DT::Log("OnModuleReceived vehicleId {0}, moduleType {1}", vehicleId, type);
-    Dispatcher::Send(EventId::ModuleReceived, EventInfo_U({vehicleId, static_cast<int>(type)}));
+    Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{vehicleId, type});
 }

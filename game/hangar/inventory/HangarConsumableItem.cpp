@@ -5,12 +5,12 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/ToggleControl.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/pages/ParamDict.h"
 #include "game/hangar/inventory/InventoryBase.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -76,7 +76,7 @@ void HangarConsumableItem::ShowStock(const ConsumableInfo& info) {
 }
 
 void HangarConsumableItem::OnInventoryStateChanged(EventId, EventInfo* info) {
-    if (const auto* change = info->As<EventInfo_U>(); change && (*change)[0].As<int>() == ConsumableId) UpdateElements();
+    if (const auto change = InventoryChange::Of(info); change && change->consumableId == ConsumableId) UpdateElements();
 }
 
 void HangarConsumableItem::OnItemClick() {

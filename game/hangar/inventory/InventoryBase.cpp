@@ -2,10 +2,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
 #include "game/hangar/inventory/IInventoryItem.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 
@@ -44,12 +44,11 @@ std::vector<Ref<IInventoryItem>> InventoryBase::GetFactoryItemsWithContentId(int
 // ---- In and out
 
 void InventoryBase::RequestChange(int contentId, bool status, int slot) {
-    Dispatcher::Send(EventId::ChangeConsumableInventoryState, EventInfo_U({contentId, status, slot}));
+    Dispatcher::Send(EventId::ChangeConsumableInventoryState, InventoryChange{contentId, status, slot});
 }
 
 void InventoryBase::ChangeConsumableInventoryState(EventId, EventInfo* info) {
-    if (const auto* change = info->As<EventInfo_U>())
-        SetContentToInventory((*change)[0].As<int>(), (*change)[1].As<bool>(), (*change)[2].As<int>());
+    if (const auto change = InventoryChange::Of(info)) SetContentToInventory(change->consumableId, change->isTakenAlong, change->slot);
 }
 
 void InventoryBase::SetContentToInventory(int contentId, bool status, int slot) {
@@ -78,7 +77,7 @@ void InventoryBase::Clear(int contentId) {
 }
 
 void InventoryBase::SendEventToApplyChanges(int contentId, bool status, int slot) {
-    Dispatcher::Send(EventId::ConsumableInventoryStateChanged, EventInfo_U({contentId, status, slot}));
+    Dispatcher::Send(EventId::ConsumableInventoryStateChanged, InventoryChange{contentId, status, slot});
 }
 
 void InventoryBase::FillInventory() {

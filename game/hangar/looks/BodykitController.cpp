@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
@@ -14,6 +13,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/SpecialObject.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/shop/bodykits/DecalShop.h"
@@ -47,7 +47,7 @@ void BodykitController::WhenWoken() {
 }
 
 void BodykitController::TellBattle(EventId drawn, int bodykitId) {
-    if (vehicleController) Dispatcher::Send(drawn, EventInfo_II(vehicleController->data->playerId, bodykitId));
+    if (vehicleController) Dispatcher::Send(drawn, DrawnBodykit{vehicleController->data->playerId, bodykitId});
 }
 
 // ---- Trying on
@@ -67,8 +67,7 @@ void BodykitController::OnBodykitSelected(EventId id, EventInfo* info) {
 }
 
 void BodykitController::OnPageChanged(EventId, EventInfo* info) {
-    const auto* pages = info->As<EventInfo_U>();
-    if (pages && IsBodykitShop((*pages)[0].As<std::string>())) UpdateByInstalledBodykits();
+    if (const auto change = PageChange::Of(info); change && IsBodykitShop(change->last)) UpdateByInstalledBodykits();
 }
 
 void BodykitController::UpdateUnlessTryingOn() {

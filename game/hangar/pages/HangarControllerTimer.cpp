@@ -3,7 +3,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/ActivationScript.h"
@@ -11,6 +10,7 @@
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
@@ -33,7 +33,7 @@ static void CheckKitDiscounts() {
         const auto discount = kit->Discount();
         if (!discount || !discount->IsStateChanged()) continue;
         const bool isActive = discount->LastCheckDiscountState = discount->IsActive();
-        Dispatcher::Send(EventId::DiscountStateChanged, EventInfo_U({static_cast<int>(Bravik::EntityTypes::consumableKit), id, isActive}));
+        Dispatcher::Send(EventId::DiscountStateChanged, DiscountChange{Bravik::EntityTypes::consumableKit, id, isActive});
     }
 }
 

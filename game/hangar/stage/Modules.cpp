@@ -4,9 +4,9 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -52,11 +52,10 @@ void Modules::OnPageChange(std::string, std::string page) {
 }
 
 void Modules::OnModuleReceived(EventId, EventInfo* info) {
-    const auto* received = info->As<EventInfo_U>();
+    const auto received = ReceivedModule::Of(info);
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     if (!received || !upgrades) return;
-    const int vehicleId = (*received)[0].As<int>();
-    const auto type = static_cast<ModuleType>((*received)[1].As<int>());
+    const auto [vehicleId, type] = *received;
     if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop shows others
 
     // Of two neighbours that come with the same level, the first glows.

@@ -5,7 +5,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
 #include "game/vehicles/base/VehicleController.h"
 

@@ -6,7 +6,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/cameras/VehicleCameraCollision.h"
 #include "game/vehicles/flying/FlightController.h"

@@ -4,7 +4,6 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/Sprites.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
 
@@ -31,5 +30,5 @@ Rect DeadZoneObjectChangeStateSender::GetDeadZone() {
 }
 
 void DeadZoneObjectChangeStateSender::Send(bool shown) {
-    Dispatcher::Send(EventId::DeadZoneObjectStateChanged, EventInfo_U({Ref<IDeadZone>(this), shown}));
+    Dispatcher::Send(EventId::DeadZoneObjectStateChanged, DeadZoneChange{this, shown});
 }

@@ -1,9 +1,17 @@
 #pragma once
 
 #include "engine/math/Rect.h"
+#include "game/foundation/events/EventRecord.h"
 
 // A part of the screen in which a touch doesn't turn the turret.
 struct IDeadZone {
     virtual ~IDeadZone() = default;
     virtual Rect GetDeadZone() = 0;  // in screen pixels
+};
+
+// DeadZoneObjectStateChanged
+struct DeadZoneChange {
+    Ref<IDeadZone> zone;
+    bool isShown = false;
+    EVENT_RECORD(DeadZoneChange, EventInfo_U)
 };

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/controls/IDeadZone.h"
 #include "game/link/profile/ProfileInfo.h"
 
@@ -22,13 +21,10 @@ void JoystickManager::BeforeFirstFrame() {
 }
 
 void JoystickManager::OnDeadZoneObjectStateChanged(EventId, EventInfo* info) {
-    const auto* change = info->As<EventInfo_U>();
-    if (!change || change->objects.size() < 2) return;
-    const auto zone = (*change)[0].Get<Ref<IDeadZone>>();
-    const auto shown = (*change)[1].Get<bool>();
-    if (!zone || !shown) return;
-    std::erase(deadZoneObjects, *zone);
-    if (*shown) deadZoneObjects.push_back(*zone);
+    const auto change = DeadZoneChange::Of(info);
+    if (!change) return;
+    std::erase(deadZoneObjects, change->zone);
+    if (change->isShown) deadZoneObjects.push_back(change->zone);
 }
 
 void JoystickManager::UpdateDeadZones() {

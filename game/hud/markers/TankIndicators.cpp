@@ -113,7 +113,7 @@ Ref<TankIndicator> TankIndicators::IndicatorOfPerson(int playerId) {
 }
 
 void TankIndicators::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = PlayerAction::Of(info);
+    const auto call = ChatCall::Of(info);
     if (const auto indicator = call ? IndicatorOfPerson(call->playerId) : nullptr)
         indicator->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});
 }

@@ -109,7 +109,7 @@ void Minimap::OnStatTableChangeVisibility(EventId, EventInfo* info) {
 }
 
 void Minimap::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = PlayerAction::Of(info);
+    const auto call = ChatCall::Of(info);
     const auto icon = call ? GetItem(call->playerId) : nullptr;
     if (icon && icon->object.Shown())
         icon->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});

@@ -20,7 +20,7 @@ void Module_ButtonOpenBattleCommands::WhenWoken() {
 }
 
 void Module_ButtonOpenBattleCommands::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = PlayerAction::Of(info);
+    const auto call = ChatCall::Of(info);
     if (call && call->playerId == BattleController::MyPlayerId()) activationScript->Activated(false);
 }
 

@@ -61,7 +61,7 @@ void RadarController::OnTankAvailabilityChanged(EventId, EventInfo* info) {
 }
 
 void RadarController::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = PlayerAction::Of(info);
+    const auto call = ChatCall::Of(info);
     const auto point = call ? GetItem(call->playerId) : nullptr;
     if (point && point->object.Shown())
         point->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});

@@ -6,6 +6,7 @@
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/EnumExtensions.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
@@ -176,7 +177,7 @@ void NotifyAboutChanges(bool vehiclesChanged) {
         return Loading::LoadScene(GameData::HangarSceneName());
     }
 
-    Dispatcher::Send(EventId::ProfileMoneyChange, EventInfo_II(gold, silver));
+    Dispatcher::Send(EventId::ProfileMoneyChange, Money{gold, silver});
     if (vehiclesChanged) Dispatcher::Send(EventId::ShopInfoLoadedFromServer);
     if (HangarController::IsReady()) Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
 }

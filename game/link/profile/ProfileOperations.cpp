@@ -11,6 +11,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/shop/consumables/ConsumableProfileData.h"
@@ -31,7 +32,7 @@ int* BalanceOf(PriceCurrency currency) {
 
 bool Add(const Price& price, int sign) {
     if (int* balance = BalanceOf(price.currency)) *balance += sign * price.value;
-    Dispatcher::Send(EventId::ProfileMoneyChange, EventInfo_II(gold, silver));
+    Dispatcher::Send(EventId::ProfileMoneyChange, Money{gold, silver});
     return true;
 }
 }

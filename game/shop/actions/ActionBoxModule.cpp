@@ -103,5 +103,5 @@ void ActionBoxModule::OnClick(Ref<ClickableItem> item) {
         click.lock = {this, [button] { button->Activated(false); }};
         click.unlock = {this, [button] { button->Activated(true); }};
     }
-    Dispatcher::Send(EventId::ActionBoxButtonClicked, click.ToEventInfo());
+    Dispatcher::Send(EventId::ActionBoxButtonClicked, click);
 }

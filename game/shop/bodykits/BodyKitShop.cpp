@@ -82,7 +82,7 @@ void BodyKitShop::OnActionBoxClick(EventId, EventInfo* info) {
     if (!IsInShop() || !bodykit || Checkout::IsBusy()) return;
 
     // A sale or a rent has ended under the player's eyes: he sees what holds now before he pays.
-    const auto click = ActionBoxClick::From(info);
+    const auto click = ActionBoxClick::Of(info).value();
     if (click.type != ActionFor(*bodykit)) return UpdateCells();
     if (click.type == ActionBoxType::Rent || click.type == ActionBoxType::RentSale) OnRentClick(click);
     if (click.type == ActionBoxType::Rented) InstallBodykit(bodykit, click.lock, click.unlock);

@@ -2,10 +2,10 @@
 
 #include "engine/device/Log.h"
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/gui/labels/PriceRenderer.h"
+#include "game/hangar/pages/HangarEvents.h"
 
 ConsumableKitInfo::ConsumableKitInfo(const JsonPrefs& prefs) : EntityData(prefs) {
     prefs.Read("icon", icon);
@@ -29,7 +29,6 @@ Shared<ConsumableKitInfo> ConsumableKitInfo::GetInfo(int id) {
 }
 
 std::optional<int> ConsumableKitInfo::KitOfDiscountChange(EventInfo& info) {
-    const auto* change = info.As<EventInfo_U>();
-    if (!change || (*change)[0].As<int>() != static_cast<int>(Bravik::EntityTypes::consumableKit)) return {};
-    return (*change)[1].As<int>();
+    const auto change = DiscountChange::Of(&info);
+    return change && change->type == Bravik::EntityTypes::consumableKit ? std::optional(change->id) : std::nullopt;
 }

@@ -4,12 +4,12 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameDataClock.h"
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/HangarEvents.h"
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)
 
@@ -43,9 +43,9 @@ bool ShopPage::IsInShop() {
 }
 
 void ShopPage::OnPageChanged(EventId, EventInfo* info) {
-    const auto& pages = *info->As<EventInfo_U>();
-    if (pages[1].As<std::string>() == GuiPageName()) OnOpen();
-    if (pages[0].As<std::string>() != GuiPageName()) return;
+    const auto change = PageChange::Of(info).value();
+    if (change.page == GuiPageName()) OnOpen();
+    if (change.last != GuiPageName()) return;
     if (SelectedCell()) lastClickedItemIdBeforeHidingWindow = SelectedItemId();
     OnClose();
 }

@@ -124,7 +124,7 @@ void VehicleShop::SetupActionBox() {
 
 void VehicleShop::OnActionBoxClick(EventId, EventInfo* info) {
     if (!IsInShop() || !IsShopFilled() || Checkout::IsBusy()) return;
-    const auto click = ActionBoxClick::From(info);
+    const auto click = ActionBoxClick::Of(info).value();
     if (click.type == ActionBoxType::Buy || click.type == ActionBoxType::Sale) OnBuyClick(click);
     if (click.type == ActionBoxType::Install) OnInstallClick(click);
     if (click.type == ActionBoxType::FreeTank) GUIPager::SetActivePage("FreeVehicleDetails", {.AddToHistory = false});

@@ -380,7 +380,7 @@ protected:
     // ---- Damage and death
     static bool IsWholeHit(EventInfo* info);  // the six items of TankTakesDamage or ShellHit; anything else is logged
     virtual void OnVehicleTakesDamage(EventId id, EventInfo* info);
-    virtual void OnArmorGone(int attackerId, int shellType);  // tells everybody that it is destroyed
+    virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everybody that it is destroyed
     virtual void OurVehicleTakeDamage() {}
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();

@@ -3,6 +3,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -45,7 +46,7 @@ void VehicleController::ResetGunsight() {
         former->IsMarked(false);
     }
     target = {};
-    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(data->playerId, former->data->playerId, false));
+    Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, former->data->playerId, false});
 }
 
 Box VehicleController::GetEntireAimBounds() {
@@ -72,7 +73,7 @@ void VehicleController::OutdatedAiming() {
         BattleGUI::ShowGunSightForWorld({choice.point.x, choice.hit.collider->Bounds().Centre().y, choice.point.z}, choice.hit.distance);
     if (!changed) return;
     target = choice.target;
-    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(data->playerId, target->data->playerId, true));
+    Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, target->data->playerId, true});
 }
 
 // Of all that a tall, thin blade meets along the gun: a weak spot, else what is aimed at already, else the nearest.

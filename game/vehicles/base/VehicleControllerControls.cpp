@@ -5,6 +5,7 @@
 #include "engine/math/Maths.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -136,7 +137,7 @@ bool VehicleController::NoteTurretMovement() {
     const float yaw = Turret()->pose.rotation.EulerAngles().y;
     const bool idle = HelpTools::Approximately(yaw, lastTurretLocalRotationY, follows ? 0.005f : 0.000001f);
     if (idle != isTurretIdleFrameBefore)
-        Dispatcher::Send(idle ? EventId::StopTurretRotation : EventId::StartTurretRotation, EventInfo_I(data->playerId));
+        Dispatcher::Send(idle ? EventId::StopTurretRotation : EventId::StartTurretRotation, AboutPlayer{data->playerId});
     lastTurretLocalRotationY = yaw;
     return isTurretIdleFrameBefore = idle;
 }

@@ -86,7 +86,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     Peer::Made(*this);
     if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
     if (IsMain()) ComeIntoPlay();
-    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(data->playerId));
+    Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{data->playerId});
 }
 
 Routine VehicleController::ParametersRegistration() {
@@ -308,9 +308,9 @@ void VehicleController::WhenDestroyed() {
             for (auto& effect : point->Children()) effect->Parent(EffectPoolDispatcher::GetEffectsParent(), true);
 
     if (IsBot()) {
-        Dispatcher::Send(EventId::OffLayerInTeamMask, EventInfo_II(data->teamId, ownLayer));
-        Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(data->playerId));
+        Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, ownLayer});
+        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});
     }
     aimingController.reset();
-    if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(data->playerId));
+    if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{data->playerId});
 }

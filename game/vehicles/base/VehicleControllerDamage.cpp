@@ -12,7 +12,6 @@
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -53,7 +52,7 @@ void VehicleController::OnShellHit(EventId id, EventInfo* info) {
     TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId != data->playerId) return;
     hit.point = object.World().Point(hit.point);
-    Dispatcher::Send(EventId::TankTakesDamage, hit.Payload());
+    Dispatcher::Send(EventId::TankTakesDamage, hit);
 
     // Where the shells were fired, each has already burst by itself.
     const auto attacker = BattleController::Vehicle(hit.attackerId);
@@ -77,11 +76,10 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     const int applied = TruncateToInt(TakenDamageRatio() * damage), before = Armor();
     Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
     if (TakenDamageRatio() * damage > 0)
-        Dispatcher::Send(EventId::TankDamageApplied,
-                         EventInfo_U({data->playerId, applied, hit.attackerId, static_cast<int>(hit.shellType), hit.point}),
+        Dispatcher::Send(EventId::TankDamageApplied, AppliedDamage{data->playerId, applied, hit.attackerId, hit.shellType, hit.point},
                          Dispatcher::EventTargetType::ToAll);
     if (Armor() != before) PublishArmor();  // hits without damage would make him talk until the room server drops him for it
-    if (isAvailable && Armor() == 0) OnArmorGone(hit.attackerId, static_cast<int>(hit.shellType));
+    if (isAvailable && Armor() == 0) OnArmorGone(hit.attackerId, hit.shellType);
 
     if (!IsMain()) return;
     if (damage > 0) OurVehicleTakeDamage();
@@ -95,8 +93,8 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
 
 // ---- Death
 
-void VehicleController::OnArmorGone(int attackerId, int shellType) {
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(data->playerId, attackerId, shellType), Dispatcher::EventTargetType::ToAll);
+void VehicleController::OnArmorGone(int attackerId, ShellType shellType) {
+    Dispatcher::Send(EventId::TankKilled, Kill{data->playerId, attackerId, shellType}, Dispatcher::EventTargetType::ToAll);
 }
 
 bool VehicleController::NoteKill() {
@@ -148,7 +146,7 @@ void VehicleController::ApplyAvailability() {
     if (SelfObstacle) SelfObstacle->Enabled(isAvailable);
     rb->kinematic = !isAvailable || !IsMine();
     rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // nobody throws others about by leaping to and fro
-    Dispatcher::Send(EventId::TankAvailabilityChanged, EventInfo_II(data->playerId, isAvailable));
+    Dispatcher::Send(EventId::TankAvailabilityChanged, AvailabilityChange{data->playerId, isAvailable});
 
     if (engineAudio && isAvailable != engineAudio->IsPlaying()) isAvailable ? engineAudio->Play() : engineAudio->Stop();
     if (turretAudio && !isAvailable) turretAudio->Stop();
@@ -197,7 +195,7 @@ void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restore
 // The others see it come back when its owner's next state arrives.
 void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     if (restoreLife) Armor(MaxArmor());
-    Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(data->playerId, Armor()));
+    Dispatcher::Send(EventId::TankHealthChanged, HealthChange{data->playerId, Armor()});
 
     if (Turret()) Turret()->pose.rotation = {};
     lastTurretLocalRotationY = 0;
@@ -211,7 +209,7 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
         IsAvailable(true);
         PublishArmor();  // who joins later hasn't heard this call, and would read the armour of the wreck
     }
-    Dispatcher::Send(EventId::TankRespawned, EventInfo_I(data->playerId));
+    Dispatcher::Send(EventId::TankRespawned, AboutPlayer{data->playerId});
 
     if (!IsMain()) return;
     RemoveAllItems();

@@ -6,7 +6,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/panels/IEPanel.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -70,7 +69,7 @@ template <class Condition>
 static void CancelEffects(VehicleController& vehicle, const Condition& isOver) {
     for (auto next = vehicle.effects.begin(); next != vehicle.effects.end();) {
         const int effectId = next->first;
-        if (isOver(next->second)) TellAll(vehicle, EventId::TankEffectCancelled, EventInfo_II(vehicle.data->playerId, effectId));
+        if (isOver(next->second)) TellAll(vehicle, EventId::TankEffectCancelled, PlayerAction{vehicle.data->playerId, effectId});
         next = vehicle.effects.upper_bound(effectId);  // telling it removes the effect
     }
 }
@@ -101,5 +100,5 @@ void VehicleController::Regeneration(int value) {
 
 void VehicleController::Regenerate() {
     if (isAvailable && !IsCrashing() && Armor() != MaxArmor())
-        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()}.Payload());
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()});
 }

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
@@ -18,7 +19,7 @@ void VehicleController::SetMembership() {
     } else if (IsBot()) {
         if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are nine for all
         if (ownLayer == 0) return BotDispatcher::RemoveBot(this);
-        Dispatcher::Send(EventId::NewLayerInTeamMask, EventInfo_II(data->teamId, ownLayer));
+        Dispatcher::Send(EventId::NewLayerInTeamMask, BotLayer{data->teamId, ownLayer});
     } else {
         ownLayer = Layers::Named(IsMainsFriend() ? "Friend" : "Enemy");
     }
@@ -57,13 +58,13 @@ void VehicleController::ResetMasks() {
 }
 
 void VehicleController::OnNewLayerInTeamMask(EventId id, EventInfo* info) {
-    auto* bot = info->As<EventInfo_II>();
-    if (GameData::IsTeamMode() && bot && bot->int1 != data->teamId) enemyLayerMask |= Layers::Bit(bot->int2);
+    const auto bot = BotLayer::Of(info);
+    if (GameData::IsTeamMode() && bot && bot->teamId != data->teamId) enemyLayerMask |= Layers::Bit(bot->layer);
 }
 
 void VehicleController::OnOffLayerInTeamMask(EventId id, EventInfo* info) {
-    auto* bot = info->As<EventInfo_II>();
-    if (GameData::IsTeamMode() && bot && bot->int1 != data->teamId) enemyLayerMask &= ~Layers::Bit(bot->int2);
+    const auto bot = BotLayer::Of(info);
+    if (GameData::IsTeamMode() && bot && bot->teamId != data->teamId) enemyLayerMask &= ~Layers::Bit(bot->layer);
 }
 
 bool VehicleController::IsInParallelWorld() {

@@ -140,8 +140,7 @@ bool CarController::PrimaryFire() {
 // Without a target the rocket flies straight ahead, also in the others' pictures.
 void CarController::UseSecondaryWeapon() {
     if (secondaryShellInfo.isPrimary || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
-    EventInfo_IIIV shot(NetView->Owner(), static_cast<int>(SECONDARY_WEAPON_SHELL), TargetAimed() ? currentTargetId : -1,
-                        AimPointLocalToTarget());
+    const ::Launch shot{NetView->Owner(), SECONDARY_WEAPON_SHELL, TargetAimed() ? currentTargetId : -1, AimPointLocalToTarget()};
     Dispatcher::Send(EventId::SecondaryWeaponUsed, shot, Dispatcher::EventTargetType::ToAll);
 }
 

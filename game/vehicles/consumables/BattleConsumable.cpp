@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -110,7 +111,7 @@ bool BattleConsumable::Use() {
     ApplyEffects();
     if (!consumableInfo->templateName.empty()) SpawnItem();
     if (owner->NetView && owner->IsMine())
-        Dispatcher::Send(EventId::ConsumableUsed, EventInfo_II(owner->data->playerId, id), Dispatcher::EventTargetType::ToAll);
+        Dispatcher::Send(EventId::ConsumableUsed, PlayerAction{owner->data->playerId, id}, Dispatcher::EventTargetType::ToAll);
     return true;
 }
 

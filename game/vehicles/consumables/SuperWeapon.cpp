@@ -1,6 +1,7 @@
 #include "game/vehicles/consumables/SuperWeapon.h"
 
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/gui/tools/MiscToolsScene.h"
@@ -34,5 +35,5 @@ Vec3 SuperWeapon::Ahead(const Ref<VehicleController>& enemy, Vec3 point, float s
 }
 
 void SuperWeapon::CountShot(GunShellInfo::ShellType shellType) const {
-    if (owner && owner->IsMain()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(shellType)));
+    if (owner && owner->IsMain()) Dispatcher::Send(EventId::MyTankShots, AboutWeapon{shellType});
 }

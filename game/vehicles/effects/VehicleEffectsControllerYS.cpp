@@ -1,6 +1,7 @@
 #include "game/vehicles/effects/VehicleEffectsControllerYS.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/DT.h"
@@ -52,7 +53,7 @@ void VehicleEffectsControllerYS::SetDamageEffects() {
 
 void VehicleEffectsControllerYS::OnEngineStateChanged(EventId, EventInfo* info) {
     if (!VehicleEvents::IsAboutMain(info, vehicleController) || !ShowsEffects()) return;
-    const auto state = static_cast<EngineState>(info->As<EventInfo_II>()->int2);
+    const auto state = EngineChange::Of(info)->state;
     SetStartEffect(state);
     SetDustEffect(state);
 }

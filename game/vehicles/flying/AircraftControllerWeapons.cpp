@@ -114,7 +114,7 @@ void AircraftController::RestartRocketGuidance() {
     ShowMissileAimProgress();
     missileGuidanceRoutine.Stop();
     if (rocketGuidanceAudio) rocketGuidanceAudio->Stop();
-    Dispatcher::Send(EventId::SACLOSAimed, EventInfo_IB(data->playerId, false));
+    Dispatcher::Send(EventId::SACLOSAimed, LockOn{data->playerId, false});
     if (IsAvailable() && TargetAimed()) missileGuidanceRoutine = Run(MissileGuidance());
 }
 
@@ -124,7 +124,7 @@ Routine AircraftController::MissileGuidance() {
         ShowMissileAimProgress();
         co_await NextFrame;
     }
-    Dispatcher::Send(EventId::SACLOSAimed, EventInfo_IB(data->playerId, true));
+    Dispatcher::Send(EventId::SACLOSAimed, LockOn{data->playerId, true});
     if (rocketGuidanceAudio) rocketGuidanceAudio->Play();
 }
 
@@ -141,8 +141,7 @@ bool AircraftController::IsRequireSecondaryFire() {
 
 // Nothing asks whether the launcher is loaded: each missile needs a lock of its own.
 void AircraftController::UseSecondaryWeapon(ShellType shellType) {
-    Dispatcher::Send(EventId::SecondaryWeaponUsed,
-                     EventInfo_IIIV(data->playerId, static_cast<int>(shellType), TargetId(), AimPointLocalToTarget()),
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, ::Launch{data->playerId, shellType, TargetId(), AimPointLocalToTarget()},
                      Dispatcher::EventTargetType::ToAll);
 }
 

@@ -123,7 +123,7 @@ void FlightController::AimInCone() {
 
     target = chosen;
     if (!IsBot()) target->IsMarked(true);
-    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(data->playerId, target->data->playerId, true));
+    Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, target->data->playerId, true});
 }
 
 bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {

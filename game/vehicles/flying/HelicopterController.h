@@ -93,7 +93,7 @@ protected:
     void OnStartBurstFire(EventId, EventInfo*) override {}  // its bursts name their target
     void OnStopBurstFire(EventId, EventInfo*) override {}
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
-    void OnArmorGone(int, int) override {}  // it is destroyed when its crash ends
+    void OnArmorGone(int, ShellType) override {}  // it is destroyed when its crash ends
 
 private:
     // ---- Flight

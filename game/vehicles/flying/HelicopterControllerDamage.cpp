@@ -4,7 +4,6 @@
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/effects/DamageColours.h"
 #include "game/vehicles/flying/HelicopterController.h"
@@ -46,7 +45,7 @@ void HelicopterController::IsCrashing(bool value) {
     isCrashing = value;
     rb->weightless = !value;
     crashingRoutine.Stop();
-    if (value) Dispatcher::Send(EventId::VehicleCrashing, EventInfo_I(data->playerId));
+    if (value) Dispatcher::Send(EventId::VehicleCrashing, AboutPlayer{data->playerId});
 }
 
 void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
@@ -54,7 +53,7 @@ void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
     rb->frozenRotation = false;
     LastPositionAlive = object.Position();
     crashingRoutine = Run(Crashing());
-    Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(data->playerId, lastAttackerId, LastPositionAlive),
+    Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{data->playerId, lastAttackerId, LastPositionAlive},
                      Dispatcher::EventTargetType::ToAll);
 }
 
@@ -93,7 +92,7 @@ void HelicopterController::WhenContactBegins(const Contact& contact) {
 // What it brushes in flight doesn't set it spinning.
 void HelicopterController::WhenContactStays(const Contact&) {
     if (!IsMine() || !IsAvailable()) return;
-    if (isCrashing) return FlightController::OnArmorGone(lastAttackerId, static_cast<int>(ShellType::Usual));
+    if (isCrashing) return FlightController::OnArmorGone(lastAttackerId, ShellType::Usual);
     rb->frozenRotation = true;
     rb->Spin({});
 }

@@ -127,12 +127,11 @@ void HelicopterController::StopBurst() {
 }
 
 void HelicopterController::TellBurst(EventId id) {
-    Dispatcher::Send(id, EventInfo_III(data->playerId, static_cast<int>(primaryShellInfo.type), TargetId()),
-                     Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(id, AimedBurst{data->playerId, primaryShellInfo.type, TargetId()}, Dispatcher::EventTargetType::ToAll);
 }
 
 void HelicopterController::OnStartBurstAimedFire(EventId, EventInfo* info) {
-    const auto fire = Burst::Of(info);
+    const auto fire = AimedBurst::Of(info);
     if (!fire || !IsInitialized() || fire->playerId != data->playerId) return;
     BeginBurstWith(fire->shellType);
     currentVictimId = fire->targetId;
@@ -144,7 +143,7 @@ void HelicopterController::OnStartBurstAimedFire(EventId, EventInfo* info) {
 }
 
 void HelicopterController::OnStopBurstAimedFire(EventId, EventInfo* info) {
-    const auto fire = Burst::Of(info);
+    const auto fire = AimedBurst::Of(info);
     if (!fire || !IsInitialized() || fire->playerId != data->playerId) return;
     burst = false;
     currentVictimId = fire->targetId;
@@ -154,8 +153,7 @@ void HelicopterController::OnStopBurstAimedFire(EventId, EventInfo* info) {
 
 void HelicopterController::UseSecondaryWeapon(ShellType shellType) {
     if (!GetWeapon(shellType).IsReady()) return;
-    Dispatcher::Send(EventId::SecondaryWeaponUsed,
-                     EventInfo_IIIV(data->playerId, static_cast<int>(shellType), TargetId(), AimPointLocalToTarget()),
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, ::Launch{data->playerId, shellType, TargetId(), AimPointLocalToTarget()},
                      Dispatcher::EventTargetType::ToAll);
 }
 

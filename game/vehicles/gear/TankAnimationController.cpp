@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
@@ -26,8 +27,7 @@ void TankAnimationController::CheckContent() {
 }
 
 void TankAnimationController::OnEngineStateChanged(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAboutMain(info, tankController))
-        PlayClip(ChooseAnimationClip(static_cast<EngineState>(info->As<EventInfo_II>()->int2)));
+    if (VehicleEvents::IsAboutMain(info, tankController)) PlayClip(ChooseAnimationClip(EngineChange::Of(info)->state));
 }
 
 void TankAnimationController::OnStartBurstFire(EventId, EventInfo* info) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -56,10 +57,10 @@ void VehicleStateDispatcher::RegisterRotation(float oldSpeed, float newSpeed) {
 
 void VehicleStateDispatcher::SetEngineState(EngineState state) {
     if (std::exchange(lastEngineState, state) != state)
-        Dispatcher::Send(EventId::EngineStateChanged, EventInfo_II(vehicleController->data->playerId, static_cast<int>(state)));
+        Dispatcher::Send(EventId::EngineStateChanged, EngineChange{vehicleController->data->playerId, state});
 }
 
 void VehicleStateDispatcher::SetRotationState(VehicleRotationState state) {
     if (std::exchange(lastRotationState, state) != state)
-        Dispatcher::Send(EventId::VehicleRotationStateChanged, EventInfo_II(vehicleController->data->playerId, static_cast<int>(state)));
+        Dispatcher::Send(EventId::VehicleRotationStateChanged, RotationChange{vehicleController->data->playerId, state});
 }

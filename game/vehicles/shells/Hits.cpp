@@ -6,7 +6,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -46,5 +45,5 @@ void Hits::Tell(EventId id, const TakenHit& hit) {
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
 
     // The attacker's own counters hear of it, too. Shells have told them of each hit already.
-    if (id == EventId::TankTakesDamage && !victim->IsMine()) Dispatcher::Send(id, hit.Payload());
+    if (id == EventId::TankTakesDamage && !victim->IsMine()) Dispatcher::Send(id, hit);
 }

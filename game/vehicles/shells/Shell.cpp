@@ -13,7 +13,6 @@
 #include "game/bots/brain/BotBehaviour.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
@@ -76,7 +75,7 @@ void Shell::Arm(const Ref<VehicleController>& owner, int damage, unsigned hitMas
 void Shell::Launch() {
     isExploded = false;
     object.Active(true);
-    if (IsLocal() && !BotOwns()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(shellType)));
+    if (IsLocal() && !BotOwns()) Dispatcher::Send(EventId::MyTankShots, AboutWeapon{shellType});
     Announce(true);
 }
 
@@ -94,7 +93,7 @@ void Shell::Disactivate() {
 
 void Shell::Announce(bool flies) const {
     if (AnnouncesState() && GameData::IsGame(Game::Morkane))
-        Dispatcher::Send(EventId::ShellStateChanged, EventInfo_BIIII(flies, victimId, ownerId, static_cast<int>(shellType), id));
+        Dispatcher::Send(EventId::ShellStateChanged, ShellFlight{flies, victimId, ownerId, shellType, id});
 }
 
 bool Shell::IsMain() const {
@@ -147,7 +146,7 @@ void Shell::Strike(const Physics::Hit& hit) {
         const auto shooter = BattleController::Vehicle(ownerId);
         if (shooter && !VehicleController::AreFriends(shooter, victim)) HitEnemy(hit, victim, shooter);
     } else {
-        Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(ownerId, static_cast<int>(shellType)));
+        Dispatcher::Send(EventId::TankShotMissed, MissedShot{ownerId, shellType});
     }
     Explosion(hit, bool(victim), victim);
 }
@@ -161,10 +160,9 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
     if (victim->IsMine()) return;
 
     // 2. The shooter sees it at once. The owner's word on the armour comes later, and holds.
-    if (victim->Armor() > 0)
-        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{hitId, damage, ownerId, shellType, 1, hit.point}.Payload());
+    if (victim->Armor() > 0) Dispatcher::Send(EventId::TankTakesDamage, TakenHit{hitId, damage, ownerId, shellType, 1, hit.point});
     victim->Armor(victim->Armor() - TruncateToInt(victim->TakenDamageRatio() * static_cast<float>(damage)));
-    Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(hitId, victim->Armor()));
+    Dispatcher::Send(EventId::TankHealthChanged, HealthChange{hitId, victim->Armor()});
 }
 
 // ---- Its end

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/tanks/TankControllerYS.h"
 
@@ -58,7 +59,7 @@ void SoundControllerTankYS::EachFrame() {
 
 void SoundControllerTankYS::OnEngineStateChanged(EventId, EventInfo* info) {
     if (!Concerns(info)) return;
-    currentEngineState = static_cast<EngineState>(info->As<EventInfo_II>()->int2);
+    currentEngineState = EngineChange::Of(info)->state;
     switch (currentEngineState) {
         case EngineState::ForwardAcceleration:
             return RevUp(*reverseAudio);
@@ -79,7 +80,7 @@ void SoundControllerTankYS::OnEngineStateChanged(EventId, EventInfo* info) {
 // Turning on the spot sounds like driving.
 void SoundControllerTankYS::OnRotationStateChanged(EventId, EventInfo* info) {
     if (!Concerns(info)) return;
-    currentRotationState = static_cast<VehicleRotationState>(info->As<EventInfo_II>()->int2);
+    currentRotationState = RotationChange::Of(info)->state;
     if (currentRotationState == VehicleRotationState::Idle) {
         if (currentEngineState == EngineState::Idle) FadeOutTracks();
     } else if (currentRotationState != VehicleRotationState::None && IsOffThrottle(currentEngineState)) {

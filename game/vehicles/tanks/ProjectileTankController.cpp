@@ -5,7 +5,6 @@
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/vehicles/base/VehicleEvents.h"
@@ -77,8 +76,7 @@ Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
 }
 
 void ProjectileTankController::StartBurst() {
-    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
-                     Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StartBurstFire, ::Burst{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }
 
 // Only a picture: the owner's shell does the damage. His word may come a little sooner than the gun has reloaded here, so it isn't

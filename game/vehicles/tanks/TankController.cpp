@@ -11,7 +11,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -210,7 +209,7 @@ void TankController::PlayCollisionSound(const Contact& contact) {
 bool TankController::PrimaryFire() {
     if (!UseGun()) return false;
     SendShot();
-    if (IsMain()) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(static_cast<int>(DefaultShellType())));
+    if (IsMain()) Dispatcher::Send(EventId::MyTankShots, AboutWeapon{DefaultShellType()});
     return true;
 }
 
@@ -282,7 +281,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
         point = victim->object.World().Point(position);
         away = CannonEnd()->Position() - point;
     } else {
-        Dispatcher::Send(EventId::TankShotMissed, EventInfo_II(data->playerId, 0));
+        Dispatcher::Send(EventId::TankShotMissed, MissedShot{data->playerId, ShellType::Usual});
         hit = ShotAlong(CannonEnd()->Rotation().Forward());
         point = hit ? hit.point : CannonEnd()->World().Point(Vec3::Forward * MaxAimDistance());
         away = hit.normal;

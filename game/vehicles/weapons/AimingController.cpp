@@ -7,6 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -48,11 +49,11 @@ void AimingController::Aim(const Ref<VehicleController>& vehicle) {
     const int me = owner->data->playerId;
     if (const auto old = std::exchange(Target, {})) {
         if (owner->IsMain()) old->IsMarked(false);
-        Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(me, old->data->playerId, false));
+        Dispatcher::Send(EventId::TargetAimed, ::Aiming{me, old->data->playerId, false});
     }
     if (!vehicle) return;
     Target = vehicle;
-    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(me, vehicle->data->playerId, true));
+    Dispatcher::Send(EventId::TargetAimed, ::Aiming{me, vehicle->data->playerId, true});
     if (owner->IsMain()) vehicle->IsMarked(true);
 }
 

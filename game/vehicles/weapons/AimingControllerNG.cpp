@@ -111,10 +111,10 @@ void AimingControllerNG::LockingState(LockingStates value) {
     if (before == value) return;
     if (value == LockingStates::Locked) {
         DT::Log("Target {0} locked", lockedTarget->data->playerId);
-        Dispatcher::Send(EventId::TargetLockChanged, EventInfo_IB(lockedTarget->data->playerId, true));
+        Dispatcher::Send(EventId::TargetLockChanged, LockOn{lockedTarget->data->playerId, true});
     } else if (before == LockingStates::Locked) {
         DT::Log("Target lost");
-        Dispatcher::Send(EventId::TargetLockChanged, EventInfo_IB(0, false));
+        Dispatcher::Send(EventId::TargetLockChanged, LockOn{});
     }
 }
 

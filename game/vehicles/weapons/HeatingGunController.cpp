@@ -5,6 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/controls/FireButtonBase.h"
@@ -63,11 +64,9 @@ Task<Ref<Shell>> HeatingGunController::AwaitShell(std::string templateName) {
 }
 
 void HeatingGunController::StartBurst() {
-    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
-                     Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StartBurstFire, ::Burst{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }
 
 void HeatingGunController::StopBurst() {
-    Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(data->playerId, static_cast<int>(primaryShellInfo.type)),
-                     Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StopBurstFire, ::Burst{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }

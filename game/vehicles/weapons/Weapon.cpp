@@ -4,13 +4,14 @@
 
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
 // Only the player has to mind the heat: one more shot may not bring it above 1.
 bool Weapon::IsOverheat() const {
     if (!vehicleController->IsMain() || HeatingProgress <= 1 - vehicleController->GetHeating(shellType)) return false;
-    Dispatcher::Send(EventId::WeaponOverheated, EventInfo_I(static_cast<int>(shellType)));
+    Dispatcher::Send(EventId::WeaponOverheated, AboutWeapon{shellType});
     return true;
 }
 
@@ -24,7 +25,7 @@ void Weapon::UpdateReloadingProgress() {
     if (ReloadingProgress < 1) ReloadingProgress += Now::frameTime / ReloadingTimeSeconds();
     if (ReloadingProgress < 1) return;
     IsReloaded = true;
-    if (vehicleController->IsMain()) Dispatcher::Send(EventId::WeaponReloaded, EventInfo_I(static_cast<int>(shellType)));
+    if (vehicleController->IsMain()) Dispatcher::Send(EventId::WeaponReloaded, AboutWeapon{shellType});
 }
 
 // What the reload has left of this frame counts for the next shot: a quick gun, which fires every few frames, would else be no quicker for

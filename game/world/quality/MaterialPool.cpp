@@ -65,9 +65,9 @@ void MaterialPool::OnBattleVehicleMaterialsChanged(EventId, EventInfo* info) {
 }
 
 void MaterialPool::OnBattleCamouflageDrawn(EventId, EventInfo* info) {
-    const auto* drawn = info->As<EventInfo_II>();
+    const auto drawn = DrawnBodykit::Of(info);
     if (!drawn) return;
-    if (const auto vehicle = BattleController::Vehicle(drawn->int1)) BattleVehicleMaterialsPoolingAsync(vehicle);
+    if (const auto vehicle = BattleController::Vehicle(drawn->playerId)) BattleVehicleMaterialsPoolingAsync(vehicle);
 }
 
 // It takes some frames, in which the vehicle, any part of it or the whole battle may go.
@@ -83,7 +83,7 @@ Task<> MaterialPool::BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> v
         co_await CollectVehicleMaterials(renderers, vehicle);
         co_await ReplaceVehicleMaterials(renderers, vehicle);
     }
-    if (vehicle) Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, EventInfo_I(vehicle->data->playerId));
+    if (vehicle) Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, AboutPlayer{vehicle->data->playerId});
 }
 
 Task<> MaterialPool::CollectVehicleMaterials(Renderers renderers, Ref<VehicleController> vehicle) {

@@ -4,6 +4,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/QualityLevels.h"
 #include "engine/objects/Scenes.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
@@ -50,7 +51,7 @@ Task<> QualityManager::HangarVehicleMaterialsChanging(Ref<SceneObject> obj, Grap
 Task<> QualityManager::BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts) {
     co_await MaterialsSetting(&vehicle->object, graphicsLevel, cts, RENDERER_CHANGES_PER_FRAME_VEHICLE_BATTLE);
     co_await NextFrame;
-    if (vehicle) Dispatcher::Send(EventId::BattleVehicleMaterialsChanged, EventInfo_I(vehicle->data->playerId));
+    if (vehicle) Dispatcher::Send(EventId::BattleVehicleMaterialsChanged, AboutPlayer{vehicle->data->playerId});
 }
 
 Task<> QualityManager::ChangeMaterialsInScene(MaterialQualityLevel qualityLevel) {

@@ -7,7 +7,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -89,7 +88,7 @@ void OnItemTaken(const TakenItem& item) {
         if (item.type == type) VoiceManager::Play(key);
 }
 
-void OnBattleChatCommand(const PlayerAction& call) {
+void OnBattleChatCommand(const ChatCall& call) {
     constexpr int first = static_cast<int>(Key::ChatMyAttack), last = static_cast<int>(Key::ChatMyThanks);
     if (call.id < 0 || call.id > last - first) throw std::out_of_range("no voice line for the call " + std::to_string(call.id));
     VoiceManager::Play(static_cast<Key>(first + call.id), IsMe(call.playerId) ? 1 : OTHERS_CALL_VOLUME);

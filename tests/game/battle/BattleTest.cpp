@@ -15,6 +15,7 @@
 #include "game/battle/connection/LostBattle.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/course/TankDataOf.h"
@@ -43,7 +44,7 @@ using Disconnect::PlayerDisconnectInfo;
 
 void Hit(int victim, int attacker) {
     constexpr int deadly = 100000, shell = 0, hits = 1;
-    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim, deadly, attacker, shell, hits, Vec3{}}));
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victim, deadly, attacker, GunShellInfo::ShellType(shell), hits});
 }
 
 struct Battle : testing::Test, BattleScene {
@@ -398,15 +399,15 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     const auto raise = [&](BattleController::BattleEvent code, const NetValue::Table& content) {
         other.RaiseEvent(static_cast<uint8_t>(code), content);
     };
-    const auto send = [&]<class Info>(EventId id, Info info) {
-        other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)});
+    const auto send = [&](EventId id, EventInfo&& info) {
+        other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
     };
 
     // 1. Traps wherever the player is.
     for (int i = 0; i < 5; ++i) {
         const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), true, BonusInfo{.pointIndex = 1}};
         raise(BonusSpawn, {{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
-        send(EventId::ItemTaken, EventInfo_III(static_cast<int>(BonusType::Landmine), 0, me->data->playerId));
+        send(EventId::ItemTaken, TakenItem{BonusType::Landmine, 0, me->data->playerId});
     }
 
     // 2. A bot that nothing can hurt.
@@ -436,7 +437,7 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     other.SetPlayerProperties({{"sc", 9'000'000}});
     ASSERT_TRUE(InSlowBattle([&] { return score() > 0; }));
     const int before = score();
-    send(EventId::TankKilled, EventInfo_III(bot.playerId, 1, 0));
+    send(EventId::TankKilled, Kill{bot.playerId, 1});
     ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
     EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(1), true));
 
@@ -505,8 +506,8 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
             });
         }
     };
-    const auto send = [&]<class Info>(TestClient& from, EventId id, Info info) {
-        from.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)});
+    const auto send = [&](TestClient& from, EventId id, EventInfo&& info) {
+        from.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
     };
     const auto drop = [&](const std::string& kind, int amount, Vec3 at) {
         const ViewId view = other.AllocateSceneViewId();
@@ -527,12 +528,12 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
 
     // 3. What the player leaves when he is destroyed, laid under the friend, and worth more than he was.
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(mine, friends, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{mine, friends});
     const int earned = his->statistics->score;
     EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, his, true));
     for (const ViewId bonus : {drop("Bonus_Experience", 50, place), drop("Bonus_Experience", 1'000'000, me->object.Position())}) {
         ASSERT_TRUE(InBattle([late = Now::realTime + 0.5] { return Now::realTime > late; }, {&other, &companion}));
-        send(companion, EventId::TryingTakeItem, EventInfo_II(bonus, friends));
+        send(companion, EventId::TryingTakeItem, BonusRequest{bonus, friends});
     }
     deliver();
     EXPECT_EQ(his->statistics->score, earned);
@@ -543,9 +544,9 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     const int kills = me->statistics->kills;
     for (int i = 0; i < 6; ++i) {
         Hits::SendDamage(his, 80, mine, GunShellInfo::ShellType::Usual);
-        send(companion, EventId::TankDamageApplied, EventInfo_U({friends, 80, mine, 0, Vec3{}}));
+        send(companion, EventId::TankDamageApplied, AppliedDamage{friends, 80, mine});
     }
-    send(companion, EventId::TankKilled, EventInfo_III(friends, master, 0));
+    send(companion, EventId::TankKilled, Kill{friends, master});
     deliver();
     EXPECT_EQ(me->statistics->kills, kills + 1);
     EXPECT_EQ(BattleController::Vehicle(master)->statistics->score, 0);

@@ -12,6 +12,7 @@
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/chat/BattleChatPanelItem.h"
 #include "game/battle/connection/HighPingDetector.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -59,7 +60,7 @@ struct Bonuses : testing::Test, BattleScene {
         return Newest();
     }
     static void Ask(const Ref<BonusItem>& item, const Ref<VehicleController>& vehicle) {
-        Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(item->Id(), vehicle->data->playerId));
+        Dispatcher::Send(EventId::TryingTakeItem, BonusRequest{item->Id(), vehicle->data->playerId});
     }
 
     Ref<VehicleController> me, enemy;
@@ -126,7 +127,7 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
     me->Armor(me->MaxArmor());  // the enemy has shot at him, and a wreck leaves a bonus of its own
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const auto ask = [&](const Guest& guest, int bonus) {
-        Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(bonus, guest.vehicle->data->playerId));
+        Dispatcher::Send(EventId::TryingTakeItem, BonusRequest{bonus, guest.vehicle->data->playerId});
     };
     const auto isBelieved = [](const Guest& guest) {
         const VehicleEffect effect(1, VehicleEffect::ParameterType::Attack, VehicleEffect::ModifierType::Product, 1.5f, 20,
@@ -153,7 +154,7 @@ TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const int bonus = Realtime().AllocateSceneViewId();
     BonusDispatcher::Instance->BonusSpawn("Bonus_Experience", guests[0].vehicle->object.Position(), bonus, false, {.amount = worth});
-    for (const Guest& guest : guests) Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(bonus, guest.vehicle->data->playerId));
+    for (const Guest& guest : guests) Dispatcher::Send(EventId::TryingTakeItem, BonusRequest{bonus, guest.vehicle->data->playerId});
     ASSERT_TRUE(Newest());
     for (const Guest& guest : guests) {
         BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{"sc", 1000}});
@@ -164,10 +165,10 @@ TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
 // A hostile master sends what he likes, and is heard by way of the network.
 TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
     const auto give = [&](BonusType type, int amount) {
-        const EventInfo_III gift(static_cast<int>(type), amount, me->data->playerId);
-        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE,
-                                          Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(gift)},
-                                          {Realtime().MasterNumber()});
+        Dispatcher::instance->EventRaised(
+            Dispatcher::DISPATCHER_EVENT_CODE,
+            Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(TakenItem{type, amount, me->data->playerId})},
+            {Realtime().MasterNumber()});
     };
     const auto isMoved = [&] {
         const Vec3 before = me->object.Position();
@@ -232,7 +233,7 @@ TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     for (int life = 1; life <= 2; ++life) {
         guest.vehicle->IsAvailable(true);
         guest.vehicle->IsAvailable(false);  // by a state that has overtaken the event
-        for (int told = 0; told < 3; ++told) Dispatcher::Send(EventId::TankKilled, EventInfo_III(victim, me->data->playerId, 0));
+        for (int told = 0; told < 3; ++told) Dispatcher::Send(EventId::TankKilled, Kill{victim, me->data->playerId});
         EXPECT_EQ(me->statistics->kills, life);
         EXPECT_EQ(heard, life);
     }
@@ -245,7 +246,7 @@ TEST_F(Bonuses, TheLogTellsWhoseAKillWasWhatItLeftAndWhoTookThat) {
     std::tie(me->data->playerName, enemy->data->playerName, guest.vehicle->data->playerName) = std::tuple("Anna", "Boris", "Carl");
     const Log::Record log;
     const auto hit = [&](const Ref<VehicleController>& attacker, int damage) {
-        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{enemy->data->playerId, damage, attacker->data->playerId}.Payload());
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{enemy->data->playerId, damage, attacker->data->playerId});
     };
     hit(me, 10);
     hit(guest.vehicle, 1'000'000);
@@ -372,7 +373,7 @@ TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
     EXPECT_TRUE(Within(10.5, [&] { return lines().find('!') == std::string::npos; }));
 
     for (int command : {-1, 0, 5, 6}) {
-        EventInfo_U call({2, command});
+        EventInfo_U call = ChatCall{2, command};
         EXPECT_EQ(Gate::MaySend(2, EventId::BattleChatCommand, call), command == 0 || command == 5);
     }
 }

@@ -23,9 +23,8 @@ struct FlightTest : Driver, testing::Test {
         while (loading.Running()) BattleFrame();
     }
     // As if it had come from that player's device.
-    template <class Info>
-    static void Hear(int sender, EventId id, Info info) {
-        const Dispatcher::NetEventAdapter event{id, std::make_shared<Info>(std::move(info))};
+    static void Hear(int sender, EventId id, EventInfo&& info) {
+        const Dispatcher::NetEventAdapter event{id, {std::shared_ptr<void>(), &info}};
         Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender});
     }
 

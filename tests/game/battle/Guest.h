@@ -2,6 +2,7 @@
 
 #include "engine/data/Templates.h"
 #include "engine/rooms/NetworkPose.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -46,9 +47,7 @@ struct Guest {
     }
 
     // For guns that fire in bursts. This one never ends.
-    void OpenFire() const {
-        Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(vehicle->data->playerId, static_cast<int>(vehicle->DefaultShellType())));
-    }
+    void OpenFire() const { Dispatcher::Send(EventId::StartBurstFire, Burst{vehicle->data->playerId, vehicle->DefaultShellType()}); }
 
     Ref<VehicleController> vehicle;
 };

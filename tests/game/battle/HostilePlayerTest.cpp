@@ -4,6 +4,7 @@
 #include "engine/device/Log.h"
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/EventInfo_IE.h"
@@ -48,9 +49,8 @@ struct HostilePlayer : BattleWithServers {
             return told.contains("mark") && told.at("mark").As<int>() == marks;
         });
     }
-    template <class Info>
-    void Send(EventId id, Info info) {
-        peer.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, std::make_shared<Info>(info)});
+    void Send(EventId id, EventInfo&& info) {
+        peer.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
     }
     void Spawn(Vec3 place, int model = 1) {
         peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
@@ -149,8 +149,8 @@ TEST_F(HostilePlayer, SaysWhatIsHonestOnceNoFiftyTimes) {
     const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position();
     const std::pair<EventId, std::function<void()>> floods[] = {
         {EventId::TankEffectRequest, [&] { ask(speed(slowing, 0.5f)); }},
-        {EventId::BattleChatCommand, [&] { Send(EventId::BattleChatCommand, EventInfo_U({hostile, 4})); }},
-        {EventId::TankKilled, [&] { Send(EventId::TankKilled, EventInfo_III(hostile, victim, 0)); }},
+        {EventId::BattleChatCommand, [&] { Send(EventId::BattleChatCommand, ChatCall{hostile, 4}); }},
+        {EventId::TankKilled, [&] { Send(EventId::TankKilled, Kill{hostile, victim}); }},
         {EventId::TankRespawned, [&] { peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true}); }},
     };
     for (const auto& [arrives, sendOne] : floods) {

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/device/Log.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
@@ -113,9 +114,7 @@ TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     BotBehaviour& behaviour = *bot->BotAI()->CurrentBehaviour;
     me->data->country = bot->data->country;
     BotSettings::Instance->broForgivenessTimeout = 2;
-    const auto hit = [&] {
-        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({bot->data->playerId, 1, me->data->playerId, 0, 1, Vec3{}}));
-    };
+    const auto hit = [&] { Dispatcher::Send(EventId::TankTakesDamage, TakenHit{bot->data->playerId, 1, me->data->playerId}); };
     EXPECT_TRUE(behaviour.CheckIfBro(me));
     hit();
     Pass(1.5);
@@ -154,7 +153,7 @@ TEST_F(Bots, WhoComesBackLooksAboutAtOnce) {
     for (const Routine* routine : {&brain->GettingClosestVehicleController, &brain->FindTargetController}) routine->Stop();
     bot->IsAvailable(false);
     brain->Target(nullptr);
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(bot->data->playerId, bot->data->playerId, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{bot->data->playerId, bot->data->playerId});
     EXPECT_TRUE(Within(GameData::respawnTime + 1, [&] { return bot->IsAvailable(); }));
     EXPECT_TRUE(brain->Target());
 }

@@ -3,11 +3,13 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/peers/Gate.h"
 
 namespace {
@@ -113,6 +115,33 @@ TEST(EventBytes, AreThoseThatAllVersionsShare) {
     EXPECT_EQ(Dispatcher::NetEventAdapter::Serialize(tick), (Bytes{0x75, 0, 0, 0, 7, 0, 0, 0}));
 }
 
+TEST(EventBytes, HoldTheFieldsOfARecordInTheOrderThatAllVersionsShare) {
+    constexpr auto shell = GunShellInfo::ShellType::Missile_SACLOS;
+    constexpr Vec3 point{1, 2, 3};
+    const std::string place = " 0000803f 00000040 00004040";
+    const std::pair<Bytes, std::string> records[] = {
+        {BytesOf(AboutPlayer{7}), "07000000"},
+        {BytesOf(Burst{.playerId = 7, .shellType = shell}), "00000007 00000002"},
+        {BytesOf(PlayerAction{.playerId = 7, .id = 8}), "00000007 00000008"},
+        {BytesOf(BonusRequest{.bonusId = 7, .playerId = 8}), "00000007 00000008"},
+        {BytesOf(HelicopterKill{.victimId = 7, .attackerId = 8, .place = point}), "07000000 08000000" + place},
+        {BytesOf(Kill{.victimId = 7, .attackerId = 8, .shellType = shell}), "00000007 00000008 00000002"},
+        {BytesOf(AimedBurst{.playerId = 7, .shellType = shell, .targetId = 8}), "00000007 00000002 00000008"},
+        {BytesOf(TakenItem{.type = BonusType::Silver, .amount = 7, .takerId = 8}), "00000002 00000007 00000008"},
+        {BytesOf(Launch{.playerId = 7, .shellType = shell, .targetId = 8, .point = point}), "07000000 02000000 08000000" + place},
+        {BytesOf(ChatCall{.playerId = 7, .id = 8}), "0a 0200 04 07000000 04 08000000"},
+        {BytesOf(AppliedDamage{.victimId = 7, .damage = 8, .attackerId = 9, .shellType = shell, .point = point}),
+         "0a 0500 04 07000000 04 08000000 04 09000000 04 02000000 08" + place},
+    };
+    for (auto [bytes, expected] : records) {
+        std::erase(expected, ' ');
+        Bytes shared;
+        for (size_t i = 0; i < expected.size(); i += 2)
+            shared.push_back(static_cast<uint8_t>(std::stoi(expected.substr(i, 2), nullptr, 16)));
+        EXPECT_EQ(bytes, shared) << expected;
+    }
+}
+
 // Whatever other players send: every number comes back as the class of its range, and cut or wild bytes do no harm.
 TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
     Log::Record log;
@@ -154,14 +183,14 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         std::shared_ptr<EventInfo> info;
     } const ownWords[] = {
         {EventId::TankOutOfTime, std::make_shared<EventInfo_I>(player)},
-        {EventId::StartBurstFire, std::make_shared<EventInfo_II>(player, other)},
-        {EventId::StartBurstAimedFire, std::make_shared<EventInfo_III>(player, 0, other)},
-        {EventId::SecondaryWeaponUsed, std::make_shared<EventInfo_IIIV>(player, 2, other, Vec3{})},
-        {EventId::HelicopterKilled, std::make_shared<EventInfo_IIV>(player, other, Vec3{})},
-        {EventId::TankKilled, std::make_shared<EventInfo_III>(player, other, 0)},
+        {EventId::StartBurstFire, std::make_shared<EventInfo_II>(Burst{player})},
+        {EventId::StartBurstAimedFire, std::make_shared<EventInfo_III>(AimedBurst{.playerId = player, .targetId = other})},
+        {EventId::SecondaryWeaponUsed, std::make_shared<EventInfo_IIIV>(Launch{player})},
+        {EventId::HelicopterKilled, std::make_shared<EventInfo_IIV>(HelicopterKill{player, other})},
+        {EventId::TankKilled, std::make_shared<EventInfo_III>(Kill{player, other})},
         {EventId::TankEffectApply, std::make_shared<EventInfo_IE>(player, VehicleEffect())},
-        {EventId::TankEffectCancelled, std::make_shared<EventInfo_II>(player, 1)},
-        {EventId::BattleChatCommand, std::make_shared<EventInfo_U>(NetValue::Array{player, 4})},
+        {EventId::TankEffectCancelled, std::make_shared<EventInfo_II>(PlayerAction{player, 1})},
+        {EventId::BattleChatCommand, std::make_shared<EventInfo_U>(ChatCall{player, 4})},
         {EventId::FirstRequestToMaster, std::make_shared<EventInfo_U>(NetValue::Array{tank})},
     };
     for (auto& [id, info] : ownWords) {
@@ -170,21 +199,21 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         EXPECT_FALSE(Gate::MaySend(master, id, *info)) << ToString(id);
     }
 
-    EXPECT_TRUE(may(master, EventId::TankKilled, EventInfo_III(bot, player, 0)));
-    EXPECT_FALSE(may(player, EventId::TankKilled, EventInfo_III(bot, player, 0)));
-    EXPECT_TRUE(may(master, EventId::ItemTaken, EventInfo_III(4, 5, player)));
-    EXPECT_FALSE(may(player, EventId::ItemTaken, EventInfo_III(4, 5, player)));
-    EXPECT_FALSE(may(master, EventId::ItemTaken, EventInfo_III(4, -5, player)));
+    EXPECT_TRUE(may(master, EventId::TankKilled, Kill{bot, player}));
+    EXPECT_FALSE(may(player, EventId::TankKilled, Kill{bot, player}));
+    EXPECT_TRUE(may(master, EventId::ItemTaken, TakenItem{BonusType(4), 5, player}));
+    EXPECT_FALSE(may(player, EventId::ItemTaken, TakenItem{BonusType(4), 5, player}));
+    EXPECT_FALSE(may(master, EventId::ItemTaken, TakenItem{BonusType(4), -5, player}));
     const VehicleEffect overflowing(1, {}, {}, 1, 1, 0, BonusType::Consumable, {}, INT_MAX);
     EXPECT_FALSE(may(player, EventId::TankEffectApply, EventInfo_IE(player, overflowing)));
-    EXPECT_TRUE(may(master, EventId::TryingTakeItem, EventInfo_II(7, player)));
-    EXPECT_FALSE(may(other, EventId::TryingTakeItem, EventInfo_II(7, player)));
+    EXPECT_TRUE(may(master, EventId::TryingTakeItem, BonusRequest{7, player}));
+    EXPECT_FALSE(may(other, EventId::TryingTakeItem, BonusRequest{7, player}));
 
     // A hit that only its victim hears of could be told to each enemy.
-    EXPECT_FALSE(may(player, EventId::TankTakesDamage, EventInfo_U({other, 50, player, 0, 1, Vec3{}})));
+    EXPECT_FALSE(may(player, EventId::TankTakesDamage, TakenHit{other, 50, player}));
 
     // Nobody opens pages or pays in another player's game.
     EXPECT_FALSE(may(master, EventId::ShowNextPage, EventInfo_S("Bank")));
-    EXPECT_FALSE(may(master, EventId::ProfileMoneyChange, EventInfo_II(1, 1)));
+    EXPECT_FALSE(may(master, EventId::ProfileMoneyChange, Money{1, 1}));
     EXPECT_FALSE(may(master, EventId::OnExitToHangar, EventInfo_SimpleEvent()));
 }

@@ -4,10 +4,10 @@
 #include "engine/input/BackKey.h"
 #include "engine/objects/Frame.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/services/analytics/GoogleAnalytics.h"
 
 namespace {
@@ -37,8 +37,8 @@ struct Pager : testing::Test, Tracked {
     ~Pager() override { Frame::DestroyEverything(); }
 
     void Changed(EventId, EventInfo* info) {
-        auto& names = *info->As<EventInfo_U>();
-        changes += names[0].As<std::string>() + ">" + names[1].As<std::string>() + " ";
+        const auto change = PageChange::Of(info).value();
+        changes += change.last + ">" + change.page + " ";
     }
     std::string Shown() const {
         std::string shown;

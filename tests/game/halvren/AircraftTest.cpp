@@ -370,9 +370,10 @@ TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
 }
 
 TEST_F(Dogfight, ALaunchThatCannotBeIsDropped) {
-    const int me = ship->data->playerId, victim = enemies[0]->data->playerId, missile = static_cast<int>(ShellType::Missile_SACLOS);
-    for (auto launch : {EventInfo_IIIV(me, 99, victim), EventInfo_IIIV(me, missile, victim, {NAN, 0, 0})})
-        Dispatcher::Send(EventId::SecondaryWeaponUsed, std::move(launch));
+    const int me = ship->data->playerId, victim = enemies[0]->data->playerId;
+    constexpr auto missile = ShellType::Missile_SACLOS;
+    for (const Launch& launch : {Launch{me, ShellType(99), victim}, Launch{me, missile, victim, {NAN, 0, 0}}})
+        Dispatcher::Send(EventId::SecondaryWeaponUsed, launch);
     Keep(0.2, behind, behind);
     EXPECT_FALSE(Missile());
 }
@@ -405,23 +406,23 @@ TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
 }
 
 TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
-    constexpr int missile = static_cast<int>(ShellType::Missile_SACLOS);
+    constexpr auto missile = ShellType::Missile_SACLOS;
     for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) LoadShell(type);
     Put(clearLane);
     const Guest guest(2, clearLane - Vec3::Forward * 300), bystander(3, clearLane - Vec3::Right * 300);
     const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
     Fly(0.2);
     const auto fireAs = [&](int player) {
-        Hear(peer, EventId::StartBurstFire, EventInfo_II(player, 0));
-        Hear(peer, EventId::StopBurstFire, EventInfo_II(player, 0));  // before the next frame
-        Hear(peer, EventId::SecondaryWeaponUsed, EventInfo_IIIV(player, missile, me));
+        Hear(peer, EventId::StartBurstFire, Burst{player});
+        Hear(peer, EventId::StopBurstFire, Burst{player});  // before the next frame
+        Hear(peer, EventId::SecondaryWeaponUsed, Launch{player, missile, me});
         Fly(0.05);
     };
 
     for (const auto& other : {ship.As<VehicleController>(), bystander.vehicle}) {
         fireAs(other->data->playerId);
-        Hear(peer, EventId::TankKilled, EventInfo_III(other->data->playerId, peer, 0));
-        Hear(peer, EventId::VehicleExploded, EventInfo_I(other->data->playerId));
+        Hear(peer, EventId::TankKilled, Kill{other->data->playerId, peer});
+        Hear(peer, EventId::VehicleExploded, AboutPlayer{other->data->playerId});
         EXPECT_EQ(ShellsInFlight(), 0);
         EXPECT_TRUE(other->IsAvailable());
     }
@@ -432,7 +433,7 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
     EXPECT_EQ(ShellsInFlight(), 0);
     EXPECT_EQ(ship->Armor(), ship->MaxArmor()) << "his own device tells what he has hit";
 
-    Hear(peer, EventId::TankKilled, EventInfo_III(peer, me, 0));
+    Hear(peer, EventId::TankKilled, Kill{peer, me});
     fireAs(peer);
     EXPECT_EQ(ShellsInFlight(), 0) << "the dead fire nothing";
 }
@@ -470,7 +471,7 @@ TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
     const auto fire = ship->object.Child("Damage/Flames")->Get<ParticleSystem>();
     const auto burns = [&] { return fire->object.Shown() && fire->Enabled(); };
     Put(clearLane);
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(ship->data->playerId, ship->data->playerId, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{ship->data->playerId, ship->data->playerId});
     Fly(0.3);
     EXPECT_TRUE(burns() && !ship->object.Holds(fire->object));
     EXPECT_EQ(fire->object.layer, Layers::Named("Default"));

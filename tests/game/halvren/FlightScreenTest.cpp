@@ -4,6 +4,7 @@
 #include "engine/physics/Layers.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/options/GameData.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/ThrottleLevel.h"
@@ -23,7 +24,9 @@ struct Plane : ShownVehicle<FlightController> {
     float lever = 0;
     float ThrottleLevelInputAxis() override { return lever; }
     void Wants(float speed) { requiredSpeed = speed; }
-    void ApplyAvailability() override { Dispatcher::Send(EventId::TankAvailabilityChanged, EventInfo_II(data->playerId, IsAvailable())); }
+    void ApplyAvailability() override {
+        Dispatcher::Send(EventId::TankAvailabilityChanged, AvailabilityChange{data->playerId, IsAvailable()});
+    }
 };
 
 struct FlightScreen : BattleScreenFixture<Plane> {
@@ -42,7 +45,7 @@ struct FlightScreen : BattleScreenFixture<Plane> {
         other->rb->kinematic = true;
         other->data->teamId = team;
         other->object.Position(at);
-        Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(playerId));
+        Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{playerId});
         return other;
     }
     Ref<EnemyPointer> PointerTo(const Ref<Plane>& enemy) const {  // none unless it is shown
@@ -51,7 +54,9 @@ struct FlightScreen : BattleScreenFixture<Plane> {
         return {};
     }
     static Ref<BaseSprite> Picture(const Ref<Component>& mark) { return mark->object.GetFirstBelow<BaseSprite>(true); }
-    static void Launch(int shooter, int target) { Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(shooter, 2, target)); }
+    static void Launch(int shooter, int target) {
+        Dispatcher::Send(EventId::SecondaryWeaponUsed, ::Launch{shooter, GunShellInfo::ShellType::Missile_SACLOS, target});
+    }
 };
 }
 
@@ -108,7 +113,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     GameData::Mode(GameData::GameMode::Team);
     const auto mate = Join(2, {-150, 0, 0}, 0);  // before the own vehicle
     plane->object.Rotation(Quat::Euler(0, 90, 0));
-    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(me));
+    Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{me});
     Appear(plane);
     const auto enemy = Join(3, {0, 80, 300}), far = Join(4, {5000, 0, 0});
     Step(0.3);
@@ -132,7 +137,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_EQ(dot(3)->mainPoint->scale.x, 1);
     enemy->IsAvailable(false);
     EXPECT_FALSE(dot(3)->object.Active());
-    Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(3));
+    Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{3});
     EXPECT_FALSE(dot(3));
 }
 
@@ -246,10 +251,10 @@ TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
     Join(2, {100, 0, 0});
     const auto rig = FlightCameraController::FlightCamInstance;
     const auto hit = [](int victim) {
-        for (EventId id : {EventId::ShellHit, EventId::TankTakesDamage}) Dispatcher::Send(id, EventInfo_U({victim, 10, 2, 0, 1, Vec3{}}));
+        for (EventId id : {EventId::ShellHit, EventId::TankTakesDamage}) Dispatcher::Send(id, TakenHit{victim, 10, 2});
     };
     hit(2);
-    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({me, -10, 0, 0, 1, Vec3{}}));
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{me, -10});
     EXPECT_FALSE(rig->IsDamageShaking || rig->noiseEffect->Active()) << "another's hit, and a repair";
     hit(me), Step(0.05);
     EXPECT_LT(camera->object.pose.position.x, -0.1) << "away from the attacker";
@@ -258,7 +263,7 @@ TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
 
     hit(me), Step(0.05);
     ASSERT_TRUE(rig->noiseEffect->Active());
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, 2, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me, 2});
     EXPECT_FALSE(rig->IsDamageShaking || rig->noiseEffect->Active());
     EXPECT_EQ(camera->object.pose.position, plane->cameraPosition);
 }

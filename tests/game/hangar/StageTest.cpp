@@ -13,6 +13,7 @@
 #include "game/hangar/looks/BodykitController.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/hangar/looks/StickerKitNG.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
 #include "game/hangar/stage/HangarVehicleCamParams.h"
@@ -193,7 +194,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     const auto glows = [&] { return piece->Get<MeshRenderer>()->sharedMaterials[0]->Shader()->outlined; };
     EXPECT_FALSE(piece->Active());
     ProfileInfo::InstalledVehicleUpgrades()->SetModuleLevel(ModuleType::Engine, Own()->Info()->moduleUpgradesMaxLevel[ModuleType::Engine]);
-    Dispatcher::Send(EventId::ModuleReceived, EventInfo_U({Own()->Id, static_cast<int>(ModuleType::Engine)}));
+    Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{Own()->Id, ModuleType::Engine});
     EXPECT_TRUE(piece->Active() && glows());
 
     GUIPager::Back();
@@ -214,7 +215,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
 
     // What is delivered for the own vehicle isn't seen on the one in the shop.
-    Dispatcher::Send(EventId::ModuleReceived, EventInfo_U({Own()->Id, static_cast<int>(ModuleType::Engine)}));
+    Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{Own()->Id, ModuleType::Engine});
     for (const auto& part : VehicleShop::HangarVehicleInView()->Body()->Below(true))
         EXPECT_FALSE(part->Active() && Module::Parse(part)) << part->name;
 }

@@ -13,6 +13,7 @@
 #include "game/hangar/maps/MapSelector.h"
 #include "game/hangar/maps/RoomInfoManager.h"
 #include "game/hangar/pages/DiscountInfo.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/hangar/settings/EnterNickName.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -149,7 +150,7 @@ TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
     EXPECT_TRUE(oldPrice->Shown());
 
     sale->endTime = 1;
-    Dispatcher::Send(EventId::DiscountStateChanged, EventInfo_U({static_cast<int>(Bravik::EntityTypes::consumableKit), 6, false}));
+    Dispatcher::Send(EventId::DiscountStateChanged, DiscountChange{Bravik::EntityTypes::consumableKit, 6, false});
     EXPECT_FALSE(oldPrice->Shown());
 
     Press(&page->btnBuy->object);

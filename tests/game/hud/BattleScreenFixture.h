@@ -6,6 +6,7 @@
 #include "engine/physics/RigidBody.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -118,7 +119,7 @@ struct BattleScreenFixture : StartedGame, InterfaceTest {
         Step(0.1);
     }
     static void Hit(int victim, int damage, int attacker) {
-        Dispatcher::Send(EventId::TankDamageApplied, EventInfo_U({victim, damage, attacker, 0, Vec3{}}));
+        Dispatcher::Send(EventId::TankDamageApplied, AppliedDamage{victim, damage, attacker});
         Step();
     }
     static Vec2 Place(const std::string& widget) { return *Sprites::FindItem(widget); }

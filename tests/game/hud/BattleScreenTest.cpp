@@ -6,6 +6,7 @@
 #include "engine/sprites/GroupAlpha.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/GameData.h"
@@ -442,7 +443,7 @@ TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
     const auto light = ZoomButton::Instance->activationScript;
     Dispatcher::Send(EventId::ChangeZoomState);
     EXPECT_TRUE(light->Activated());
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, me, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me, me});
     Dispatcher::Send(EventId::DeathAnimationDone);
     EXPECT_FALSE(light->Activated());
 }
@@ -465,15 +466,15 @@ TEST_F(BattleScreen, EverySightMarksItsTarget) {
                                .at(0);
         const auto mark = sight->Child("All/Mark");
         Dispatcher::Send(EventId::MainTankAppeared);
-        Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(me, 2, true));
+        Dispatcher::Send(EventId::TargetAimed, Aiming{me, 2, true});
         Step();
         sight->Get<GunSightBase>()->ShowTargetGunSight(target, 40);
         EXPECT_TRUE(mark->Shown());
         EXPECT_LT(Distance(mark->Position(), *ScreenPoint(target)), 1);
 
-        Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(me, 2, false));
+        Dispatcher::Send(EventId::TargetAimed, Aiming{me, 2, false});
         sight->Get<GunSightBase>()->HideTargetGunSight();
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, 2, 0));
+        Dispatcher::Send(EventId::TankKilled, Kill{me, 2});
         Step();
         EXPECT_FALSE(mark->Shown());
         sight->Destroy();
@@ -489,11 +490,11 @@ TEST_F(BattleScreen, TheCameraFollowsLifeAndDeath) {
         return Distance(Camera::Main()->object.Position(), vehicle->object.Position()) < 15;
     };
     EXPECT_TRUE(sees(tank));
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me, 2, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me, 2});
     Dispatcher::Send(EventId::DeathAnimationDone);
     EXPECT_TRUE(sees(killer));
     EXPECT_FALSE(tank->IsVisible()) << "its wreck is there instead";
-    Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(2));
+    Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{2});
     EXPECT_FALSE(sees(killer));
     Dispatcher::Send(EventId::MyTankRespawned);
     EXPECT_TRUE(sees(tank));
@@ -512,7 +513,7 @@ TEST_F(BattleScreen, SwappedControlsWorkUnderTheOtherThumb) {
 
 TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     MakeVehicle(2)->object.pose.position = {38, 0, 98};
-    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(2));
+    Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{2});
     Step();
     const auto icon = Minimap::Instance->GetItem(2);
     EXPECT_NEAR(icon->image->object.pose.position.x, -100, 0.1f);
@@ -522,11 +523,11 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     Step();
     EXPECT_EQ(icon->image->picture, "minimap_friend") << "the game server has found him in the clan";
 
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(2, 3, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{2, 3});
     EXPECT_FALSE(icon->object.Active());
-    Dispatcher::Send(EventId::TankRespawned, EventInfo_I(2));
+    Dispatcher::Send(EventId::TankRespawned, AboutPlayer{2});
     EXPECT_TRUE(icon->object.Active());
-    Dispatcher::Send(EventId::TankLeftTheGame, EventInfo_I(2));
+    Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{2});
     EXPECT_FALSE(Minimap::Instance->GetItem(2));
 }
 
@@ -534,7 +535,7 @@ TEST_F(BattleScreen, WhoWaitsForHisNextLifeHasNeitherNameNorMarkWhenOneJoins) {
     const auto dead = MakeVehicle(2);
     dead->IsAvailable(false);
     dead->indicator = TankIndicators::AddIndicator(dead);
-    Dispatcher::Send(EventId::TankJoinedBattle, EventInfo_I(2));
+    Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{2});
     for (const bool lives : {false, true}) {
         dead->IsAvailable(lives);
         Step();

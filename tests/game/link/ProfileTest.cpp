@@ -9,6 +9,7 @@
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
@@ -33,7 +34,7 @@ struct Listener : Component {
     void Hear(EventId id, EventInfo* info) {
         heard += ToString(id);
         if (auto* one = info->As<EventInfo_I>()) heard += " " + std::to_string(one->int1);
-        if (auto* two = info->As<EventInfo_II>()) heard += " " + std::to_string(two->int1) + "," + std::to_string(two->int2);
+        if (auto money = Money::Of(info)) heard += " " + std::to_string(money->gold) + "," + std::to_string(money->silver);
         heard += "; ";
     }
 };

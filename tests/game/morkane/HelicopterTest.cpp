@@ -6,6 +6,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/sprites/Sprites.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/foundation/events/EventInfo_U.h"
@@ -44,7 +45,7 @@ struct Helicopters : Driver, testing::Test {
     }
 
     static void Strike(const Ref<VehicleController>& victim, int attackerId) {
-        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({victim->data->playerId, victim->MaxArmor(), attackerId, 0, 1, Vec3{}}));
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victim->data->playerId, victim->MaxArmor(), attackerId});
     }
     void Count(EventId id) {
         Dispatcher::Subscribe(id, {&*me, [this, id] { ++heard[id]; }});
@@ -152,7 +153,7 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
 
 TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
     for (const auto& [off, isLikely] : {std::pair{60.f, true}, {900.f, false}}) {
-        EventInfo_IIV kill(bot->data->playerId, 1, bot->object.Position() + Vec3::Right * off);
+        EventInfo_IIV kill = HelicopterKill{bot->data->playerId, 1, bot->object.Position() + Vec3::Right * off};
         EXPECT_EQ(Gate::Admit({1}, EventId::HelicopterKilled, kill), isLikely) << off;
     }
 }
@@ -186,7 +187,7 @@ TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGroun
 TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
     for (int life = 1; life <= 2; ++life) {
         for (int told = 0; told < 3; ++told)
-            Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(bot->data->playerId, me->data->playerId, {0, 30, 0}));
+            Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, 0}});
         Pass(0.2);
         EXPECT_EQ(me->statistics->kills, life);
         bot->Respawn({0, 300, -200}, {}, true);
@@ -194,7 +195,7 @@ TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
 
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
-    Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(bot->data->playerId, me->data->playerId, {0, 30, 0}));
+    Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, 0}});
     EXPECT_EQ(me->statistics->kills, 2) << "the mines of a friend earn nothing";
     EXPECT_EQ(BattleStatisticsManager::KillsInARow(), 2);
 }
@@ -204,7 +205,7 @@ TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
     for (const bool wasTold : {true, false}) {
         bot->Respawn({0, 30, -80}, {}, true);
         if (wasTold)
-            Dispatcher::Send(EventId::HelicopterKilled, EventInfo_IIV(bot->data->playerId, me->data->playerId, {0, 30, -80}));
+            Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, -80}});
         else
             bot->Armor(0);
         Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
@@ -316,8 +317,8 @@ TEST_F(Helicopters, ThePilotIsToldOfAMissileWheneverHisFlareIsReady) {
     SceneObject::Create("Routines")->Add<RoutineHelper>();
     const auto sign = Scenes::FindFirst<IRCMButtonMKN>()->additionalElementsWrapper;
     const auto missile = [&](int id, bool flies) {
-        const int kind = static_cast<int>(ShellType::Missile_SACLOS);
-        Dispatcher::Send(EventId::ShellStateChanged, EventInfo_BIIII(flies, me->data->playerId, bot->data->playerId, kind, id));
+        Dispatcher::Send(EventId::ShellStateChanged,
+                         ShellFlight{flies, me->data->playerId, bot->data->playerId, ShellType::Missile_SACLOS, id});
         return Within(0.5, [&] { return sign->Active(); });  // it blinks
     };
     Weapon& flare = me->GetWeapon(ShellType::IRCM);
@@ -332,17 +333,17 @@ TEST_F(Helicopters, ThePilotIsToldOfAMissileWheneverHisFlareIsReady) {
 
 TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
     constexpr int peer = 2;
-    EventInfo_IIV real(peer, 1, {0, 30, 0}), unreal(peer, 1, {NAN, 30, 0});
+    EventInfo_IIV real = HelicopterKill{peer, 1, {0, 30, 0}}, unreal = HelicopterKill{peer, 1, {NAN, 30, 0}};
     EXPECT_TRUE(Gate::MaySend(peer, EventId::HelicopterKilled, real));
     EXPECT_FALSE(Gate::MaySend(peer, EventId::HelicopterKilled, unreal));
 
-    for (int kind : {-1, static_cast<int>(ShellType::Landmine), 99})
-        Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(bot->data->playerId, kind, me->data->playerId, {}));
+    for (const ShellType kind : {ShellType(-1), ShellType::Landmine, ShellType(99)})
+        Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{bot->data->playerId, kind, me->data->playerId});
     Pass(0.5);
     EXPECT_FALSE(me->IsTargetOfSACLOS());
 
     const int owner = bot->data->playerId;
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, static_cast<int>(ShellType::Missile_SACLOS), owner, {}));
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, ShellType::Missile_SACLOS, owner});
     Pass(2);
     EXPECT_FALSE(Shell::SelectFirstShellOrDefault<SACLOSMissile>(owner)) << "a missile at its own launcher";
     EXPECT_TRUE(log.Has(Log::Level::Error, "Cannot guide missile. Target is null!"));

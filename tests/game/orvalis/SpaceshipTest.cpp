@@ -6,6 +6,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
@@ -124,7 +125,7 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere)
     const Guest guest(2, clearLane);
     const int peer = guest.vehicle->data->playerId;
     const auto burst = [&] {
-        for (const auto id : {EventId::StartBurstFire, EventId::StopBurstFire}) Hear(peer, id, EventInfo_II(peer, 0));
+        for (const auto id : {EventId::StartBurstFire, EventId::StopBurstFire}) Hear(peer, id, Burst{peer});
     };
     LoadShell(GunShellInfo::ShellType::Usual);
     Fly(0.2);
@@ -145,7 +146,7 @@ TEST_F(Spaceship, BreaksUpAsItFlewEachTime) {
     const auto pieces = ship->object.Child("Wreck/Pieces");
     for (int life = 1; life <= 2; ++life) {
         Put(clearLane);
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(ship->data->playerId, ship->data->playerId, 0));
+        Dispatcher::Send(EventId::TankKilled, Kill{ship->data->playerId, ship->data->playerId});
         EXPECT_GT(pieces->Rotation().Forward().z, 0.99f) << "destroyed for the " << life << ". time";
         Fly(3);
     }
@@ -189,12 +190,12 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     const auto brightness = [&] { return cracks->IsPlaying() ? cracks->OwnMaterial()->Colour("_TintColor").b : 0; };
     const int me = ship->data->playerId, whole = ship->MaxArmor();
     const auto hitDownTo = [&](int armor) {
-        Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({me, ship->Armor() - armor, me, 0, 1, Vec3{}}));
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{me, ship->Armor() - armor, me});
         Fly(0.1);
     };
     const auto repair = [&](double thenFly) {
         ship->Armor(whole);
-        Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(me, whole));
+        Dispatcher::Send(EventId::TankHealthChanged, HealthChange{me, whole});
         Fly(thenFly);
     };
 

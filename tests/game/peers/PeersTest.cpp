@@ -54,15 +54,14 @@ struct Peers : testing::Test, BattleScene {
     void HitGuest(int times) {
         for (int i = 0; i < times; ++i) Hits::SendDamage(guest->vehicle, 80, Mine(), ShellType::Usual);
     }
-    template <class Info>
-    static bool Believes(int sender, EventId id, Info info) {
+    static bool Believes(int sender, EventId id, EventInfo&& info) {
         return Gate::MaySend(sender, id, info) && Gate::Admit({sender}, id, info);
     }
     bool BelievesHit(int damage, ShellType shellType = ShellType::Usual) {
         return Shots::TakeHit({Mine(), damage, Number(*guest), shellType});
     }
     static void Tell(const Guest& victim, int attacker, int damage) {
-        Believes(Number(victim), EventId::TankDamageApplied, EventInfo_U({Number(victim), damage, attacker, 0, Vec3{}}));
+        Believes(Number(victim), EventId::TankDamageApplied, AppliedDamage{Number(victim), damage, attacker});
     }
 
     Ref<VehicleController> me;
@@ -124,7 +123,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
     const TakenHit hit{Mine(), 80, Number(*guest)};
     EXPECT_FALSE(Shots::TakeToldHit(hit)) << "without its shot, which nobody sees";
     for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit})
-        EXPECT_FALSE(Believes(Number(*guest), id, hit.Payload())) << "told to the victim alone";
+        EXPECT_FALSE(Believes(Number(*guest), id, hit)) << "told to the victim alone";
 }
 
 TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
@@ -199,7 +198,7 @@ TEST_F(Peers, MakeNobodyTalkByHitsWithoutDamage) {
 TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;
     for (int burst = 0; burst < 1000; ++burst) {
-        ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, EventInfo_III(Number(*guest), 0, 0)));
+        ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, Burst{Number(*guest)}));
         if (burst > 300) Pass(1 / perSecond);  // the first were held up by the line
     }
 }
@@ -320,12 +319,12 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     EXPECT_FALSE(Within(20, [&] { return say(false), !vehicle->IsAvailable(); })) << "nothing has destroyed him";
 
     // Who feigns his death is gone as long as others.
-    Believes(Number(*guest), EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
+    Believes(Number(*guest), EventId::TankKilled, Kill{Number(*guest)});
+    Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest)});
     EXPECT_FALSE(Within(5, [&] { return say(true), vehicle->IsAvailable(); })) << "he hasn't come back to life";
     EXPECT_FALSE(BelievesHit(50)) << "a gun that hits at once has nothing under way";
-    EXPECT_FALSE(Believes(Number(*guest), EventId::TryingTakeItem, EventInfo_II(5, Number(*guest)))) << "nor does a wreck collect bonuses";
-    EXPECT_TRUE(Believes(Realtime().MasterNumber(), EventId::TryingTakeItem, EventInfo_II(5, Number(*guest)))) << "it did before";
+    EXPECT_FALSE(Believes(Number(*guest), EventId::TryingTakeItem, BonusRequest{5, Number(*guest)})) << "nor does a wreck collect bonuses";
+    EXPECT_TRUE(Believes(Realtime().MasterNumber(), EventId::TryingTakeItem, BonusRequest{5, Number(*guest)})) << "it did before";
 
     // Who does come back may shoot before he is seen, however late that is; but not in one short life after the other.
     int hits = 0;
@@ -336,7 +335,7 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
         const bool hit = BelievesHit(100);
         if (life == 0) EXPECT_TRUE(hit);
         hits += hit + BelievesHit(100);
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), 0, 0));
+        Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest)});
     }
     EXPECT_LE(hits, 8);
 }
@@ -352,7 +351,7 @@ TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
     me->object.Position(far + Vec3::Up * 10);
     EXPECT_TRUE(BelievesHit(80));
     for (int life = 0; life < 3; ++life) {
-        Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), Number(*guest), 0));
+        Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest), Number(*guest)});
         guest->Call("Respawn", {spawnPoint, Quat{}, true});
         for (const BonusType type : {BonusType::Attack, BonusType::Reload})
             EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), Strength::OfNextLife(type))));
@@ -501,7 +500,7 @@ TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     EXPECT_GE(earned, 1);
     EXPECT_LE(earned, 20);
     const Log::Record log;
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(Number(*guest), Mine(), 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest), Mine()});
     EXPECT_EQ(me->statistics->kills, 0);
     EXPECT_TRUE(log.Has(Log::Level::Info, "doesn't count for the player: nobody was seen to do"));
 }

@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -43,7 +44,7 @@ TEST_F(Analytics, TellsBothServicesOfTheGamesEvents) {
     Dispatcher::Send(EventId::RewardedVideoClicked, EventInfo_I(1));
     Dispatcher::Send(EventId::FortuneWheelRolled, EventInfo_I(5));
     Dispatcher::Send(EventId::ConsumableKitBought, EventInfo_I(12));
-    Dispatcher::Send(EventId::ConsumableUsed, EventInfo_II(99, 3));  // by somebody else
+    Dispatcher::Send(EventId::ConsumableUsed, PlayerAction{99, 3});  // by somebody else
     EXPECT_EQ(hits, (Lines{"Tutorials|Completed|Tutorial go To Battle|7|", "Leave Battle|Left Battle Unknown Cause|Player Level 7|0|",
                            "Rewarded Video|Clicked|State Module Delivery|7|", "Fortune Wheel|Rolled|Reward consumableKit|7|",
                            "Consumable Kit Buying|Kit ID 12|Player Level 7|0|"}));

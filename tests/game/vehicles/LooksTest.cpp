@@ -1,5 +1,6 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Scenes.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/cars/EngineController.h"
@@ -14,7 +15,7 @@ static Shared<Material> MaterialOf(const Ref<DrivenTank>& tank, const char* path
 }
 
 static void TellPainted(const Ref<DrivenTank>& tank) {
-    Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, EventInfo_I(tank->data->playerId));
+    Dispatcher::Send(EventId::BattleVehicleMaterialsPooled, AboutPlayer{tank->data->playerId});
 }
 
 TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
@@ -58,7 +59,7 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
     const auto tankWithCamouflage = [](int model, Vec3 at) {
         const auto tank = Tank(model, at);
         tank->data->patternId = 1;
-        Dispatcher::Send(EventId::BattleCamouflageDrawn, EventInfo_II(tank->data->playerId, 1));
+        Dispatcher::Send(EventId::BattleCamouflageDrawn, DrawnBodykit{tank->data->playerId, 1});
         Run(0.6);
         return tank;
     };

@@ -1,6 +1,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/sound/AudioSource.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/vehicles/gear/Skidmarks.h"
 #include "game/vehicles/sound/SoundControllerTankYS.h"
@@ -49,9 +50,8 @@ struct ProjectileTank : Battlefield {
 
 TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
     std::vector<EngineState> told;
-    Dispatcher::Subscribe(EventId::EngineStateChanged, {&tank->object, [&](EventId, EventInfo* info) {
-                                                            told.push_back(static_cast<EngineState>(info->As<EventInfo_II>()->int2));
-                                                        }});
+    Dispatcher::Subscribe(EventId::EngineStateChanged,
+                          {&tank->object, [&](EventId, EventInfo* info) { told.push_back(EngineChange::Of(info)->state); }});
     Run(0.2);
 
     const struct {
@@ -114,7 +114,7 @@ TEST_F(ProjectileTank, SmokesAndBurnsByItsArmourUntilItExplodes) {
     for (const auto& [quality, armor, smokes, burns] : cases) {
         Preferences::SetInt("GraphicsLevel", quality);
         tank->Armor(armor);
-        Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(tank->data->playerId, armor));
+        Dispatcher::Send(EventId::TankHealthChanged, HealthChange{tank->data->playerId, armor});
         EXPECT_EQ(shown(), std::pair(smokes, burns)) << armor;
     }
     tank->Explode();

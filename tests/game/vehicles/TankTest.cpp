@@ -1,3 +1,4 @@
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
@@ -340,7 +341,7 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     double endedAfter = 0;
     Dispatcher::Subscribe(EventId::DeathAnimationDone, {&*me, [&, start = Now::time] { endedAfter = Now::time - start; }});
 
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 0, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId});
     Run(1);
     EXPECT_TRUE(wreck->Shown() && !wreck->Parent());
     Run(2);
@@ -348,7 +349,7 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     EXPECT_TRUE(!wreck->Shown() && me->object.Holds(*wreck));
 
     me->MakeRespawn(me->object.Position(), {}, true);
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 0, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId});
     ASSERT_FALSE(wreck->Parent());
     crash->Destroy();
     Run(0.1);
@@ -432,7 +433,7 @@ TEST_F(Battlefield, OthersCantMoveOrFireATank) {
 
     view->TakeCall("Shoot", {other->data->playerId, Vec3{}, 100}, {me});
     EXPECT_EQ(other->Armor(), 600);
-    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({other->data->playerId, INT_MIN, 0, 0, 1, Vec3{}}));
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{other->data->playerId, INT_MIN});
     EXPECT_EQ(other->Armor(), 700);
 }
 

@@ -81,18 +81,17 @@ TEST_F(Armoury, AQuickGunFiresAsOftenAsItsRateSays) {
 
 TEST_F(Armoury, HitsOfABurstTravelAsOneMessage) {
     const auto enemy = Tank(2, {0, 0.1f, 20});
-    std::vector<NetValue::Array> messages;
-    Dispatcher::Subscribe(EventId::ShellHit,
-                          {&*me, [&](EventId, EventInfo* info) { messages.push_back(info->As<EventInfo_U>()->objects); }});
+    std::vector<TakenHit> messages;
+    Dispatcher::Subscribe(EventId::ShellHit, {&*me, [&](EventId, EventInfo* info) { messages.push_back(TakenHit::Of(info).value()); }});
 
     const auto first = Fire("Shell_1", {0, 1, 0}, Vec3::Forward, ShellType::Usual);
     Fire("Shell_1", {0.5f, 1, 0}, Vec3::Forward, ShellType::Usual);
     const auto astray = Fire("Shell_1", {0, 1, 0}, Vec3::Up, ShellType::Usual);
     Run(1);
     ASSERT_EQ(messages.size(), 1);
-    EXPECT_EQ(messages[0][4].As<int>(), 2);
+    EXPECT_EQ(messages[0].hits, 2);
     EXPECT_GT(Lost(enemy), 0);
-    EXPECT_EQ(messages[0][1].As<int>(), Lost(enemy));
+    EXPECT_EQ(messages[0].damage, Lost(enemy));
 
     EXPECT_FALSE(first->object.Active());
     EXPECT_TRUE(astray->object.Active());
@@ -208,7 +207,7 @@ TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
 
     shield->Use();
     Run(0.2);
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 77, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});
     BattleFrame();
     EXPECT_EQ(Items(), 0);
 }
@@ -235,7 +234,7 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
     enemy->Armor(enemy->MaxArmor());
     Bring("GrenadeLauncher", true)->Use();
     Run(0.5);
-    Dispatcher::Send(EventId::TankKilled, EventInfo_III(me->data->playerId, 77, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});
     Run(2);
     EXPECT_EQ(Lost(enemy), 0);
 }
@@ -318,15 +317,10 @@ TEST_F(Armoury, WhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
 }
 
 TEST(Hits, ThatCannotBeTrueAreRefused) {
-    const auto passes = [](size_t index, NetValue value) {
-        EventInfo_U hit({2, 100, 3, 7, 4, Vec3::One});
-        hit.objects[index] = std::move(value);
-        return Shots::IsPossible(*TakenHit::Of(&hit));
-    };
-    EXPECT_TRUE(passes(1, 0));
-    for (const auto& [index, value] :
-         std::vector<std::pair<size_t, NetValue>>{{1, -1}, {1, INT_MAX}, {3, 8}, {3, -1}, {4, 0}, {5, Vec3{NAN, 0, 0}}})
-        EXPECT_FALSE(passes(index, value)) << index << ": " << value.ToString();
+    EXPECT_TRUE(Shots::IsPossible({2, 0, 3, ShellType::MachineGun, 4, Vec3::One}));
+    const TakenHit impossible[] = {{.damage = -1}, {.damage = INT_MAX},   {.shellType = ShellType(8)}, {.shellType = ShellType(-1)},
+                                   {.hits = 0},    {.point = {NAN, 0, 0}}};
+    for (const TakenHit& hit : impossible) EXPECT_FALSE(Shots::IsPossible(hit)) << &hit - impossible;
 }
 
 // A bot's effects come with it to a new master, whose own count may be lower.

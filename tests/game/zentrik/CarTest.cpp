@@ -9,6 +9,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/hud/cameras/CameraObstacleController.h"
 #include "game/hud/cameras/CarCamera.h"
@@ -247,18 +248,18 @@ TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
         return most;
     };
     Hold({}, 1);
-    Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(owner, 99));
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, 99, -1, {}));
+    Dispatcher::Send(EventId::StartBurstFire, Burst{owner, GunShellInfo::ShellType(99)});
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType(99), -1});
     EXPECT_EQ(mostFlying(), 0);
 
     for (int shot = 0; shot < 2; ++shot) {
-        Dispatcher::Send(EventId::StartBurstFire, EventInfo_II(owner, 0));
+        Dispatcher::Send(EventId::StartBurstFire, Burst{owner});
         EXPECT_FALSE(car->Burst());
-        Dispatcher::Send(EventId::StopBurstFire, EventInfo_II(owner, 0));
+        Dispatcher::Send(EventId::StopBurstFire, Burst{owner});
         Hold({}, 0.05);
     }
     EXPECT_EQ(mostFlying(), 2) << "also one that is heard before the gun has reloaded here";
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, EventInfo_IIIV(owner, 1, -1, {}));
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType::Missile_Med, -1});
     EXPECT_EQ(mostFlying(), 1);
 }
 

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <optional>
+
+#include "game/foundation/events/EventInfo_U.h"
+
+// What an event tells, by name. The fields of a record travel in the order in which they stand, as the payload that its last
+// line names:
+//     struct Kill {
+//         int victimId = 0, attackerId = 0;
+//         ShellType shellType{};
+//         EVENT_RECORD(Kill, EventInfo_III)
+//     };
+//     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
+//     if (const auto kill = Kill::Of(info); kill && kill->victimId == me) ShowKiller(kill->attackerId);
+// `Of` gives none when the payload is of another form.
+#define EVENT_RECORD(Record, Payload)                                             \
+    operator Payload() const {                                                    \
+        return EventRecord::Write<Payload>(*this);                                \
+    }                                                                             \
+    static std::optional<Record> Of(EventInfo* info) {                            \
+        const auto* told = info->As<Payload>();                                   \
+        std::optional<Record> record(std::in_place);                              \
+        return told && EventRecord::Read(*told, *record) ? record : std::nullopt; \
+    }
+
+namespace EventRecord {
+// Stands for a value of any type, to ask how many fields a record has. It is never made.
+struct AnyField {
+    template <class T>
+    operator T() const;
+};
+
+// Calls `use` with all fields of a record. It has as many, six at most, as the values that it can be made of.
+template <class Record, class Use>
+auto WithFields(Record& record, const Use& use) {
+    using R = std::remove_const_t<Record>;
+    constexpr AnyField any;
+    if constexpr (requires { R{any, any, any, any, any, any}; }) {
+        auto& [a, b, c, d, e, f] = record;
+        return use(a, b, c, d, e, f);
+    } else if constexpr (requires { R{any, any, any, any, any}; }) {
+        auto& [a, b, c, d, e] = record;
+        return use(a, b, c, d, e);
+    } else if constexpr (requires { R{any, any, any, any}; }) {
+        auto& [a, b, c, d] = record;
+        return use(a, b, c, d);
+    } else if constexpr (requires { R{any, any, any}; }) {
+        auto& [a, b, c] = record;
+        return use(a, b, c);
+    } else if constexpr (requires { R{any, any}; }) {
+        auto& [a, b] = record;
+        return use(a, b);
+    } else {
+        auto& [a] = record;
+        return use(a);
+    }
+}
+
+template <class Field>
+using Sent = std::conditional_t<std::is_enum_v<Field>, int, Field>;
+
+template <class Payload, class Record>
+Payload Write(const Record& record) {
+    return WithFields(record, []<class... Fields>(const Fields&... fields) {
+        if constexpr (std::is_same_v<Payload, EventInfo_U>)
+            return EventInfo_U({NetValue(Sent<Fields>(fields))...});
+        else
+            return Payload(Sent<Fields>(fields)...);
+    });
+}
+
+template <class Payload, class Record>
+bool Read(const Payload& told, Record& record) {
+    return WithFields(record, [&]<class... Fields>(Fields&... fields) {
+        told.ForFields([&](const auto&... values) { ((fields = static_cast<Fields>(values)), ...); });
+        return true;
+    });
+}
+
+template <class Record>
+bool Read(const EventInfo_U& list, Record& record) {
+    return WithFields(record, [&]<class... Fields>(Fields&... fields) {
+        size_t next = 0;
+        const auto read = [&]<class Field>(Field& field) {
+            const auto* value = list[next++].Get<Sent<Field>>();
+            if (value) field = static_cast<Field>(*value);
+            return value != nullptr;
+        };
+        return list.objects.size() == sizeof...(fields) && (read(fields) && ...);
+    });
+}
+}
