@@ -7,24 +7,24 @@
 
 using Shapes::Polygon;
 
-static constexpr int CellsInSquare = 10;  // along one side
-static constexpr float SeaDepth = 30, SurfDepth = 1.3f, BeachHeight = 3.5f;
+static constexpr int CellsInSquare = 10;                                     // along one side; the sea is made square by square
+static constexpr float SeaDepth = 30, SurfDepth = 1.3f, BeachHeight = 3.5f;  // metres
 
-// Distances from an island's middle, 1 at its coast.
+// Distances from an island's middle, 1 at its coast: the beach begins, and beyond the coast the bed has reached the sea's depth.
 static constexpr float BeachStart = 0.88f, ShelfEnd = 1.55f;
-static constexpr float Raggedness = 0.3f;  // by which bays and capes change them
+static constexpr float Raggedness = 0.3f;  // the share by which bays and capes change such a distance
 
 // From 0 at `from` softly to 1 at `to`.
 static float Ramp(float from, float to, float v) {
     return SmoothStep(0, 1, InverseLerp(from, to, v));
 }
 
-static float Within(const Archipelago::Island& island, Vec2 point) {
+static float DistanceFromMiddle(const Archipelago::Island& island, Vec2 point) {
     const Vec3 away = Quat::Euler(0, -island.turn, 0) * Vec3{point.x - island.at.x, 0, point.y - island.at.y};
     return Vec2{away.x / island.size.x, away.z / island.size.y}.Length() * 2;
 }
 
-// Takes the part that lies below a height out of a convex polygon. Either may be left empty.
+// Cuts the part below a height off a convex polygon and returns it. Either may be left empty.
 static Polygon CutBelow(Polygon& polygon, float height) {
     Polygon below, above;
     for (size_t i = 0; i < polygon.size(); i++) {
@@ -43,7 +43,7 @@ static Polygon CutBelow(Polygon& polygon, float height) {
 
 float Archipelago::HeightOf(const Island& island, Vec2 point) const {
     // 1. Bays and capes.
-    float far = Within(island, point);
+    float far = DistanceFromMiddle(island, point);
     if (far * (1 - Raggedness) > ShelfEnd) return -SeaDepth;
     const float width = std::min(island.size.x, island.size.y);
     const float ragged = 0.7f * Ground::Wave(point, 0.45f * width, seed) + 0.3f * Ground::Wave(point, 0.17f * width, seed + 1);
@@ -71,7 +71,7 @@ bool Archipelago::IsCoastal(int column, int row) const {
     const Vec2 middle = Vec2{float(column) + 0.5f, float(row) + 0.5f} * side;
     return std::ranges::any_of(islands, [&](const Island& island) {
         const float margin = side / std::min(island.size.x, island.size.y);
-        return Within(island, middle) < ShelfEnd + Raggedness + margin;
+        return DistanceFromMiddle(island, middle) < ShelfEnd + Raggedness + margin;
     });
 }
 
@@ -96,7 +96,8 @@ Shapes::Shape Archipelago::Triangles() const {
             }
     };
 
-    // Open water is a fan from its middle. Beside a coastal square it meets each of that one's corners: else the sky shows between.
+    // Open water is a fan of triangles from the square's middle, made side by side. Where the square beyond a side is coastal, the fan
+    // meets each corner of its fine grid: else the sky would show through the gaps.
     const auto addOpen = [&](int column, int row) {
         int x = column * CellsInSquare, z = row * CellsInSquare;
         const Vec3 middle = Corner(x + CellsInSquare / 2, z + CellsInSquare / 2);
@@ -121,9 +122,10 @@ Colour Archipelago::LandColour(const Polygon& triangle) const {
     const Vec3 middle = (triangle[0] + triangle[1] + triangle[2]) / 3;
     const Colour green = Lerp(grass, meadow, Ramp(0.35f, 0.65f, Ground::Wave({middle.x, middle.z}, 110, seed + 3)));
     const float steepness = 1 - std::abs(Shapes::Normal(triangle).y);
-    const float slid =
-        160 * steepness + 60 * Ground::Wave({middle.x, middle.z}, 70, seed + 5);  // metres that the snow reaches less far down
-    if (middle.y - slid > snowline) return snow;
+
+    // Snow slides off steep slopes, and its border is ragged: it begins so many metres above the snowline.
+    const float bare = 160 * steepness + 60 * Ground::Wave({middle.x, middle.z}, 70, seed + 5);
+    if (middle.y - bare > snowline) return snow;
     return Lerp(green, rock, Ramp(0.24f, 0.42f, steepness + middle.y / 1500));  // less grows high up
 }
 
@@ -135,10 +137,10 @@ Colour Archipelago::SeaColour(Vec3 bed) const {
 void Archipelago::AddLandTo(MeshBuilder& builder) const {
     for (Polygon& piece : Triangles()) {
         const Colour colour = LandColour(piece);
-        CutBelow(piece, 0);
+        CutBelow(piece, 0);  // the sea's bed isn't shown
         const Polygon beach = CutBelow(piece, BeachHeight + 0.5f);
-        if (!beach.empty()) builder.Add({beach}, {}, {.colour = sand, .dark = 1, .spread = 0.04f});
-        if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.08f});
+        if (!beach.empty()) builder.Add({beach}, {}, {.colour = sand, .lightAtFoot = 1, .variation = 0.04f});
+        if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .lightAtFoot = 1, .variation = 0.08f});
     }
 }
 

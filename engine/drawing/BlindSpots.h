@@ -6,16 +6,16 @@
 
 class Mesh;
 
-// What a camera can't see because a solid body stands before it. Each body hides by itself: what peeps out between two is drawn.
+// What a camera can't see because a solid body stands before it. Each body hides by itself: what only two of them hide together is drawn.
 class BlindSpots {
 public:
     explicit BlindSpots(const View& view);
 
-    void AddBehind(const Mesh& body, const Pose& pose);  // the body has no dents
-    bool Hide(const Box& box) const;
+    void AddBehind(const Mesh& body, const Pose& pose);  // the body must be convex
+    bool Hide(const Box& box) const;                     // whether one of them hides all of it
 
 private:
-    using Spot = std::vector<Plane>;  // all of them face out of it
+    using Spot = std::vector<Plane>;  // its sides; their normals point out of it
 
     Vec3 eye;
     std::vector<Spot> spots;

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(Camera, Component, fieldOfView, orthographic, halfHeight, nearest, farthest, depth, background, backgroundColour, screen)
 
-// In shares of the screen.
+// The part (0..1) of the screen that the camera fills. On very wide screens the game uses only the middle.
 static Rect PictureOf(const Camera& camera) {
     const Rect used = Sprites::ScreenPart(), &own = camera.screen;
     return {used.x + own.x * used.width, used.y + own.y * used.height, own.width * used.width, own.height * used.height};

@@ -19,10 +19,10 @@ public:
     Colour backgroundColour{0, 0, 0, 1};
     Rect screen = Rect::Unit;     // the part of the picture that it fills
     uint32_t hiddenLayers = 0;    // a bit each, see Layers
-    View::Clearing things, lens;  // what may not hide the picture
-    View::Subject subject;        // and what nothing may hide
+    View::Clearing things, lens;  // near things that turn to glass, so that they don't fill the picture; see View
+    View::Subject subject;        // what the picture is about: nothing may hide it
     Veils veils;
-    Shared<Material> imagePass;  // its picture is drawn through it, see ImagePass.h
+    Shared<Material> imagePass;  // the finished picture is drawn through this one, see ImagePass; none: as it is
 
     static Ref<Camera> Main();  // the shown one on an object tagged "MainCamera"; none when there is none
 

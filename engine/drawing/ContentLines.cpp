@@ -9,7 +9,7 @@
 std::optional<float> ReadNumber(std::string_view word) {
     float value = 0;
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    const bool good = error == std::errc() && end == word.data() + word.size() && std::abs(value) < 100000;  // not-a-number isn't
+    const bool good = error == std::errc() && end == word.data() + word.size() && std::abs(value) < 100000;  // false for not-a-number, too
     return good ? std::optional(value) : std::nullopt;
 }
 
@@ -19,7 +19,7 @@ void ForEachLine(std::string_view text, const std::string& file, const std::func
     for (std::string line; std::getline(lines, line);) {
         number++;
         line.erase(std::min(line.find("# "), line.size()));
-        line.erase(line.find_last_not_of(" \t\r#") + 1);
+        line.erase(line.find_last_not_of(" \t\r#") + 1);  // also a '#' with nothing behind it
         if (line.empty()) continue;
 
         const Log::Place place(file + ":" + std::to_string(number));  // also for what is logged deeper down

@@ -6,8 +6,8 @@
 #include "engine/drawing/Image.h"
 #include "engine/objects/Shared.h"
 
-// What is seen in every direction, on the six faces of a cube: a sky's clouds, what water mirrors. Where it is clear the scene's own
-// air shows. It reaches the graphics chip when it is first drawn.
+// What is seen in every direction, on the six faces of a cube: a sky's clouds, what water mirrors. Where it is transparent the scene's
+// own air shows. It reaches the graphics chip when it is first drawn.
 class Cubemap {
 public:
     const std::string name;
@@ -16,10 +16,10 @@ public:
     ~Cubemap();
     Cubemap(const Cubemap&) = delete;
 
-    // A picture of the content with six squares side by side: towards +x, -x, +y, -y, +z, -z. Or "clouds40", painted by the game,
-    // which cover about so many hundredths of the sky. A missing one is logged and stays clear.
+    // A picture of the content with six squares side by side: towards +x, -x, +y, -y, +z, -z. Or one that PaintedPictures make, such as
+    // "clouds40". A missing one is logged and is transparent.
     static Shared<Cubemap> Load(const std::string& name);
-    static const Cubemap& Clear();
+    static const Cubemap& Clear();  // transparent everywhere
 
     unsigned Handle() const;  // for the renderer: the chip's name of the texture
 
@@ -27,5 +27,5 @@ private:
     Image Faces() const;
 
     mutable unsigned handle = 0;
-    mutable int context = 0;  // in which the handle is known
+    mutable int context = 0;  // Gl::context when the handle was made
 };

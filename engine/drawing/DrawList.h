@@ -10,10 +10,10 @@ class Mesh;
 // The solid things of one frame. Meshes and materials must live until the list is drawn.
 class DrawList {
 public:
-    // How it makes way for what a picture is about, see Veils.
+    // How a thing makes way for what the picture is about: it turns to glass, or sinks together with the ground. See Veils.
     struct Veil {
-        float opacity = 1;         // below it is glass
-        float ground = -INFINITY;  // how high that lies on which it stands and with which it sinks; ground itself has no end
+        float opacity = 1;         // below 1 it is glass
+        float ground = -INFINITY;  // height of the ground with which it sinks. -INFINITY: it stays; INFINITY: it is ground itself
 
         auto operator<=>(const Veil&) const = default;
     };
@@ -24,13 +24,15 @@ public:
         Box bounds;  // in the world
         int sortingOrder;
         bool castsShadow;
-        int layer;
-        bool onlyShadow;    // nobody sees the thing itself
-        const void* thing;  // that it is a part of; the same in each frame
+        int layer;          // its object's, see Layers
+        bool onlyShadow;    // nobody sees the mesh itself
+        const void* thing;  // names the whole that it is a part of, the same in each frame: all parts turn to glass together
         Veil veil = {};
     };
-    int layer = 0;                // of what is added next
-    const void* thing = nullptr;  // that it belongs to
+
+    // Of what is added next.
+    int layer = 0;
+    const void* thing = nullptr;
 
     void Clear() { items.clear(); }
     void Add(const Mesh& mesh, const Material& material, const Pose& pose, int sortingOrder = 0, bool castsShadow = true,

@@ -8,6 +8,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/View.h"
 
+// The places are those of the attributes in ShaderSources::FlatVertex.
 template <class Corner>
 static void DescribeCorner() {
     auto attribute = [](GLuint place, GLint size, GLenum type, size_t offset) {

@@ -10,7 +10,7 @@
 struct Matrix;
 struct View;
 
-// Sends sprites and particles to the graphics chip: one buffer, filled anew each time, and one shader for both.
+// Draws sprites and particles. Both are flat quads, so they share a shader and the indices; the corners are sent anew each time.
 class FlatDrawer {
 public:
     FlatDrawer();
@@ -30,9 +30,9 @@ private:
         GLint camera = Place("camera");
     };
     Program textured;
-    std::optional<Program> plain;  // for Texture::White; made when first needed
+    std::optional<Program> plain;  // without a picture, for Texture::White; made when first needed
     GLuint vertexArrays[2] = {}, vertexBuffers[2] = {}, indexBuffer = 0;
-    size_t indexedQuads = 0;
+    size_t indexedQuads = 0;                             // for so many there are indices
     std::vector<ParticleBatch::Corner> particleCorners;  // kept for their memory
     std::vector<ParticleBatch::Run> particleRuns;
 };

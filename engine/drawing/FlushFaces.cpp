@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr float SamePlane = 0.001f;  // who puts a surface further out than that means it
-constexpr int SameColour = 6;        // nobody sees two surfaces flicker that differ less, of 255
+constexpr float SamePlane = 0.001f;  // world units; an author who puts a surface further out than that wants it just there
+constexpr int SameColour = 6;        // of 255: nobody sees surfaces flicker whose colours differ less
 
 using Corners = std::span<const Mesh::Vertex>;
 
@@ -20,7 +20,7 @@ bool LookAlike(Corners a, Corners b) {
     return !unlike(a.front().colour, b.front().colour) && !unlike(a[a.size() / 2].colour, b[b.size() / 2].colour);
 }
 
-// Whether one of a's sides has all of b beyond it, or within `margin` of it.
+// Whether b lies beside a: beyond one of a's edges, or at most `margin` inside it.
 bool HasBeside(Corners a, Corners b, float margin) {
     for (size_t i = 0; i < a.size(); i++) {
         const Vec3 from = a[i].position, inwards = Cross(a[i].normal, a[(i + 1) % a.size()].position - from).Normalised();
@@ -29,11 +29,12 @@ bool HasBeside(Corners a, Corners b, float margin) {
     return false;
 }
 
-// A face by its plane, and how far it reaches along one direction in it.
+// A face, its plane, and from where to where it reaches along one direction in that plane.
 struct Flat {
     size_t face;
-    std::tuple<int, int, int> direction;
-    float distance, left, right;
+    std::tuple<int, int, int> direction;  // the plane's normal, rounded
+    float distance;                       // of the plane from the origin
+    float left, right;
 };
 
 Flat FlatOf(size_t face, Corners corners) {
@@ -50,7 +51,7 @@ Flat FlatOf(size_t face, Corners corners) {
 }
 
 void FlushFaces::Raise(std::vector<Mesh::Vertex>& vertices) const {
-    // 1. So far apart that they don't flicker where one still sees things of that size.
+    // 1. The larger the mesh, the farther away it is still seen, and there depths are told apart less well: the gap grows with it.
     Box bounds;
     for (const Mesh::Vertex& vertex : vertices) bounds.Hold(vertex.position);
     const float gap = std::max(0.005f, bounds.Size().Length() * 0.0007f);
@@ -76,12 +77,14 @@ std::vector<FlushFaces::Cover> FlushFaces::FindCovers(Corners vertices, float ma
     std::vector<Flat> flats;
     for (size_t i = 0; i < faces.size(); i++) flats.push_back(FlatOf(i, corners(i)));
     std::ranges::sort(flats, {}, [](const Flat& flat) { return std::tie(flat.direction, flat.distance); });
-    const auto share = [](const Flat& a, const Flat& b) { return a.direction == b.direction && b.distance - a.distance < SamePlane; };
+    const auto areInOnePlane = [](const Flat& a, const Flat& b) {
+        return a.direction == b.direction && b.distance - a.distance < SamePlane;
+    };
 
-    // 2. In each plane only those can meet that reach equally far to the right.
+    // 2. In each plane only faces can cover each other whose stretches from left to right overlap.
     std::vector<Cover> found;
     for (auto begin = flats.begin(); begin != flats.end();) {
-        const auto last = std::adjacent_find(begin, flats.end(), std::not_fn(share));
+        const auto last = std::adjacent_find(begin, flats.end(), std::not_fn(areInOnePlane));
         const auto end = last == flats.end() ? last : last + 1;
         std::sort(begin, end, [](const Flat& a, const Flat& b) { return a.left < b.left; });
         for (auto one = begin; one != end; ++one)

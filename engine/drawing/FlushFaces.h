@@ -11,7 +11,7 @@
 class FlushFaces {
 public:
     void BeginPart() { part++; }
-    void Add(size_t firstVertex, size_t vertices) { faces.push_back({firstVertex, vertices, part}); }  // flat, without dents
+    void Add(size_t firstVertex, size_t vertices) { faces.push_back({firstVertex, vertices, part}); }  // of a flat, convex face
     void Raise(std::vector<Mesh::Vertex>& vertices) const;
 
 private:
@@ -22,7 +22,7 @@ private:
     using Cover = std::pair<size_t, size_t>;  // the later face, and an earlier one that it lies on
 
     std::vector<Cover> FindCovers(std::span<const Mesh::Vertex> vertices, float margin) const;
-    // The part's other faces at the same corners are drawn along, so that no crack opens.
+    // Corners of the part's other faces move along where they meet this one, so that no crack opens.
     void Lift(size_t face, float height, std::span<const Mesh::Vertex> before, std::vector<Mesh::Vertex>& vertices) const;
 
     std::vector<Face> faces;

@@ -6,9 +6,9 @@ struct View;
 
 struct Plane {
     Vec3 normal;
-    float distance;  // of the world's origin, before it
+    float distance;  // from the plane to the world's origin, along the normal
 
-    float Highest(const Box& box) const;  // how far before it the box reaches
+    float Highest(const Box& box) const;  // distance of the box's farthest corner on the normal's side; below 0 all of it is behind
 };
 
 // The space that a camera sees, to leave out what lies beside it.
@@ -16,9 +16,9 @@ class Frustum {
 public:
     explicit Frustum(const View& view);
 
-    // Anywhere on its way, if it moves. May say yes to a box just outside a corner.
+    // With a `way`, whether it sees the box anywhere while that moves so far. May say yes to a box just outside a corner.
     bool Sees(const Box& box, Vec3 way = {}) const;
 
 private:
-    Plane planes[6];  // all of them face inwards
+    Plane planes[6];  // their normals point inwards
 };

@@ -13,7 +13,7 @@ namespace Gl {
 extern int context;
 bool Ready();  // there is a context, so names may be deleted
 
-GLuint DrawInto(GLuint framebuffer);  // gives the one that was drawn into until now
+GLuint DrawInto(GLuint framebuffer);  // returns the one that was drawn into until now
 
 // Meshes are drawn many at once: each copy's pose comes in three rows behind the attributes of a vertex.
 inline constexpr GLuint FirstPoseRow = 5;

@@ -5,14 +5,14 @@
 
 #include "engine/math/Maths.h"
 
-// Noise repeats itself around 0, so the country lies somewhere else in it.
+// The noise mirrors itself at 0, so the country is taken from another part of it.
 float Ground::Wave(Vec2 point, float length, unsigned seed) {
     const float offset = 100 + 17.3f * float(seed % 100);
     return PerlinNoise(point.x / length + offset, point.y / length + offset);
 }
 
-// Distance from the middle of an oval, 1 at its border.
-static float Within(Vec2 point, Vec2 at, Vec2 size) {
+// From the middle of an oval, 1 at its border.
+static float OvalDistance(Vec2 point, Vec2 at, Vec2 size) {
     const Vec2 away = point - at;
     return Vec2{away.x / size.x, away.y / size.y}.Length() * 2;
 }
@@ -23,7 +23,8 @@ static Vec2 Flat(Vec3 point) {
     return {point.x, point.z};
 }
 
-// From a strip's middle line. `share` tells how far along that the nearest point lies, each stretch counting the same.
+// From a strip's middle line. `share` tells where on that line the nearest point lies, from 0 at its start to 1 at its end; each stretch
+// between two of its points counts the same.
 static float DistanceFrom(const Ground::Road& road, Vec2 point, float* share = nullptr) {
     float nearest = INFINITY;
     for (size_t i = 0; i + 1 < road.points.size(); i++) {
@@ -42,11 +43,12 @@ static bool IsOn(const Ground::Road& road, Vec2 point, float margin = 0) {
     if (DistanceFrom(road, point, &share) >= road.width / 2 + margin) return false;
     if (!road.straight || (share > 0 && share < 1)) return true;
 
-    // Beside an end, or beyond it. It reaches a hair further: between strips that touch nothing may be left, least of all a wall.
-    constexpr float hair = 0.01f;
+    // The nearest point is an end: the strip is cut off there. But it reaches a little further, or a gap, and in it a wall, would be left
+    // between strips that touch.
+    constexpr float overlap = 0.01f;
     const size_t last = road.points.size() - 1;
     const Vec2 end = road.points[share > 0 ? last : 0], before = road.points[share > 0 ? last - 1 : 1];
-    return Dot(point - end, (end - before).Normalised()) < hair;
+    return Dot(point - end, (end - before).Normalised()) < overlap;
 }
 
 static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
@@ -55,22 +57,23 @@ static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
     return Lerp(gorge.strip.depth, gorge.endDepth, share);
 }
 
-// Takes the part whose points are inside out of a convex polygon. Either may be left empty.
-static Polygon CutOut(Polygon& polygon, const auto& isInside) {
-    const auto isOn = [&](Vec3 corner) { return isInside(Flat(corner)); };
-    if (std::ranges::none_of(polygon, isOn)) return {};  // as nearly always
+// Cuts the part that lies inside something off a convex polygon and returns it. Either may be left empty.
+static Polygon CutOut(Polygon& polygon, const auto& isPointInside) {
+    const auto isInside = [&](Vec3 corner) { return isPointInside(Flat(corner)); };
+    if (std::ranges::none_of(polygon, isInside)) return {};  // as nearly always
     Polygon inside, outside;
     for (size_t i = 0; i < polygon.size(); i++) {
         const Vec3 corner = polygon[i], next = polygon[(i + 1) % polygon.size()];
-        const bool on = isOn(corner);
-        (on ? inside : outside).push_back(corner);
-        if (on == isOn(next)) continue;
+        const bool isIn = isInside(corner);
+        (isIn ? inside : outside).push_back(corner);
+        if (isIn == isInside(next)) continue;
 
-        // Always from the inside out, so that the neighbour finds the very same point on this edge.
-        Vec3 in = on ? corner : next, out = on ? next : corner;
+        // Halving finds where the edge crosses the border. It goes from the inside out, so that the polygon beyond this edge finds the very
+        // same point.
+        Vec3 in = isIn ? corner : next, out = isIn ? next : corner;
         for (int step = 0; step < 8; step++) {
             const Vec3 middle = (in + out) / 2;
-            (isOn(middle) ? in : out) = middle;
+            (isInside(middle) ? in : out) = middle;
         }
         for (Polygon* side : {&inside, &outside}) side->push_back((in + out) / 2);
     }
@@ -102,8 +105,8 @@ float Ground::RimAt(Vec2 point) const {
 }
 
 float Ground::PatchAt(Vec2 point) const {
-    if (!hasPatches) return 1;                                                                // where no grass stands, either
-    const float mixed = 0.5f * Wave(point, 12, seed + 3) + 0.5f * Wave(point, 43, seed + 4);  // some alone, some in groups
+    if (!hasPatches) return 1;
+    const float mixed = 0.5f * Wave(point, 12, seed + 3) + 0.5f * Wave(point, 43, seed + 4);  // so small patches come in groups
     return SmoothStep(0, 1, InverseLerp(0.34f, 0.66f, mixed));
 }
 
@@ -113,21 +116,21 @@ float Ground::HeightAt(Vec2 point) const {
 
 float Ground::HillsAt(Vec2 point) const {
     float height = waves * (2 * Wave(point, 24, seed) - 1) + RimAt(point);
-    for (const Hill& hill : hills) height += hill.height * SmoothStep(1, 0, Within(point, hill.at, hill.size));
+    for (const Hill& hill : hills) height += hill.height * SmoothStep(1, 0, OvalDistance(point, hill.at, hill.size));
     return height;
 }
 
 constexpr float paddyShare = 0.5f;  // of each step; the rest is the bank up to the next one
 
-// Villages have no paddies, nor has what rises behind the map.
+// Villages have no paddies, nor have the hills round the map.
 bool Ground::IsPaddy(Vec2 point) const {
     const float steps = HillsAt(point) / terraces;
     return steps - std::floor(steps) < paddyShare && RimAt(point) < rimHeight * 0.1f &&
-           std::ranges::none_of(levels, [&](const Level& level) { return Within(point, level.at, level.size) < 1.15f; });
+           std::ranges::none_of(levels, [&](const Level& level) { return OvalDistance(point, level.at, level.size) < 1.15f; });
 }
 
 float Ground::WaterAt(Vec2 point) const {
-    constexpr float depth = 0.4f;  // paddies are painted on the ground: so much above it still counts as in water
+    constexpr float depth = 0.4f;  // metres; paddies are only painted on the ground, so their water is thought to stand above it
     return terraces > 0 && IsPaddy(point) && !RoadAt(point) ? SurfaceAt(point) + depth : -INFINITY;
 }
 
@@ -137,9 +140,9 @@ float Ground::SurfaceAt(Vec2 point) const {
         const float steps = height / terraces, whole = std::floor(steps);
         height = terraces * (whole + std::max(steps - whole - paddyShare, 0.f) / (1 - paddyShare));
     }
-    for (const Level& level : levels)
-        height = Lerp(level.height, height, SmoothStep(0, 1, InverseLerp(0.8f, 1.3f, Within(point, level.at, level.size))));
-    for (const Road& road : roads)
+    for (const Level& level : levels)  // flat up to 0.8 of its oval, then a slope into the country
+        height = Lerp(level.height, height, SmoothStep(0, 1, InverseLerp(0.8f, 1.3f, OvalDistance(point, level.at, level.size))));
+    for (const Road& road : roads)  // a stream: its banks begin just outside it
         if (road.depth != 0)
             height -= road.depth * SmoothStep(0, 1, InverseLerp(road.width * 0.6f, road.width * 0.15f, DistanceFrom(road, point)));
     return height;
@@ -187,9 +190,10 @@ void Ground::AddCell(MeshBuilder& builder, const std::array<Vec3, 4>& corners, b
     AddTriangle(builder, {isOdd ? a : b, c, d});
 }
 
-// Ever higher strips lie along the grid's sides. Their triangles grow wider, too: narrow ones would lay the hills in pleats.
+// Strips lie along the grid's sides, each wider than the one before. Their triangles grow longer, too: narrow ones would lay the hills in
+// pleats.
 void Ground::AddRim(MeshBuilder& builder) const {
-    std::vector<float> lines{0};  // so far outside
+    std::vector<float> lines{0};  // the strips' borders, by their distance from the grid
     for (float step = cell * 1.5f; lines.back() < rimWidth - 0.01f; step *= 1.35f) lines.push_back(std::min(lines.back() + step, rimWidth));
 
     for (const Vec2 out : {Vec2{0, 1}, Vec2{1, 0}, Vec2{0, -1}, Vec2{-1, 0}}) {
@@ -205,7 +209,7 @@ void Ground::AddRim(MeshBuilder& builder) const {
                 AddTriangle(builder, {a, b, On(isFarNext ? far[++j] : near[++i])});
             }
 
-            // 2. What lies beyond its left end.
+            // 2. The corner of the rim, beyond the strip's left end, is a grid of its own.
             const auto at = [&](size_t outside, size_t beside) { return On(corner + out * lines[outside] + left * lines[beside]); };
             for (size_t beside = 0; beside + 1 < lines.size(); beside++)
                 AddCell(builder, {at(line, beside + 1), at(line + 1, beside + 1), at(line + 1, beside), at(line, beside)},
@@ -214,10 +218,11 @@ void Ground::AddRim(MeshBuilder& builder) const {
     }
 }
 
-// From one end of a side to the other, half the height of a strip apart. Where a road may cross, they are as close as the grid's.
-std::vector<Vec2> Ground::RimPoints(Vec2 from, Vec2 way, float height) const {
+// The points of a strip's border, from one end to the other: half the strip's width apart, but where a road may cross as close as the
+// grid's.
+std::vector<Vec2> Ground::RimPoints(Vec2 from, Vec2 way, float stripWidth) const {
     const float length = way.x != 0 ? size.x : size.y;
-    const int steps = std::max(1, int(length / std::max(height / 2, cell)));
+    const int steps = std::max(1, int(length / std::max(stripWidth / 2, cell)));
     const float step = length / float(steps);
     std::vector<Vec2> points{from};
     for (int i = 0; i < steps; i++) {
@@ -230,7 +235,7 @@ std::vector<Vec2> Ground::RimPoints(Vec2 from, Vec2 way, float height) const {
 
 // A stream's banks follow the stream and not the grid, or the water's edge would have teeth.
 std::vector<Polygon> Ground::CutAlongStreams(Polygon triangle) const {
-    constexpr float top = 0, middle = -0.2f, foot = -0.35f;  // of a bank: so far outside the stream, as a share of its width
+    constexpr float top = 0, middle = -0.2f, foot = -0.35f;  // of a bank: how far outside the stream, as a share of its width
     std::vector<Polygon> pieces{std::move(triangle)};
     for (const Road& road : roads) {
         if (road.depth == 0) continue;
@@ -244,7 +249,7 @@ std::vector<Polygon> Ground::CutAlongStreams(Polygon triangle) const {
     return pieces;
 }
 
-// It is cut along the borders of gorges and roads, so those are clean however large the cells.
+// The triangle is cut along the borders of gorges and roads, so those are clean however large the cells.
 void Ground::AddTriangle(MeshBuilder& builder, Polygon triangle) const {
     const Colour colour = ColourOf(triangle);
     for (Polygon& piece : CutAlongStreams(std::move(triangle))) {
@@ -262,34 +267,38 @@ void Ground::AddTriangle(MeshBuilder& builder, Polygon triangle) const {
 void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) const {
     for (size_t i = roads.size(); i-- > 0;)
         if (const Polygon on = CutOut(piece, roads[i]); !on.empty())
-            builder.Add({on}, {}, {.colour = roads[i].colour, .dark = 1, .spread = 0.035f, .outlined = false});
+            builder.Add({on}, {}, {.colour = roads[i].colour, .lightAtFoot = 1, .variation = 0.035f, .outlined = false});
 
     // Roads don't end as if cut with a knife: beside them the growth is worn.
-    constexpr float verge = 1.3f;
+    constexpr float verge = 1.3f;  // metres
     for (size_t i = roads.size(); i-- > 0;)
         if (const Polygon beside = CutOut(piece, roads[i], verge); !beside.empty())
-            builder.Add({beside}, {}, {.colour = Lerp(colour, roads[i].colour, 0.4f), .dark = 1, .spread = 0.05f, .outlined = false});
+            builder.Add({beside}, {},
+                        {.colour = Lerp(colour, roads[i].colour, 0.4f), .lightAtFoot = 1, .variation = 0.05f, .outlined = false});
     if (terraces > 0)
         if (const Polygon flooded = CutOut(piece, [&](Vec2 point) { return IsPaddy(point); }); !flooded.empty())
             builder.Add({flooded}, {},
-                        {.colour = Lerp(paddy, colour, 0.5f * Wave(Flat(flooded[0]), 40, seed + 5)), .dark = 1, .outlined = false});
-    if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .dark = 1, .spread = 0.05f, .outlined = false});
+                        {.colour = Lerp(paddy, colour, 0.5f * Wave(Flat(flooded[0]), 40, seed + 5)), .lightAtFoot = 1, .outlined = false});
+    if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .lightAtFoot = 1, .variation = 0.05f, .outlined = false});
 }
 
-// A wall hangs from each edge beyond which the ground lies a step lower, be it only at one end.
+// A wall hangs from each edge of the piece where the ground drops into a gorge, be it only at one end of the edge. Seen from a piece that
+// lies in a `gorge` itself, only a deeper one counts.
 void Ground::AddSides(MeshBuilder& builder, const Polygon& piece, const Gorge* gorge) const {
-    constexpr float step = 0.012f, beyond = 0.05f;  // a ramp falls less on that way
+    // Metres: the ground is looked at so far outside the edge, and must lie so much lower there. A ramp, which needs no wall, falls less.
+    constexpr float outside = 0.05f, leastDrop = 0.012f;
     for (size_t i = 0; i < piece.size() && !gorges.empty(); i++) {
         const Vec3 from = piece[i], to = piece[(i + 1) % piece.size()];
         const Vec2 outward = Flat(Cross(to - from, Vec3::Up)).Normalised();
         float drop = 0;
         for (float share : {0.01f, 0.5f, 0.99f}) {
             const Vec2 at = Flat(Lerp(from, to, share));
-            drop = std::max(drop, SunkAt(at + outward * beyond) - (gorge ? DepthOf(*gorge, at) : 0));
+            drop = std::max(drop, SunkAt(at + outward * outside) - (gorge ? DepthOf(*gorge, at) : 0));
         }
-        const Vec3 down = Vec3::Up * -(drop + 1);
-        if (drop > step)
-            builder.Add({{to, from, from + down, to + down}}, {}, {.colour = rock, .dark = 0.6f, .spread = 0.05f, .outlined = false});
+        const Vec3 down = Vec3::Up * -(drop + 1);  // a metre into the floor, so that no gap is left
+        if (drop > leastDrop)
+            builder.Add({{to, from, from + down, to + down}}, {},
+                        {.colour = rock, .lightAtFoot = 0.6f, .variation = 0.05f, .outlined = false});
     }
 }
 
@@ -299,7 +308,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
     for (int i = 0; i < tufts; i++) {
         const Vec2 at{size.x * (share() - 0.5f), size.y * (share() - 0.5f)};
         const float height = 0.3f + 0.4f * share(), turn = 360 * share();
-        if (RoadAt(at, 0.3f) || PatchAt(at) > 0.8f) continue;
+        if (RoadAt(at, 0.3f) || PatchAt(at) > 0.8f) continue;  // grass stands only where growth is thick
 
         // Two or three blades that lean apart, seen from both sides.
         Shapes::Shape blades;
@@ -310,7 +319,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
             blades.push_back({left, tip, right});
             blades.push_back({right, tip, left});
         }
-        builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = tuft, .dark = 0.6f, .outlined = false});
+        builder.Add(blades, {{at.x, HeightAt(at), at.y}}, {.colour = tuft, .lightAtFoot = 0.6f, .outlined = false});
     }
 }
 
@@ -324,7 +333,8 @@ void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
         const Vec2 from = stream.points[i], along = stream.points[i + 1] - from;
         const Vec2 before = i ? stream.points[i] - stream.points[i - 1] : along;
         const int steps = std::max(1, int(along.Length() / cell));
-        for (int step = 0; step < steps + (i + 2 == stream.points.size()); step++) {
+        const bool isLast = i + 2 == stream.points.size();  // it has a point at its end, too
+        for (int step = 0; step < steps + isLast; step++) {
             const Vec2 at = from + along * (float(step) / float(steps));
             const Vec2 way = (step ? along : along.Normalised() + before.Normalised()).Normalised();
             const Vec2 across = Vec2{way.y, -way.x} * (stream.width / 2);
@@ -338,5 +348,5 @@ void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
 
     for (size_t i = 0; i + 1 < banks.size(); i++)
         builder.Add({{banks[i].left, banks[i + 1].left, banks[i + 1].right, banks[i].right}}, {},
-                    {.colour = stream.colour, .dark = 1, .spread = 0.04f});
+                    {.colour = stream.colour, .lightAtFoot = 1, .variation = 0.04f});
 }

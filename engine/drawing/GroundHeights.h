@@ -15,9 +15,9 @@ private:
     struct Triangle {
         Vec3 a, b, c;
     };
-    const std::vector<Triangle>& Cell(Vec2 point) const;
+    const std::vector<Triangle>& Cell(Vec2 point) const;  // the triangles that touch the cell in which the point lies
 
-    static constexpr int cells = 64;  // along each side
+    static constexpr int cells = 64;  // along each side of the grid
     Box bounds;
     std::vector<std::vector<Triangle>> grid;
 };

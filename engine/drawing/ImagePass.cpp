@@ -49,5 +49,5 @@ void ImagePass::DrawBack(const Material& material, const View& view) {
 
     for (GLenum feature : {GL_BLEND, GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(feature);
     glBindVertexArray(noVertices);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glDrawArrays(GL_TRIANGLES, 0, 3);  // one that covers the picture
 }

@@ -5,7 +5,7 @@
 class Material;
 struct View;
 
-// A camera's picture goes into textures, and from there through a material. Its one shader is "Hidden/Scan": what lies within
+// A camera's picture goes into textures, and from there through a material. The only shader for it is "Hidden/Scan": what lies within
 // "_Size" of "_Distance" ahead glows in "_ScanColor", by "_Intensity".
 class ImagePass {
 public:
@@ -13,8 +13,8 @@ public:
     ~ImagePass();
     ImagePass(const ImagePass&) = delete;
 
-    void DrawInto(int width, int height);
-    void DrawBack(const Material& material, const View& view);  // into what was drawn into before, and from now on is again
+    void DrawInto(int width, int height);                       // from now on all drawing goes into the textures
+    void DrawBack(const Material& material, const View& view);  // ends that, and puts their picture where drawing went before
 
 private:
     Gl::Program scan;

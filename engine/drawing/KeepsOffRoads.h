@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Of what is strewn on a StandsOnGround: where a road runs it is left out.
+// Hides its object, such as a tree, where it would stand on a road of the StandsOnGround above it.
 class KeepsOffRoads : public Component {
 public:
     void WhenWoken() override;

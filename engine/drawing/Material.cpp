@@ -23,8 +23,8 @@ void Material::Float(std::string_view key, float value) {
 
 ::Colour Material::Colour(std::string_view key) const {
     if (const auto own = values.find(key); own != values.end()) return own->second;
-    const auto first = shader->properties.find(key);
-    return first == shader->properties.end() ? ::Colour{0, 0, 0, 0} : first->second;
+    const auto usual = shader->properties.find(key);
+    return usual == shader->properties.end() ? ::Colour{0, 0, 0, 0} : usual->second;
 }
 void Material::Colour(std::string_view key, ::Colour value) {
     values[std::string(key)] = value;

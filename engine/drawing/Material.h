@@ -18,7 +18,7 @@ class Texture;
 class Material {
 public:
     std::string name;
-    int renderQueue = 2000;  // of surfaces that hide nothing, those with a higher one are drawn later
+    int renderQueue = 2000;  // transparent surfaces with a higher one are drawn later; solid ones don't ask for it
 
     explicit Material(Shared<::Shader> shader, std::string name = {});
     explicit Material(const char* shader) : Material(::Shader::Load(shader)) {}

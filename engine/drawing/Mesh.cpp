@@ -25,7 +25,8 @@ static std::shared_ptr<Model> ReadModel(const std::string& name) {
     } catch (const std::exception& error) {
         Log::Error(error.what());
     }
-    return std::make_shared<Model>(found ? ModelText::Read(name, found->bytes, found->file) : ModelText::Read(name, "", ""));
+    return std::make_shared<Model>(found ? ModelText::Read(name, found->bytes, found->file)
+                                         : ModelText::Read(name, "", ""));  // the pink box
 }
 
 Shared<Mesh> Mesh::Load(const std::string& name) {
@@ -75,6 +76,7 @@ unsigned Mesh::Handle() const {
         glBindVertexArray(vertexArray);
         glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
+        // The places are those in ShaderSources.
         auto attribute = [](GLuint place, GLint size, GLenum type, size_t offset) {
             glEnableVertexAttribArray(place);
             glVertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(offset));

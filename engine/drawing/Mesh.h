@@ -16,14 +16,14 @@ class Mesh {
 public:
     struct Vertex {
         Vec3 position;
-        Vec3 normal;   // flat: all corners of a polygon have the same
-        Vec3 outward;  // mean of the normals that meet at this point; outlines grow along it without gaps
-        Vec2 texel;
+        Vec3 normal;          // flat: all corners of a polygon have the same
+        Vec3 outward;         // mean of the normals that meet at this point; outlines grow along it without gaps
+        Vec2 texel;           // place in the picture, 0..1 from its upper left corner
         PackedColour colour;  // square root of linear light; alpha is the share of camouflage
     };
 
     std::string name;
-    std::shared_ptr<const Ground> ground;  // whose surface it is, if it is one
+    std::shared_ptr<const Ground> ground;  // from which it was made; none for what isn't ground
 
     Mesh(std::string name, std::vector<Vertex> vertices, std::vector<uint32_t> indices);
     ~Mesh();
@@ -38,7 +38,7 @@ public:
 
     void Replace(std::vector<Vertex> vertices, std::vector<uint32_t> indices);
 
-    // For the renderer: this one or a simpler one that looks the same where a pixel is so wide, in its own units.
+    // For the renderer: this mesh, or a simpler one that looks the same where a pixel of the screen covers `pixel` units of the mesh.
     const Mesh& SeenWith(float pixel) const;
 
     unsigned Handle() const;  // for the renderer: the chip's name of the vertex array, up to date after this call
@@ -50,5 +50,5 @@ private:
     mutable std::unique_ptr<class MeshLevels> levels;  // made when it is first seen small
     mutable bool changed = true;
     mutable unsigned vertexArray = 0, buffers[2] = {};  // vertices, indices
-    mutable int context = 0;                            // in which they are known
+    mutable int context = 0;                            // Gl::context when they were made
 };

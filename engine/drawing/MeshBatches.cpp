@@ -22,15 +22,15 @@ static const Mesh& MeshOf(const DrawList::Item& item, const SeenSize& size) {
     return item.mesh->SeenWith(size.PixelAt(item.bounds) / std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}));
 }
 
-std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const View& view, int lines, Order order, bool materials,
+std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const View& view, int pictureHeight, Order order, bool materials,
                                                      const Choice& wanted) {
     struct Found {
         Batch batch;
-        float reach;  // distance of its far end: so the ground, which most things hide, comes after them
+        float reach;  // distance of its far end: so the ground, which most things hide, is drawn after them
         const DrawList::Item* item;
     };
     const Frustum seen(view);
-    const SeenSize size(view, lines);
+    const SeenSize size(view, pictureHeight);
     std::vector<Found> found;
     for (const DrawList::Item& item : list.Items())
         if (seen.Sees(item.bounds) && wanted(item)) {

@@ -25,14 +25,15 @@ public:
 
     void Clear() { poses.clear(), bounds.clear(); }
 
-    // Without materials, as shadows need it, copies of a mesh always come together. `wanted` is asked only about what is seen.
-    // What comes out small in a picture of so many `lines` gets a simpler mesh.
-    std::vector<Batch> Collect(const DrawList& list, const View& view, int lines, Order order, bool materials, const Choice& wanted);
+    // Shadows need no `materials`: copies of a mesh are then one batch, whatever they look like. `wanted` is asked only about what is
+    // seen. What comes out small in a picture of that height, in pixels, gets a simpler mesh.
+    std::vector<Batch> Collect(const DrawList& list, const View& view, int pictureHeight, Order order, bool materials,
+                               const Choice& wanted);
 
     const std::vector<PoseRows>& Poses() const { return poses; }
     std::span<const Box> Bounds(const Batch& batch) const { return std::span(bounds).subspan(batch.first, batch.count); }  // in the world
 
 private:
     std::vector<PoseRows> poses;
-    std::vector<Box> bounds;  // one for each
+    std::vector<Box> bounds;  // one for each pose
 };

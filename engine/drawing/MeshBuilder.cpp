@@ -6,7 +6,7 @@
 
 #include "engine/math/Maths.h"
 
-// The camouflage repeats after so many world units.
+// World units after which the camouflage repeats.
 static constexpr float MaskLength = 5;
 
 static Shapes::Shape Placed(Shapes::Shape shape, const Pose& pose) {
@@ -61,10 +61,12 @@ void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
         if (normal == Vec3{}) continue;  // a tip leaves polygons without area
 
         noise = noise * 1664525u + 1013904223u;
-        const float brightness = 1 + finish.spread * (float(noise >> 16) / 32768 - 1);
+        const float brightness = 1 + finish.variation * (float(noise >> 16) / 32768 - 1);
         colours.clear();
         for (Vec3 corner : polygon) {
-            const float height = InverseLerp(bounds.min.y, bounds.max.y, corner.y), light = brightness * Lerp(finish.dark, 1.f, height);
+            const float height = InverseLerp(bounds.min.y, bounds.max.y, corner.y),
+                        light = brightness * Lerp(finish.lightAtFoot, 1.f, height);
+            // A vertex has one alpha for both, and no material uses both.
             colours.push_back(Kept(finish.colour, light, finish.camouflage + Lerp(finish.opacity.x, finish.opacity.y, height)));
         }
         flush.Add(vertices.size(), polygon.size());
@@ -88,7 +90,7 @@ void MeshBuilder::AddPuff(Vec3 size, Vec3 middle, const Finish& finish) {
     const auto first = uint32_t(vertices.size());
     const float turn = float(first) * 0.3f;  // else all would look the same
     for (int i = 0; i < sides; i++) {
-        const float angle = (float(i) + 0.5f) * 2 * Pi / sides, reach = 1 / std::cos(Pi / sides);
+        const float angle = (float(i) + 0.5f) * 2 * Pi / sides, reach = 1 / std::cos(Pi / sides);  // so that the circle fits in
         const auto corner = [&](float at) { return Vec2{std::cos(at), std::sin(at)} * reach; };
         const Vec2 out = corner(angle), texel = corner(angle + turn);
         const Vec3 way{out.x * size.x / 2, out.y * size.y / 2, (i % 2 ? size.z : -size.z) / 2};
@@ -96,7 +98,7 @@ void MeshBuilder::AddPuff(Vec3 size, Vec3 middle, const Finish& finish) {
                             way,
                             {},
                             {(1 + texel.x) / 2, (1 + texel.y) / 2},
-                            Kept(finish.colour, Lerp(finish.dark, 1.f, (1 + out.y) / 2), 0)});
+                            Kept(finish.colour, Lerp(finish.lightAtFoot, 1.f, (1 + out.y) / 2), 0)});
     }
     for (uint32_t i = 2; i < sides; i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
@@ -118,7 +120,7 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
             const Vec2 a = section[side], b = section[(side + 1) % std::size(section)];
             const size_t first = vertices.size();
             AddPart({{corner(i, a.x, a.y), corner(i, b.x, b.y), corner(i + 1, b.x, b.y), corner(i + 1, a.x, a.y)}}, finish);
-            for (size_t v = first; v < vertices.size(); v++)
+            for (size_t v = first; v < vertices.size(); v++)  // the first two lie at point i, the others at the next
                 vertices[v].texel = {vertices[v].position.x / width + 0.5f, (v - first < 2 ? run : run + length) / MaskLength};
         }
         run += length;

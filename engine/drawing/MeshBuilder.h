@@ -7,11 +7,11 @@
 // What the surface of a part looks like.
 struct Finish {
     Colour colour;
-    float camouflage = 0;  // share of the material's camouflage colours, over a white `colour`
-    Vec2 opacity;          // on a "Faded" material, at its foot and at its top
-    float dark = 0.45f;    // light at its foot; it grows to full light at its top
-    float spread = 0;      // how much polygons differ in brightness
-    bool outlined = true;  // thin parts look better without an outline
+    float camouflage = 0;       // share of the material's camouflage colours, over a white `colour`
+    Vec2 opacity;               // at its foot and at its top; only the material "Faded" knows it
+    float lightAtFoot = 0.45f;  // it grows to 1, full light, at its top
+    float variation = 0;        // share by which polygons differ in brightness
+    bool outlined = true;       // thin parts look better without an outline
 };
 
 // Puts coloured parts together into one mesh.
@@ -28,7 +28,7 @@ public:
     void AddBelt(std::span<const Vec2> profile, float width, float thickness, const Finish& finish);
 
     bool Empty() const { return vertices.empty(); }
-    Shared<Mesh> Build(std::string name);  // starts anew
+    Shared<Mesh> Build(std::string name);  // and begins another, empty one
 
 private:
     void AddPart(const Shapes::Shape& placed, const Finish& finish);

@@ -10,12 +10,12 @@
 
 namespace {
 
-constexpr float KnotPixels = 2.5f;     // across the points that become one
-constexpr float LeastSurface = 10;     // pixels, all round a part that stays; a quarter of that is seen of it
-constexpr float LeastLikeness = 0.6f;  // of the ways that such points face: the corners of a plate or a pole stay apart
-constexpr float LeastSaving = 0.2f;    // of the triangles, for a further copy
+constexpr float KnotPixels = 2.5f;     // vertices within so many pixels become one
+constexpr float LeastSurface = 10;     // pixels of a part's whole surface, of which a quarter is seen; smaller parts are left out
+constexpr float LeastLikeness = 0.6f;  // cosine between the directions that joined vertices face: both sides of a plate stay apart
+constexpr float LeastSaving = 0.2f;    // share of the triangles that a further copy must save
 
-// Numbers in groups, each of which is known by one of its members.
+// The numbers from 0 on in groups, each of which is known by one of its members.
 class Groups {
 public:
     explicit Groups(size_t count) : next(count) { std::iota(next.begin(), next.end(), 0u); }
@@ -34,11 +34,11 @@ private:
 class Simplifier {
 public:
     explicit Simplifier(const Mesh& mesh) : mesh(mesh), knotOf(mesh.Vertices().size()), partOf(0) {
-        // 1. Polygons have their own vertices; those at the same place begin as one knot.
+        // 1. Polygons have their own vertices; those at the same place begin as one knot. Adding zero makes -0 the same place as 0.
         std::unordered_map<Place, uint32_t, PlaceHash> firstAt(mesh.Vertices().size());
         for (const Mesh::Vertex& vertex : mesh.Vertices()) {
             const auto number = uint32_t(knots.size());
-            knotOf.Join(firstAt.try_emplace(std::bit_cast<Place>(vertex.position + Vec3{}), number).first->second, number);  // -0 + 0 is 0
+            knotOf.Join(firstAt.try_emplace(std::bit_cast<Place>(vertex.position + Vec3{}), number).first->second, number);
             knots.push_back({{vertex.position, vertex.position}, vertex.outward});
         }
 
@@ -109,6 +109,7 @@ private:
         float area;
     };
 
+    // Makes one knot of two that face much the same way, unless it would be wider than `widest`.
     void Tie(uint32_t one, uint32_t other, float widest) {
         Knot &staying = knots[knotOf.Of(one)], &joining = knots[knotOf.Of(other)];
         if (&staying == &joining || Dot(staying.outward, joining.outward) < LeastLikeness) return;
@@ -140,6 +141,6 @@ MeshLevels::MeshLevels(const Mesh& mesh) {
 }
 
 const Mesh* MeshLevels::For(float pixel) const {
-    if (!(pixel >= FinestPixel)) return nullptr;
+    if (!(pixel >= FinestPixel)) return nullptr;  // also for not-a-number
     return levels[size_t(std::min(2 * std::log2(pixel / FinestPixel), float(levels.size() - 1)))].get();
 }

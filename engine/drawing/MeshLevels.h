@@ -11,10 +11,10 @@ class MeshLevels {
 public:
     explicit MeshLevels(const Mesh& mesh);
 
-    // The simplest that serves where a pixel is so wide, in the mesh's units. None: only the mesh itself does.
+    // The simplest that will do where a pixel of the screen covers `pixel` units of the mesh. None: only the mesh itself will.
     const Mesh* For(float pixel) const;
 
-    static constexpr float FinestPixel = 0.025f;  // the first level serves so fine a pixel; every second level doubles it
+    static constexpr float FinestPixel = 0.025f;  // the pixel of the first level; every second level doubles it
 
 private:
     std::array<std::shared_ptr<const Mesh>, 13> levels;  // neighbours share one where a further copy would save little

@@ -8,7 +8,10 @@ class MeshRenderer : public SceneRenderer {
 public:
     Shared<Mesh> mesh;
     bool castsShadow = true;  // ground that lies under everything needn't
-    bool onlyShadow = false;  // it stands inside something whose own shadow would cost more, and hides what is behind it
+
+    // Not seen itself: a simple body inside a house, say, which throws the shadow in place of the house's many walls. What it hides from a
+    // camera isn't drawn.
+    bool onlyShadow = false;
 
     Box Bounds() override;
     void AddTo(DrawList& solids, ParticleBatch& particles) override;

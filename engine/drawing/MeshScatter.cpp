@@ -47,7 +47,7 @@ void MeshScatter::AddTo(DrawList& solids, ParticleBatch&) {
     if (!mesh) return;
     const Pose pose = object.World();
     for (const Pose& place : places) {
-        solids.thing = &place;  // each by itself
+        solids.thing = &place;  // each copy turns to glass by itself
         solids.Add(*mesh, FirstMaterial(), pose * place, sortingOrder, castsShadow);
     }
 }

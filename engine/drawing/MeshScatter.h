@@ -11,7 +11,7 @@ public:
     Vec2 area{50, 50};      // along x and z, its middle in the object
     Vec2 clearing;          // a smaller piece in the middle that stays free
     Vec2 size{0.7f, 1.1f};  // each copy gets one between the two
-    Vec2 heights;           // on a ground: copies stand only where it lies between the two. Else they float between them
+    Vec2 heights;           // below a StandsOnGround: copies stand only where that lies between the two. Else they float between them
     bool tumbled = false;   // turned every way, not only about the upright
     int seed = 1;           // another one strews them otherwise
     bool castsShadow = true;

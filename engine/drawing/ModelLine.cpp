@@ -9,8 +9,8 @@ ModelLine::ModelLine(const std::string& text) {
     std::istringstream words(text);
     words >> kind;
     std::vector<std::string>* values = nullptr;
-    bool wordExpected = false;  // only these two have a word as value
-    for (std::string word; words >> word; wordExpected = word == "colour" || word == "axis") {
+    bool wordExpected = false;
+    for (std::string word; words >> word; wordExpected = word == "colour" || word == "axis") {  // all other options have numbers
         const bool value = wordExpected || ReadNumber(word) || word[0] == '#';
         if (!value) {
             values = &options[word];

@@ -6,8 +6,8 @@
 
 #include "engine/math/Vec.h"
 
-// One line of a model: what it is, then options in any order, each with its values. What is asked for but wrong or missing is
-// a LineMistake.
+// One line of a model: the kind of part, then options in any order, each with its values. Whoever reads an option that is wrong, or
+// missing though it is needed, gets a LineMistake.
 class ModelLine {
 public:
     std::string kind;
@@ -19,10 +19,11 @@ public:
     float One(const std::string& option, float usual, float least = -100000, float most = 100000);
     Vec3 Three(const std::string& option, Vec3 usual);
 
-    // `group` numbers belong together: two for a point of a profile, say. Least and most count groups.
+    // All numbers behind an option, of which each `group` belong together: two for a point of a profile, say. `least` and `most` count
+    // groups.
     std::vector<float> Numbers(const std::string& option, size_t group, size_t least, size_t most = 1000);
 
-    void CheckAllAsked() const;  // an option that nobody asked for is a slip of the pen
+    void CheckAllAsked() const;  // throws a LineMistake for an option that nobody has read: there is none of that name
 
 private:
     std::map<std::string, std::vector<std::string>> options;

@@ -86,7 +86,7 @@ private:
         for (const std::string& line : copied->second) Read(ModelLine(line));
     }
 
-    // Before they are made.
+    // Asked before faces are made, so that a slip of the pen takes no memory.
     void CheckRoomFor(double faces) const {
         if (faces > facesLeft) throw LineMistake("the model would have too many faces");
     }
@@ -116,12 +116,12 @@ private:
         const auto profile = ReadProfile(line);
         const float width = line.One("width", 1, 0.01f), thickness = line.One("thickness", 0.1f, 0);
         line.CheckAllAsked();
-        builder.AddBelt(profile, width, thickness, {.dark = 1});
+        builder.AddBelt(profile, width, thickness, {.lightAtFoot = 1});
     }
 
     void ReadPuff(ModelLine& line) {
         const Vec3 size = line.Three("size", Vec3::One), middle = line.Three("at", {});
-        const Finish finish{.colour = ColourOf(line.Word("colour")), .dark = line.One("dark", 1, 0, 1)};
+        const Finish finish{.colour = ColourOf(line.Word("colour")), .lightAtFoot = line.One("dark", 1, 0, 1)};
         line.CheckAllAsked();
         Spend(1);
         builder.AddPuff(size, middle, finish);
@@ -169,8 +169,8 @@ private:
         const std::string colour = line.Word("colour");
         if (colour == "camouflage") finish.camouflage = 1;
         if (!colour.empty() && colour != "camouflage") finish.colour = ColourOf(colour);
-        finish.dark = line.One("dark", finish.dark, 0, 1);
-        finish.spread = line.One("spread", 0, 0, 1);
+        finish.lightAtFoot = line.One("dark", finish.lightAtFoot, 0, 1);
+        finish.variation = line.One("spread", 0, 0, 1);
         if (const auto opacity = line.Numbers("opacity", 2, 0, 1); !opacity.empty()) finish.opacity = {opacity[0], opacity[1]};
         finish.outlined = !line.Has("thin");
 
@@ -298,7 +298,7 @@ private:
         const float endDepth = line.One("until", line.One("depth", 0));
         const bool tinted = line.Has("colour");
         ground->gorges.push_back({ReadStrip(line), endDepth});
-        if (!tinted) ground->gorges.back().strip.colour = {};
+        if (!tinted) ground->gorges.back().strip.colour = {};  // white, which leaves the ground's colour as it is
     }
 
     void ReadWater(ModelLine& line) {
@@ -337,11 +337,11 @@ private:
     std::string model, mesh;
     double facesLeft;
     std::map<std::string, Colour> colours;
-    std::map<std::string, Colour> replaced;                   // of them, in a mesh that is like another
-    std::map<std::string, std::vector<std::string>> linesOf;  // each mesh
+    std::map<std::string, Colour> replaced;                   // colours that this mesh, which is like another, has otherwise
+    std::map<std::string, std::vector<std::string>> linesOf;  // each mesh, for those that are like it
     MeshBuilder builder;
-    std::optional<Ground> ground;          // waits for its roads
-    std::optional<Ground> finishedGround;  // that water may flow on
+    std::optional<Ground> ground;          // the lines after it may add roads and hills, so it is built when the mesh ends
+    std::optional<Ground> finishedGround;  // the last one that was built; water may flow on it
     std::optional<Archipelago> archipelago;
     Vec3 place;
     std::vector<ModelText::Piece> pieces;

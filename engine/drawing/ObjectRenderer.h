@@ -8,5 +8,5 @@ class ObjectRenderer : public Component {
 public:
     int sortingOrder = 0;  // flat things with a higher one lie on top
 
-    virtual Box Bounds() = 0;  // upright, in the world; it follows every change at once, hidden things too
+    virtual Box Bounds() = 0;  // in the world, its sides along the axes; right at any time, also while the object is hidden
 };

@@ -52,7 +52,9 @@ void Paint(Image& image, int x, int y, Colour colour) {
 
 constexpr int Side = 128;  // pixels of one particle picture
 constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring", "fire", "clod"};
-constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};  // that Cover keeps within
+
+// See ParticleOval. Shown paints nothing outside them.
+constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};
 
 // Vapour is a heap of round billows: dense in its middle, darker in its creases, and nothing at its rim.
 struct Puff {
@@ -77,7 +79,7 @@ Puff PuffAt(Vec2 at) {
         }
         return heap;
     }();
-    float clear = 1, top = 0, roundness = 0;  // the last of the billow that is seen
+    float clear = 1, top = 0, roundness = 0;  // roundness: of the highest billow, which is the one that is seen
     for (const Billow& billow : billows) {
         const float inside = 1 - (at - billow.middle).LengthSquared() / (billow.reach * billow.reach);
         if (inside <= 0) continue;
@@ -99,7 +101,7 @@ float ReachInClod(Vec2 at) {
     return reach;
 }
 
-// What a particle shows at a point, premultiplied; x and y from -1 to 1.
+// The colour of a particle's picture at a point, premultiplied; x and y from -1 to 1.
 Colour Shown(std::string_view picture, float x, float y) {
     const auto covers = [](float cover, Colour colour = {}) { return colour * Colour{cover, cover, cover, cover}; };
     const float far = std::sqrt(x * x + y * y);
@@ -171,7 +173,7 @@ Image Clouds(unsigned cover) {
 Image Nebula(unsigned seed) {
     const RepeatingNoise slow(4, seed), coarse(9, seed + 1), middle(23, seed + 2), fine(57, seed + 3);
     return Cube([&](Vec3 way) {
-        // It lies in a wavy band round the horizon, which so tells a pilot what is level.
+        // It lies in a wavy band round the horizon: so a pilot sees whether he flies level.
         const float u = std::atan2(way.x, way.z) / (2 * Pi), v = way.y / 4;
         const float swirl = 0.05f * middle.At(u + 0.4f, v);
         const float thick = 0.5f * coarse.At(u + swirl, v - swirl) + 0.32f * middle.At(u + swirl, v + swirl) + 0.18f * fine.At(u, v);

@@ -13,7 +13,7 @@ namespace PaintedPictures {
 // Blots whose red, green and blue are the shares of the three camouflage colours. It repeats without a seam.
 Image CamouflageMask(unsigned seed = 1);
 
-// The six faces of a cube map side by side, with clouds over about so many hundredths of the sky.
+// The six faces of a cube map side by side, with clouds that cover about so many percent of the sky.
 Image Clouds(unsigned cover);
 
 // The same with glowing gas, for a sky in space.
@@ -25,6 +25,6 @@ Image Named(std::string_view name);
 // All pictures of particles in one texture, so that smoke and fire are one draw call: "glow", "smoke", "spark", "ring", "fire", "clod".
 const Texture& Particles();
 Rect Particle(std::string_view name);      // its part of the texture; unknown names give "glow"
-Vec2 ParticleOval(std::string_view name);  // outside which it is clear, in shares of its width and height
+Vec2 ParticleOval(std::string_view name);  // outside this oval it is transparent; in shares of its width and height
 
 }

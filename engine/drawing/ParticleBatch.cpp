@@ -5,7 +5,7 @@
 
 #include "engine/drawing/View.h"
 
-// Smoke and glare in a clearing fade towards the camera, and anywhere what would fill more than `most` of the picture's height.
+// Smoke and glare thin out right before the camera, and anywhere a particle that would fill more than `most` of the picture's height.
 static PackedColour Seen(PackedColour colour, float depth, float width, float most, const View& view) {
     const float reach = view.things.reach, allowed = most * 2 * view.HalfHeightAt(std::max(depth, view.nearest));
     if (depth >= reach && width <= allowed) return colour;
@@ -26,8 +26,8 @@ static PackedColour Lit(PackedColour colour, float height) {
 
 // Blending costs as much where a picture is clear, so a large particle is cut down to the octagon round its oval.
 static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, const View& view, std::vector<ParticleBatch::Corner>& corners) {
-    constexpr float large = 0.04f;  // its size by its distance: some thirty pixels
-    constexpr float c = 0.4143f;
+    constexpr float large = 0.04f;  // size divided by distance: some thirty pixels
+    constexpr float c = 0.4143f;    // half a side of an octagon that is 2 wide
     static constexpr Vec2 square[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
     static constexpr Vec2 octagon[] = {{-1, -c}, {-1, c}, {-c, 1}, {-c, -1}, {-c, -1}, {-c, 1},
                                        {c, 1},   {c, -1}, {c, -1}, {c, 1},   {1, c},   {1, -c}};
@@ -68,13 +68,13 @@ void ParticleBatch::Strip(const Texture& texture, std::span<const StripPoint> po
 }
 
 void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const {
-    constexpr float largest = 0.6f, broadest = 0.06f;  // of a particle and of a strip, which is long: by the picture's height
+    constexpr float largest = 0.6f, broadest = 0.06f;  // of the picture's height: what a particle, and the width of a strip, may fill
     const Vec3 eye = view.camera.position, forward = view.camera.rotation.Forward();
 
     // 1. Everything far to near. What lies behind the camera is left out.
     struct Place {
         float depth;
-        uint32_t index;  // of a particle, then of the pieces
+        uint32_t index;  // of a particle; those of pieces follow
     };
     std::vector<Place> order;
     order.reserve(particles.size() + pieces.size());

@@ -19,7 +19,7 @@ public:
         float turn = 0;          // degrees
         Rect part = Rect::Unit;  // of the texture
         PackedColour colour;     // premultiplied or glowing, so smoke and fire sort together
-        Vec2 oval;               // outside which the picture is clear, in shares of its width and height; none: it fills its corners
+        Vec2 oval;               // outside it the picture is transparent; in shares of its width and height. Zero: the picture is square
         bool shines = false;     // by its own light, and so has no dark side
     };
     struct StripPoint {
@@ -34,7 +34,7 @@ public:
 
     struct Corner {
         Vec3 position;
-        Vec2 texel;
+        Vec2 texel;  // place in the picture, 0..1
         PackedColour colour;
     };
     struct Run {

@@ -47,7 +47,7 @@ public:
     std::vector<float> sizes;     // over its life, as shares of its size
     float gravity = 0;            // metres a second, each second; below 0 they rise
     float drag = 0;               // share of their speed that they lose in a second
-    bool followsObject = false;   // flying particles move along with the object
+    bool followsObject = false;   // also while they fly, particles move along with the object
     bool collides = false;        // they end at colliders, whose objects are told
 
     struct CollisionEvent {
@@ -85,6 +85,6 @@ private:
     std::vector<Material> tinted;  // of meshes, one for each particle: a draw list has no colours of its own
     std::vector<CollisionEvent> collisions;
     bool emitting = false;
-    float played = 0;  // seconds of this duration
-    float due = 0;     // particles to emit, with the part of one that waits
+    float played = 0;  // seconds of this duration that are over
+    float due = 0;     // particles to emit; the part behind the point waits for the next frame
 };

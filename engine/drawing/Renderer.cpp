@@ -31,7 +31,7 @@ void Renderer::MakeDrawers() {
     // Smooth edges, if this device can copy such a picture into its window.
     if (window.Samples() < 2) return;
     sampledPicture = std::make_unique<SampledPicture>(window.Samples());
-    while (glGetError()) {
+    while (glGetError()) {  // earlier ones don't count
     }
     sampledPicture->DrawInto(window.Width(), window.Height());
     const PixelArea all(Rect::Unit, window.Width(), window.Height());
@@ -97,7 +97,7 @@ Image Renderer::Enlarged(int scale, const std::function<void()>& draw) {
     if (scale > largest / std::max(Width(), Height())) return {};
 
     enlargement = scale;
-    SampledPicture canvas(0);  // when it goes, the window is drawn into again
+    SampledPicture canvas(0);  // OpenGL draws into the window again when this is deleted
     canvas.DrawInto(Width(), Height());
     draw();
     Image image = Screenshot();
@@ -111,7 +111,7 @@ Image Renderer::Screenshot() const {
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.pixels.data());
 
-    // The lowest row comes first, and what is behind the screen's pixels is nobody's business.
+    // The lowest row comes first, and the window's alpha means nothing: the image hides all behind it.
     for (int y = 0; y < image.height; y++) std::memcpy(image.At(0, y), read.At(0, image.height - 1 - y), size_t(image.width) * 4);
     for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
     return image;

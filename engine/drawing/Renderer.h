@@ -19,7 +19,7 @@ public:
     struct Quality {
         bool shadows = true;
         float shadowDistance = 150;  // world units
-        int shadowMapLines = 1512;   // a multiple of three; with a round binary number rows would compete for a cache's lines
+        int shadowMapLines = 1512;   // a multiple of three, but of no high power of two: rows would compete for lines of the cache
         bool clouds = true;
         float sharpness = 1;  // below 1 the world is drawn that much smaller and stretched; the interface stays sharp
     };
@@ -31,7 +31,7 @@ public:
     ~Renderer();
 
     void Begin();
-    void Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass = nullptr);
+    void Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass = nullptr);  // see ImagePass
     void Draw(const SpriteBatch& sprites);
     Image Screenshot() const;  // what was drawn since Begin; call it before Window::Show
 
@@ -46,13 +46,13 @@ private:
     int Height() const;
 
     const Window& window;
-    int context = 0;                                       // in which they were made
+    int context = 0;                                       // Gl::context when the drawers below were made
     std::unique_ptr<class SampledPicture> sampledPicture;  // none without smooth edges
-    std::unique_ptr<SampledPicture> smallPicture;
-    std::unique_ptr<class ImagePass> imagePass;  // made when first needed
+    std::unique_ptr<SampledPicture> smallPicture;          // for a sharpness below 1
+    std::unique_ptr<class ImagePass> imagePass;            // made when first needed
     int enlargement = 1;
-    mutable bool stale = false;  // the last frame is still there
-    bool hasWorld = false;       // since Begin
+    mutable bool stale = false;  // the window still holds the last frame and wants clearing
+    bool hasWorld = false;       // a world was drawn since Begin
     std::unique_ptr<class SolidDrawer> solidDrawer;
     std::unique_ptr<class FlatDrawer> flatDrawer;
 };

@@ -3,16 +3,16 @@
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/PixelArea.h"
 
-// Where the world is drawn before it comes into the window: with several samples a pixel, so that its edges are smooth, or with
-// none, and then it may be smaller than the window. The interface needs neither.
+// A picture in memory into which the world is drawn before it is copied to the window: with several samples a pixel, so that edges are
+// smooth, or with 0, and then it may be smaller than the window. The interface is drawn into the window itself.
 class SampledPicture {
 public:
     explicit SampledPicture(int samples) : samples(samples) {}
     ~SampledPicture();
     SampledPicture(const SampledPicture&) = delete;
 
-    void DrawInto(int width, int height);
-    void CopyBack(const PixelArea& from, const PixelArea& to);  // to what was drawn into before, and from now on is again
+    void DrawInto(int width, int height);                       // from now on all drawing goes into this picture
+    void CopyBack(const PixelArea& from, const PixelArea& to);  // ends that, and copies it where drawing went before
 
 private:
     int samples, width = 0, height = 0;

@@ -46,7 +46,7 @@ void SceneRenderer::WhenEnabled() {
     int layer = object.layer;
     for (Ref<SceneObject> above = object.Parent(); above; above = above->Parent()) {
         const auto larger = above->Get<MeshRenderer>();
-        if (!larger) continue;  // an axle
+        if (!larger) continue;  // an axle, which itself shows nothing
         if (layer != 0 && above->layer != layer) break;
         whole = &*larger;
         layer = above->layer;

@@ -24,7 +24,8 @@ public:
 
     bool Seen();  // by any camera
 
-    // Of which it is a part: what hangs on another's object belongs to that one. But a bridge's road lies on a layer of its own.
+    // The renderer of the whole thing that this one shows a part of: a turret's is that of its hull, above it in the scene. What lies on
+    // another layer than what is above it, like the road on a bridge, is a thing of its own.
     const SceneRenderer* whole = this;
 
     virtual void AddTo(DrawList& solids, ParticleBatch& particles) = 0;

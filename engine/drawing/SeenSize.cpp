@@ -5,11 +5,11 @@
 
 #include "engine/drawing/View.h"
 
-SeenSize::SeenSize(const View& view, int lines)
+SeenSize::SeenSize(const View& view, int pictureHeight)
     : eye(view.camera.position),
       forward(view.camera.rotation.Forward()),
       orthographic(view.orthographic),
-      pixelsPerUnit(float(lines) / (2 * view.HalfHeightAt(1))) {}
+      pixelsPerUnit(float(pictureHeight) / (2 * view.HalfHeightAt(1))) {}
 
 float SeenSize::Pixels(const Box& box) const {
     const Vec3 size = box.Size(), way = orthographic ? forward : box.Centre() - eye;

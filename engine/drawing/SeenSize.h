@@ -7,10 +7,10 @@ struct View;
 // How large things come out in a camera's picture, to leave out what nobody could make out.
 class SeenSize {
 public:
-    SeenSize(const View& view, int lines);
+    SeenSize(const View& view, int pictureHeight);  // in pixels
 
-    float Pixels(const Box& box) const;   // covered by the box if the camera turned to it
-    float PixelAt(const Box& box) const;  // how wide one is at its nearest point
+    float Pixels(const Box& box) const;   // how many the box would cover if the camera turned to it
+    float PixelAt(const Box& box) const;  // world units that one pixel is wide at the box's nearest point
 
 private:
     Vec3 eye, forward;

@@ -29,7 +29,6 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Camouflaged Outlined", Surface::Camouflaged, true);
         add("Reflective", Surface::Reflective);
         add("Vapour", Surface::Vapour);
-        add("Mobile/Diffuse - ColoredMask AlphaMaskNoAlpha Outline", Surface::Lit, true);  // of a module that was just delivered
         add("Unlit", Surface::Unlit);
         add("Blended", Surface::Blended);
         add("Faded", Surface::Faded);
@@ -38,7 +37,7 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Hidden/Scan", Surface::Unlit);         // for a camera's image pass
         add("Additive_Distort", Surface::Glowing);  // of cracked glass; its "_BumpAmt" bends nothing
 
-        // As vehicles' materials and their outlines name them.
+        // The names in vehicles' materials, and those that the game gives them while they have an outline.
         add("Mobile/Bumped Specular - 3 Color RGBMask NoAlpha", Surface::Camouflaged);
         add("Mobile/Bumped Specular Emiss - 3 Color RGBMask NoAlpha", Surface::Camouflaged);
         add("Mobile/Bumped Specular - 3ColorRGBMaskNoAlphaOutline", Surface::Camouflaged, true);

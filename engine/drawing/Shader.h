@@ -10,14 +10,14 @@
 // How a surface is drawn, and which properties its materials have. The same name gives the same shader.
 class Shader {
 public:
-    // From Blended on they hide nothing behind them. A Faded one is blended by the alpha of its vertices, too. Vapour is made of puffs,
-    // which are lit as what is solid.
+    // From Blended on they hide nothing behind them. A Faded one is also blended by the alpha of its vertices. Vapour is the puffs of a
+    // cloud, on which the sun shines as on solid things.
     enum class Surface { Lit, Reflective, Camouflaged, Unlit, Blended, Faded, Glowing, Vapour };
 
     const std::string name;
     const Surface surface;
     const bool outlined;                                          // draws "_OutlineColor" round the vehicle, "_Outline" wide
-    const std::map<std::string, Colour, std::less<>> properties;  // with their first values
+    const std::map<std::string, Colour, std::less<>> properties;  // with the values that they have at first
 
     // A name that nobody defined is logged and gives "Lit".
     static Shared<Shader> Load(std::string_view name);

@@ -27,13 +27,13 @@ vec3 Developed(vec3 x) {
 uniform samplerCube cube;
 #endif
 
-// What Sky wants to know of a direction, and corners can work out: where it meets the turned clouds, and how far it goes to the sun.
+// What Sky needs of a direction, worked out at the corners: the direction among the turned clouds; w: how far it leads towards the sun.
 vec4 SkyWay(vec3 way) {
     return vec4(way.x * cloudTurn.x - way.z * cloudTurn.y, way.y, way.x * cloudTurn.y + way.z * cloudTurn.x, dot(way, toSun.xyz));
 }
 
-// The light that comes from there: air, the sun's glare, and before them what the cube map holds. Below the horizon it is the ground's, which
-// a camera sees that stands in a cliff.
+// The light that comes from a direction: air, the sun's glare, and before them what the cube map holds. Below the horizon it is the
+// ground's: a camera that stands in a cliff sees it.
 vec3 Sky(vec4 way) {
     vec2 high = way.yw * inversesqrt(dot(way.xyz, way.xyz));
     float s = max(high.y, 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
@@ -68,10 +68,10 @@ vec3 PosedNormal(vec3 n) {
 }
 )"
 
-// Ground that hides the view's subject sinks into a bowl round it, and so does what stands on it. As in View.
+// Ground that hides the view's subject sinks into a bowl round it, and so does what stands on it: as in View::Subject::SinksBy.
 #define SINKING \
     R"(
-uniform float ground;
+uniform float ground;  // see DrawList::Veil
 
 vec3 Sunk(vec3 world) {
     vec2 way = world.xz - feet.xz;
@@ -89,9 +89,9 @@ uniform vec4 mainPlace, maskPlace;  // scale, offset
 uniform float reflection;
 #endif
 
-out vec3 everywhere;
+out vec3 everywhere;  // light that no shadow takes away
 #ifdef SHADOWS
-out vec4 direct;  // w: the depth in the maps
+out vec4 direct;  // the sun's light; w: the depth in the shadow maps
 out vec4 places;  // in the near map and the far one, from -1 to 1
 #endif
 #if defined(CAMOUFLAGE) || defined(TEXTURED)
@@ -120,12 +120,12 @@ void main() {
     vec3 world = middle + (across * normal.x + over * normal.y) * (left > 0.0 ? size : 0.001);
     place = vec3(texel * mainPlace.xy + mainPlace.zw, left);
 
-    // Light knows it as a part of its cloud.
+    // The light takes it for a ball that is a part of a cloud: it faces away from its middle, but more so from the cloud's.
     vec3 up = normalize(normalize(world - middle) - normalize(sight) + 2.0 * normalize(world - Posed(vec3(0))));
 #else
     vec3 world = Posed(position), up = PosedNormal(normal);
 #endif
-    gl_Position = projection * vec4(Sunk(world), 1);  // it keeps its light and shadow
+    gl_Position = projection * vec4(Sunk(world), 1);  // what has sunk keeps the light and shadow that it had above
 
     vec3 way = world - eye.xyz;
     float far = length(way), clear = max(1.0 - fog.z, exp2(-fog.x * max(far - fog.y, 0.0)));
@@ -179,12 +179,12 @@ void main() {
 }
 )";
 
-// What may not hide the picture is seen through.
+// Things that would hide the picture are partly or wholly glass.
 #define CLEARED_AWAY \
     R"(
 #ifdef CLEARED
-uniform vec2 clearing;  // metres ahead of the camera, and how much of the glass in it is seen
-uniform bool glass;     // which part is drawn: what is glass by now, or what isn't yet and hides as it should
+uniform vec2 clearing;  // metres ahead of the camera up to which things are glass, and the opacity of glass
+uniform bool glass;     // which part of them is drawn: the glass, or the solid rest
 
 float Opacity() {
     float opacity = mix(clearing.y, 1.0, smoothstep(0.5, 1.0, 1.0 / (gl_FragCoord.w * clearing.x)));
@@ -295,11 +295,11 @@ in vec2 mainTexel;
 uniform sampler2D picture;
 uniform float glow;  // 1: adds its light to what is behind it
 #ifdef FADES_IN
-uniform vec4 fadeIn;  // seen from where the picture is so many metres high, wholly from where it is so many; then where it fades again
+uniform vec4 fadeIn;  // by how many metres high the picture is at that distance: x to y fades in, z to w out again
 #endif
 #ifdef WAVES
 in vec3 fromMiddle;
-uniform vec4 waves[5];  // where it began, as a direction; w: its phase
+uniform vec4 waves[5];  // where each began, as a direction from the middle; w: the share of its way that it has gone
 #endif
 out vec4 result;
 

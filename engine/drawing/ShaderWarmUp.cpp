@@ -11,10 +11,12 @@
 #include "engine/drawing/View.h"
 
 namespace {
+
+// A thing to draw, for which the renderer needs a shader of its own.
 struct Sample {
     const char* shader;
     bool shaded = true;
-    const char* picture = nullptr;  // the property that has one
+    const char* picture = nullptr;  // the property to which one is given
     bool sky = false, particles = false, cleared = false, fadesIn = false;
 };
 
@@ -32,8 +34,8 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Unlit", .cleared = true},
                               {.shader = "Vapour", .shaded = false}};
 
-int waiting = 0;
-size_t done = 0;
+int waiting = 0;  // how many components mark such a time
+size_t done = 0;  // samples
 }
 
 void ShaderWarmUp::WhenEnabled() {
@@ -59,7 +61,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     ParticleBatch particles;
     if (sample.particles) particles.Add(PaintedPictures::Particles(), {ahead});
 
-    // 2. A sky without a cube map has clear clouds.
+    // 2. A sky that has a material is drawn with the shader for clouds, even if it has none.
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
     const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};

@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr float NearHalfWidth = 16, AboveMap = 60;  // world units
-constexpr float BiasShare = 0.0006f;                // of the depth that a map needs
-
-constexpr float FewestPixels = 100;  // in the bounds of a thing whose shadow is missed
+constexpr float NearHalfWidth = 16;   // world units, of the ground in the near map
+constexpr float AboveMap = 60;        // world units: so far above a map's ground things still throw their shadow into it
+constexpr float BiasShare = 0.0006f;  // of a map's depth: so far casters are moved from the sun, or they would shade themselves
+constexpr float FewestPixels = 100;   // covered by a thing; nobody misses the shadow of a smaller one
 
 // The texture is cut into seven columns, three for the near map and four for the far one; the shader counts on that.
 // The far map can be less high than wide, because the sun sees the ground at a slant.
@@ -44,7 +44,7 @@ View SunView(const View& view, Vec3 toSun, float halfWidth, int texels, int line
     return sun;
 }
 
-// What such a camera sees, in a world so turned that the light runs along z.
+// What the sun's camera sees, in a world so turned that the light runs along z.
 Box LitBy(const View& sun) {
     const Vec3 middle = sun.camera.rotation.Inverse() * sun.camera.position + Vec3::Forward * (sun.farthest / 2);
     return Box::Around(middle, {2 * sun.halfHeight * sun.aspect, 2 * sun.halfHeight, sun.farthest});
@@ -67,7 +67,8 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
                       const Renderer::Quality& quality, MeshBatches& batches) {
     assert(quality.shadowMapLines > 0 && quality.shadowMapLines % NearColumns == 0);
 
-    // 1. Where the maps lie, in the world and in the texture. The near one takes over the other's depth, so a surface needs only one.
+    // 1. Where the maps lie, in the world and in the texture. The near one takes over the far one's range of depth, so a surface needs only
+    // one.
     lines = quality.shadowMapLines;
     const auto map = [&](float halfWidth, int left, int width) {
         const View sun = SunView(view, toSun, halfWidth, width, lines);
@@ -124,7 +125,7 @@ void ShadowMaps::Draw(const std::function<void(const MeshBatches::Batch&)>& draw
                      nullptr);
         for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
         for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);  // of four texels, as it is smooth
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);  // smooth: the mean of four texels
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
     }
 

@@ -18,12 +18,12 @@ public:
     ShadowMaps();
     ~ShadowMaps();
 
-    // Finds the things whose shadow can fall on something that the camera sees; all that lies inside `seen`.
+    // Finds the things whose shadow can fall on something that the camera sees. All of that lies inside `seen`.
     void Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun, const Renderer::Quality& quality,
               MeshBatches& batches);
-    bool MayShade(const Box& box) const;
+    bool MayShade(const Box& box) const;  // whether a shadow can fall on it
 
-    // Leaves the texture bound to the active unit.
+    // Draws both maps into the texture, which stays bound to the active unit.
     void Draw(const std::function<void(const MeshBatches::Batch&)>& drawBatch);
 
     // For the shaders: from the world to a map, -1 to 1. Depth is the same in both.
@@ -38,14 +38,14 @@ private:
         Batches casters;
     };
 
-    int lines = 0;  // of texels, in both maps
+    int lines = 0;  // height of both maps, in texels
     Map near, far;
     Pose intoLight;              // turns the world so that the light runs along z
-    std::vector<Box> obstacles;  // the casters, so turned
-    Box covered;                 // by the maps, so turned
+    std::vector<Box> obstacles;  // bounds of the casters, so turned
+    Box covered;                 // what the maps show, so turned
 
     Gl::Program program;
     GLint light;
     GLuint texture = 0, target = 0;
-    int textureLines = 0;
+    int textureLines = 0;  // height of the texture by now
 };

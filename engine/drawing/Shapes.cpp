@@ -60,7 +60,7 @@ Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper
         before.push_back(here + back * bevel);
         after.push_back(here + on * bevel);
         const float sine = std::abs(back.x * on.y - back.y * on.x);
-        inside.push_back(here + (back + on) * (bevel / std::max(sine, 0.3f)));
+        inside.push_back(here + (back + on) * (bevel / std::max(sine, 0.3f)));  // a pointed corner would go too far inside
     }
 
     // 3. Faces along the edges, cuts at the corners, and the same towards both ends.
@@ -140,6 +140,7 @@ static Vec3 AnyDirection(std::minstd_rand& random) {
 
 // The twenty faces of an icosahedron, each cut into `detail` rows of triangles, on a sphere of radius 1.
 static Shape UnitBall(int detail) {
+    // Ten of its corners lie in two rings, by turns above and below the equator; the other two are the poles.
     const auto ring = [](int i) { return Quat::Euler(i % 2 ? 26.565f : -26.565f, 36 * float(i % 10), 0).Forward(); };
     Shape shape;
     for (int face = 0; face < 20; face++) {
@@ -187,7 +188,7 @@ Shape Ball(const BallSettings& settings) {
 
 Shape Stars(int count, float distance, float size, float band, unsigned seed) {
     std::minstd_rand random(seed);
-    random.discard(10);
+    random.discard(10);  // neighbouring seeds begin alike
     Shape shape;
     for (int i = 0; i < count; i++) {
         Vec3 way = AnyDirection(random);

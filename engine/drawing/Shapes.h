@@ -27,7 +27,7 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough = 0, unsigned se
 // A ball of triangles round the origin.
 struct BallSettings {
     Vec3 size = Vec3::One;
-    int detail = 2;           // 20 triangles times its square
+    int detail = 2;           // the ball has 20 times its square triangles
     float lumps = 0;          // share of its radius by which it swells and shrinks
     int craters = 0;          // they need a detail of 5 or more
     float floor = -INFINITY;  // below this height it is pressed flat

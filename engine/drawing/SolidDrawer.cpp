@@ -31,9 +31,9 @@ struct FrameBlock {  // as in ShaderSources::Frame
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
-constexpr float FewestPixels = 12;     // in the bounds of a solid thing; of a smaller one only a flickering dot would be seen
-constexpr float HidingPixels = 2000;   // in the bounds of a body that hides enough to ask it about all things
-constexpr float ShareAhead = 0.7f;     // of a way into a corner of the picture
+constexpr float FewestPixels = 12;     // covered by a solid thing; of a smaller one only a flickering dot would be seen
+constexpr float HidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth asking
+constexpr float ShareAhead = 0.7f;     // a way of 1 into a corner of the picture leads so far straight ahead
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -44,7 +44,7 @@ bool Marked(const DrawList::Item& item) {
     return item.material->Shader()->outlined && item.material->Float("_Outline") > 0;
 }
 
-// How a thing is drawn.
+// How a thing is drawn. See View for its subject, the waters and what is at the lens.
 enum class Look : int8_t { Solid, Marked, Subject, Water, AtTheLens, Glass, ShinesThrough, Hidden };
 
 Look LookOf(const DrawList::Item& thing, const View& view) {
@@ -124,7 +124,8 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                        const PixelArea& area) {
     const Vec3 eye = view.camera.position;
 
-    // 1. Find what is seen, from the camera and from the sun. A house that is glass hides nothing.
+    // 1. Find what is seen, from the camera and from the sun. The bodies that throw the shadow of houses also tell what those hide, unless
+    // the house is glass.
     using Order = MeshBatches::Order;
     std::vector<Look> looks;
     for (const DrawList::Item& item : list.Items()) looks.push_back(LookOf(item, view));
@@ -244,7 +245,8 @@ void SolidDrawer::DrawGlass() {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_TRUE);
 
-    // Only its outside is seen, not what is inside it. What is still fading comes first, so that it shows through what is clear.
+    // Each is drawn twice, first only its depth: so its outside is seen, and not what is inside it. What is still fading comes first, so
+    // that it shows through what is clearer.
     const auto opacity = [](const auto& batch) { return batch.veil.opacity; };
     std::ranges::sort(glass, std::greater(), opacity);
     for (auto next = glass.begin(); next != glass.end();) {
@@ -317,7 +319,7 @@ static const Texture& FirstColourOnly() {
     return mask;
 }
 
-// Copies stand near to far, and the far ones mostly have nothing between themselves and the sun. Seen from the air, hardly any has.
+// Copies stand near to far, and on the far ones mostly no shadow falls: those are drawn without asking the shadow maps.
 void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
     for (const auto& batch : surfaces) {
         const auto bounds = batches.Bounds(batch);
@@ -375,7 +377,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     }
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (part != Part::All) {
-        const bool whole = batch.veil.opacity < 1;
+        const bool whole = batch.veil.opacity < 1;  // else only what is right before the lens is glass
         glUniform2f(program.clearing, whole ? 1e9f : lens, whole ? batch.veil.opacity : Veils::Palest);
         glUniform1i(program.glass, part == Part::Glass);
     }
@@ -399,7 +401,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
 
 void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
     if (marked.empty()) return;
-    const float halfHeight = std::tan(view.fieldOfView / 2 * Radians);  // that is seen a metre ahead
+    const float halfHeight = std::tan(view.fieldOfView / 2 * Radians);  // of the picture, a metre ahead
     outline.Use();
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

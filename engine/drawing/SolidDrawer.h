@@ -11,7 +11,7 @@
 #include "engine/drawing/View.h"
 
 // Draws the meshes of a view: their shadows, then the solid ones, marked vehicles with their outline, the sky and
-// what shines through.
+// what is transparent.
 class SolidDrawer {
 public:
     SolidDrawer();
@@ -24,7 +24,7 @@ public:
 private:
     using Batches = std::vector<MeshBatches::Batch>;
     struct SurfaceProgram;
-    enum Variant {
+    enum Variant {  // bits: what a surface's program must know
         Shadowed = 1,
         Camouflaged = 2,
         Textured = 4,
@@ -53,7 +53,7 @@ private:
     GLint outlineWidth, outlineTint, outlineGround;
     MeshBatches batches;
     Batches glass, atTheLens;  // what is glass as a whole, and what is only right before the lens
-    float lens = 0;            // how far that reaches
+    float lens = 0;            // metres ahead of the camera up to which those are glass
     ShadowMaps shadows;
     GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0;
 };

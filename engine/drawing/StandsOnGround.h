@@ -5,15 +5,14 @@
 #include "engine/drawing/GroundHeights.h"
 #include "engine/objects/Component.h"
 
-// Puts the objects directly below it onto uneven ground: their height counts from there. What a MeshScatter below it strews
-// lies on it too.
+// Puts its object's children onto uneven ground: their heights count from there. What a MeshScatter below it strews lies there, too.
 //     Village : StandsOnGround ground=valley
 //         Cottage at=20,0,5 : MeshRenderer mesh=cottage
 class StandsOnGround : public Component {
 public:
-    Shared<Mesh> ground;  // it lies where this object does
+    Shared<Mesh> ground;  // at the place of this object
 
-    float HeightAt(Vec3 point) const;  // of the ground under it, both in the world
+    float HeightAt(Vec3 point) const;  // of the ground below or above that point, both in the world
     bool IsRoad(Vec3 point, float margin) const;
 
     void WhenWoken() override;

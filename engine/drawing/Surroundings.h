@@ -21,9 +21,13 @@ struct Surroundings {
     float sunBrightness = 1.15f;
     Colour above = FromHex(0x9FC4E8), below = FromHex(0x7D6E50);  // the light that comes from everywhere, times ambient
     float ambient = 0.75f;
-    bool hasGround = true;                                           // of the colour below; in space there is none
+    bool hasGround = true;  // below the horizon the sky has the colour `below`; in space it goes on
     Colour horizon = FromHex(0xB5C9D6), zenith = FromHex(0x2666A7);  // distance fades into the horizon
+
+    // Fog begins `fogStart` metres away. Each further 1 / `fogDensity` metres halve what is seen through it, until it hides the share
+    // `mostFog`.
     float fogDensity = 0.006f, fogStart = 25, mostFog = 0.92f;
-    Shared<Material> sky;     // its "_Cube" holds the clouds, in its "_Color" and turned by its "_Rotation"; none: a clear sky
+
+    Shared<Material> sky;     // its "_Cube" holds the clouds, "_Color" tints and "_Rotation" turns them; none: a clear sky
     std::vector<Lamp> lamps;  // the four nearest to the camera shine
 };

@@ -10,7 +10,7 @@
 struct Sampling {
     bool smooth = true;
     bool repeats = false;
-    bool mipmaps = false;        // for what is seen small and at a slant
+    bool mipmaps = false;        // smaller copies, for what is seen small or at a slant
     bool premultiplied = false;  // its colours come multiplied by alpha already
 };
 
@@ -26,7 +26,7 @@ public:
     ~Texture();
     Texture(const Texture&) = delete;
 
-    static const Texture& White();
+    static const Texture& White();                         // one white pixel, for what has only a colour
     static Shared<Texture> Load(const std::string& name);  // a PNG or JPEG of the content, or one of PaintedPictures
 
     int Width() const;
@@ -51,7 +51,7 @@ private:
     mutable Image image;  // gone once it is sent, where the source can give it again
     mutable int width = 0, height = 0;
     mutable bool loaded = false, damaged = false;
-    mutable int changedFrom = 0, changedTo = 0;  // rows that the chip doesn't have yet
+    mutable int changedFrom = 0, changedTo = 0;  // rows that the graphics chip doesn't have yet
     mutable unsigned handle = 0;
-    mutable int context = 0;  // in which the handle is known
+    mutable int context = 0;  // Gl::context when the handle was made
 };

@@ -16,10 +16,10 @@ namespace {
 
 constexpr float FadeTime = 0.25f;  // seconds
 
-// Looks that nothing may hide, but for a few of them: a pole or a corner is no veil.
+// Lines of sight that no thing may hide.
 struct Sight {
-    size_t few = 0;
-    std::vector<Vec3> ways = {};  // from the eye
+    size_t few = 0;               // so many may be hidden: a pole or a corner is no veil
+    std::vector<Vec3> ways = {};  // from the eye to the end of each line
     Box around = {};              // all of them
 
     void Add(Vec3 eye, Vec3 way) {
@@ -29,10 +29,11 @@ struct Sight {
     }
 };
 
-// To where the subject stands, and half of them past it at its aim. It isn't as wide as long, and a wall beside it hides nothing.
+// By turns to the subject and to what it aims at. They fill less than its radius, for it is longer than wide, and end a little before it: a
+// wall beside it hides nothing.
 Sight SightOfSubject(const View& view) {
     constexpr size_t looks = 24;
-    constexpr float golden = 137.508f;          // degrees: so they lie evenly in a circle
+    constexpr float golden = 137.508f;          // degrees from one to the next: so they fill a circle evenly
     constexpr float width = 0.7f, near = 0.5f;  // shares of the radius
     const auto& subject = view.subject;
     const Vec3 eye = view.camera.position;
@@ -49,13 +50,13 @@ Sight SightOfSubject(const View& view) {
     return sight;
 }
 
-// Through the whole picture and a little beside it, nearly as far as the subject stands: who drives along a street would see one wall after
-// the other rush past.
+// Through the whole picture and a little beside it, nearly as far as the subject: a player who drives along a street would else see one
+// wall after the other rush past.
 Sight SightOfPicture(const View& view) {
     constexpr int columns = 8, rows = 4;
     constexpr float width = 1.2f, depth = 0.9f;
     const Vec3 eye = view.camera.position;
-    Sight sight{.few = rows};  // a column: the trunk of a tree
+    Sight sight{.few = rows};  // one column, which the trunk of a tree hides
     if (const float ahead = depth * Dot(view.subject.middle - eye, view.camera.rotation.Forward()); ahead > view.nearest)
         for (float x = 0.5f; x < columns; x++)
             for (float y = 0.5f; y < rows; y++)
@@ -63,7 +64,7 @@ Sight SightOfPicture(const View& view) {
     return sight;
 }
 
-// All around: a house is glass before the camera is in it, or its inside would flash up.
+// All round the camera: a house is glass before the camera enters it, or its inside would flash up.
 Sight SightOfLens(const View& view) {
     constexpr float reach = 2.5f, up = 35;  // metres, degrees
     Sight sight;
@@ -72,10 +73,10 @@ Sight SightOfLens(const View& view) {
     return sight;
 }
 
-// They end above the floor on which the subject stands, and on a slope that rises gently from there to the eye: else a bridge would be
-// glass for those who drive over it, and a street below a low helicopter.
+// Lines of sight end above the floor on which the subject stands, and on a slope that rises gently from there to the eye: else a bridge
+// would be glass for those who drive over it, and a street below a low helicopter.
 void EndAtFloor(Sight& sight, const View& view) {
-    constexpr float steepest = 0.2f, gap = 0.2f;  // as a slope; metres
+    constexpr float steepest = 0.2f, gap = 0.2f;  // metres up for each metre along; metres above the floor
     const auto& subject = view.subject;
     const Vec3 eye = view.camera.position - subject.feet, along = ProjectOnPlane(eye, subject.up);
     const float up = Dot(eye, subject.up), away = along.Length();
@@ -86,10 +87,11 @@ void EndAtFloor(Sight& sight, const View& view) {
         if (const float end = high + Dot(way, normal); end < 0) way = way * (high / (high - end));
 }
 
-// The ground, and what stands on it, but not what flies. It is seen where it would have been too high.
+// Lets the ground sink, and what stands on it, but not what flies. Where they come to lie is in the bounds then, or the camera might leave
+// them out.
 void Sink(const View::Subject& subject, DrawList& solids) {
-    constexpr float reach = 30, largest = 25;  // metres: so far anything sinks; a bridge stays
-    constexpr float hovers = 1.5f, flies = 4;  // metres over its ground: so high a bonus hangs, and a bird isn't on it
+    constexpr float reach = 30, largest = 25;  // metres from the subject, beyond which nothing sinks; metres wide, for a bridge stays
+    constexpr float hovers = 1.5f, flies = 4;  // metres above the ground: so high a bonus still sinks with it, and a bird stays
 
     // 1. Things near the subject, each with all its parts.
     const DrawList::Item* land = nullptr;
@@ -103,7 +105,7 @@ void Sink(const View::Subject& subject, DrawList& solids) {
     }
     if (!land) return;
 
-    // 2. What the ground below its middle does, all of it does.
+    // 2. A thing sinks as far as the ground below its middle.
     std::map<const void*, float> grounds;
     for (const auto& [thing, place] : things) {
         const Vec3 at = land->pose.PointInside(place.Centre());
@@ -119,9 +121,9 @@ void Sink(const View::Subject& subject, DrawList& solids) {
     }
 }
 
-// Whether it stands in more than so many of the ways, also seen from inside.
+// Whether a thing hides more than `allowed` lines of sight, also with faces that are seen from inside.
 bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t allowed) {
-    // 1. Most things don't come near any of them.
+    // 1. Most things don't come near any line. The others are looked at in the thing's own frame.
     if (!thing.bounds.Overlaps(sight.around)) return false;
     const Vec3 eye = thing.pose.PointInside(from);
     std::vector<Vec3> ways;
@@ -134,7 +136,7 @@ bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t al
         reached.Hold(ways.back());
     }
 
-    // 2. Each face takes those that it meets.
+    // 2. Each face takes away the lines that cross it.
     const Mesh& mesh = *thing.mesh;
     const auto& corners = mesh.Vertices();
     size_t hidden = 0;
@@ -162,10 +164,10 @@ void Veils::Update(const View& view, DrawList& solids) {
     const View::Subject& subject = view.subject;
     const Vec3 eye = view.camera.position;
 
-    // 1. Ground sinks instead.
+    // 1. Ground never turns to glass: it sinks.
     if (subject.sunk > 0) Sink(subject, solids);
 
-    // 2. One part in the way is enough. What is glass stays so as long as it is in any.
+    // 2. One part in the way turns the whole thing to glass. A thing that is glass already stays so while it hides even a single line.
     std::vector<Sight> sights;
     if (subject.radius > 0) sights = {SightOfSubject(view), SightOfPicture(view), SightOfLens(view)};
     for (Sight& sight : sights) EndAtFloor(sight, view);
@@ -178,12 +180,12 @@ void Veils::Update(const View& view, DrawList& solids) {
         if (!isNear && !(subject.layers >> part.layer & 1)) continue;
         const auto known = wanted.find(part.thing);
         if (known != wanted.end() && known->second == 1) continue;
-        const Vec3 over = eye + Vec3::Up * subject.SinksBy(part.bounds.Centre(), part.veil.ground);  // as if it hadn't sunk
-        const auto isHidden = [&](const Sight& sight) { return Hides(part, over, sight, known != wanted.end() ? 0 : sight.few); };
+        const Vec3 raised = eye + Vec3::Up * subject.SinksBy(part.bounds.Centre(), part.veil.ground);  // in place of the sunk part
+        const auto isHidden = [&](const Sight& sight) { return Hides(part, raised, sight, known != wanted.end() ? 0 : sight.few); };
         if (isNear || std::ranges::any_of(sights, isHidden)) wanted[part.thing] = 1;
     }
 
-    // 3. It fades as a whole.
+    // 3. Each thing fades as a whole.
     std::map<const void*, float> faded;
     for (const auto& [thing, clear] : wanted)
         if (const float now = MoveTowards(glass[thing], clear, step); now > 0) faded[thing] = now;

@@ -40,16 +40,16 @@ Matrix View::Projection() const {
     return lens * Matrix::Into(camera);
 }
 
-// As in ShaderSources.
+// Down to the bowl, which within four metres of the feet rises up to 1.4 m, and then more gently. The shaders' function Sunk does the same.
 float View::Subject::SinksBy(Vec3 point, float ground) const {
     const Vec3 from = Vec3{point.x, std::min(point.y, ground), point.z} - feet;
-    const float away = from.x * from.x + from.z * from.z;
-    return sunk * std::max(from.y - std::min(0.12f * away, 1.4f) - 0.012f * std::max(away - 16, 0.f), 0.f);
+    const float squared = from.x * from.x + from.z * from.z;  // of the distance
+    return sunk * std::max(from.y - std::min(0.12f * squared, 1.4f) - 0.012f * std::max(squared - 16, 0.f), 0.f);
 }
 
 bool View::Clearing::Holds(const Box& thing, int layer, Vec3 eye) const {
     if (!(layers >> layer & 1)) return false;
     const Vec3 margin = Vec3::One * reach, size = thing.Size();
     return Box{thing.min - margin, thing.max + margin}.Contains(eye) &&
-           std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= largest;
+           std::min({std::max(size.x, size.y), std::max(size.y, size.z), std::max(size.z, size.x)}) <= largest;  // its second longest side
 }

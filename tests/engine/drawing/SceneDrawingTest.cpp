@@ -18,7 +18,7 @@ struct SceneDrawingTest : testing::Test {
 
     static Ref<MeshRenderer> AddBox(Vec3 at, const char* shader) {
         MeshBuilder builder;
-        builder.Add(Shapes::Box({2, 2, 2}), {}, {.dark = 1});
+        builder.Add(Shapes::Box({2, 2, 2}), {}, {.lightAtFoot = 1});
         auto box = SceneObject::Create("Box")->Add<MeshRenderer>();
         box->mesh = builder.Build("box");
         box->sharedMaterials = {Shared<Material>::Make(shader)};
