@@ -67,6 +67,7 @@ void Animation::EachFrame() {
     if (!over) return Show();
     if (playing->loop && playing->length > 0) return Time(Repeat(time, playing->length));
 
+    // Its end is shown whole, even if it was still fading in. Play clears the clips that wait.
     faded = fadeLength;
     Time(speed < 0 ? 0 : playing->length);
     if (waiting.empty()) return Stop();
@@ -120,13 +121,13 @@ float* Animation::PlaceOf(const Ref<SceneObject>& target, const std::string& par
 
 void Animation::Show() {
     for (const Target& target : targets)
-        if (!target.component.WasSet() || target.component) *target.value = target.curve->At(time);
+        if (!target.component.WasSet() || target.component) *target.value = target.curve->At(time);  // not of a component that is gone
     for (const Moved& place : moved)
         if (place.object) place.object->pose = {place.position, Quat::Euler(place.angles), place.scale};
     if (faded < fadeLength) Blend(faded / fadeLength);
 }
 
-// Takes what is shown back towards how it was before the clip, which has `share` of the say.
+// Mixes what the clip shows with how things were before it: `share` is the clip's part.
 void Animation::Blend(float share) {
     for (const Target& target : targets)
         if (target.component) *target.value = Lerp(target.before, *target.value, share);

@@ -36,22 +36,22 @@ private:
         const Curve* curve;
         float* value;              // a field, or a part of a place in `moved`
         Ref<Component> component;  // whose field it is
-        float before = *value;     // the clip began
+        float before = *value;     // what it was when the clip began
     };
     struct Moved {
         Ref<SceneObject> object;
-        Vec3 position, angles, scale;  // angles apart, since three curves make one rotation
-        Pose before;
+        Vec3 position, angles, scale;  // what the curves write; angles in degrees, of which three make one rotation
+        Pose before;                   // when the clip began
     };
     void Bind();
     void Show();
     void Blend(float share);
-    float* PlaceOf(const Ref<SceneObject>& target, const std::string& part);
+    float* PlaceOf(const Ref<SceneObject>& target, const std::string& part);  // in `moved`; `part` such as "angleX"
 
     Shared<AnimationClip> playing;
-    std::deque<Shared<AnimationClip>> waiting;
+    std::deque<Shared<AnimationClip>> waiting;  // see PlayNext
     std::vector<Target> targets;
     std::deque<Moved> moved;  // a deque, since targets point into it
     float time = 0;
-    float fadeLength = 0, faded = 0;  // seconds
+    float fadeLength = 0, faded = 0;  // seconds that CrossFade takes, and that have passed since
 };

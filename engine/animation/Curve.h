@@ -15,7 +15,7 @@ struct Curve {
     std::vector<Key> keys;  // by time
 
     float At(float time) const;    // before the first key and after the last their values; 0 without keys
-    bool Read(const Value& from);  // false when it isn't a curve
+    bool Read(const Value& from);  // false when that isn't a curve
     float Length() const { return keys.empty() ? 0 : keys.back().time; }
 };
 

@@ -27,7 +27,7 @@ void Collider::WhenDisabled() {
 }
 
 bool Collider::Moves() const {
-    constexpr double atRest = 1;  // second without a movement
+    constexpr double atRest = 1;  // seconds since the last movement
     return body || Now::time - movedAt < atRest;
 }
 
@@ -39,7 +39,7 @@ void Collider::Leave() {
 void Collider::LookForBody() {
     if (!part) return;
     Leave();
-    PhysicsScene::Remove(*this);  // from the scenery, to those that are looked at always
+    PhysicsScene::Remove(*this);  // from the scenery, to those that every step brings up to date
     PhysicsScene::Add(*this);
 }
 

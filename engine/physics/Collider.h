@@ -23,8 +23,8 @@ public:
     Vec3 centre;
 
     Ref<RigidBody> Body() const;
-    Box Bounds() const;                           // upright, in the world; hidden ones have theirs too
-    virtual Vec3 ClosestPoint(Vec3 point) const;  // on or in it; of its bounds, if it is no box
+    Box Bounds() const;                           // in the world, its sides along the axes; also while it is hidden
+    virtual Vec3 ClosestPoint(Vec3 point) const;  // on or in the collider; what is no box gives that of its bounds
 
     void WhenEnabled() override;
     void WhenDisabled() override;
@@ -47,12 +47,13 @@ private:
     friend struct PhysicsScene;
 
     Pose Place(const SceneObject*& top) const;
-    bool IsWhereItWas();  // cheaper to find out than the place itself, and nearly always so
+    bool IsWhereItWas();  // saves working out Place: nearly always nothing has moved
     void Update();        // brings its part of the physics world to where the scene has it
     void Leave();
     void LookForBody();  // at the next update, which comes soon
     bool Moves() const;
 
+    // What the scene was like when `part` was last brought up to date.
     struct Made {
         Form form;
         bool trigger = false;
@@ -65,5 +66,5 @@ private:
     std::vector<std::pair<const SceneObject*, Pose>> way;  // from its object up to the top, when its place was last worked out
     double movedAt = -INFINITY;                            // in game time
     Ref<RigidBody> body;
-    std::unique_ptr<PhysicsCollider> part;
+    std::unique_ptr<PhysicsCollider> part;  // of the physics world
 };

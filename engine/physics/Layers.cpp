@@ -25,7 +25,7 @@ constexpr uint32_t MeetingOf(uint32_t layer) {
     if (layer & debris) return scenery;
     if (layer & vehicles) return scenery | vehicles | zones;
     if (layer & zones) return vehicles;
-    return 0;  // bumpers only size a vehicle's obstacle; things in the parallel world, in 2D and on unnamed layers meet nothing
+    return 0;  // a bumper only tells how large its vehicle is; what lies in the parallel world, in 2D or on unnamed layers meets nothing
 }
 }
 

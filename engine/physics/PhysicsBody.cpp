@@ -11,7 +11,7 @@
 #include "engine/physics/PhysicsWorld.h"
 
 // One value that is no number would take a body out of the world for good, so such a write is passed over.
-static bool Sound(Vec3 v) {
+static bool IsFinite(Vec3 v) {
     return std::isfinite(v.x + v.y + v.z);
 }
 
@@ -42,7 +42,7 @@ Pose PhysicsBody::Blended(float share) const {
 }
 
 void PhysicsBody::MoveTo(const Pose& pose) {
-    if (!Sound(pose.position) || !Sound(pose.rotation * Vec3::One)) return;
+    if (!IsFinite(pose.position) || !IsFinite(pose.rotation * Vec3::One)) return;
     previous = current = {pose.position, pose.rotation};
     turnedFrom.reset();
     dueVelocity = dueSpin = {};
@@ -50,7 +50,7 @@ void PhysicsBody::MoveTo(const Pose& pose) {
 }
 
 void PhysicsBody::TurnTo(Quat rotation) {
-    if (!Sound(rotation * Vec3::One)) return;
+    if (!IsFinite(rotation * Vec3::One)) return;
     previous.rotation = (rotation * current.rotation.Inverse() * previous.rotation).Normalised();
     current.rotation = rotation.Normalised();
     ApplyPose();
@@ -77,7 +77,7 @@ Vec3 PhysicsBody::Velocity() const {
 }
 
 void PhysicsBody::Velocity(Vec3 value) {
-    if (!Sound(value)) return;
+    if (!IsFinite(value)) return;
     velocity = value;
     if (settings.kinematic) return;
     rigid->setLinearVelocity(ToBullet(value));
@@ -89,7 +89,7 @@ Vec3 PhysicsBody::Spin() const {
 }
 
 void PhysicsBody::Spin(Vec3 value) {
-    if (!Sound(value)) return;
+    if (!IsFinite(value)) return;
     spin = value;
     if (settings.kinematic) return;
     rigid->setAngularVelocity(ToBullet(value));
@@ -97,25 +97,25 @@ void PhysicsBody::Spin(Vec3 value) {
 }
 
 void PhysicsBody::Accelerate(Vec3 acceleration) {
-    if (settings.kinematic || !Sound(acceleration)) return;
+    if (settings.kinematic || !IsFinite(acceleration)) return;
     rigid->applyCentralForce(ToBullet(acceleration * settings.mass));
     rigid->activate();
 }
 
 void PhysicsBody::Push(Vec3 force, Vec3 worldPoint) {
-    if (settings.kinematic || !Sound(force) || !Sound(worldPoint)) return;
+    if (settings.kinematic || !IsFinite(force) || !IsFinite(worldPoint)) return;
     rigid->applyForce(ToBullet(force), ToBullet(worldPoint) - rigid->getCenterOfMassPosition());
     rigid->activate();
 }
 
 void PhysicsBody::AccelerateSpin(Vec3 acceleration) {
-    if (settings.kinematic || !Sound(acceleration)) return;
+    if (settings.kinematic || !IsFinite(acceleration)) return;
     dueSpin += acceleration * PhysicsWorld::stepTime;
     rigid->activate();
 }
 
 void PhysicsBody::Kick(Vec3 velocityChange, Vec3 worldPoint) {
-    if (settings.kinematic || !Sound(velocityChange) || !Sound(worldPoint)) return;
+    if (settings.kinematic || !IsFinite(velocityChange) || !IsFinite(worldPoint)) return;
     const btVector3 lever = ToBullet(worldPoint) - rigid->getCenterOfMassPosition();
     dueVelocity += velocityChange;
     dueSpin += FromBullet(rigid->getInvInertiaTensorWorld() * lever.cross(ToBullet(velocityChange * settings.mass)));
@@ -123,7 +123,7 @@ void PhysicsBody::Kick(Vec3 velocityChange, Vec3 worldPoint) {
 }
 
 void PhysicsBody::Twist(Vec3 torque) {
-    if (settings.kinematic || !Sound(torque)) return;
+    if (settings.kinematic || !IsFinite(torque)) return;
     rigid->applyTorque(ToBullet(torque));
     rigid->activate();
 }
@@ -233,7 +233,7 @@ void PhysicsBody::BeforeStep() {
         return;
     }
     Vec3 now = Velocity() + velocityChange;
-    const float gain = ComingAcceleration().y * PhysicsWorld::stepTime;  // of this step, which counts, too
+    const float gain = ComingAcceleration().y * PhysicsWorld::stepTime;  // in this step, at whose end it must not fall faster
     now.y = std::max(now.y, std::min(-settings.fastestFall - gain, 0.f));
     if (now != Velocity()) rigid->setLinearVelocity(ToBullet(now));
     ChangeSpin(spinChange);
@@ -251,14 +251,15 @@ void PhysicsBody::ChangeSpin(Vec3 change) {
 // A kinematic body pushes what it touches with the speed at which it moves. Its poses come once a frame and steps don't, so
 // a single step may see the way of several: the mean over some steps counts, and a long way was no drive but a jump.
 void PhysicsBody::ApplyDrive() {
-    constexpr float longestDrive = 2, shareOfStep = 0.2f;
+    constexpr float longestDrive = 2;    // metres in a step
+    constexpr float shareOfStep = 0.2f;  // by which each step changes the mean
     const Vec3 way = current.position - steppedFrom;
     steppedFrom = current.position;
     const bool isJump = way.Length() > longestDrive;
     drive = isJump ? Vec3{} : Lerp(drive, way / PhysicsWorld::stepTime, shareOfStep);
 
     if (settings.fastestPush < INFINITY) {
-        constexpr float through = 1;  // seconds
+        constexpr float through = 1;  // seconds for which it then goes through others
         stepsThroughOthers = isJump || drive.Length() > settings.fastestPush ? static_cast<int>(through / PhysicsWorld::stepTime)
                                                                              : std::max(stepsThroughOthers - 1, 0);
         const int flags = rigid->getCollisionFlags() & ~btCollisionObject::CF_NO_CONTACT_RESPONSE;

@@ -18,16 +18,16 @@ class PhysicsBody {
 public:
     struct Settings {
         float mass = 1000;
-        Vec3 centreOfMass;             // in the body's frame
-        Vec3 inertiaSize{3, 2, 6};     // it turns like a solid box of this size, whatever its colliders do
-        float friction = 0.3f;         // multiplied with that of the other side; ground has 1
-        float spinDamping = 0.99f;     // share of its spin that it loses in a second
-        float fastestFall = 20;        // metres a second: faster, it could pass through the ground between two steps
-        float fastestSpin = INFINITY;  // radians a second
-        float sweptRadius = 0;         // of the sphere that keeps a fast body from that; 0: none
-        uint32_t sweptLayers = ~0u;
-        bool vehicle = false;  // is never tipped over by what it drives against
-        bool contactForEachPart = false;
+        Vec3 centreOfMass;                // in the body's frame
+        Vec3 inertiaSize{3, 2, 6};        // it turns like a solid box of this size, whatever its colliders do
+        float friction = 0.3f;            // multiplied with that of the other side; ground has 1
+        float spinDamping = 0.99f;        // share of its spin that it loses in a second
+        float fastestFall = 20;           // metres a second: faster, it could pass through the ground between two steps
+        float fastestSpin = INFINITY;     // radians a second
+        float sweptRadius = 0;            // a sphere of this size goes along each step, so that a fast body passes through nothing; 0: none
+        uint32_t sweptLayers = ~0u;       // a bit each: where the sphere looks
+        bool vehicle = false;             // is never tipped over by what it drives against
+        bool contactForEachPart = false;  // else what touches several of its colliders is one contact
         bool kinematic = false;
         float fastestPush = INFINITY;  // metres a second: a kinematic body that moves faster goes through others for a second
         bool weightless = false;
@@ -44,8 +44,8 @@ public:
     const Pose& Current() const { return current; }
     Pose Blended(float share) const;
     void MoveTo(const Pose& pose);     // at once, without a way in between
-    void TurnTo(Quat rotation);        // at once; its way between the last two steps goes on
-    void TurnWithStep(Quat rotation);  // at once; pictures spread the turn over the next step
+    void TurnTo(Quat rotation);        // at once; the poses between the last two steps turn along
+    void TurnWithStep(Quat rotation);  // at once; but the poses between this step and the next turn gradually
 
     Vec3 Velocity() const;
     void Velocity(Vec3 velocity);
@@ -62,8 +62,8 @@ public:
     Vec3 ComingSpinAcceleration() const;
     Vec3 InverseInertia() const;  // about its own axes
 
-    const Settings& Has() const { return settings; }
-    void Change(const Settings& wanted);  // contacts go on, and so does its movement
+    const Settings& Has() const { return settings; }  // as they were last given
+    void Change(const Settings& wanted);              // contacts go on, and so does its movement
     const std::vector<PhysicsCollider*>& Colliders() const { return colliders; }
 
     const int id;
@@ -83,7 +83,7 @@ private:
 
     void BeforeStep();
     void ApplyDrive();
-    void ChangeSpin(Vec3 change);  // within its limits
+    void ChangeSpin(Vec3 change);  // up to fastestSpin
     void AfterStep();
     void StopAtWhatWasPassed();
 
@@ -92,7 +92,7 @@ private:
     Pose previous, current;
     Vec3 velocity, spin;             // of a kinematic body
     Vec3 steppedFrom, drive;         // of a kinematic body: where it was a step ago, and how fast it pushes
-    int stepsThroughOthers = 0;      // that are left
+    int stepsThroughOthers = 0;      // in so many more steps it pushes nobody; see fastestPush
     Vec3 velocityBeforeStep;         // the step brakes what collides
     Vec3 dueVelocity, dueSpin;       // to be added when the next step begins
     std::optional<Quat> turnedFrom;  // by TurnWithStep

@@ -29,7 +29,7 @@ private:
     static void TellContacts();
 
     static double steppedUntil;  // in game time
-    static size_t turn;          // of the scenery
+    static size_t turn;          // the last one of `standing` that was brought up to date
 
     // What touches now, by the ids of both sides: whoever was told of a begin is told of its end.
     struct Touching {

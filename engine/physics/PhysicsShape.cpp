@@ -49,7 +49,7 @@ struct SphereShape : PhysicsShape {
 struct HullShape : PhysicsShape {
     explicit HullShape(std::span<const Vec3> points) : points(points.begin(), points.end()) {
         assert(!points.empty());
-        // The library lays its margin around a hull, so the hull shrinks by as much.
+        // The library lays a margin around a hull, so the hull shrinks by as much: 4 cm, but at most half of its inner radius.
         margin = hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), 0.04, 0.5);
     }
     std::unique_ptr<btCollisionShape> Make() const override {

@@ -12,7 +12,7 @@
 #include "engine/physics/PhysicsCollider.h"
 
 namespace {
-// A body's own, or none for a collider that stands by itself.
+// None for a collider that stands by itself.
 PhysicsBody* BodyOf(const btCollisionObject& object) {
     return static_cast<PhysicsBody*>(object.getUserPointer());
 }
@@ -52,15 +52,16 @@ bool MayPartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
     return Layers::Meeting(ColliderOf(*a)->Layer()) & Layers::Bit(ColliderOf(*b)->Layer());
 }
 
-// Of two vehicles, where their hulls meet from above.
+// Whether a vehicle whose underside touches another one's top stands on that.
 bool StandsOnIt(const btCollisionObject& one, const btCollisionObject& below) {
-    constexpr double lowest = 0.6;  // metres between their centres; nearer, they are in each other
+    constexpr double lowest = 0.6;  // metres from centre to centre; where it is less, one has got into the other
     return !one.isKinematicObject() && one.getWorldTransform().getOrigin().y() > below.getWorldTransform().getOrigin().y() + lowest;
 }
 
 constexpr double upright = 0.3;  // the most that the normal of a wall or a trunk points up or down
 
-// The library's own contacts tip vehicles over and turn them off their course at each inner edge of the ground.
+// The library calls this for each new point of contact. Left as it finds them, they would tip vehicles over, and turn them off their course
+// at each edge between two triangles of the ground.
 bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) {
     const btCollisionObject &A = *a->getCollisionObject(), &B = *b->getCollisionObject();
     btVector3 normal = point.m_normalWorldOnB, at = point.m_positionWorldOnB;
@@ -70,7 +71,7 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         btVector3 face;
         static_cast<const btTriangleShape*>(b->getCollisionShape())->calcNormal(face);
         face = B.getWorldTransform().getBasis() * face;
-        if (face.dot(normal) <= 0.1) return true;
+        if (face.dot(normal) <= 0.1) return true;  // met from the side or from below
         normal = face;
         at = point.m_positionWorldOnA - normal * point.m_distance1;
     } else if (IsVehicle(A) && IsVehicle(B) && std::abs(normal.y()) < 0.9) {
@@ -79,7 +80,8 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         normal.normalize();
         at.setY((A.getWorldTransform().getOrigin().y() + B.getWorldTransform().getOrigin().y()) / 2);
     } else if (IsVehicle(A) && IsVehicle(B) && !StandsOnIt(A, B) && !StandsOnIt(B, A)) {
-        // What another device moves has no weight: it could press a vehicle through the ground.
+        // They are in each other, one above. What another device moves can't give way, and would press this vehicle through the ground: so
+        // the contact is made too soft to push.
         point.m_contactPointFlags |= BT_CONTACT_FLAG_HAS_CONTACT_CFM;
         point.m_contactCFM = 1e9;
         return true;
@@ -166,7 +168,7 @@ void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
 
         for (int i = 0; i < manifold.getNumContacts(); ++i) {
             const auto& point = manifold.getContactPoint(i);
-            if (point.getDistance() > 0.05) continue;
+            if (point.getDistance() > 0.05) continue;  // metres: they don't touch yet
             const btVector3 normal = side == manifold.getBody0() ? point.m_normalWorldOnB : -point.m_normalWorldOnB;
             const bool isUpright = std::abs(normal.y()) < upright && up.y() > 0.5;  // a wall also to a vehicle that comes up a bank
             if (std::abs(normal.dot(up)) >= 0.5 && !isUpright) continue;            // it stands on it
@@ -179,7 +181,7 @@ void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
 
 // Contacts are what touches now against what touched a step ago, so each begin has its end whatever happened in between.
 void PhysicsWorld::FindContacts() {
-    constexpr float largestGap = 0.04f;  // what rests on the ground hovers by up to this much from step to step
+    constexpr float largestGap = 0.04f;  // metres by which a thing that rests on the ground may hover from step to step
     using Phase = PhysicsContact::Phase;
     const auto key = [](const PhysicsContact& c) { return std::tuple(c.self, c.other); };
 

@@ -8,7 +8,7 @@
 #include "engine/physics/PhysicsWorld.h"
 
 namespace {
-constexpr float longest = 1e5f;  // metres; "as far as you like" stays a number that can be reckoned with
+constexpr float longest = 1e5f;  // metres, for queries of infinite length: the library needs a number
 
 struct Filter {
     uint32_t layers;
@@ -61,7 +61,7 @@ struct SweepResult : btCollisionWorld::ConvexResultCallback {
             if ((basis * ToBullet(face)).dot(direction) > 0) return m_closestHitFraction;  // its back
         }
 
-        // What is met at the very start either touches the sphere, and then stops it, or the sphere stands in it.
+        // What is met at the very start either touches the sphere, and then stops it, or the sphere starts more than 2 mm inside it.
         if (result.m_hitFraction <= 0 && out.dot(from - result.m_hitPointLocal) - radius < -0.002) {
             startedIn.push_back(&hit);
             if (collider == &hit) hidOthers = true;
@@ -77,7 +77,7 @@ struct SweepResult : btCollisionWorld::ConvexResultCallback {
     btVector3 from, direction;
     float radius;
     std::vector<PhysicsCollider*>& startedIn;
-    bool hidOthers = false;
+    bool hidOthers = false;  // one of `startedIn` was taken for the nearest at first, and others behind it weren't looked at
     PhysicsCollider* collider = nullptr;
     btVector3 point, normal;
 };
@@ -145,7 +145,7 @@ PhysicsHit PhysicsWorld::SphereSweep(Vec3 from, float radius, Vec3 direction, fl
     const btSphereShape sphere(radius);
     const btTransform still(btQuaternion::getIdentity(), start), moved(btQuaternion::getIdentity(), start + way);
 
-    // A collider that the sphere starts in may have been the best hit before that came out. Then sweep again without it.
+    // Only while it sweeps does it find out in which colliders the sphere starts. Where one of them hid others, it sweeps again without it.
     std::vector<PhysicsCollider*> startedIn;
     while (true) {
         SweepResult result({layers, triggers}, start, ahead, radius, startedIn);

@@ -14,7 +14,7 @@ RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
 
 static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
-    PhysicsBody::Settings settings;  // as vehicles need them
+    PhysicsBody::Settings settings;  // what isn't set here is right for vehicles
     if (!body.vehicle) settings.friction = 0.5f;
     if (!body.vehicle || body.HasWheels()) settings.inertiaSize = body.inertiaSize, settings.spinDamping = 0.05f;
     settings.mass = std::max(body.mass, 0.001f);
@@ -113,7 +113,7 @@ void RigidBody::EachFrame() {
     ShowPose(body->Blended(PhysicsScene::ShareOfStep()));
 }
 
-// What anybody wrote to the object's pose since it was last shown.
+// A position or rotation that nobody wrote stays the body's own: the object shows one between two steps.
 void RigidBody::TakePose() {
     PhysicsBody& made = Made();
     if (kinematic) {

@@ -24,7 +24,7 @@ public:
     bool kinematic = false;           // moved by the scene alone. It pushes others, and its velocity is only a number
     float fastestPush = INFINITY;     // metres a second; a kinematic body that is faster goes through others for a moment
     bool vehicle = false;             // slides and turns as tanks do, and nothing it drives against tips it over
-    bool contactForEachPart = false;  // each of its colliders that touches a thing counts, else all of them as one
+    bool contactForEachPart = false;  // else what touches several of its colliders is one contact
     bool weightless = false;
     float fastestFall = 20;        // metres a second; a body that may be faster needs a sweep
     float fastestSpin = INFINITY;  // radians a second
@@ -33,7 +33,7 @@ public:
     // A fast body would pass through things between two steps. With a radius, a sphere goes along each of its steps, and the body
     // stops where that meets something.
     float sweptRadius = 0;
-    uint32_t sweptLayers = ~0u;  // of those that its colliders meet
+    uint32_t sweptLayers = ~0u;  // where it looks for things, among the layers that the colliders meet
 
     Vec3 Velocity() const;
     void Velocity(Vec3 velocity);
@@ -61,13 +61,13 @@ private:
     friend class WheelCollider;
     friend struct PhysicsScene;
 
-    PhysicsBody& Made() const;  // with its fields as they are now
-    void TakePose();
+    PhysicsBody& Made() const;  // `body`, after it was told of changed fields
+    void TakePose();            // from the object to the body, if anybody wrote it
     void ShowPose(const Pose& pose);
 
     std::unique_ptr<PhysicsBody> body;
     std::vector<WheelCollider*> wheels;  // the body stands on these
     Pose shown;                          // the object's own pose as it was last written
     bool stepping = false;               // its object stands as in a physics step, not as in a frame
-    Vec3 velocity, spin;                 // to begin with, when written before it is in the world
+    Vec3 velocity, spin;                 // what was written before there was a `body`, which begins with them
 };

@@ -19,7 +19,7 @@ public:
     Vec2 AnchorShare();                          // the point at which its object stands, as share of its size
 
     Rect Area() override;
-    void CheckContent() override { Current(); }
+    void CheckContent() override { Current(); }  // which logs an unknown picture
 
 protected:
     virtual Vec2 Size() { return PictureSize(); }  // before scale
@@ -30,7 +30,7 @@ protected:
 private:
     void Find();
 
-    Shared<SpriteCollection> shownCollection;  // what the fields were when `current` was found
+    Shared<SpriteCollection> shownCollection;  // what `collection` and `picture` were when `current` was found
     std::string shownPicture;
     const SpriteCollection::Picture* current = nullptr;
 };

@@ -8,9 +8,9 @@
 #include "engine/sprites/TextMesh.h"
 
 namespace {
-constexpr float Slack = 3;             // units by which letters may miss: nobody sees it
-constexpr float LeastGround = 100;     // narrower pictures are symbols, which a text may pass
-constexpr float Visible = 0.4f;        // what is fainter neither covers nor must be read
+constexpr float Slack = 3;             // units by which texts may overlap or stick out: nobody sees it
+constexpr float LeastGround = 100;     // units; narrower pictures are symbols, and a text may be wider than the one on which it lies
+constexpr float Visible = 0.4f;        // least alpha of what covers others or has to be read
 constexpr float LettersOfLine = 0.6f;  // the part of a line's height that most letters fill
 
 struct Drawn {
@@ -41,14 +41,14 @@ bool Meet(const Rect& a, const Rect& b) {
     return std::min(a.Right(), b.Right()) - std::max(a.x, b.x) > Slack && std::min(a.Top(), b.Top()) - std::max(a.y, b.y) > Slack;
 }
 
-// Its rectangle says little then.
+// The rectangle round a turned or flipped thing says little about it.
 bool IsTurned(const FlatRenderer& renderer) {
     const Pose world = renderer.object.World();
     const Vec3 right = world.Point({1, 0, 0}) - world.position;
     return right.x <= 0 || std::abs(right.y) > 0.01f;
 }
 
-// As long as the value that a bar shows.
+// Whether a picture is the filling of a bar, which is only as long as the bar's value.
 bool Fills(const Rect& filling, const Rect& bar) {
     return Excess(filling, bar) <= 0 && filling.width < bar.width && filling.height > 0.7f * bar.height;
 }
@@ -60,7 +60,7 @@ std::string Name(const FlatRenderer& renderer) {
 }
 
 std::vector<std::string> Sprites::CrowdedTexts() {
-    std::vector<Drawn> texts, grounds;  // so far, from the lowest up
+    std::vector<Drawn> texts, grounds;  // what lies below the present thing, from the lowest up; grounds are pictures
     const SeenBranches branches;
     const int lowest = DrawingOrder::Lowest();
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {

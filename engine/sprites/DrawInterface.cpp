@@ -8,7 +8,7 @@
 void Sprites::Draw(SpriteBatch& batch) {
     GlyphSheets::BeginFrame();
 
-    // 1. The pixels that a unit covers, as the renderer will have it.
+    // 1. How many pixels a unit covers, rounded as the renderer does it.
     const Rect visible = VisibleArea();
     const PixelArea part(ScreenPart(), static_cast<int>(ScreenSize().x), static_cast<int>(ScreenSize().y));
     static SpriteLayers layers;

@@ -21,5 +21,5 @@ private:
     friend class DrawingOrder;
     static inline int made = 0;
     const int number = ++made;  // later ones on the same object lie on top
-    size_t place = 0;           // among all that are shown
+    size_t place = 0;           // index in ShownInterface::renderers
 };

@@ -127,12 +127,14 @@ FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) cons
 }
 
 FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
+    constexpr int unitsOfPixel = 64;  // FreeType's
+
     // 1. The shape. A character that the font lacks gives its empty box.
     const FT_Face from = Drawing(character).face.get();
     FT_Set_Pixel_Sizes(from, 0, static_cast<FT_UInt>(std::lround(Enlargement(from) * static_cast<float>(pixels))));
     if (FT_Load_Char(from, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
-    const bool isTooThin = face->style_flags & ~from->style_flags & FT_STYLE_FLAG_BOLD;  // beside the font's own letters
-    if (isTooThin) FT_Outline_Embolden(&from->glyph->outline, pixels * 64 / 32);
+    const bool isTooThin = face->style_flags & ~from->style_flags & FT_STYLE_FLAG_BOLD;  // the fallback's letter, beside bold ones
+    if (isTooThin) FT_Outline_Embolden(&from->glyph->outline, pixels * unitsOfPixel / 32);
     FT_Glyph glyph = nullptr;
     if (FT_Get_Glyph(from->glyph, &glyph)) return {};
 
@@ -140,7 +142,7 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     if (rim) {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(Library(), &stroker);
-        FT_Stroker_Set(stroker, std::max(64, pixels * 64 / 16), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Stroker_Set(stroker, std::max(unitsOfPixel, pixels * unitsOfPixel / 16), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
         FT_Stroker_Done(stroker);
     }

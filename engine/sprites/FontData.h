@@ -20,7 +20,7 @@ public:
     static Shared<FontData> Standard();
     static void Standard(Shared<FontData> font);
 
-    FontData(std::string name, std::string typeface, std::string fallbackName = {});  // a file's content; throws ContentError
+    FontData(std::string name, std::string typeface, std::string fallbackName = {});  // `typeface`: a file's bytes; throws ContentError
 
     const std::string name;
     bool Has(char32_t character) const;
@@ -42,7 +42,7 @@ private:
     const FontData& Drawing(char32_t character) const;  // itself or its fallback
     Glyph Draw(char32_t character, int pixels, bool rim) const;
 
-    std::string file;  // FreeType reads from it all the time
+    std::string file;  // the typeface's bytes; FreeType reads them all the time
     std::unique_ptr<FT_FaceRec_, void (*)(FT_FaceRec_*)> face;
     float ascent = 0, lineHeight = 0;
     std::string fallbackName;
@@ -50,5 +50,5 @@ private:
 
     mutable std::unordered_map<char32_t, float> advances;
     mutable std::unordered_map<uint64_t, Glyph> glyphs;
-    mutable int generation = 0;  // of the sheets that they lie on
+    mutable int generation = 0;  // GlyphSheets::generation when they were drawn
 };

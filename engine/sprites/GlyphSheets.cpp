@@ -7,11 +7,11 @@
 int GlyphSheets::generation = 0;
 
 namespace {
-constexpr int Gap = 1;  // so that no letter sees its neighbour
-constexpr size_t Most = 4;
+constexpr int Gap = 1;      // so that no letter sees its neighbour
+constexpr size_t Most = 4;  // sheets; with more of them, all are emptied
 
 std::vector<std::unique_ptr<Texture>> sheets;
-int rowX = 0, rowY = 0, rowHeight = 0;
+int rowX = 0, rowY = 0, rowHeight = 0;  // the last sheet is filled in rows: where the next letter goes, in pixels
 bool forget = false;
 
 void Begin() {

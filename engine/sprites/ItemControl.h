@@ -2,7 +2,7 @@
 
 #include "engine/sprites/ClickableItem.h"
 
-// Base of what works through a clickable item; without one it takes that on its own object.
+// Base of buttons and inputs, which a clickable item makes touchable. Where `item` isn't set, it is the one on the same object.
 class ItemControl : public Component {
 public:
     Ref<ClickableItem> item;

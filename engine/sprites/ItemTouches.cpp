@@ -66,9 +66,9 @@ static struct {
     double time = -INFINITY;
 } lastClick;
 
-// Whoever clicks twice means the same thing. What has taken its place meanwhile isn't pressed by that.
-static bool IsUnaware(Vec2 point, const Ref<ClickableItem>& item) {
-    constexpr double longestDoubleClick = 0.7;
+// The second click of a double click is meant for what the first one hit. If another item has taken its place since, that isn't pressed.
+static bool IsMeantForLast(Vec2 point, const Ref<ClickableItem>& item) {
+    constexpr double longestDoubleClick = 0.7;  // seconds
     return Now::realTime < lastClick.time + longestDoubleClick && Distance(point, lastClick.point) < DragThreshold &&
            item != lastClick.item && TopmostAt(lastClick.point) != lastClick.item;
 }
@@ -80,11 +80,11 @@ static std::optional<Vec2> Middle(const ClickableItem& item) {
     return Vec2{centre.x, centre.y};
 }
 
-// Its middle, in pixels, unless something else lies on top there.
+// The item's middle, in pixels, unless something else lies on top there.
 static std::optional<Vec2> WhereToTouch(const ClickableItem& item) {
     const auto middle = Middle(item);
     const auto touched = middle ? TopmostAt(*middle) : nullptr;
-    if (!touched || !item.object.Holds(touched->object) || IsUnaware(*middle, touched)) return {};
+    if (!touched || !item.object.Holds(touched->object) || IsMeantForLast(*middle, touched)) return {};
     return Sprites::ToScreen(*middle);
 }
 
@@ -112,7 +112,8 @@ std::string Sprites::WhyNotFound(const std::string& name) {
     return name + " is shown, but " + (touched ? touched->object.Path() + " lies on top of it" : "no camera sees it");
 }
 
-// Such as a window's shade, which takes all taps that nothing else wants. A list that names its background has only that.
+// Whether a finger on the item can drag the list that lies over it: the list's own background or, where it names none, anything below it,
+// such as a window's shade.
 static bool IsBackground(const ClickableItem& item, const ScrollableArea& area) {
     if (area.backgroundItem) return &item == area.backgroundItem.Pointer();
     const InterfaceCamera *ofItem = ShownInterface::CameraOf(item.object), *ofArea = ShownInterface::CameraOf(area.object);
@@ -126,7 +127,7 @@ std::multimap<std::string, Vec2> Sprites::TouchableItems() {
     return items;
 }
 
-// The lists that a finger can drag which touches this item, or nothing at all, there.
+// The lists that a finger can drag from this point, where it touches `item` or nothing at all.
 static std::vector<Ref<ScrollableArea>> AreasAt(Vec2 point, const Ref<ClickableItem>& item) {
     std::vector<Ref<ScrollableArea>> found;
     for (ScrollableArea* area : ShownInterface::areas) {
@@ -151,7 +152,7 @@ void ItemTouches::Take() {
             Begin(touch);
         } else if (finger != fingers.end() && over) {
             const Finger lifted = *finger;
-            fingers.erase(finger);  // first: handlers may run another frame's worth of things
+            fingers.erase(finger);  // first: the handlers of its click may change the list
             End(lifted, touch);
         } else if (finger != fingers.end()) {
             Move(*finger, touch);
@@ -182,7 +183,7 @@ void ItemTouches::Begin(const Touch& touch) {
     if (!Sprites::multiTouch && !fingers.empty()) return;
     const Vec2 point = Sprites::FromScreen(touch.position);
     Ref<ClickableItem> item = TopmostAt(point);
-    if (item && IsUnaware(point, item)) return;
+    if (item && IsMeantForLast(point, item)) return;
     fingers.push_back({touch.finger, item, AreasAt(point, item), {}, point, point});
     for (const auto& area : fingers.back().areas) area->Hold();
 

@@ -8,9 +8,9 @@
 // Which finger presses which item and drags which list.
 class ItemTouches {
 public:
-    void Take();
-    void EndAll();
-    void TakeResting(const ClickableItem& item);
+    void Take();                                  // what the fingers and the mouse did since the last frame
+    void EndAll();                                // without clicks
+    void TakeResting(const ClickableItem& item);  // see Sprites::TakeRestingFinger
 
 private:
     struct Finger {
@@ -29,5 +29,5 @@ private:
 
     std::vector<Finger> fingers;
     Ref<ClickableItem> hovered;
-    bool hasMouse = false;
+    bool hasMouse = false;  // one has moved
 };

@@ -5,7 +5,7 @@
 #include "engine/sprites/Sprites.h"
 
 static Vec2 screen{1920, 1080};
-static constexpr float Widest = 16 / 9.f;  // width by height
+static constexpr float Widest = 16 / 9.f;  // width by height of the part that is used
 
 void Sprites::ScreenSize(int width, int height) {
     const Vec2 size{static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
@@ -23,6 +23,7 @@ Rect Sprites::ScreenPart() {
     return {(1 - width) / 2, 0, width, 1};
 }
 
+// Narrower screens than 16:9 see more above and below.
 Rect Sprites::VisibleArea() {
     constexpr Vec2 native = InterfaceCamera::NativeSize;
     const float height = std::max(native.y, native.x * screen.y / screen.x);

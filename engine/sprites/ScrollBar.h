@@ -31,6 +31,6 @@ private:
     void Jump() { grabbedAt = 0; }
     void Place();
 
-    std::optional<float> value;  // once somebody set it
-    float grabbedAt = 0;         // from the thumb's place to the finger
+    std::optional<float> value;  // none until somebody sets it
+    float grabbedAt = 0;         // from the thumb's place to the finger, in units along its way
 };

@@ -14,7 +14,7 @@ public:
     ::Anchor anchor = Anchor::UpperLeft;  // the point of the window at which this object stands
     float startLength = 0;                // of the content
     Ref<SceneObject> contentContainer;    // moves; where it stands at first is its place for value 0
-    Ref<ClickableItem> backgroundItem;    // for its press and release; may be missing
+    Ref<ClickableItem> backgroundItem;    // behind the content: a finger on it drags that, too; none: on anything behind it
     Ref<ScrollBar> scrollBar;             // hidden while nothing scrolls; may be missing
     bool clips = true;
 
@@ -52,9 +52,9 @@ private:
     void FollowBar() { Value(scrollBar->Value()); }
 
     float value = 0;
-    std::optional<float> contentLength;  // once somebody set it
+    std::optional<float> contentLength;  // none until somebody sets it
     std::optional<Vec3> contentStart;    // the container's place for value 0
     bool swiped = false;
     float speed = 0;    // of the content, units a second; it runs on after a swipe
-    double heldAt = 0;  // when a finger last touched or moved it
+    double heldAt = 0;  // Now::realTime when a finger last touched or moved it
 };

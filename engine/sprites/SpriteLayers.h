@@ -12,12 +12,12 @@
 class SpriteLayers {
 public:
     void Begin(const Rect& visible);
-    void Add(const Texture& texture, const SpriteBatch::Corner (&corners)[4]);  // a piece of the present thing
-    void Finish(const std::optional<Rect>& clip);                               // the thing is complete
+    void Add(const Texture& texture, const SpriteBatch::Corner (&corners)[4]);  // a piece of the present sprite or text
+    void Finish(const std::optional<Rect>& clip);                               // that is complete, and seen inside `clip` only
     void Flush(SpriteBatch& batch);
 
 private:
-    // Which fields of a grid over the screen something touches, a bit each.
+    // Which fields of a grid over the screen something touches: from row `bottom` to row `top`, a bit for each column.
     static constexpr int Fields = 64;
     struct Span {
         int bottom, top;

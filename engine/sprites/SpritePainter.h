@@ -22,6 +22,8 @@ public:
     void Gradient(const Point (&points)[4]) const;  // in turn round a quad without a picture
 
     Vec2 PixelSize() const;  // pixels that a unit of the object's frame covers
+
+    // `pen`: where the letter begins on its line. `stretch`: how much larger than its picture it is shown.
     void Letter(const FontData::Glyph& glyph, Vec2 pen, float stretch, Colour colour) const;
 
 private:

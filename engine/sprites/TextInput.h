@@ -26,9 +26,9 @@ public:
 private:
     void Begin() { IsFocused(true); }
     void Type();
-    void Write(std::string written);  // as much of it as there may be
+    void Write(std::string written);  // cut off at maxLength
     void Show();
 
     static inline Ref<TextInput> active;
-    int focusedIn = -1;  // frame
+    int focusedIn = -1;  // the frame in which the focus last came or went
 };

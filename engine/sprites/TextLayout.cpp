@@ -5,7 +5,7 @@
 
 #include "engine/sprites/Utf8.h"
 
-static constexpr char32_t Joiner = 0x2060;  // invisible
+static constexpr char32_t Joiner = 0x2060;  // invisible; TextMesh::Plain puts it into what looks like a colour code
 static constexpr size_t LongestWord = 32;   // letters; what is longer is no word, and may be broken anywhere
 
 // "^CRRGGBBAA" at the beginning of the text. Anything else is no code.
@@ -39,8 +39,8 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
     letters.reserve(text.size());
     lineWidths.push_back(0);
     Colour colour;
-    size_t blank = 0;  // after the last place where this line may break; 0: none
-    size_t word = 0;   // the letters since the last blank
+    size_t breakAt = 0;  // the last place where this line may break is before this letter; 0: there is none yet
+    size_t word = 0;     // how many letters there are since the last blank
     while (!text.empty() && (settings.maxLength == 0 || letters.size() < static_cast<size_t>(settings.maxLength))) {
         // 1. What isn't drawn itself.
         if (settings.inlineStyling)
@@ -52,38 +52,39 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
         if (character == Joiner || character == '\r') continue;
         if (character == '\n') {
             lineWidths.push_back(0);
-            blank = word = 0;
+            breakAt = word = 0;
             continue;
         }
 
-        // 2. A letter goes to the end of its line, which breaks at the last such place when it becomes too long.
+        // 2. A letter goes to the end of its line, which breaks at the last place where it may when it becomes too long. Japanese
+        // loanwords, written in katakana, only break when they must.
         word = character == ' ' ? 0 : word + 1;
         if (settings.wrapWidth > 0 && lineWidths.back() > 0) {
             const char32_t before = letters.back().character;
             const bool mayBreak = MayBreakBetween(before, character), isLoanword = IsKatakana(before) && IsKatakana(character);
-            const bool mustBreak = blank == 0 && lineWidths.back() + font.Advance(character) > settings.wrapWidth;
+            const bool mustBreak = breakAt == 0 && lineWidths.back() + font.Advance(character) > settings.wrapWidth;
             if (mayBreak && (!isLoanword || mustBreak))
-                blank = letters.size(), word = 1;
+                breakAt = letters.size(), word = 1;
             else if (word > LongestWord && mustBreak)
-                blank = letters.size();
+                breakAt = letters.size();
         }
         letters.push_back({character, colour, lineWidths.back(), static_cast<int>(lineWidths.size()) - 1});
         lineWidths.back() += font.Advance(character);
         if (character == ' ')
-            blank = letters.size();
-        else if (settings.wrapWidth > 0 && lineWidths.back() > settings.wrapWidth && blank > 0) {
-            Break(blank);
-            blank = 0;
+            breakAt = letters.size();
+        else if (settings.wrapWidth > 0 && lineWidths.back() > settings.wrapWidth && breakAt > 0) {
+            Break(breakAt);
+            breakAt = 0;
         }
     }
     for (float line : lineWidths) width = std::max(width, line);
 }
 
-void TextLayout::Break(size_t blank) {
-    const float start = blank < letters.size() ? letters[blank].x : lineWidths.back(), whole = lineWidths.back();
-    lineWidths.back() = letters[blank - 1].character == ' ' ? letters[blank - 1].x : start;  // without the blank itself
+void TextLayout::Break(size_t first) {
+    const float start = first < letters.size() ? letters[first].x : lineWidths.back(), whole = lineWidths.back();
+    lineWidths.back() = letters[first - 1].character == ' ' ? letters[first - 1].x : start;  // without the blank before the break
     lineWidths.push_back(whole - start);
-    for (size_t i = blank; i < letters.size(); ++i) {
+    for (size_t i = first; i < letters.size(); ++i) {
         letters[i].x -= start;
         ++letters[i].line;
     }

@@ -18,7 +18,7 @@ struct TextLayout {
     std::vector<float> lineWidths;
     float width = 0;  // of the widest line
 
-    struct Settings {
+    struct Settings {  // as in TextMesh
         bool inlineStyling = false;
         float wrapWidth = 0;
         int maxLength = 0;
@@ -26,5 +26,5 @@ struct TextLayout {
     TextLayout(std::string_view text, const FontData& font, const Settings& settings);
 
 private:
-    void Break(size_t blank);
+    void Break(size_t first);  // letters from this one on move to a new line
 };

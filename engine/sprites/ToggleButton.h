@@ -10,7 +10,7 @@ class ToggleButtonGroup;
 class ToggleButton : public ItemControl {
 public:
     bool startsOn = false;
-    Ref<SceneObject> onObject, offObject;  // shown as it stands; may be missing
+    Ref<SceneObject> onObject, offObject;  // shown while it is on, and while it is off; may be missing
     Binding toggled;
 
     Event<Ref<ToggleButton>> OnToggle;  // after every real change, when its looks have switched
@@ -23,9 +23,9 @@ public:
 private:
     friend class ToggleButtonGroup;
     void Tapped() { IsOn(!IsOn()); }
-    bool Change(bool now);  // tells nobody; true when it was a change
+    bool Change(bool now);  // tells nobody; false when it stood so already
     void Tell();
 
     Ref<ToggleButtonGroup> group;
-    std::optional<bool> on;  // once somebody set it
+    std::optional<bool> on;  // none until somebody sets it
 };

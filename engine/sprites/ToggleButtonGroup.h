@@ -27,8 +27,8 @@ public:
 private:
     friend class ToggleButton;
     void Select(const Ref<ToggleButton>& button);
-    std::vector<Ref<ToggleButton>> ShowSelected();  // gives those that changed
+    std::vector<Ref<ToggleButton>> ShowSelected();  // returns those that changed
     void Tell();
 
-    std::optional<int> selected;  // once somebody set it
+    std::optional<int> selected;  // none until somebody sets it
 };

@@ -2,7 +2,7 @@
 
 #include "engine/sprites/ItemControl.h"
 
-// Shows one object while it is pressed and another one else; both may be missing.
+// Shows one object while it is pressed, and another one while it isn't. Both may be missing.
 class UpDownButton : public ItemControl {
 public:
     Ref<SceneObject> upObject, downObject;

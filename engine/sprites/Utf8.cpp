@@ -5,16 +5,17 @@
 char32_t TakeCharacter(std::string_view& text) {
     assert(!text.empty());
     const auto first = static_cast<unsigned char>(text.front());
+    // The first byte's leading ones count the bytes of the character; the others begin with the bits 10.
     const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
     char32_t character = length == 1 ? first : first & 0x7F >> length;
-    bool sound = length > 0 && length <= text.size();
-    for (size_t i = 1; sound && i < length; ++i) {
+    bool valid = length > 0 && length <= text.size();
+    for (size_t i = 1; valid && i < length; ++i) {
         const auto next = static_cast<unsigned char>(text[i]);
-        sound = next >> 6 == 2;
+        valid = next >> 6 == 2;
         character = character << 6 | (next & 0x3F);
     }
-    text.remove_prefix(sound ? length : 1);
-    return sound ? character : 0xFFFD;
+    text.remove_prefix(valid ? length : 1);
+    return valid ? character : 0xFFFD;
 }
 
 void AppendCharacter(std::string& text, char32_t character) {

@@ -6,8 +6,8 @@
 class Vignette : public BaseSprite {
 public:
     Vec2 dimensions;  // before scale
-    float hole = 0;   // the oval, as a share of the width and height
-    Colour corners;   // times `colour`
+    float hole = 0;   // size of the clear oval, as a share of the width and height
+    Colour corners;   // of the corners; `colour` tints it
 
     void Paint(SpritePainter& to) override;
 
