@@ -19,5 +19,6 @@ struct Curve {
     float Length() const { return keys.empty() ? 0 : keys.back().time; }
 };
 
+// For scene data: how a field of this type is read, and what a message about a mistake calls it.
 bool ReadValue(Curve& to, const Value& from, const ReadingFor& object);
 const char* ValueName(Curve*);

@@ -7,12 +7,14 @@
 
 using Shapes::Polygon;
 
-static constexpr int CellsInSquare = 10;                                     // along one side; the sea is made square by square
+static constexpr int CellsInSquare = 10;  // along one side; the sea is made square by square
+
 static constexpr float SeaDepth = 30, SurfDepth = 1.3f, BeachHeight = 3.5f;  // metres
 
-// Distances from an island's middle, 1 at its coast: the beach begins, and beyond the coast the bed has reached the sea's depth.
-static constexpr float BeachStart = 0.88f, ShelfEnd = 1.55f;
-static constexpr float Raggedness = 0.3f;  // the share by which bays and capes change such a distance
+// Distances from an island's middle, 1 at its coast.
+static constexpr float BeachStart = 0.88f;  // from here to the coast there is sand
+static constexpr float ShelfEnd = 1.55f;    // from here on the sea is as deep as anywhere
+static constexpr float Raggedness = 0.3f;   // the share by which bays and capes change such a distance
 
 // From 0 at `from` softly to 1 at `to`.
 static float Ramp(float from, float to, float v) {

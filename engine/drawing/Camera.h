@@ -17,7 +17,7 @@ public:
     int depth = 0;  // higher ones draw later, over the others
     View::Background background = View::Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
-    Rect screen = Rect::Unit;     // the part of the picture that it fills
+    Rect screen = Rect::Unit;     // the part (0..1) of the game's picture that it fills
     uint32_t hiddenLayers = 0;    // a bit each, see Layers
     View::Clearing things, lens;  // near things that turn to glass, so that they don't fill the picture; see View
     View::Subject subject;        // what the picture is about: nothing may hide it

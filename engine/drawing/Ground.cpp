@@ -244,6 +244,8 @@ std::vector<Polygon> Ground::CutAlongStreams(Polygon triangle) const {
                 if (Polygon inside = CutOut(pieces[i], road, road.width * line); !inside.empty()) pieces.push_back(std::move(inside));
     }
     if (pieces.size() == 1) return pieces;
+
+    // The new corners lie on the flat triangle, and not yet on the banks.
     for (Polygon& piece : pieces)
         for (Vec3& corner : piece) corner = On(Flat(corner));
     return pieces;

@@ -31,7 +31,7 @@ public:
     };
 
     Vec2 size{160, 160};
-    float cell = 3.4f;   // larger cells look coarse
+    float cell = 3.4f;   // side of the squares of which it is made; larger ones look coarse
     float waves = 0.4f;  // how far they rise above and sink below the plain
     int tufts = 900;
     unsigned seed = 1;

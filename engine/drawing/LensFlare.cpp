@@ -12,5 +12,6 @@ Box LensFlare::Bounds() {
 
 void LensFlare::AddTo(DrawList&, ParticleBatch& particles) {
     const PackedColour glow = PackedColour::Glowing(colour.WithAlpha(colour.a * brightness));
-    particles.Add(PaintedPictures::Particles(), {object.Position(), size, 0, PaintedPictures::Particle("glow"), glow});
+    particles.Add(PaintedPictures::Particles(),
+                  {.position = object.Position(), .size = size, .part = PaintedPictures::Particle("glow"), .colour = glow});
 }

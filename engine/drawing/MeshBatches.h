@@ -21,14 +21,13 @@ public:
         float m[12];
     };
     enum class Order { NearToFar, FarToNear };
+    enum class Alike { Mesh, MeshAndMaterial };  // what the copies in one batch have in common
     using Choice = std::function<bool(const DrawList::Item&)>;
 
     void Clear() { poses.clear(), bounds.clear(); }
 
-    // Shadows need no `materials`: copies of a mesh are then one batch, whatever they look like. `wanted` is asked only about what is
-    // seen. What comes out small in a picture of that height, in pixels, gets a simpler mesh.
-    std::vector<Batch> Collect(const DrawList& list, const View& view, int pictureHeight, Order order, bool materials,
-                               const Choice& wanted);
+    // `wanted` is asked only about what is seen. What comes out small in a picture of that height, in pixels, gets a simpler mesh.
+    std::vector<Batch> Collect(const DrawList& list, const View& view, int pictureHeight, Order order, Alike alike, const Choice& wanted);
 
     const std::vector<PoseRows>& Poses() const { return poses; }
     std::span<const Box> Bounds(const Batch& batch) const { return std::span(bounds).subspan(batch.first, batch.count); }  // in the world

@@ -46,7 +46,7 @@ static PackedColour Kept(Colour colour, float light, float camouflage) {
 void MeshBuilder::AddShaded(const Shapes::Polygon& polygon, std::span<const Colour> colours) {
     std::vector<PackedColour> kept;
     for (Colour colour : colours) kept.push_back(Kept(colour, 1, 0));
-    if (const Vec3 normal = Shapes::Normal(polygon); normal != Vec3{}) AddPolygon(polygon, normal, false, kept);
+    if (const Vec3 normal = Shapes::Normal(polygon); normal != Vec3{}) AddPolygon(polygon, normal, /*outlined=*/false, kept);
 }
 
 void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {

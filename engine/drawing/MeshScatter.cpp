@@ -14,8 +14,9 @@ void MeshScatter::WhenEnabled() {
     random.discard(10);  // neighbouring seeds begin alike
     auto between = [&](float low, float high) { return low + (high - low) * float(random() % 10000) / 10000; };
 
+    constexpr int most = 5000;  // however many the content asks for
     places.clear();
-    for (int i = 0; i < std::min(count, 5000); i++) {
+    for (int i = 0; i < std::min(count, most); i++) {
         const Vec3 at{between(-area.x / 2, area.x / 2), 0, between(-area.y / 2, area.y / 2)};
         const Pose place{at, Quat::Euler(0, between(0, 360), 0), Vec3::One * between(size.x, size.y)};
         if (std::abs(at.x) >= clearing.x / 2 || std::abs(at.z) >= clearing.y / 2) places.push_back(place);
@@ -30,8 +31,8 @@ void MeshScatter::WhenEnabled() {
     }
     std::erase_if(places, [&](const Pose& place) {
         const Vec3 at = frame.Point(place.position);
-        const bool isTooHigh = heights != Vec2{} && (at.y < heights.x || at.y > heights.y);
-        return ground && (isTooHigh || ground->IsRoad(at, 0.3f));
+        const bool isOutOfHeights = heights != Vec2{} && (at.y < heights.x || at.y > heights.y);
+        return ground && (isOutOfHeights || ground->IsRoad(at, 0.3f));
     });
 }
 

@@ -65,6 +65,7 @@ Puff PuffAt(Vec2 at) {
         Vec2 middle;
         float height, reach;
     };
+    // Along a spiral, the outer ones smaller and lower.
     static const auto billows = [] {
         constexpr int count = 14;
         std::array<Billow, count> heap;

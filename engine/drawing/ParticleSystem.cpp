@@ -181,8 +181,13 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
     for (const Flying& one : flying) {
         const float share = one.age / one.life;
         const Colour colour = tint * ColourAt(share);
-        particles.Add(*texture, {frame.Point(one.position), one.size * Over(sizes, share, 1.f), one.turn, part,
-                                 glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour), oval, picture == "fire"});
+        particles.Add(*texture, {.position = frame.Point(one.position),
+                                 .size = one.size * Over(sizes, share, 1.f),
+                                 .turn = one.turn,
+                                 .part = part,
+                                 .colour = glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour),
+                                 .oval = oval,
+                                 .shines = picture == "fire"});
     }
 }
 
@@ -197,6 +202,6 @@ void ParticleSystem::AddMeshes(DrawList& solids, Colour tint) {
         const float share = one.age / one.life;
         tinted[i].Colour("_Color", tint * ColourAt(share));
         const Pose pose{frame.Point(one.position), rotation, frame.scale * (one.size * Over(sizes, share, 1.f))};
-        solids.Add(*mesh, tinted[i], pose, sortingOrder, false);
+        solids.Add(*mesh, tinted[i], pose, sortingOrder, /*castsShadow=*/false);
     }
 }

@@ -30,16 +30,16 @@ public:
     int limit = 1000;         // of particles at a time
 
     Shape shape = Shape::Cone;  // where they start: a sphere's fly outward, a cone's spread by its angle
-    float radius = 0.1f;
-    float angle = 15;
+    float radius = 0.1f;        // metres
+    float angle = 15;           // degrees from the z axis
     Vec3 boxSize = Vec3::One;
 
     // Each particle gets a value between the two.
-    Vec2 lifetime{1, 1};
-    Vec2 speed{1, 1};
-    Vec2 size{1, 1};
-    Vec2 turn{0, 360};
-    Vec2 spin;  // degrees a second
+    Vec2 lifetime{1, 1};  // seconds
+    Vec2 speed{1, 1};     // metres a second
+    Vec2 size{1, 1};      // metres
+    Vec2 turn{0, 360};    // degrees
+    Vec2 spin;            // degrees a second
 
     Colour startColour;
     std::vector<Colour> colours;  // over its life, evenly spread; multiplied with the start colour
@@ -59,7 +59,7 @@ public:
     void Play();
     void Stop();  // what flies finishes its life
     void Clear();
-    bool IsPlaying() const { return emitting || !flying.empty(); }  // this one: until the last particle is gone
+    bool IsPlaying() const { return emitting || !flying.empty(); }  // only this system, until its last particle is gone
 
     Box Bounds() override;
     void AddTo(DrawList& solids, ParticleBatch& particles) override;

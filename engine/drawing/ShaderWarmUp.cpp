@@ -57,7 +57,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     if (sample.picture) material.Texture(sample.picture, Texture::Load("camouflage1"));
     if (sample.fadesIn) material.Colour("_FadeIn", {});
     DrawList solids;
-    solids.Add(*box, material, {ahead}, 0, sample.shaded);
+    solids.Add(*box, material, {ahead}, /*sortingOrder=*/0, sample.shaded);
     ParticleBatch particles;
     if (sample.particles) particles.Add(PaintedPictures::Particles(), {ahead});
 

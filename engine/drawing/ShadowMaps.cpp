@@ -93,14 +93,15 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
         obstacles.push_back(item.bounds.Moved(intoLight));
         return true;
     };
-    near.casters = batches.Collect(list, near.sun, lines, MeshBatches::Order::NearToFar, false, casts);
+    near.casters = batches.Collect(list, near.sun, lines, MeshBatches::Order::NearToFar, MeshBatches::Alike::Mesh, casts);
 
     // 3. Nothing asks the far map about a shadow that lies well inside the near one.
     const Box inner = Box::Around(LitBy(near.sun).Centre(), LitBy(near.sun).Size() * 0.95f);
-    far.casters = batches.Collect(list, far.sun, lines, MeshBatches::Order::NearToFar, false, [&](const DrawList::Item& item) {
-        const Box lit = item.bounds.Moved(intoLight);
-        return !(inner.Contains(lit.min) && inner.Contains(lit.max)) && casts(item);
-    });
+    far.casters =
+        batches.Collect(list, far.sun, lines, MeshBatches::Order::NearToFar, MeshBatches::Alike::Mesh, [&](const DrawList::Item& item) {
+            const Box lit = item.bounds.Moved(intoLight);
+            return !(inner.Contains(lit.min) && inner.Contains(lit.max)) && casts(item);
+        });
 }
 
 bool ShadowMaps::MayShade(const Box& box) const {

@@ -31,6 +31,7 @@ struct FrameBlock {  // as in ShaderSources::Frame
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
+constexpr float Endless = 1e9f;        // metres; shaders can't be trusted with infinity
 constexpr float FewestPixels = 12;     // covered by a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float HidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth asking
 constexpr float ShareAhead = 0.7f;     // a way of 1 into a corner of the picture leads so far straight ahead
@@ -40,7 +41,7 @@ Vec3 Linear(Colour c) {
     return {std::pow(c.r, 2.2f), std::pow(c.g, 2.2f), std::pow(c.b, 2.2f)};
 }
 
-bool Marked(const DrawList::Item& item) {
+bool HasOutline(const DrawList::Item& item) {
     return item.material->Shader()->outlined && item.material->Float("_Outline") > 0;
 }
 
@@ -51,7 +52,7 @@ Look LookOf(const DrawList::Item& thing, const View& view) {
     const auto& subject = view.subject;
     const Box place = Box::Around(subject.middle, Vec3::One * subject.radius * 2);
     if (thing.material->ShinesThrough()) return Look::ShinesThrough;
-    if (Marked(thing)) return Look::Marked;
+    if (HasOutline(thing)) return Look::Marked;
     if (thing.onlyShadow) return Look::Hidden;
     if (thing.veil.opacity < 1) return Look::Glass;
     if (subject.own >> thing.layer & 1) return Look::Subject;
@@ -138,7 +139,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     batches.Clear();
     const auto collect = [&](Look look, Order order = Order::NearToFar) {
         if (std::ranges::find(looks, look) == looks.end()) return Batches();
-        return batches.Collect(list, view, area.height, order, true, [&](const DrawList::Item& item) {
+        return batches.Collect(list, view, area.height, order, MeshBatches::Alike::MeshAndMaterial, [&](const DrawList::Item& item) {
             return looks[size_t(&item - list.Items().data())] == look &&
                    (look != Look::Solid || (size.Pixels(item.bounds) >= FewestPixels && !blind.Hide(item.bounds)));
         });
@@ -305,7 +306,7 @@ static void SetPlace(GLint uniform, const Material& material, std::string_view k
 
 static void SetWaves(GLint uniform, const Material& material) {
     std::vector<Colour> waves = material.Vectors("_Array");
-    waves.resize(5, {0, 0, 0, 1});  // those that it doesn't name are over
+    waves.resize(5, {0, 0, 0, 1});  // as many as the shader knows; those that the material doesn't have are over
     glUniform4fv(uniform, GLsizei(waves.size()), &waves[0].r);
 }
 
@@ -325,9 +326,9 @@ void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
         const auto bounds = batches.Bounds(batch);
         size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
-        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.veil}, true, part);
+        if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.veil}, /*shaded=*/true, part);
         if (shaded < batch.count)
-            DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded, batch.veil}, false, part);
+            DrawSurface({batch.mesh, batch.material, batch.first + shaded, batch.count - shaded, batch.veil}, /*shaded=*/false, part);
     }
 }
 
@@ -347,7 +348,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
                         (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
-    glUniform1f(program.ground, Clamp(batch.veil.ground, -1e9f, 1e9f));
+    glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));
 
     // 2. Colours and pictures.
     const Colour tint = material.Colour("_Color");
@@ -378,7 +379,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (part != Part::All) {
         const bool whole = batch.veil.opacity < 1;  // else only what is right before the lens is glass
-        glUniform2f(program.clearing, whole ? 1e9f : lens, whole ? batch.veil.opacity : Veils::Palest);
+        glUniform2f(program.clearing, whole ? Endless : lens, whole ? batch.veil.opacity : Veils::Palest);
         glUniform1i(program.glass, part == Part::Glass);
     }
     if (camouflaged) {
@@ -410,7 +411,7 @@ void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
     for (const auto& batch : marked) {
         const Colour tint = batch.material->Colour("_OutlineColor");
         glUniform4f(outlineTint, tint.r, tint.g, tint.b, tint.a);
-        glUniform1f(outlineGround, Clamp(batch.veil.ground, -1e9f, 1e9f));
+        glUniform1f(outlineGround, Clamp(batch.veil.ground, -Endless, Endless));
         glUniform1f(outlineWidth, batch.material->Float("_Outline") * OutlineShare * halfHeight);
         DrawBatch(batch);
     }

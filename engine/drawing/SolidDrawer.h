@@ -29,11 +29,11 @@ private:
         Camouflaged = 2,
         Textured = 4,
         Reflective = 8,
-        CutOut = 16,
+        CutOut = 16,  // has holes where its picture is transparent
         WithCube = 32,
-        Plain = 64,
+        Plain = 64,  // knows no light
         Waves = 128,
-        Cleared = 256,
+        Cleared = 256,  // is glass, wholly or in part
         FadesIn = 512,
         Vapour = 1024
     };

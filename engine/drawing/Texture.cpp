@@ -41,21 +41,21 @@ Shared<Texture> Texture::Load(const std::string& name) {
 }
 
 int Texture::Width() const {
-    Load();
+    Fetch();
     return width;
 }
 
 int Texture::Height() const {
-    Load();
+    Fetch();
     return height;
 }
 
 bool Texture::Damaged() const {
-    Load();
+    Fetch();
     return damaged;
 }
 
-void Texture::Load() const {
+void Texture::Fetch() const {
     if (loaded) return;
     loaded = true;
     if (!source) return;
@@ -88,7 +88,7 @@ void Texture::Write(int x, int y, const Image& block) {
     assert(block.pixels.size() == size_t(block.width) * size_t(block.height) * 4);
     // 1. From now on the picture is its own, since the source doesn't know of the change.
     if (image.Empty()) loaded = false;
-    Load();
+    Fetch();
     source = {};
 
     // 2. Copy the part that lies inside.
@@ -117,7 +117,7 @@ unsigned Texture::Handle() const {
         loaded = !image.Empty();
         changedFrom = 0, changedTo = height;
     }
-    Load();
+    Fetch();
     if (changedFrom < changedTo && !image.Empty()) Send();
     return handle;
 }

@@ -42,7 +42,7 @@ public:
     bool Damaged() const;  // shows the stand-in
 
 private:
-    void Load() const;
+    void Fetch() const;  // the image, if it isn't there
     void Take(Image taken) const;
     void Send() const;
 

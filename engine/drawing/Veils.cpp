@@ -136,7 +136,7 @@ bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t al
         reached.Hold(ways.back());
     }
 
-    // 2. Each face takes away the lines that cross it.
+    // 2. Each face takes away the lines that cross it: those that pass its three edges on the same side, and end beyond its plane.
     const Mesh& mesh = *thing.mesh;
     const auto& corners = mesh.Vertices();
     size_t hidden = 0;
@@ -180,7 +180,7 @@ void Veils::Update(const View& view, DrawList& solids) {
         if (!isNear && !(subject.layers >> part.layer & 1)) continue;
         const auto known = wanted.find(part.thing);
         if (known != wanted.end() && known->second == 1) continue;
-        const Vec3 raised = eye + Vec3::Up * subject.SinksBy(part.bounds.Centre(), part.veil.ground);  // in place of the sunk part
+        const Vec3 raised = eye + Vec3::Up * subject.SinksBy(part.bounds.Centre(), part.veil.ground);  // by as much as the part has sunk
         const auto isHidden = [&](const Sight& sight) { return Hides(part, raised, sight, known != wanted.end() ? 0 : sight.few); };
         if (isNear || std::ranges::any_of(sights, isHidden)) wanted[part.thing] = 1;
     }

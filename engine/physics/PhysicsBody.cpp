@@ -293,7 +293,7 @@ void PhysicsBody::StopAtWhatWasPassed() {
     for (const auto* collider : colliders) layers |= Layers::Meeting(collider->Layer()) & settings.sweptLayers;
     float free = length;
     const auto sweep = [&](float radius, float gap) {
-        for (const auto& hit : world.CapsuleSweep(from, from, radius, way, length + gap, layers, false))
+        for (const auto& hit : world.CapsuleSweep(from, from, radius, way, length + gap, layers, /*triggers=*/false))
             if (hit.collider->Body() != this) free = Clamp(hit.distance - gap, 0, free);
     };
     if (length > settings.sweptRadius) sweep(settings.sweptRadius, 0);

@@ -62,8 +62,8 @@ public:
     Vec3 ComingSpinAcceleration() const;
     Vec3 InverseInertia() const;  // about its own axes
 
-    const Settings& Has() const { return settings; }  // as they were last given
-    void Change(const Settings& wanted);              // contacts go on, and so does its movement
+    const Settings& CurrentSettings() const { return settings; }
+    void Change(const Settings& wanted);  // contacts go on, and so does its movement
     const std::vector<PhysicsCollider*>& Colliders() const { return colliders; }
 
     const int id;

@@ -79,8 +79,8 @@ struct MeshShape : PhysicsShape {
         tree = std::make_unique<btBvhTriangleMeshShape>(&surface, true);
     }
     std::unique_ptr<btCollisionShape> Make() const override {
-        auto shape = std::make_unique<btBvhTriangleMeshShape>(&surface, true, false);
-        shape->setOptimizedBvh(tree->getOptimizedBvh());
+        auto shape = std::make_unique<btBvhTriangleMeshShape>(&surface, true, /*buildBvh=*/false);
+        shape->setOptimizedBvh(tree->getOptimizedBvh());  // one for all colliders of this shape
         shape->setMargin(0);
         return shape;
     }

@@ -27,14 +27,14 @@ const btCollisionShape& PartOf(const btCollisionObject& object, int part) {
 }
 
 bool IsVehicle(const btCollisionObject& object) {
-    return BodyOf(object) && BodyOf(object)->Has().vehicle;
+    return BodyOf(object) && BodyOf(object)->CurrentSettings().vehicle;
 }
 
 bool IsTrigger(const btCollisionObject& a, const btCollisionObject& b) {
     return !a.hasContactResponse() || !b.hasContactResponse();
 }
 
-// Something must move for two things to meet: the step for solid ones, anybody for a trigger.
+// Solid things meet only if the step can move one of them. A trigger meets whatever comes into it, but not its own body.
 bool MayMeet(const btCollisionObject& a, const btCollisionObject& b) {
     if (IsTrigger(a, b)) return BodyOf(a) != BodyOf(b);
     return !a.isStaticOrKinematicObject() || !b.isStaticOrKinematicObject();
@@ -46,7 +46,7 @@ void MeetPair(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const b
     if (MayMeet(*a, *b)) btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
 }
 
-// The parts of a body lie on layers of their own.
+// Of two bodies that touch, each part has a layer of its own.
 bool MayPartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
     if (!ColliderOf(*a) || !ColliderOf(*b)) return true;  // a query's sphere, or a whole body whose parts come next
     return Layers::Meeting(ColliderOf(*a)->Layer()) & Layers::Bit(ColliderOf(*b)->Layer());
@@ -89,7 +89,7 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
                std::hypot(normal.x(), normal.z()) > 0.1) {
         // A wall or a trunk pushes level, too, or it would lift the bow of a vehicle that comes up a bank until it climbs it. And so does a
         // sloping rail or roof that it gets under: pressed on the ground, it would never come out.
-        if (std::abs(normal.y()) < upright) point.m_combinedFriction = 0;  // or two of them hold what has turned between them
+        if (std::abs(normal.y()) < upright) point.m_combinedFriction = 0;  // or two walls would hold a vehicle that has turned between them
         normal.setY(0);
         normal.normalize();
         at.setY((IsVehicle(A) ? A : B).getWorldTransform().getOrigin().y());
@@ -179,7 +179,7 @@ void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
     }
 }
 
-// Contacts are what touches now against what touched a step ago, so each begin has its end whatever happened in between.
+// Compares what touches now with what touched a step ago: so each contact that begins also ends, whatever happened in between.
 void PhysicsWorld::FindContacts() {
     constexpr float largestGap = 0.04f;  // metres by which a thing that rests on the ground may hover from step to step
     using Phase = PhysicsContact::Phase;
@@ -196,7 +196,7 @@ void PhysicsWorld::FindContacts() {
         const auto add = [&](PhysicsCollider* self, PhysicsCollider* other, const btVector3& point, const btVector3& normal, double gap) {
             const Vec3 own = self->body ? self->body->velocityBeforeStep : Vec3{};
             const Vec3 others = other->body ? other->body->velocityBeforeStep : Vec3{};
-            const bool asOne = self->body && !trigger && !self->body->Has().contactForEachPart;
+            const bool asOne = self->body && !trigger && !self->body->CurrentSettings().contactForEachPart;
             contacts.push_back({Phase::Begun, trigger, asOne ? self->body->id : self->id, self->id, other->id, FromBullet(point),
                                 FromBullet(normal), others - own, static_cast<float>(gap)});
         };

@@ -33,7 +33,7 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
 }
 
 void RigidBody::WhenEnabled() {
-    for (auto& collider : object.GetBelow<Collider>(true)) collider->LookForBody();
+    for (auto& collider : object.GetBelow<Collider>(/*hiddenToo=*/true)) collider->LookForBody();
     body = std::make_unique<PhysicsBody>(PhysicsScene::World(), object.World(), SettingsOf(*this));
     body->component = this;
     body->Velocity(velocity);

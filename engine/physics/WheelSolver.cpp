@@ -26,7 +26,7 @@ float MostImpulse(const WheelCollider::FrictionCurve& curve, float sliding, floa
 
 void WheelSolver::Carry(const PhysicsWorld& world, PhysicsBody& body, const Pose& shown, std::span<WheelCollider* const> wheels) {
     assert(!wheels.empty());
-    if (body.Has().kinematic) {
+    if (body.CurrentSettings().kinematic) {
         for (auto* wheel : wheels) wheel->groundHit = {}, wheel->previousTravel = wheel->travel, wheel->treadSpeed = 0;
         return;
     }
@@ -48,7 +48,7 @@ WheelSolver::WheelSolver(const PhysicsBody& body, std::span<WheelCollider* const
       acceleration(pose.DirectionInside(body.ComingAcceleration())),
       spinAcceleration(pose.DirectionInside(body.ComingSpinAcceleration())),
       inverseInertia(body.InverseInertia()),
-      weightShare(body.Has().mass * PhysicsWorld::gravity.Length() / static_cast<float>(wheels.size())) {
+      weightShare(body.CurrentSettings().mass * PhysicsWorld::gravity.Length() / static_cast<float>(wheels.size())) {
     for (const auto* wheel : wheels) {
         const auto& steps = wheel->subSteps;
         parts = std::max(parts, velocity.Length() < steps.speedThreshold ? steps.below : steps.above);
@@ -63,7 +63,7 @@ void WheelSolver::FindGround(const PhysicsWorld& world, WheelCollider& wheel, co
     // 1. The ray begins at the top of the tyre, so that it finds ground into which a hard landing has pressed the wheel.
     const Vec3 up = place.rotation.Up(), top = place.Point(wheel.centre) + up * wheel.radius;
     const float reach = 2 * wheel.radius + wheel.suspensionDistance;
-    const auto hit = world.Ray(pose.Point(top), pose.Direction(-up), reach, WheelCollider::GroundLayers(), false);
+    const auto hit = world.Ray(pose.Point(top), pose.Direction(-up), reach, WheelCollider::GroundLayers(), /*triggers=*/false);
     const Vec3 normal = pose.DirectionInside(hit.normal);
     wheel.previousTravel = wheel.travel;
 
@@ -89,8 +89,8 @@ void WheelSolver::FindGround(const PhysicsWorld& world, WheelCollider& wheel, co
 }
 
 WheelSolver::Axis WheelSolver::AxisAt(Vec3 point, Vec3 direction) const {
-    const Vec3 lever = Cross(point - body.Has().centreOfMass, direction), turn = lever * inverseInertia;
-    return {direction, lever, turn, 1 / body.Has().mass + Dot(lever, turn)};
+    const Vec3 lever = Cross(point - body.CurrentSettings().centreOfMass, direction), turn = lever * inverseInertia;
+    return {direction, lever, turn, 1 / body.CurrentSettings().mass + Dot(lever, turn)};
 }
 
 float WheelSolver::Speed(const Axis& axis) const {
@@ -98,7 +98,7 @@ float WheelSolver::Speed(const Axis& axis) const {
 }
 
 void WheelSolver::Apply(Tyre& tyre, const Axis& axis, float impulse) {
-    velocity += axis.direction * (impulse / body.Has().mass);
+    velocity += axis.direction * (impulse / body.CurrentSettings().mass);
     spin += axis.turn * impulse;
     tyre.impulse += axis.direction * impulse;
 }

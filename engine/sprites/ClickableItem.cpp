@@ -54,5 +54,5 @@ void ClickableItem::WhenEnabled() {
 
 void ClickableItem::WhenDisabled() {
     std::erase(ShownInterface::items, this);
-    Release(false);
+    Release(/*clicked=*/false);
 }

@@ -143,12 +143,12 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(Library(), &stroker);
         FT_Stroker_Set(stroker, std::max(unitsOfPixel, pixels * unitsOfPixel / 16), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+        FT_Glyph_StrokeBorder(&glyph, stroker, /*inside=*/false, /*destroy=*/true);
         FT_Stroker_Done(stroker);
     }
 
     // 3. Its pixels, white with the share that it covers as alpha.
-    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, /*destroy=*/true)) {
         FT_Done_Glyph(glyph);
         return {};
     }

@@ -142,7 +142,7 @@ static std::vector<Ref<ScrollableArea>> AreasAt(Vec2 point, const Ref<ClickableI
 void ItemTouches::Take() {
     // 1. A finger whose item was switched off or hidden, or whose collider is off, presses nothing any more.
     for (Finger& finger : fingers)
-        if (finger.item && finger.item->IsPressed() && !finger.item->TouchArea()) finger.item->Release(false);
+        if (finger.item && finger.item->IsPressed() && !finger.item->TouchArea()) finger.item->Release(/*clicked=*/false);
 
     // 2. What the fingers did since the last frame.
     for (const Touch& touch : RawInput::Pointers()) {

@@ -54,7 +54,7 @@ struct Tank {
     }
 
     void Die(bool dead) {
-        auto settings = body.Has();
+        auto settings = body.CurrentSettings();
         settings.kinematic = dead;
         body.Change(settings);
     }

@@ -6,7 +6,7 @@ SCENE_CLASS(InterfaceMask, Component)
 
 void InterfaceMask::WhenEnabled() {
     const auto widget = object.Parent();
-    if (widget) lifted = widget->GetBelow<FlatRenderer>(true);
+    if (widget) lifted = widget->GetBelow<FlatRenderer>(/*hiddenToo=*/true);
     for (const auto& renderer : lifted) renderer->sortingOrder += Lift;
 }
 
