@@ -22,7 +22,7 @@ void ForEachLine(std::string_view text, const std::string& file, const std::func
         line.erase(line.find_last_not_of(" \t\r#") + 1);  // also a '#' with nothing behind it
         if (line.empty()) continue;
 
-        const Log::Place place(file + ":" + std::to_string(number));  // also for what is logged deeper down
+        const Log::Place place(file + ":" + std::to_string(number));  // stands in all that is logged while the line is read
         try {
             read(line);
         } catch (const LineMistake& mistake) {

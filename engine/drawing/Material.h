@@ -31,6 +31,7 @@ public:
     void Shader(Shared<::Shader> value) { shader = std::move(value); }
     bool Has(std::string_view key) const;  // whether the shader has it
 
+    // Whether what lies behind the surface is seen, too.
     bool ShinesThrough() const { return shader->surface >= ::Shader::Surface::Blended; }
     bool Sets(std::string_view key) const;  // whether it has a value of its own for a colour or number
 

@@ -11,8 +11,8 @@ ModelLine::ModelLine(const std::string& text) {
     std::vector<std::string>* values = nullptr;
     bool wordExpected = false;
     for (std::string word; words >> word; wordExpected = word == "colour" || word == "axis") {  // all other options have numbers
-        const bool value = wordExpected || ReadNumber(word) || word[0] == '#';
-        if (!value) {
+        const bool isValue = wordExpected || ReadNumber(word) || word[0] == '#';
+        if (!isValue) {
             values = &options[word];
         } else if (values) {
             values->push_back(word);

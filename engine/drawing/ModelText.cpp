@@ -176,7 +176,7 @@ private:
 
         // 2. The place, and those of its copies.
         Pose pose{line.Three("at", {}), Quat::Euler(line.Three("turn", {})) * AxisOf(line)};
-        const auto repeat = line.Numbers("repeat", 4, 0, 1);
+        const auto repeat = line.Numbers("repeat", 4, 0, 1);  // how many, and the way from each to the next
         const int copies = repeat.empty() ? 1 : int(Clamp(repeat[0], 1, 500));
         const Vec3 step = repeat.empty() ? Vec3{} : Vec3{repeat[1], repeat[2], repeat[3]};
         const int round = static_cast<int>(line.One("round", 1, 1, 100));
@@ -206,7 +206,7 @@ private:
         Ground read;
         const auto size = line.Numbers("size", 2, 1, 1);
         read.size = {Clamp(size[0], 1, 2000), Clamp(size[1], 1, 2000)};
-        read.cell = std::max(line.One("cell", read.cell, 1), std::max(size[0], size[1]) / 400);
+        read.cell = std::max(line.One("cell", read.cell, 1), std::max(size[0], size[1]) / 400);  // at most 400 cells along a side
         read.waves = line.One("waves", read.waves);
         read.tufts = int(line.One("tufts", float(read.tufts), 0, 10000));
         read.seed = unsigned(line.One("seed", 1, 0));
@@ -235,7 +235,7 @@ private:
     void ReadArchipelago(ModelLine& line) {
         Archipelago& all = archipelago.emplace();
         all.size = line.One("size", all.size, 1);
-        all.cell = std::max(line.One("cell", all.cell), all.size / 1000);
+        all.cell = std::max(line.One("cell", all.cell), all.size / 1000);  // at most 1000 along a side
         all.seed = unsigned(line.One("seed", 1, 0));
         all.snowline = line.One("snowline", all.snowline);
         ReadColours(line, {{"snow", &all.snow},

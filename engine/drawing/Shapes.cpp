@@ -60,7 +60,8 @@ Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper
         before.push_back(here + back * bevel);
         after.push_back(here + on * bevel);
         const float sine = std::abs(back.x * on.y - back.y * on.x);
-        inside.push_back(here + (back + on) * (bevel / std::max(sine, 0.3f)));  // a pointed corner would go too far inside
+        const float cut = bevel / std::max(sine, 0.3f);  // the sharper the corner, the deeper, up to a limit
+        inside.push_back(here + (back + on) * cut);
     }
 
     // 3. Faces along the edges, cuts at the corners, and the same towards both ends.

@@ -26,7 +26,7 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough = 0, unsigned se
 
 // A ball of triangles round the origin.
 struct BallSettings {
-    Vec3 size = Vec3::One;
+    Vec3 size = Vec3::One;    // from side to side
     int detail = 2;           // the ball has 20 times its square triangles
     float lumps = 0;          // share of its radius by which it swells and shrinks
     int craters = 0;          // they need a detail of 5 or more

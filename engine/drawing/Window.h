@@ -16,8 +16,7 @@ public:
         std::string title;
         int width = 1280, height = 720;  // in pixels; a phone always fills its screen
         bool inMemory = false;           // no window is seen, even where there is a display
-        std::optional<int>
-            samples;  // for each pixel of the world, to smooth edges. Unset: 4 on a graphics chip, 0 where the processor draws
+        std::optional<int> samples;      // in a pixel of the world, for smooth edges; unset: 4, or 0 where no graphics chip draws
     };
 
     explicit Window(const Settings& settings);  // throws std::runtime_error where nothing can be drawn

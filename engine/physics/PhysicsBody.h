@@ -93,7 +93,7 @@ private:
     Vec3 velocity, spin;             // of a kinematic body
     Vec3 steppedFrom, drive;         // of a kinematic body: where it was a step ago, and how fast it pushes
     int stepsThroughOthers = 0;      // in so many more steps it pushes nobody; see fastestPush
-    Vec3 velocityBeforeStep;         // the step brakes what collides
+    Vec3 velocityBeforeStep;         // what contacts tell, for the step brakes what collides
     Vec3 dueVelocity, dueSpin;       // to be added when the next step begins
     std::optional<Quat> turnedFrom;  // by TurnWithStep
 

@@ -17,9 +17,9 @@ public:
     using ItemEvent = Event<Ref<ClickableItem>>;
     ItemEvent OnDown;       // IsPressed() is true already
     ItemEvent OnUp;         // the finger has lifted, anywhere, or the press was ended; IsPressed() is false already
-    ItemEvent BeforeClick;  // after that, when it lifted over the item and no list was swiped with it; nothing has answered yet
-    ItemEvent OnClick;      // after that, and after `click`, which may have hidden everything
-    ItemEvent OnRelease;    // after that, at the end of every press
+    ItemEvent BeforeClick;  // then, if the finger lifted over the item and no list was swiped with it
+    ItemEvent OnClick;      // then, after `click`, which may have hidden everything
+    ItemEvent OnRelease;    // last, also after a press that was no click
     ItemEvent OnHoverOver, OnHoverOut;
 
     bool IsPressed() const { return pressed; }

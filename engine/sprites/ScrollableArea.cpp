@@ -9,7 +9,7 @@
 
 SCENE_CLASS(ScrollableArea, Component, axis, size, anchor, startLength, contentContainer, backgroundItem, scrollBar, clips)
 
-static constexpr float Slowing = 4;          // share of its speed that running content loses in a second
+static constexpr float Slowing = 4;          // running content loses 4 % of its speed in a hundredth of a second
 static constexpr float SlowestSpeed = 20;    // units a second
 static constexpr float SpeedKept = 0.5f;     // share of the finger's speed with which content runs on
 static constexpr double LongestRest = 0.15;  // seconds that a finger may rest before it lifts; after a longer one the content stays

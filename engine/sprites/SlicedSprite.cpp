@@ -7,7 +7,8 @@
 SCENE_CLASS(SlicedSprite, BaseSprite, dimensions, keepsBorders, plain)
 
 namespace {
-// Where the three pieces along one axis begin and end, in the sprite and in the picture, as shares of the whole.
+// Where the three pieces along one axis begin and end, in the sprite and in the picture, as shares of the whole. `low` and `high` are the
+// widths of the borders at both ends.
 struct Cuts {
     float sprite[4], picture[4];
 

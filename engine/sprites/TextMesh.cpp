@@ -8,7 +8,7 @@
 
 SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, room, lineSpacing, maxLength, rim, inlineStyling)
 
-static constexpr float LeastSize = 21;       // 14 pixels on a screen of 720 lines
+static constexpr float LeastSize = 21;       // units: 14 pixels on a screen of 720 lines, which can still be read
 static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few don't fill the sheets
 
 std::string TextMesh::Plain(std::string text) {

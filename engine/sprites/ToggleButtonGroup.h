@@ -10,7 +10,7 @@ class ToggleButtonGroup : public Component {
 public:
     std::vector<Ref<ToggleButton>> buttons;  // in order; change them with the operations below
     int startIndex = 0;
-    Binding changed;  // beside the event; `changed = {}` clears it
+    Binding changed;  // for scene data, as OnChange is for code; `changed = {}` clears it
 
     Event<Ref<ToggleButtonGroup>> OnChange;  // after every real change, when the looks have switched
 

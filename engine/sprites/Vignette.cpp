@@ -15,12 +15,13 @@ void Vignette::Paint(SpritePainter& to) {
     constexpr int rays = 48;
     const Rect area = Area();
     const Colour full = colour * corners;
-    const auto on = [&](int ray, bool edge) {
+    enum End { Oval, Edge };
+    const auto at = [&](int ray, End end) {
         const float angle = 2 * Pi * float(ray % rays) / rays;
         const Vec2 way{std::sin(angle), std::cos(angle)};
-        const float far = edge ? 1 / std::max(std::abs(way.x), std::abs(way.y)) : hole;
+        const float far = end == Edge ? 1 / std::max(std::abs(way.x), std::abs(way.y)) : hole;
         return SpritePainter::Point{area.Point((Vec2{1, 1} + way * far) / 2),
                                     full.WithAlpha(full.a * InverseLerp(hole, std::numbers::sqrt2_v<float>, far))};
     };
-    for (int ray = 0; ray < rays; ++ray) to.Gradient({on(ray, false), on(ray, true), on(ray + 1, true), on(ray + 1, false)});
+    for (int ray = 0; ray < rays; ++ray) to.Gradient({at(ray, Oval), at(ray, Edge), at(ray + 1, Edge), at(ray + 1, Oval)});
 }
