@@ -326,7 +326,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
 }
 
 void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
-    // 1. Points along it, as close together as the ground's own, with the direction across.
+    // 1. Pairs of points along the stream, on both its banks, as close together as the ground's own.
     struct Bank {
         Vec3 left, right;
     };
@@ -345,7 +345,7 @@ void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
         }
     }
 
-    // 2. It never flows uphill.
+    // 2. Water never flows uphill.
     for (size_t i = 1; i < banks.size(); i++) banks[i].left.y = banks[i].right.y = std::min(banks[i].left.y, banks[i - 1].left.y);
 
     for (size_t i = 0; i + 1 < banks.size(); i++)

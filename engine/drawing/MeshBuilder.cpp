@@ -88,7 +88,7 @@ void MeshBuilder::AddPolygon(const Shapes::Polygon& polygon, Vec3 normal, bool o
 void MeshBuilder::AddPuff(Vec3 size, Vec3 middle, const Finish& finish) {
     constexpr int sides = 8;
     const auto first = uint32_t(vertices.size());
-    const float turn = float(first) * 0.3f;  // else all would look the same
+    const float turn = float(first) * 0.3f;  // else all puffs would look the same
     for (int i = 0; i < sides; i++) {
         const float angle = (float(i) + 0.5f) * 2 * Pi / sides, reach = 1 / std::cos(Pi / sides);  // so that the circle fits in
         const auto corner = [&](float at) { return Vec2{std::cos(at), std::sin(at)} * reach; };

@@ -271,7 +271,7 @@ private:
     void ReadLandOrSea(ModelLine& line) {
         line.CheckAllAsked();
         const Archipelago& all = ArchipelagoFor(line);
-        Spend(std::pow(std::max(all.size / all.cell, 20.f), 2));  // it has four squares at least, ten cells wide
+        Spend(std::pow(std::max(all.size / all.cell, 20.f), 2));  // the sea has four squares at least, ten cells wide
         line.kind == "land" ? all.AddLandTo(builder) : all.AddSeaTo(builder);
     }
 

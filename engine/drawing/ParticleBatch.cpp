@@ -32,14 +32,14 @@ static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, cons
     static constexpr Vec2 octagon[] = {{-1, -c}, {-1, c}, {-c, 1}, {-c, -1}, {-c, -1}, {-c, 1},
                                        {c, 1},   {c, -1}, {c, -1}, {c, 1},   {1, c},   {1, -c}};
 
-    // 1. Drawn nearer and as much smaller, it looks the same but doesn't end in a hard line where it meets the ground.
+    // 1. Drawn nearer and as much smaller, the particle looks the same but doesn't end in a hard line where it meets the ground.
     const Vec3 right = view.camera.rotation.Right(), up = view.camera.rotation.Up(), eye = view.camera.position;
     const float seenSize = p.size / std::max(Distance(p.position, eye), 0.01f), nearer = std::max(0.3f, 1 - seenSize);
     const Vec3 at = eye + (p.position - eye) * nearer;
     const float turn = p.turn * Radians, half = p.size / 2 * nearer;
     const Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half, y = (up * std::cos(turn) - right * std::sin(turn)) * half;
 
-    // 2. Its outline.
+    // 2. The corners of its outline.
     const bool isOval = p.oval != Vec2{};
     for (Vec2 corner : isOval&& seenSize > large ? std::span<const Vec2>(octagon) : square) {
         if (isOval) corner = corner * p.oval;

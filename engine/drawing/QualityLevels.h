@@ -5,14 +5,14 @@
 
 #include "engine/drawing/Renderer.h"
 
-// How much work a picture may be, from 0 to 4.
+// How much work a picture may cost: levels from 0 to 4.
 namespace QualityLevels {
 int Current();
-void Current(int level);  // the nearest there is; it brings its own shadow distance
+void Current(int level);  // or the nearest there is; the level brings its own shadow distance
 const std::vector<std::string>& Names();
 
 float ShadowDistance();  // world units
 void ShadowDistance(float distance);
 
-Renderer::Quality Drawing();  // what the renderer makes of it
+Renderer::Quality Drawing();  // what the current level means to the renderer
 }

@@ -26,7 +26,7 @@ View SunView(const View& view, Vec3 toSun, float halfWidth, int texels, int line
     const Vec3 forward = ProjectOnPlane(view.camera.rotation.Forward(), Vec3::Up).Normalised();
     Vec3 middle = view.camera.position + forward * (halfWidth * 0.8f);
 
-    // 2. It moves in whole texels, or the edges of all shadows would crawl when the camera moves.
+    // 2. The map moves in whole texels, or the edges of all shadows would crawl when the camera moves.
     const Quat light = Quat::Look(-toSun);
     const float texel = 2 * halfWidth / float(texels);
     const Vec3 inLight = light.Inverse() * middle;

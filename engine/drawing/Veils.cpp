@@ -175,7 +175,7 @@ void Veils::Update(const View& view, DrawList& solids) {
     for (const auto& [thing, clear] : glass) wanted[thing] = 0;
     for (const DrawList::Item& part : solids.Items()) {
         if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough()) continue;
-        const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // it hangs there in order to be seen
+        const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // signs are there in order to be seen
         const bool isNear = !isSign && view.things.Holds(part.bounds, part.layer, eye);
         if (!isNear && !(subject.layers >> part.layer & 1)) continue;
         const auto known = wanted.find(part.thing);

@@ -26,7 +26,7 @@ public:
     int Width() const { return width; }  // of the drawing surface, in pixels; they follow the window
     int Height() const { return height; }
     float Dpi() const;            // never 0
-    int PicturesASecond() const;  // that its screen shows; 0 where it doesn't say
+    int PicturesASecond() const;  // as many as its screen shows; 0 where that isn't known
     int Samples() const { return samples; }
 
     // Everybody who listens gets every event: touches, keys, text, focus.

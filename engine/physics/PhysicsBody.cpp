@@ -282,7 +282,7 @@ void PhysicsBody::AfterStep() {
 }
 
 void PhysicsBody::StopAtWhatWasPassed() {
-    // 1. Its way in this step.
+    // 1. The body's way in this step.
     const Vec3 from = previous.Point(settings.centreOfMass), way = current.Point(settings.centreOfMass) - from;
     const float length = way.Length();
     if (length == 0) return;
@@ -300,7 +300,8 @@ void PhysicsBody::StopAtWhatWasPassed() {
     sweep(settings.sweptRadius / 20, settings.sweptRadius / 4);
     if (free == length) return;
 
-    // 3. It goes back there, and the next step finds the contact. That brakes a solid body; one of triggers alone has to halt.
+    // 3. The body goes back to where that stopped it, and the next step finds the contact. That brakes a solid body; one of triggers alone
+    // has to halt.
     current.position -= way * (1 - free / length);
     ApplyPose();
     if (compound->getNumChildShapes() == 0) Velocity({});

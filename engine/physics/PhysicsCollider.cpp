@@ -14,7 +14,7 @@ PhysicsCollider::PhysicsCollider(PhysicsWorld& world, const Settings& settings, 
         object->setFriction(1);
         if (settings.trigger) {
             object->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_NO_CONTACT_RESPONSE);
-            object->forceActivationState(DISABLE_DEACTIVATION);  // it sees sleeping bodies too
+            object->forceActivationState(DISABLE_DEACTIVATION);  // so that it notices sleeping bodies, too
         } else {
             object->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
             object->forceActivationState(ISLAND_SLEEPING);

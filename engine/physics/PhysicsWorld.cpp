@@ -80,8 +80,8 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         normal.normalize();
         at.setY((A.getWorldTransform().getOrigin().y() + B.getWorldTransform().getOrigin().y()) / 2);
     } else if (IsVehicle(A) && IsVehicle(B) && !StandsOnIt(A, B) && !StandsOnIt(B, A)) {
-        // They are in each other, one above. What another device moves can't give way, and would press this vehicle through the ground: so
-        // the contact is made too soft to push.
+        // The two have got into each other, one above. What another device moves can't give way, and would press this vehicle through the
+        // ground: so the contact is made too soft to push.
         point.m_contactPointFlags |= BT_CONTACT_FLAG_HAS_CONTACT_CFM;
         point.m_contactCFM = 1e9;
         return true;
@@ -171,7 +171,7 @@ void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
             if (point.getDistance() > 0.05) continue;  // metres: they don't touch yet
             const btVector3 normal = side == manifold.getBody0() ? point.m_normalWorldOnB : -point.m_normalWorldOnB;
             const bool isUpright = std::abs(normal.y()) < upright && up.y() > 0.5;  // a wall also to a vehicle that comes up a bank
-            if (std::abs(normal.dot(up)) >= 0.5 && !isUpright) continue;            // it stands on it
+            if (std::abs(normal.dot(up)) >= 0.5 && !isUpright) continue;            // the vehicle stands on the thing
             const btVector3 away = (normal - up * normal.dot(up)).normalized();
             if (velocity.dot(away) < 0) velocity -= away * velocity.dot(away);
         }

@@ -175,7 +175,7 @@ void WheelSolver::Roll(Tyre& tyre) {
     const float momentum = wheel.treadSpeed * treadMass + wheel.motorTorque / wheel.radius * time;
     const float brake = std::abs(wheel.brakeTorque) / wheel.radius * time + (wheel.motorTorque == 0 ? wheel.coastingDrag * load : 0);
 
-    // 2. It stands, if the brake can hold it against motor and ground. Else it turns, with all of the brake against it.
+    // 2. The wheel stands, if the brake can hold it against motor and ground. Else it turns, with all of the brake against it.
     float impulse = groundImpulse(0, 0);
     wheel.treadSpeed = 0;
     if (std::abs(momentum - impulse) > brake) {

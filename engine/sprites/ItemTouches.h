@@ -29,5 +29,5 @@ private:
 
     std::vector<Finger> fingers;
     Ref<ClickableItem> hovered;
-    bool hasMouse = false;  // one has moved
+    bool hasMouse = false;  // a mouse has moved: from then on it hovers over items
 };

@@ -9,7 +9,7 @@
 // A box whose corners can be moved; what lies in it goes along.
 class LayoutBox : public Component {
 public:
-    // Its pinned edges keep their distance from the same edges of the box. With both of a pair pinned it grows: sprites with
+    // An item's pinned edges keep their distance from the same edges of the box. With both of a pair pinned it grows: sprites with
     // dimensions, scroll areas, colliders and layout boxes can. With none it stays in the middle.
     struct Item {
         Ref<SceneObject> object;

@@ -13,7 +13,7 @@ class SpriteLayers {
 public:
     void Begin(const Rect& visible);
     void Add(const Texture& texture, const SpriteBatch::Corner (&corners)[4]);  // a piece of the present sprite or text
-    void Finish(const std::optional<Rect>& clip);                               // that is complete, and seen inside `clip` only
+    void Finish(const std::optional<Rect>& clip);  // the sprite or text is complete; it is seen only inside `clip`
     void Flush(SpriteBatch& batch);
 
 private:

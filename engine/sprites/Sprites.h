@@ -30,7 +30,7 @@ std::string WhyNotFound(const std::string& name);   // what keeps it from being 
 std::multimap<std::string, Vec2> TouchableItems();  // all items and where to touch them, by their paths
 
 void TakeInput();                             // what fingers and the mouse do to items and scroll areas
-void TakeRestingFinger(ClickableItem& item);  // it is pressed by one that lies on it already and touches nothing else
+void TakeRestingFinger(ClickableItem& item);  // a finger that lies on the item already, and presses nothing, presses it from now on
 void Draw(SpriteBatch& batch);                // adds everything that the interface cameras see
 
 // What a player can't read well: texts that are cut off, run into each other or stick out of their button or panel, a line for

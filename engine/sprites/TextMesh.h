@@ -11,7 +11,7 @@ struct TextLayout;
 
 ENUM(TextAlignment, OfAnchor, Left, Center, Right)
 
-// A text. Its bounds follow every change at once; there is nothing to commit.
+// A text. Its bounds follow every change at once.
 class TextMesh : public FlatRenderer {
 public:
     Observed<std::string> text;        // UTF-8; \n begins a new line
@@ -21,14 +21,14 @@ public:
     ::Anchor anchor = Anchor::MiddleCenter;
     TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
     float wrapWidth = 0;                                // lines break to fit into it; 0: they don't
-    Vec2 room;               // a text wider than nine tenths of it is drawn smaller, while it can be read; 0: any. Only x counts
+    Vec2 room;  // a text wider than nine tenths of its x is drawn smaller, as long as it can be read; 0: never. Its y does nothing
     float lineSpacing = 0;   // added between lines
     int maxLength = 0;       // characters that are drawn; 0: all
     Colour rim{0, 0, 0, 0};  // round the letters, to keep them readable over the scene
 
     // On: "^C" and eight hex digits, RRGGBBAA, colour what follows. Anything else after "^C" is plain text.
     bool inlineStyling = false;
-    static std::string Plain(std::string text);  // what players wrote, for a label with inline styling: it can't colour
+    static std::string Plain(std::string text);  // what players wrote, so changed that it colours nothing in such a label
 
     // What a text would cover in this label, in its object's frame; also while it is hidden.
     Rect EstimatedBounds(const std::string& ofText);

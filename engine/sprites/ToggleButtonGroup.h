@@ -15,7 +15,7 @@ public:
     Event<Ref<ToggleButtonGroup>> OnChange;  // after every real change, when the looks have switched
 
     int SelectedIndex() const { return selected.value_or(startIndex); }
-    void SelectedIndex(int index);  // one without a button is logged
+    void SelectedIndex(int index);  // an index without a button is logged
 
     void Buttons(std::vector<Ref<ToggleButton>> others);  // in place of the present ones; the index stays where it can
 

@@ -13,5 +13,5 @@ class Animator : public Component {
 public:
     std::map<std::string, Ref<Animation>> floats;
 
-    void SetFloat(const std::string& name, float value);  // one that it doesn't have moves nothing
+    void SetFloat(const std::string& name, float value);  // a name that it doesn't have moves nothing
 };
