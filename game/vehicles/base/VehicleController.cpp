@@ -25,7 +25,7 @@ bool VehicleController::IsMine() {
     return NetView && NetView->IsMine();
 }
 
-// While the connection is down the view belongs to nobody, and the player's number still tells. In the next room it may be another's.
+// While the connection is down the view belongs to nobody, so the player's number tells. In the next room that may be another player's.
 bool VehicleController::IsMain() {
     if (!data || !NetView || IsBot()) return false;
     return IsMine() || (!Realtime().CurrentRoom() && data->playerId == BattleController::MyPlayerId());

@@ -53,18 +53,18 @@ public:
         Vec3 point;
         Physics::Hit hit;  // the ray that found the point
         Ref<VehicleController> target;
-        bool critZone = false;
+        bool critZone = false;  // a weak spot
     };
 
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
     Ref<SceneObject> lookPoint, cameraEndPoint, forCam;             // anchors of the camera
     std::vector<Ref<SceneObject>> shootEffectPoints;                // muzzles; none: the cannon's end
-    Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;
+    Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;  // the last: of a hit
     float maxSpeed = 5;  // of kinds whose speed doesn't come from the battle record
     Vec3 centerOfMass;
-    bool continuousFire = false;  // the gun fires as long as the button is held
-    float shotCorrection = 0.3f;
+    bool continuousFire = false;                 // the gun fires as long as the button is held
+    float shotCorrection = 0.3f;                 // metres before the armour at which the player sees his hits
     float turretRotationSpeedQualifier = 0.03f;  // degrees a second, for each point of the catalogue's speed
     float rotationSpeedQualifier = 1.2f;         // a tank turns by this x 0.03 x its top speed, in radians a second
 
@@ -93,13 +93,13 @@ public:
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
     bool IsInitialized() const { return m_isInitialized; }
     bool IsAvailable() const { return isAvailable; }                     // alive and in play
-    bool IsHeard() const { return m_isInitialized && !states.empty(); }  // another's, which can be shown where its owner tells
+    bool IsHeard() const { return m_isInitialized && !states.empty(); }  // another player's, which has told where it is
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }
     bool NoteKill();                             // false when this life has been told to be over before
     virtual bool IsCrashing() { return false; }  // destroyed, and still on its way down
     virtual void IsCrashing(bool) {}
-    double kickBotAt = 0;  // on the battle service's clock
+    double kickBotAt = 0;  // when a bot has to leave, on the battle service's clock
     void WhenWoken() override;
     void WhenDestroyed() override;
 
@@ -112,7 +112,7 @@ public:
     void Attack(int value);
     int RocketAttack() { return data->rocketAttack; }
     void RocketAttack(int value);
-    float MaxSpeedPure() { return data->speed; }
+    float MaxSpeedPure() { return data->speed; }  // as the catalogue counts speed
     void MaxSpeedPure(float value);
     float ROF() { return data->rof; }  // shots a minute
     void ROF(float value);
@@ -165,8 +165,11 @@ public:
 
     // ---- Layers: what it is to this client, and what its shots may hit
     int ownLayer = 0;
-    unsigned hitMask = 0, enemyLayerMask = 0, othersLayerMask = 0, HitExceptSelfLayer = 0;
-    bool IsInParallelWorld();  // where the dead are
+    unsigned hitMask = 0;             // all that its shots may hit
+    unsigned enemyLayerMask = 0;      // the vehicles that it fights
+    unsigned othersLayerMask = 0;     // vehicles on other layers than its own
+    unsigned HitExceptSelfLayer = 0;  // all that shots may hit, but for its own layer
+    bool IsInParallelWorld();         // where the dead are
     void IsInParallelWorld(bool value);
     void SetLayerForObjectAndChildrens(int newLayer);
     void SetMembership();
@@ -178,12 +181,12 @@ public:
     Vec3 LocalVelocity();
     Vec3 LocalAngularVelocity();
     virtual float CurrentSpeed() { return LocalVelocity().z; }
-    virtual float CurrentSpeedRatio();  // -1 to 1
-    float MaxSpeed();                   // metres a second
-    float SpeedRatio();
-    float OdometerRatio();
-    virtual float SpeedRatioLegacy() = 0;
-    virtual float OdometerRatioLegacy() = 0;
+    virtual float CurrentSpeedRatio();        // -1 to 1
+    float MaxSpeed();                         // metres a second
+    float SpeedRatio();                       // the catalogue's speed that makes one metre a second
+    float OdometerRatio();                    // by which the odometer advances in a metre
+    virtual float SpeedRatioLegacy() = 0;     // of its kind, when the game server sets none
+    virtual float OdometerRatioLegacy() = 0;  // likewise
     virtual void MovePlayer() = 0;
     float Odometer = 0;
 
@@ -193,11 +196,11 @@ public:
     virtual void StoreCloneRotation() {}
 
     // ---- The player's controls; a bot's come from its brain
-    virtual float XAxisControl();     // -1 to 1: left and right
-    virtual float YAxisControl();     // backwards and forwards
-    virtual float XAxisAltControl();  // sideways
-    virtual float YAxisAltControl();  // nose up and down
-    virtual float XAxisAcceleration() { return 0; }
+    virtual float XAxisControl();                    // -1 to 1: left and right
+    virtual float YAxisControl();                    // backwards and forwards
+    virtual float XAxisAltControl();                 // sideways
+    virtual float YAxisAltControl();                 // nose up and down
+    virtual float XAxisAcceleration() { return 0; }  // steering and throttle as they act, in kinds that follow the controls with inertia
     virtual float YAxisAcceleration() { return 0; }
     virtual float TurretAxisControl();  // degrees in this frame
     virtual bool FireButtonPressed();
@@ -234,7 +237,7 @@ public:
     virtual float VertAimCapture() { return 20; }             // metres above and below the gun's line in which it finds a target,
     virtual float HorizAimCapture() { return 0.1f; }          // and beside it, when it has no aiming controller
     virtual Vec3 TargetPoint() { return object.Position(); }  // of this vehicle, for those who aim at it
-    std::unique_ptr<AimingController> aimingController;       // none until its masks are known, and in the air
+    std::unique_ptr<AimingController> aimingController;       // none until its masks are known, and in planes and helicopters
     virtual void Aiming();
     Ref<VehicleController> Target();
     void Target(Ref<VehicleController> value) { target = value; }  // counts only without an aiming controller
@@ -264,13 +267,13 @@ public:
     void Publish(const std::string& key, NetValue value);
     void PublishArmor();
     std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's has its number
-    void SetStartBotProperties(const NetValue& armor, const NetValue& count);                     // none when the bot goes
+    void SetStartBotProperties(const NetValue& armor, const NetValue& count);  // `count`: of kills and the like. None removes them
 
     // ---- Effects and consumables
     std::map<int, VehicleEffect> effects;  // those that will end, by id
     void ApplyEffect(const VehicleEffect& effect);
-    bool FixateEffect(const VehicleEffect& effect);  // true when it is a new one on the strip
-    virtual void EffectItself(VehicleEffect effect, bool inverted);
+    bool FixateEffect(const VehicleEffect& effect);                  // true when it is a new one on the strip
+    virtual void EffectItself(VehicleEffect effect, bool inverted);  // inverted: it ends
     void TakeEffectAway(int effectId);
     void UpdateEffects();
     void CancelAllEffects();
@@ -283,8 +286,8 @@ public:
     bool UseConsumable(int consumableId);
     bool UseConsumableByIndex(int index);
     bool UseSuperWeaponByIndex(int index);
-    std::map<std::string, int> items;  // by name, how many it holds in this life
-    bool UseItem(const std::string& itemName) { return true; }
+    std::map<std::string, int> items;                           // by name, how many it holds in this life
+    bool UseItem(const std::string& itemName) { return true; }  // no shot costs an item
     void RemoveAllItems();
 
     // ---- Bonuses that it has picked up
@@ -302,7 +305,7 @@ public:
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
-    // Whether another player may name this place: no physics library survives a pose without numbers.
+    // Whether physics survives this pose, which another player has named: it must be finite and lie in the world.
     static bool IsPossible(Vec3 position, Quat rotation = {});
 
     // Spare: nothing calls these.
@@ -368,7 +371,7 @@ protected:
     int turretTouchId = -1;
     Vec2 turretTouchCenter;
 
-    // ---- Aiming without an aiming controller
+    // ---- Aiming while it has no aiming controller yet
     void OutdatedAiming();
     virtual bool CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint);  // whether a shot would reach it
     void SetNewAimPointInfo(const AimPointInfo& aimPoint);
@@ -428,7 +431,7 @@ private:
     void ObeyPlayer();
     AimPointInfo ChooseAimPoint();
     void OnShellHit(EventId id, EventInfo* info);
-    void OnVehiceExploded(EventId id, EventInfo* info);
+    void OnVehicleExploded(EventId id, EventInfo* info);
     void OnVehLeavesForMain(EventId id, EventInfo* info);
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
     Task<> DoShellExplosionAsync(ShellType shellType, Vec3 point);

@@ -56,7 +56,7 @@ Box VehicleController::GetEntireAimBounds() {
     return bounds;
 }
 
-// ---- Without an aiming controller
+// ---- In its first frames, before it has an aiming controller. Planes and helicopters have an Aiming of their own
 
 void VehicleController::OutdatedAiming() {
     if (!ShotPoint()) return;

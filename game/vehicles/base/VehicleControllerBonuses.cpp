@@ -1,4 +1,4 @@
-// What a bonus gives the vehicle that has picked it up. Those with a timed effect have acted at the touch.
+// What a bonus gives the vehicle that has picked it up. Bonuses with a timed effect aren't here: it begins at the touch.
 
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/GameManager.h"
@@ -81,7 +81,8 @@ void VehicleController::TakeGoldRushBonus() {
     }
     Realtime().SetRoomProperties({{RoomKey::goldLeader, data->playerId}});
 
-    // Destroyed while the master decided, he would come back without armour. And nobody drives him from place to place.
+    // Destroyed while the master decided, he would come back without armour. And he is moved at most once a minute, or a
+    // changed game could send him from place to place.
     constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 1 / 60.0};
     if (IsAvailable() && Peer::Of(*this).pots.Take(pace)) MakeRespawn(false);
 }

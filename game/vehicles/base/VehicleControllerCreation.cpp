@@ -42,7 +42,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     ReadRecords();
     PrepareModel();
     IsAvailable(false);
-    if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data)) co_return;
+    if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data)) co_return;  // this player is here from another device already, and leaves
 
     ConfirmClanmate(this);
     Register();
@@ -58,7 +58,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await NextFrame;
     if (!Alive()) co_return;
 
-    // Looks. What hangs on the model now can be seen, too.
+    // Looks. The bodykit hangs more parts on the model, so its renderers are collected anew.
     bodykitController = object.Get<BodykitController>();
     if (bodykitController) {
         bodykitController->VehicleId = id;
@@ -71,7 +71,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     SetEngineAudio();
     SetTurretAudio();
 
-    // Its values as they are now, and those who listen to its owner.
+    // Its values as its owner has told them so far. Later changes reach it once it hears the room.
     if (!IsBot())
         FillVehicleData();
     else if (IsMine())
@@ -130,7 +130,7 @@ void VehicleController::PrepareModel() {
     rb = object.Get<RigidBody>();
     rb->centreOfMass = centerOfMass;
     CollectBoundColliders();
-    if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // a wreck may lean
+    if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // now, since a wreck may lean
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
     storedVehiclePosition = correctPosition = object.Position();
     correctRotation = object.Rotation();
@@ -222,7 +222,7 @@ void VehicleController::Subscriptions() {
     // Damage counts before others hear of it.
     Dispatcher::Subscribe(TankTakesDamage, {this, &VehicleController::OnVehicleTakesDamage}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(ShellHit, {this, &VehicleController::OnShellHit});
-    Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehiceExploded});
+    Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehicleExploded});
     Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});
     Dispatcher::Subscribe(StartTurretRotation, {this, &VehicleController::OnStartTurretRotation});
     Dispatcher::Subscribe(StopTurretRotation, {this, &VehicleController::OnStopTurretRotation});
@@ -256,7 +256,7 @@ void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* i
     if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);
 }
 
-// He may have made it slow, harmless or hardly to be hurt: it goes on with what it came with.
+// The last master may have made the bot slow, harmless or nearly invulnerable. It goes on with the values that it came with.
 static void ForgetLastMaster(VehicleController& bot) {
     using enum VehicleEffect::ParameterType;
     bot.CancelAllEffects();
@@ -270,7 +270,7 @@ static void ForgetLastMaster(VehicleController& bot) {
                 .ApplyToVehicle(&bot, false);
 }
 
-// Bots move to the new master with all that they are. One that is still being set up finds itself his at the end of that.
+// Bots move to the new master with all that they are. One that is still being set up is taken over at the end of OnNetInstantiate.
 void VehicleController::OnIamMaster() {
     if (!IsBot() || !m_isInitialized) return;
     ApplyAvailability();

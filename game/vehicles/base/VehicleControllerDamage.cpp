@@ -87,7 +87,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
         auto& counters = BattleStatisticsManager::BattleStats();
         ++counters[std::string("TakenHits") + suffix];
         int& taken = counters[std::string("TakenDamage") + suffix];
-        taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker has named it
+        taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker may name any number
     }
 }
 
@@ -102,7 +102,7 @@ bool VehicleController::NoteKill() {
 }
 
 // The player has ended his battle, and doesn't come back into it.
-void VehicleController::OnVehiceExploded(EventId id, EventInfo* info) {
+void VehicleController::OnVehicleExploded(EventId id, EventInfo* info) {
     if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
     Explode();
     if (!IsMine()) availabilityLockedUntil = INFINITY;

@@ -38,7 +38,7 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
 
     // The same again only lasts longer.
     for (auto* active : sameCell) active->SetEndTime(std::max(active->EndTime(), effect.EndTime()));
-    if (!FindRelatedEffect(effect)) EffectItself(effect, false);
+    if (!FindRelatedEffect(effect)) EffectItself(effect, /*inverted=*/false);
     return sameCell.empty() && effect.MustBeReturned();
 }
 
@@ -55,7 +55,7 @@ void VehicleController::EffectItself(VehicleEffect effect, bool inverted) {
 }
 
 void VehicleController::TakeEffectAway(int effectId) {
-    if (const auto effect = effects.find(effectId); effect != effects.end()) EffectItself(effect->second, true);
+    if (const auto effect = effects.find(effectId); effect != effects.end()) EffectItself(effect->second, /*inverted=*/true);
 }
 
 const VehicleEffect* VehicleController::FindRelatedEffect(const VehicleEffect& effect) const {
@@ -86,7 +86,8 @@ void VehicleController::CancelAllEffectsForUI_ID(int uiId) {
     CancelEffects(*this, [uiId](const VehicleEffect& effect) { return effect.UI_Id() == uiId; });
 }
 
-// The battle controller has forgotten the vehicle already, and its record goes on into the next connection.
+// The battle controller has forgotten the vehicle already, so events would end none of its effects; and its record goes on into the next
+// connection.
 void VehicleController::OnReconnect() {
     while (!effects.empty()) TakeEffectAway(effects.begin()->first);
 }

@@ -10,7 +10,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
 
-// Whether others are friends or enemies shows only when the own vehicle stands.
+// Others are friends or enemies of the player's own vehicle, so all wait until he has one.
 void VehicleController::SetMembership() {
     if (!BattleController::MyVehicle()) return;
 
@@ -45,6 +45,7 @@ void VehicleController::ResetMasks() {
     const unsigned self = Layers::Bit(ownLayer), bots = BotDispatcher::BotsCommonMask();
     enemyLayerMask |= GameData::IsTeamMode() ? BotDispatcher::GetBotsLayerMaskForTeam(1 - data->teamId) : bots & ~self;
 
+    // Other players' vehicles share a layer, and their shots must hit each other.
     const unsigned shots = BattleController::HitMask();
     hitMask = IsMain() || IsBot() ? shots & ~self : shots;
     HitExceptSelfLayer = shots & ~self;

@@ -18,7 +18,7 @@ constexpr float edgeOfTheWorld = 100'000;  // metres; nothing that another playe
 constexpr double deathLock = 1;            // seconds
 
 bool IsInWorld(Vec3 v) {
-    return std::abs(v.x) < edgeOfTheWorld && std::abs(v.y) < edgeOfTheWorld && std::abs(v.z) < edgeOfTheWorld;  // false for no number
+    return std::abs(v.x) < edgeOfTheWorld && std::abs(v.y) < edgeOfTheWorld && std::abs(v.z) < edgeOfTheWorld;  // false for NaN, too
 }
 }
 
@@ -78,8 +78,8 @@ void VehicleController::MoveClone() {
     ShowState(isExploded ? states.front() : StateToShow());
 }
 
-// Between the two states around the moment that is shown. Where it leapt, news of its end is late: it must neither be seen on the way to
-// its spawn point nor touch what lies there.
+// Between the two states around the moment that is shown. A leap from one to the other is a respawn whose death isn't known here yet: the
+// vehicle waits at the older state, so that it neither is seen on its way to the spawn point nor touches what lies between.
 VehicleController::State VehicleController::StateToShow() {
     const double moment = shownDelay.Moment(interpolationBackTime);
     size_t older = 0;
