@@ -133,7 +133,8 @@ bool CarController::IsRequireSecondaryFire() {
 bool CarController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
     ShowReloading(DefaultShellType());
-    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(), -1);
+    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(),
+           /*victimId=*/-1);
     return true;
 }
 
@@ -170,7 +171,7 @@ void CarController::OnTargetAimed(EventId, EventInfo* info) {
     if (const auto aiming = Aiming::Of(info)) currentTargetId = aiming->targetId;
 }
 
-// A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to the frame.
+// A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to EachFrame.
 void CarController::OnStartBurstFire(EventId, EventInfo* info) {
     const auto fire = Burst::Of(info);
     if (!fire || fire->playerId != NetView->Owner() || fire->shellType < ShellType::Usual || fire->shellType > ShellType::MachineGun)

@@ -44,7 +44,8 @@ bool Footing::FindHold(const RigidBody& body, bool isOnGround) {
 }
 
 void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
-    // 1. What pushes against its way stands in it, unless it is ground. What pushes outwards is caught between two parts of the hull.
+    // 1. What pushes against its way stands in it, unless it is ground. What pushes it outwards, away from its middle, is caught between
+    // two parts of the hull.
     constexpr float touching = 0.1f, ground = 0.7f;  // shares of that push against the way and up
     constexpr double moment = 0.1, patience = 0.5;   // seconds
     constexpr float still = 0.3f;                    // metres a second
@@ -61,8 +62,8 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
     if (throttle == 0 || (isAside && !isHooked)) return;
     held = moment;
 
-    // 2. What can be pushed is no wall: it stands before that with its gun on it, or pushes it. Only what the middle of its nose would miss
-    // does it slip past.
+    // 2. Another vehicle is no wall: the driver may want to push it, or to stand before it and fire. It is slipped past only where the
+    // middle of the nose would miss it.
     const auto isFree = [&](Vec3 from, float beyond) {
         return !Physics::Ray(from, hull.Direction(way), std::abs(met.z) + beyond, solid, Physics::Triggers::Ignored);
     };
@@ -71,7 +72,7 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
         return void(side = isFree(middle, 3) ? -Sign(met.x) : 0);
     }
 
-    // 3. Beside what is hardly askew, where there is room: first on the side on which less of the nose is before it.
+    // 3. Beside what is hardly askew, where there is room: first on the side where less of the nose is blocked.
     constexpr float askew = 0.12f;             // the sine of seven degrees
     constexpr float room = 3.4f, knee = 0.6f;  // metres from its middle, above the ground
     static const uint32_t walls = Layers::Mask({"Default", "OutOfMap"});

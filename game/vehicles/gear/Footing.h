@@ -27,10 +27,10 @@ public:
     bool SlipOff(Vec3& velocity, float& turn, float wanted);
 
 private:
-    Vec3 past, pushed;              // in its own frame: the ways past all that it has met lately, and what pushed it back
+    Vec3 past, pushed;              // in its own frame: the sum of the ways past all that it has met lately, and of the pushes back
     float side = 0;                 // -1 or 1: on which it gets past what it can't slide along
     float slide = 0;                // metres a second on that way
-    double lying = 0, propped = 0;  // seconds so far
-    double held = 0;                // seconds left
+    double lying = 0, propped = 0;  // seconds that it has lain, or has hung on something, so far
+    double held = 0;                // seconds for which what it met last still counts
     double movedAt = 0;             // when it last got ahead, or didn't want to
 };

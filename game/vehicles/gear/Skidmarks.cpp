@@ -31,6 +31,7 @@ void Skidmarks::BeforeFirstFrame() {
 int Skidmarks::AddSkidMark(Vec3 position, Vec3 normal, float opacity, int lastIndex) {
     if (opacity < 0 || skidmarks.empty()) return NO_SECTION;
     assert(lastIndex >= NO_SECTION && lastIndex < maxMarks);
+    // After section 0 the distance isn't asked: at worst that makes a short quad.
     if (lastIndex > 0 && (position - skidmarks[lastIndex].Pos).LengthSquared() < MIN_SQR_DISTANCE) return lastIndex;
 
     // 1. The new section, a little above the ground.

@@ -15,9 +15,9 @@ public:
     static constexpr int DEFAULT_SKIDMARK_ID = -1;
     static constexpr float GROUND_OFFSET = 0.01f;
 
-    bool CheckGroundContact();  // notes where it is; water keeps no marks
-    void Draw();                // up to there
-    void Chop() { lastSkidmarkId = DEFAULT_SKIDMARK_ID; }
+    bool CheckGroundContact();                             // notes where it is; water keeps no marks
+    void Draw();                                           // up to there
+    void Chop() { lastSkidmarkId = DEFAULT_SKIDMARK_ID; }  // the next mark begins another strip
 
     void WhenWoken() override;
 

@@ -3,7 +3,8 @@
 #include "engine/animation/Curve.h"
 #include "game/vehicles/gear/Wheel.h"
 
-// A wheel whose ray changes its length with the time that the tank has been in the air. No tank has any yet, nor would it tell them.
+// A wheel whose ray changes its length with the time that the tank has been in the air. No template
+// has such wheels yet, and no tank calls ReloadMutationLevel.
 class SmartWheelDV : public Wheel {
 public:
     Curve mutationOverTimeWithoutGroun;  // share of the ray's length, over seconds

@@ -51,6 +51,7 @@ void Wheel::CreateSteeringWrapper() {
     if (CheckMode(Mode::Turning)) steeringWrapper = Wrap(object, STEERING_WRAPPER_PREFIX);
 }
 
+// The track's joints are numbered. Those that are wrapped belong to other wheels.
 bool Wheel::CheckJoint(const SceneObject& part) {
     return !part.name.empty() && std::isdigit(static_cast<unsigned char>(part.name.back())) && !part.name.starts_with(JOINT_WRAPPER_PREFIX);
 }
@@ -77,7 +78,7 @@ Ref<SceneObject> Wheel::Wrap(SceneObject& part, const char* prefix) {
 // ---- The ground
 
 void Wheel::EachFrame() {
-    if (GameData::IsGame(Game::Drovane)) return;
+    if (GameData::IsGame(Game::Drovane)) return;  // its tanks feel the ground by their contacts
     const auto work = SuspensionPerfomance();
     if (work != SuspensionPerfomanceType::None) UpdateHit();
     if (work == SuspensionPerfomanceType::RaycastAndAnimation) UpdateDamping();

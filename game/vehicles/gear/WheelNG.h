@@ -21,7 +21,7 @@ public:
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
-    void OnNowImMaster();
+    void OnNowImMaster();  // another device may run the vehicle now
 
     bool IsHitGround() override { return isHitGround; }  // as last asked
     bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;

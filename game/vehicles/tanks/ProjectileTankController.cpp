@@ -27,7 +27,7 @@ Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(EventId::ShellHit, {this, &ProjectileTankController::OnShellHit});
 }
 
-// Its death has silenced the engine: that it idles is news again.
+// Its death has silenced the engine. After Init the dispatcher announces even an idling one, and it is heard again.
 void ProjectileTankController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     TankController::Respawn(position, rotation, restoreLife);
     stateDispatcher.Init(this);
@@ -70,8 +70,8 @@ Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
     if (shootAnimation) shootAnimation->Play();
     EffectPoolDispatcher::GetFromPool(shotTemplate, CannonEnd()->Position(), CannonEnd()->Rotation(), CannonEnd());
     shell->OwnerSpeed = std::abs(curSpeed);
-    continuousFire = false;
-    shell->Activate(this, Attack(), hitMask, -1, ShellType::Usual);
+    continuousFire = false;  // from here on each shot needs a press of its own
+    shell->Activate(this, Attack(), hitMask, /*victimId=*/-1, ShellType::Usual);
     AudioDispatcher::PlayClipAtPosition(shotSound, ShotPoint()->Position(), SoundControllerBase::SHOT_VOLUME);
 }
 

@@ -46,7 +46,7 @@ private:
     void OnShellHit(EventId id, EventInfo* info);
 
     std::vector<Ref<SkidmarksPoint>> skidmarkPoints;
-    bool isChoppedSkidmarks = false;  // since it last moved
+    bool isChoppedSkidmarks = false;  // the marks have ended since it last moved
     double nextReplayTime = 0;        // in game time
     CloneSpin cloneSpin;
 };

@@ -242,7 +242,7 @@ void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
     const bool confirmed = struck.target && struck.target->data &&
                            Physics::Ray(hit.point - direction * offTheArmour, -direction, hit.distance, BattleController::HitMask());
     if (confirmed) return SendHitOn(struck.target, hit.point, struck.critZone);
-    NetView->Call("Shoot", {0, hit.point, 0});
+    NetView->Call("Shoot", {/*victimId=*/0, hit.point, /*damage=*/0});
 }
 
 // A newcomer's shots count double, like the shells of those editions where they fly.
@@ -255,7 +255,7 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
     return Physics::Ray(ShotPoint()->Position(), direction, MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
 }
 
-// What its owner tells is bounded here. One on nobody, or on a friend, is only seen.
+// Whether its owner can have fired this shot. One at nobody, or at a friend, hurts nobody: he need only be alive.
 bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage) {
     if (!Shots::TakeFire(*this)) return false;
     if (!victim || AreFriends(this, victim)) return Lives::MayAct(*this);
@@ -300,7 +300,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
     if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());
-    Shots::Land(EventId::TankTakesDamage, {victimId, damage, data->playerId, DefaultShellType(), 1, point});
+    Shots::Land(EventId::TankTakesDamage, {victimId, damage, data->playerId, DefaultShellType(), /*hits=*/1, point});
 }
 
 // Only a picture: the hit is decided already.

@@ -37,7 +37,7 @@ public:
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
     bool IsOnGround();                  // found out once a frame
-    virtual float RotationSpeed();      // as the player asks for it; MovePlayer turns it into radians
+    virtual float RotationSpeed();      // as the player asks for it; Drive turns it into radians a second
     virtual float ZoomRotationSpeed();  // as the player asks for it while the camera is zoomed
     float OdometerRatioLegacy() override { return 1.5f; }
     float SpeedRatioLegacy() override;

@@ -69,10 +69,10 @@ void TankControllerNG::SetUpWheels() {
             WheelCollider& col = *wheel->col;
             col.suspensionDistance = axle.suspensionHeight;
             col.suspensionSpring = {suspSpring, suspDamping, suspTarget};
-            col.forwardFriction = {0.4f, 1, 0.8f, 0.5f, axle.forwardGrip};
-            col.sidewaysFriction = {0.2f, 1, 0.5f, 0.75f, axle.sideGrip};
+            col.forwardFriction = {.extremumSlip = 0.4f, .asymptoteSlip = 0.8f, .asymptoteValue = 0.5f, .stiffness = axle.forwardGrip};
+            col.sidewaysFriction = {.stiffness = axle.sideGrip};
             col.coastingDrag = maxDrag;
-            if (!Device::Handheld()) col.subSteps = {.speedThreshold = 5, .below = 10, .above = 10};
+            if (!Device::Handheld()) col.subSteps = {.speedThreshold = 5, .below = 10, .above = 10};  // finer than on a phone
 
             wheel->isSteering = axle.steering;
             wheel->steerQualifier = axle.steerQualifier;
@@ -300,9 +300,9 @@ void TankControllerNG::ReadState(const NetValue::Array& told, double sendTime) {
 void TankControllerNG::ShowAvailability() {
     constexpr float outside = 10000;  // metres
     if (states.empty() || !IsInitialized() || IsLockedAvailability()) return;
-    const bool m_prepareTeleport = IsRespawned();
+    const bool comesBack = IsRespawned();
     IsAvailable(Lives::Follow(*this, states.front().isAvailable));
-    if (!m_prepareTeleport || !IsAvailable()) return;
+    if (!comesBack || !IsAvailable()) return;
 
     ForgetBufferedStates();
     object.Position(Vec3::Right * outside);

@@ -13,14 +13,14 @@ public:
     std::string shellTemplateName = "Shell_1";
     Shared<AudioClip> machinegunReloadingSound, agsReloadingSound, atgwReloadingSound;
     std::vector<AxleInfo> axleInfos;
-    float engineTorque = 600;        // a tenth of the newton metres on each driven wheel
-    float brakingPower = 300;        // newton metres on each wheel
-    float steeringSensitivity = 20;  // degrees at full lock
-    float steeringBacklash = 3;      // degrees in a physics step
-    float suspSpring = 35000, suspDamping = 1200, suspTarget = 0.5f;
-    float downForce = 3;     // newtons for each square of a metre a second
-    float maxDrag = 0;       // share of its weight by which the idle engine holds it back
-    float stopSpeed = 0.4f;  // metres a second; below it the car stands
+    float engineTorque = 600;                                         // a tenth of the newton metres on each driven wheel
+    float brakingPower = 300;                                         // newton metres on each wheel
+    float steeringSensitivity = 20;                                   // degrees at full lock
+    float steeringBacklash = 3;                                       // degrees in a physics step
+    float suspSpring = 35000, suspDamping = 1200, suspTarget = 0.5f;  // of its WheelColliders' springs
+    float downForce = 3;                                              // newtons, times the square of its speed in metres a second
+    float maxDrag = 0;                                                // share of its weight by which the idle engine holds it back
+    float stopSpeed = 0.4f;                                           // metres a second; below it the car stands
     // What keeps it upright looks stability / stabilitySpeed seconds ahead, and is as strong as the square of stabilitySpeed.
     float stability = 0.3f, stabilitySpeed = 2;
     float returnToUpTorque = 400;  // times that square, while it lies on its back

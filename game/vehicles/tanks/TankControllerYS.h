@@ -12,7 +12,7 @@ public:
     float xAxisAccelerationStep = 4, yAxisAccelerationStep = 1.5f;  // a second: how fast steering and throttle follow
     float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // times that, when the player lets go
     float yAxisChangingDirectionInertion = 5;                       // times that, when he pulls the other way; of both
-    float rotationSpeedInZoom = 20;                                 // at most
+    float rotationSpeedInZoom = 20;                                 // the most that RotationSpeed gives while zoomed
 
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
