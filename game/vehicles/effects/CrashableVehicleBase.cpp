@@ -28,7 +28,7 @@ void CrashableVehicleBase::WhenWoken() {
     vehicleController = object.Get<VehicleController>();
     crashObject = object.GetFirstBelow<CrashTransformVehicle>(true);
 
-    // The battle controller hears of deaths first, and hides all of the vehicle.
+    // The battle controller hears of deaths first and hides the whole vehicle; only then is the wreck shown.
     Dispatcher::Subscribe(EventId::TankKilled, {this, &CrashableVehicleBase::OnTankKilled});
     if (!crashObject) return DT::LogError(&object, "The vehicle has no wreck");
     wreckHome = Home(&crashObject->object);

@@ -11,7 +11,7 @@ private:
     void Crash() override;
     void Restore() override;
     void OnMainTankAppeared() override;
-    void ShowSpecialObjects(bool shown);
+    void ShowSpecialObjects(bool shown);  // what its bodykit has hung on the tank
 
     bool isDescending = false;
     Vec3 destination;

@@ -17,6 +17,11 @@ static void Show(const Ref<SceneObject>& effect, bool shown, Colour colour) {
     effect->Active(shown);
 }
 
+// From normal quality on; other players' planes never.
+static bool ShowsRichEffects(AircraftController& aircraft) {
+    return aircraft.QualityLevel() > 1;
+}
+
 void VehicleEffectsControllerHVR::WhenWoken() {
     aircraftController = object.Get<AircraftController>();
     Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &VehicleEffectsControllerHVR::OnAircraftJoinedBattle});
@@ -49,7 +54,7 @@ void VehicleEffectsControllerHVR::CollectEffects() {
         speedEffects = speedEffect->GetBelow<ParticleSystem>(true);
         speedEffect->Active(aircraftController->IsMain());
     }
-    for (auto& trail : trailEffects) trail->object.Active(aircraftController->QualityLevel() > 1);
+    for (auto& trail : trailEffects) trail->object.Active(ShowsRichEffects(*aircraftController));
 }
 
 // ---- Damage
@@ -57,7 +62,7 @@ void VehicleEffectsControllerHVR::CollectEffects() {
 void VehicleEffectsControllerHVR::SetDamageEffects() {
     AircraftController& aircraft = *aircraftController;
     const float health = DamageColours::Health(aircraft);
-    const bool shown = aircraft.IsMain() && !aircraft.IsExploded() && aircraft.QualityLevel() > 1;
+    const bool shown = aircraft.IsMain() && !aircraft.IsExploded() && ShowsRichEffects(aircraft);
     Show(fireEffect, shown && health <= FIRE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Fire(health));
     Show(smokeEffect, shown && health <= SMOKE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Smoke(health));
 }
@@ -65,7 +70,7 @@ void VehicleEffectsControllerHVR::SetDamageEffects() {
 void VehicleEffectsControllerHVR::SetDeathEffects() {
     const bool isMain = aircraftController->IsMain();
     Show(fireEffect, isMain, DamageColours::FIRE_FINAL_COLOR);
-    Show(smokeEffect, isMain && aircraftController->QualityLevel() > 1, DamageColours::SMOKE_FINAL_COLOR);
+    Show(smokeEffect, isMain && ShowsRichEffects(*aircraftController), DamageColours::SMOKE_FINAL_COLOR);
 }
 
 // ---- Speed

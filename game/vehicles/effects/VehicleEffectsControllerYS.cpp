@@ -26,7 +26,7 @@ void VehicleEffectsControllerYS::BeforeFirstFrame() {
     Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
     Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &VehicleEffectsControllerYS::OnEngineStateChanged});
 
-    // The last hit is told before the vehicle explodes, and its new armour before it is back.
+    // The last hit is told before the vehicle explodes, and its new armour before it is back: so its effects are chosen again then.
     Dispatcher::Subscribe(EventId::TankAvailabilityChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
 }
 

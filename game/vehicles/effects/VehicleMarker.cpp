@@ -62,7 +62,7 @@ void VehicleMarker::OnZoomStateChanged() {
     for (auto& part : outlined) part.markedMaterial->Float(OUTLINE_PROPERTY_KEY, width);
 }
 
-// A marker without a vehicle can't tell whose materials these are; the preparation says so.
+// A marker without a vehicle can't tell whose materials these are; InitAsync reports it.
 void VehicleMarker::OnBattleVehicleMaterialsPooled(EventId, EventInfo* info) {
     const auto player = AboutPlayer::Of(info);
     if (!vehicleController || (player && vehicleController->data && vehicleController->data->playerId == player->playerId)) InitAsync();
@@ -76,8 +76,8 @@ Task<> VehicleMarker::InitAsync() {
         co_return;
     }
 
-    // A vehicle that is marked meanwhile would hand in its outlines as its own materials, and keep them for good. Parts that were
-    // painted anew wear none.
+    // The copies are made of what the vehicle wears. So a marked one first takes its outlines off, or it would keep them for good. Parts
+    // that were painted anew wear none.
     for (auto& [renderer, sourceMaterial, markedMaterial] : std::exchange(outlined, {}))
         if (renderer) std::ranges::replace(renderer->sharedMaterials, markedMaterial, sourceMaterial);
     isInitialized = isMarked = false;

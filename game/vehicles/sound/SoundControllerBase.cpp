@@ -30,7 +30,7 @@ Shared<AudioWrapper> SoundControllerBase::SetAudioSource(const Shared<AudioClip>
     source->loop = loop;
     source->playWhenShown = false;
     source->maxDistance = AudioDispatcher::MaxDistance();
-    source->spread = 179;
+    source->spread = 179;  // degrees: half of the circle around the listener
     source->spatialBlend = 1;
     return audioWrappers.emplace_back(Shared<AudioWrapper>::Make(source, selfVolume));
 }

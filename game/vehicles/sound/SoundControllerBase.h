@@ -23,7 +23,7 @@ public:
     static constexpr float CATERPILLAR_VOLUME = 1.2f, ROTATION_VOLUME = 1, REVERSE_VOLUME = 1;
     static constexpr float RELOADING_VOLUME = 0.5f, RELOADING_SUPERWEAPON_VOLUME = 1.5f;
 
-    // An engine isn't switched: how far towards this load one gets in a frame that sounds at `pitch`.
+    // The load that an engine should be heard at in this frame: one step from that of its present `pitch` towards the real `load`.
     static float EasedLoad(float load, float pitch, float idlePitch, float fullPitch);
 
     // One sound, with a volume of its own below the player's setting. Fading speeds are volume a second.

@@ -43,9 +43,10 @@ void SoundControllerTankNG::RevEngine() {
     // The controls of this device say nothing about another player's throttle.
     const float verticalInput = tankController->IsMine() ? tankController->YAxisControl() : 0;
 
-    const float tempEngineAudioPitch = Lerp(0.4f, 1.4f, carSpeedQ);
-    const float wanted = verticalInput == 0 ? idlePitch * tempEngineAudioPitch * 1.35f
-                                            : enginePitch.At(carSpeedQ) * (verticalInput > 0 ? fullAccelPitch : fullReversePitch);
+    // Off the throttle the wheels turn the engine.
+    const float coastingPitch = idlePitch * Lerp(0.4f, 1.4f, carSpeedQ) * 1.35f;
+    const float wanted =
+        verticalInput == 0 ? coastingPitch : enginePitch.At(carSpeedQ) * (verticalInput > 0 ? fullAccelPitch : fullReversePitch);
     engine->Pitch(MoveTowards(engine->Pitch(), wanted, rateOfPitchChange));
 }
 
