@@ -9,6 +9,6 @@ public:
 
     float FindingTargetDelay() override;
     float FindingPosDelay() override;
-    float FireDelay() override { return ReactionTime(20); }
+    float FireDelay() override { return ReactionTime(/*fewestMilliseconds=*/20); }
     void FindTarget() override;
 };

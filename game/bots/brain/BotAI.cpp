@@ -20,7 +20,7 @@
 
 using Disconnect::BattleConnectManager;
 
-// Each state with the routine that drives in it, and those that it holds. Aiming and shooting go on in all of them.
+// Each state with the routine that drives in it, and those that it pauses. Aiming and shooting go on in all of them.
 BotAI::BotAI(Ref<VehicleController> vehicle)
     : ThisVehicle(std::move(vehicle)),
       NormalState(*this, &BotAI::NormalStateUpdating, {}),
@@ -80,10 +80,10 @@ Routine BotAI::DelayAndStartBot() {
     const Ref<BotAI> self = this;        // whoever runs this routine doesn't end it with the brain
     co_await Seconds(SecondsUntil(beforeItDrives));
     while (!BattleController::MyVehicle()) co_await NextFrame;  // the last master may leave while the next one is on his way in
-    if (self) SetState(&NormalState, false);
+    if (self) ResumeOr(NormalState);
 }
 
-// The first that comes has only the player as an enemy, who has just come himself.
+// It holds its fire at first: the first bot's only enemy is the player, who has just come himself.
 Routine BotAI::LookingAbout() {
     constexpr float beforeItFires = 10;  // seconds
     co_await Seconds(SecondsUntil(beforeItFires));
@@ -104,9 +104,9 @@ void BotAI::StartBotAIRoutines() {
     FindingPositionController = ThisVehicle->Run(FindingPosition());
 }
 
-// Or it would go back across the map to where it died, past whoever is near now.
+// It looks for new goals, or it would go back across the map to where it died, past whoever is near now.
 void BotAI::BeginAnew() {
-    if (!IsIn(NormalState)) SetState(&NormalState, false);
+    if (!IsIn(NormalState)) ResumeOr(NormalState);
     GetClosestEnemyVehicle();
     FindPositionToMove();
 }
@@ -199,7 +199,7 @@ void BotAI::GetDirectionsToTarget() {
     FindPath();
 }
 
-// The two centres are named as the master's player sees them.
+// BotDispatcher calls the two sides friends and enemies as this device's player does.
 Vec3 BotAI::OpponentsEpicenter() const {
     return ThisVehicle->IsMainsFriend() ? BotDispatcher::EnemiesEpicenter() : BotDispatcher::FriendsEpicenter();
 }
@@ -257,7 +257,7 @@ Routine BotAI::RevengeStateUpdating() {
         co_await NextFrame;
     }
     Target(nullptr);
-    SetState(&NormalState, false);
+    ResumeOr(NormalState);
 }
 
 // ---- States

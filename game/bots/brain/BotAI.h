@@ -16,8 +16,8 @@
 class BonusItem;
 
 // The brain of one bot. It chooses targets, destinations and bonuses, and sets the controls that its vehicle reads in place of a
-// player's. Nine routines sense and decide side by side; the state holds some of them and adds one that drives; the behaviour gives
-// the bot its character. How a vehicle gets anywhere is told by the kinds: TankBotAI and others.
+// player's. Nine routines sense and decide side by side; the state pauses some of them and adds one that drives; the behaviour
+// gives the bot its character. How a vehicle gets anywhere is told by the kinds: TankBotAI and others.
 // Only the master starts a brain. Everybody else has an idle one in each bot.
 class BotAI : public Tracked {
 public:
@@ -26,7 +26,7 @@ public:
 
     // ---- Its life
     const Ref<VehicleController> ThisVehicle;
-    double madeAt = Now::time;  // the vehicle, on this device
+    double madeAt = Now::time;  // when this device made the vehicle
     virtual void Init(BotBehaviours behaviour);
     Routine DelayAndStartBot();
     void StartBotAIRoutines();
@@ -56,10 +56,10 @@ public:
     void Target(Ref<VehicleController> vehicle);
     bool BotTargetAimed() const;  // it has a target, and an enemy in the sight: not always the same
     Ref<VehicleController> ClosestEnemyVehicle;
-    float StopSqrDistanceToOtherVehicles = 0;
-    Ref<VehicleController> GetClosestEnemyVehicle();  // who becomes the target when he is near
+    float StopSqrDistanceToOtherVehicles = 0;         // squared metres: so near, the closest enemy becomes the target
+    Ref<VehicleController> GetClosestEnemyVehicle();  // finds him anew
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
-    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // spared for being a bot
+    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // a bot, while only people are hunted
     virtual Routine Fire() = 0;                                                      // one press of the button
 
     // ---- Where it goes
@@ -77,7 +77,7 @@ public:
     BotBehaviour* CurrentBehaviour = nullptr;  // one of them, from Init on
     void SetBotBehaviour(BotBehaviour* behaviour) { CurrentBehaviour = behaviour; }
 
-    // ---- Its routines, and the states that hold them
+    // ---- Its routines, and the states that pause them
     Routine PathUpdatingController, CheckingIfStuckController, AimingController, GettingClosestVehicleController,
         GettingClosestBonusController, FindingOneShotEnemyController, FindTargetController, ShootingController, FindingPositionController;
     std::array<const Routine*, 9> Controllers() const;
@@ -88,6 +88,8 @@ public:
     bool IsIn(const BotState& state) const { return CurrentState == &state; }
     // With `save` the present state is kept for later. Without, the last one that was kept goes on, and `state` only when there is none.
     void SetState(BotState* state, bool save);
+    void InterruptWith(BotState& state) { SetState(&state, /*save=*/true); }
+    void ResumeOr(BotState& state) { SetState(&state, /*save=*/false); }
     void ResetUpdatingRoutine(Routine routine);
     virtual void OnStateChange() = 0;
 
@@ -137,7 +139,7 @@ protected:
 
     float botXAxisControl = 0, botYAxisControl = 0, botXAxisAltControl = 0, botYAxisAltControl = 0, botTurretAxisControl = 0;
     bool botFireButtonPressed = false;
-    float stuckTime = 0;  // between two checks
+    float stuckTime = 0;  // seconds between two checks
 
 private:
     void InitBotBehaviours(BotBehaviours behaviour);

@@ -90,7 +90,7 @@ Routine BotAI::FindingOneShotEnemyVehicle() {
     Ref<VehicleController> victim;
     while (!(victim = FindOneShotEnemyVehicle())) co_await Seconds(lookAroundDelays.RandWithinRange());
     Target(victim);
-    SetState(&OneShotKillState, !IsIn(StuckState));
+    SetState(&OneShotKillState, /*save=*/!IsIn(StuckState));
 }
 
 Routine BotAI::FindingTarget() {
@@ -117,7 +117,7 @@ Routine BotAI::GettingClosestBonus() {
     co_await NextFrame;
     for (;;) {
         if (!IsIn(RevengeState) && !IsIn(StuckState)) ClosestBonus = GetClosestBonus();
-        if (ClosestBonus) SetState(&TakingBonusState, true);
+        if (ClosestBonus) InterruptWith(TakingBonusState);
         co_await Seconds(BotSettings::InForce().seekingBonusDelays.RandWithinRange());
     }
 }

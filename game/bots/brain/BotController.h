@@ -11,7 +11,7 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace Bots {
-void BeginRecord(VehicleController& bot);  // of what its master tells; until now this device has run it
+void BeginRecord(VehicleController& bot);  // another device runs it from now on, and what that tells of it is checked
 }
 
 // What makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a
@@ -66,7 +66,7 @@ protected:
         const float mass = this->rb->mass;
         TakeBrain<Brain>();
         Vehicle::ReanimateBot();
-        if (std::exchange(hasRunHere, true)) this->rb->mass = mass;
+        if (std::exchange(hasRunHere, true)) this->rb->mass = mass;  // ReanimateBot makes it heavier each time
         isRunHere = true;
     }
 

@@ -6,7 +6,7 @@
 
 class BotAI;
 
-// What a bot is about: roaming, freeing itself, chasing... States differ in the routines of the brain that they hold, and in the
+// What a bot is about: roaming, freeing itself, chasing... States differ in the routines of the brain that they pause, and in the
 // one that drives the vehicle meanwhile. Only BotAI::SetState starts one.
 class BotState {
 public:

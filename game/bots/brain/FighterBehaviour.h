@@ -9,6 +9,6 @@ public:
 
     float FindingTargetDelay() override;
     float FindingPosDelay() override;
-    float FireDelay() override { return ReactionTime(50); }
+    float FireDelay() override { return ReactionTime(/*fewestMilliseconds=*/50); }
     void FindTarget() override;
 };

@@ -33,7 +33,7 @@ void PathBotAI::FindPositionToMove() {
     } else if (!FindPath()) {
         PositionToMove = FindRandomPointNearPosition(Position(), afterFailedBonus);
         if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
-        SetState(&NormalState, false);
+        ResumeOr(NormalState);
     }
 }
 
@@ -56,7 +56,7 @@ bool PathBotAI::FollowPath() {
     if (Path.corners.empty()) return false;
 
     // 1. A fighter who has his target in the sight stops looking for a way.
-    if (CurrentBehaviour == FighterBehaviour.get() && BotTargetAimed() && Target() == ThisVehicle->Target()) SetState(&StopState, true);
+    if (CurrentBehaviour == FighterBehaviour.get() && BotTargetAimed() && Target() == ThisVehicle->Target()) InterruptWith(StopState);
 
     // 2. At the end of the path it needs another.
     if (IsWaiting()) {
@@ -76,7 +76,7 @@ bool PathBotAI::FollowPath() {
     return true;
 }
 
-// He aims at what stands.
+// A learner's opponent stands still where it has got to, so that he can aim at it. Right before him it doesn't stay.
 bool PathBotAI::IsWaiting() const {
     constexpr float tooNear = 12;  // metres
     return IsLearnersOpponent() && CurrentWaypoint >= std::ssize(Path.corners) &&

@@ -2,14 +2,14 @@
 
 #include "game/bots/brain/BotBehaviour.h"
 
-// It looks for nobody, but mostly goes after who hits it.
+// The easiest opponent, a target for others: it looks for nobody, but mostly goes after who hits it.
 class TargetBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;
 
     float FindingTargetDelay() override;
     float FindingPosDelay() override;
-    float FireDelay() override { return ReactionTime(75); }
+    float FireDelay() override { return ReactionTime(/*fewestMilliseconds=*/75); }
     void FindTarget() override {}
 
 protected:

@@ -106,7 +106,7 @@ void HelicopterBotAI::HoverAtPlace() {
 Routine HelicopterBotAI::StopStateUpdating() {
     do co_await NextFrame;
     while (Target() && Target() == ThisVehicle->Target());
-    SetState(&NormalState, false);
+    ResumeOr(NormalState);
 }
 
 // ---- Weapons

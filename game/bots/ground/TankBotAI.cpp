@@ -115,7 +115,7 @@ Routine TankBotAI::StopStateUpdating() {
         time += Now::frameTime;
         ThisVehicle->TurretRotation();
         if (time < stay) co_await NextFrame;
-        if (!ThisVehicle->TargetAimed()) co_return SetState(&NormalState, false);
+        if (!ThisVehicle->TargetAimed()) co_return ResumeOr(NormalState);
     }
 }
 
@@ -128,7 +128,7 @@ Routine TankBotAI::CheckingIfStuck() {
         const BotSettings& settings = BotSettings::InForce();
         if (!IsWaiting() && (after.position - before.position).LengthSquared() < settings.stuckVelocitySqrMagnitude &&
             Angle(before.rotation, after.rotation) < settings.stuckAngle)
-            SetState(&StuckState, !IsIn(StuckState));
+            SetState(&StuckState, /*save=*/!IsIn(StuckState));
     }
 }
 
@@ -152,5 +152,5 @@ Routine TankBotAI::StuckStateUpdating() {
         co_await NextFrame;
     }
     while (!RotateToWaypoint() && !IsAtWaypoint()) co_await NextFrame;  // who needs room to turn would circle about a near one for good
-    SetState(&NormalState, false);
+    ResumeOr(NormalState);
 }

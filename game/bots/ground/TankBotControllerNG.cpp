@@ -13,7 +13,7 @@ Task<> TankBotControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     OwnershipChanged();  // the master may have changed while it was set up
     rb->mass *= 2.5f;
     engineTorque *= 1.5f;
-    stabilitySpeed = 1200;
+    stabilitySpeed = 1200;  // it hardly ever tips over
     rotationSpeedQualifier *= 1.5f;
 }
 

@@ -6,7 +6,8 @@
 // The bot of the edition Yselle.
 class TankBotControllerYS : public ProjectileTankBotController<TankControllerYS> {
 public:
-    // Each look moves them on, and its transmission looks once a step: a bot is twice as nimble as a player.
+    // Each call moves steering and throttle one step nearer to the controls. The transmission calls them too, so a bot is twice as nimble
+    // as a player.
     float XAxisAcceleration() override { return CalcXAxisAcceleration(); }
     float YAxisAcceleration() override { return CalcYAxisAcceleration(); }
 

@@ -53,7 +53,8 @@ bool BotDispatcher::IsInCharge() const {
 }
 
 namespace {
-// A master who owes the battle its bots has made it only to catch others in it, or hangs.
+// A master without the bots that a battle should have hangs, or has made the room only to keep others in it. After a while the
+// player looks for another room.
 Routine WatchMaster() {
     const double patience = 20 + GameData::maxBotCount * GameData::maxBotEngageDelay;  // they come one by one
     for (double wellAt = Now::time;;) {
@@ -79,7 +80,7 @@ void BotDispatcher::OnMainTankAppeared() {
 
 void BotDispatcher::AfterLocalizationLoaded() {
     tutorialBotNames.reset();  // they are made when they are needed, in the language of that time
-    CheckIfBotsRequired(false);
+    CheckIfBotsRequired();
     BotEnterRoutine();
 }
 
@@ -87,7 +88,7 @@ void BotDispatcher::AfterLocalizationLoaded() {
 void BotDispatcher::OnIamMaster(EventId, EventInfo* info) {
     if (const auto* hasMadeTheRoom = info->As<EventInfo_B>(); !hasMadeTheRoom || hasMadeTheRoom->bool1) return;
     StartEpicenters();
-    if (BattleController::MyVehicle()) CheckIfBotsRequired(false);  // until he appears he doesn't know them all
+    if (BattleController::MyVehicle()) CheckIfBotsRequired();  // until he appears he doesn't know them all
     BotEnterRoutine();
     Run(RespawnDeadBots());
 }
@@ -107,7 +108,7 @@ namespace {
 struct Relay {
     EventId id;
     void (BotAI::*handler)(EventId, EventInfo*);
-    int order;
+    int order;  // of hearing the event: 3 is the usual one, 4 the last
 };
 constexpr Relay relays[] = {{EventId::TankTakesDamage, &BotAI::OnBotBehaviourTakesDamage, 3},
                             {EventId::TankKilled, &BotAI::OnBotBehaviourVehicleKilled, 3},
@@ -131,7 +132,7 @@ void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
         teamBots.at(vehicle->data->teamId).push_back(vehicle);
         allBots[joined->playerId] = vehicle;
     }
-    if (IsInCharge() && !vehicle->IsMine()) CheckIfBotsRequired(true);
+    if (IsInCharge() && !vehicle->IsMine()) CheckIfBotsRequired(/*waitBeforeBotCreating=*/true);
 }
 
 void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {
@@ -140,7 +141,7 @@ void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {
     if (allBots.contains(left->playerId)) UnregisterBot(left->playerId);
     if (!IsInCharge()) return;
     RefreshBotCounter();
-    CheckIfBotsRequired(true);
+    CheckIfBotsRequired(/*waitBeforeBotCreating=*/true);
 }
 
 void BotDispatcher::UnregisterBot(int botId) {

@@ -40,9 +40,9 @@ public:
     static int GetBotsLayerMaskForTeam(int teamId);
 
     // ---- How many there are. All of this is the master's
-    Task<> CheckIfBotsRequired(bool waitBeforeBotCreating);  // fills the room up to the least number, or empties it to the most
-    Task<> BotEnterRoutine();                                // adds one now and then, up to the highest number
-    void RemoveUnnecessaryBots(int count);                   // of the larger team, the worst first
+    Task<> CheckIfBotsRequired(bool waitBeforeBotCreating = false);  // fills the room up to the least number, or empties it to the most
+    Task<> BotEnterRoutine();                                        // adds one now and then, up to the highest number
+    void RemoveUnnecessaryBots(int count);                           // of the larger team, the worst first
     static void RemoveBot(const Ref<VehicleController>& bot);
     void RemoveBot(int botId);
     static bool IsLeaving(int playerId);  // it stays in all lists until the frame in which it was removed has ended
@@ -75,7 +75,7 @@ private:
     void OnNewPlayerConnected();
     void OnNewVehConnected(EventId id, EventInfo* info);
     void OnVehLeftTheGame(EventId id, EventInfo* info);
-    void OnRoomBusyListTrimmed() { CheckIfBotsRequired(false); }
+    void OnRoomBusyListTrimmed() { CheckIfBotsRequired(); }
     void OnBotKilled(EventId id, EventInfo* info);
     void OnReconnect() { StopRoutines(); }
     void UnregisterBot(int botId);

@@ -17,8 +17,8 @@
 using Matchmaking::MatchMaker::IsArriving;
 
 namespace {
-// Below 0 in an overfull room. Places of players who are on their way are not free, nor those that are kept for dropped ones, who may be
-// the same.
+// Below 0 in an overfull room. Places of players who are on their way are not free, nor those that are kept for dropped ones. As both may
+// be the same players, only the larger number counts.
 int FreePlaces() {
     const auto stay = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return !BotDispatcher::IsLeaving(one.first); });
     const auto arriving = std::ranges::count_if(Realtime().CurrentRoom()->players, [](auto& player) { return IsArriving(player.first); });

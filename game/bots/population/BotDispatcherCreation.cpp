@@ -52,7 +52,7 @@ double KickTime() {
 
 Task<int> BotDispatcher::CreateBotForCurrentProject() {
     if (GameData::IsGame(Game::Zentrik)) co_return 0;
-    if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, false);
+    if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, /*randomEquipment=*/false);
     const auto me = BattleController::MyVehicle();
     co_return co_await CreateBot(SelectRandomBotType(), !me || !me->data->newbie);
 }
@@ -142,7 +142,7 @@ int BotDispatcher::GetAveragePlayerLevel() {
 
 BotName BotDispatcher::ChooseName() {
     if (!ProfileInfo::IsBattleTutorial())
-        if (const auto name = Http::Manager::BattleServer()->botNames.GetName(true)) return *name;
+        if (const auto name = Http::Manager::BattleServer()->botNames.GetName(/*uniqueForBattle=*/true)) return *name;
     if (!tutorialBotNames) tutorialBotNames = BotNames::GetDummyNames();
-    return tutorialBotNames->GetName(true).value_or(BotName{"Bot", BotNames::noCountry});
+    return tutorialBotNames->GetName(/*uniqueForBattle=*/true).value_or(BotName{"Bot", BotNames::noCountry});
 }
