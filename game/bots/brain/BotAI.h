@@ -125,7 +125,7 @@ protected:
     virtual Routine OneShotStateUpdating() { return NormalStateUpdating(); }
     virtual Routine TakingBonusStateUpdating() { return NormalStateUpdating(); }
     virtual Routine RevengeStateUpdating();
-    virtual void Travel() { Move(true); }  // a frame of these states
+    virtual void Travel() { Move(/*forwards=*/true); }  // a frame of these states
     virtual Routine Shooting();
     Routine LookingAbout();
     virtual void CheckIfFireNeed();

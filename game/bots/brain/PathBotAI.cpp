@@ -92,6 +92,6 @@ Vec3 PathBotAI::DirectionToWaypoint() const {
 }
 
 void PathBotAI::Travel() {
-    Move(true);
+    Move(/*forwards=*/true);
     ThisVehicle->TurretRotation();
 }

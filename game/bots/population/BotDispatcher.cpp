@@ -186,7 +186,7 @@ void BotDispatcher::OnBotKilled(EventId, EventInfo* info) {
 
 static void RespawnIfDead(const Ref<VehicleController>& bot) {
     if (!bot || !bot->IsMine() || bot->IsAvailable()) return;
-    bot->MakeRespawn(true);
+    bot->MakeRespawn(/*restoreLife=*/true);
     if (const auto brain = bot->BotAI()) brain->BeginAnew();
 }
 

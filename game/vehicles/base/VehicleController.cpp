@@ -197,7 +197,7 @@ Vec3 VehicleController::IndicatorPointPosition() {
 }
 
 void VehicleController::RefreshRenderers() {
-    renderers = object.GetBelow<ObjectRenderer>(true);
+    renderers = object.GetBelow<ObjectRenderer>(HiddenToo);
 }
 
 void VehicleController::IsVisible(bool value) {

@@ -272,7 +272,7 @@ public:
     // ---- Effects and consumables
     std::map<int, VehicleEffect> effects;  // those that will end, by id
     void ApplyEffect(const VehicleEffect& effect);
-    bool FixateEffect(const VehicleEffect& effect);                  // true when it is a new one on the strip
+    bool FixateEffect(const VehicleEffect& effect);                  // true when its cell in the panel of effects is new
     virtual void EffectItself(VehicleEffect effect, bool inverted);  // inverted: it ends
     void TakeEffectAway(int effectId);
     void UpdateEffects();

@@ -75,7 +75,7 @@ void VehicleController::TakeGoldRushBonus() {
     if (IsMain()) {  // a bot's luck is not its master's
         if (missingTime > 0) {
             BattleController::Instance->ProlongGameForFree(missingTime);
-            TopPanelValues::ShowCriticalTime(false, BattleController::Instance->CurrentProlongPrice());
+            TopPanelValues::ShowCriticalTime(/*showCritTime=*/false, BattleController::Instance->CurrentProlongPrice());
         }
         GoldRush::AwardPermission(true);
     }
@@ -84,5 +84,5 @@ void VehicleController::TakeGoldRushBonus() {
     // Destroyed while the master decided, he would come back without armour. And he is moved at most once a minute, or a
     // changed game could send him from place to place.
     constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 1 / 60.0};
-    if (IsAvailable() && Peer::Of(*this).pots.Take(pace)) MakeRespawn(false);
+    if (IsAvailable() && Peer::Of(*this).pots.Take(pace)) MakeRespawn(/*restoreLife=*/false);
 }

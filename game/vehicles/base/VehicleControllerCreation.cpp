@@ -120,9 +120,9 @@ void VehicleController::ReadRecords() {
 void VehicleController::PrepareModel() {
     RefreshRenderers();
     visible = !renderers.empty() && renderers.front()->Enabled();
-    vehicleMarker = object.GetFirstBelow<VehicleMarker>(true);
+    vehicleMarker = object.GetFirstBelow<VehicleMarker>(HiddenToo);
     if (BodyMeshTransform())
-        if (const auto mesh = BodyMeshTransform()->GetFirstBelow<MeshRenderer>(true)) BodyMesh = mesh->mesh;
+        if (const auto mesh = BodyMeshTransform()->GetFirstBelow<MeshRenderer>(HiddenToo)) BodyMesh = mesh->mesh;
     if (BodyMesh) BodyMeshBounds = BodyMesh->Bounds();
     MaxShootAngleCos = std::cos(MaxShootAngle() * Radians);
     if (!ShotPoint()) DT::LogWarning(&object, "Shot point is null!");
@@ -266,8 +266,9 @@ static void ForgetLastMaster(VehicleController& bot) {
         {MaxArmor, first.maxArmor}, {Attack, first.attack}, {Speed, first.speed}, {RoF, first.rof}, {TakenDamageRatio, 1}};
     for (const auto& [parameter, value] : values)
         if (bot.GetParameterForCalc(parameter) != value)
-            VehicleEffect(0, parameter, VehicleEffect::ModifierType::Fixed, value, 0, 0, BonusType::None, IEIcon::None, 0)
-                .ApplyToVehicle(&bot, false);
+            VehicleEffect(/*id=*/0, parameter, VehicleEffect::ModifierType::Fixed, value, /*duration=*/0, /*startTime=*/0, BonusType::None,
+                          IEIcon::None, /*consumableId=*/0)
+                .ApplyToVehicle(&bot, /*inverted=*/false);
 }
 
 // Bots move to the new master with all that they are. One that is still being set up is taken over at the end of OnNetInstantiate.
@@ -305,7 +306,7 @@ void VehicleController::WhenDestroyed() {
     // Effects at its muzzles play on.
     for (auto& point : shootEffectPoints)
         if (point)
-            for (auto& effect : point->Children()) effect->Parent(EffectPoolDispatcher::GetEffectsParent(), true);
+            for (auto& effect : point->Children()) effect->Parent(EffectPoolDispatcher::GetEffectsParent(), /*keepWorldPose=*/true);
 
     if (IsBot()) {
         Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, ownLayer});

@@ -62,7 +62,7 @@ void VehicleController::OnShellHit(EventId id, EventInfo* info) {
 
 Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point) {
     const auto shell = co_await ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(shellType).shellTemplateName, {}, {});
-    if (Alive()) shell->Explosion(point, true, this);
+    if (Alive()) shell->Explosion(point, /*hitsVehicle=*/true, this);
 }
 
 // Damage below 0 heals.

@@ -18,8 +18,8 @@ static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
 
 void VehicleController::ApplyEffect(const VehicleEffect& effect) {
     if (!IsMine()) return;
-    const VehicleEffect begun(0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(), effect.Source(),
-                              effect.Icon(), effect.ConsumableId());
+    const VehicleEffect begun(/*id=*/0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(),
+                              effect.Source(), effect.Icon(), effect.ConsumableId());
     TellAll(*this, EventId::TankEffectApply, EventInfo_IE(data->playerId, begun));
 }
 
@@ -33,7 +33,7 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
             replacedCells.insert(active.UI_Id());
     }
 
-    // Only one cell of the strip may change a value: the newer one stays.
+    // Only one cell of the panel of effects may change a value: the newer one stays.
     for (int cell : replacedCells) CancelAllEffectsForUI_ID(cell);
 
     // The same again only lasts longer.

@@ -79,7 +79,7 @@ void VehicleController::IsInParallelWorld(bool value) {
 // The bumper only shows how wide the vehicle is to those who drive around it.
 void VehicleController::SetLayerForObjectAndChildrens(int newLayer) {
     object.layer = newLayer;
-    for (auto& part : object.Below(true)) part->layer = newLayer;
+    for (auto& part : object.Below(HiddenToo)) part->layer = newLayer;
     const auto whileAlive = [&](const char* layer) { return isAvailable ? Layers::Named(layer) : BattleController::ParallelWorldLayer(); };
     if (Bumper()) Bumper()->layer = whileAlive("TankBumper");
     if (CritZones() && GameData::IsGame(Game::Nortage)) CritZones()->layer = whileAlive("CritZone");

@@ -88,7 +88,7 @@ void CarController::CheckContent() {
         {"a muzzle", !shootEffectPoints.empty()},
         {"a rocket launch point", !rocketLaunchPoints.empty()},
         {"its engine or transmission", engineController && transmissionController},
-        {"its wheels", std::ssize(object.GetBelow<Wheel>(true)) > MIN_GROUND_CONTACTS},
+        {"its wheels", std::ssize(object.GetBelow<Wheel>(HiddenToo)) > MIN_GROUND_CONTACTS},
         {"a contact for each wheel", object.Get<RigidBody>() && object.Get<RigidBody>()->contactForEachPart},
         {"the camera's anchors", ForCam() && lookPoint},
         {"the sound of its engine or tyres", engineSound && skidSound},
@@ -133,6 +133,7 @@ bool CarController::IsRequireSecondaryFire() {
 bool CarController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
     ShowReloading(DefaultShellType());
+    // An attack is a whole number; what the fractions of earlier shots add up to goes with this one.
     Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(),
            /*victimId=*/-1);
     return true;

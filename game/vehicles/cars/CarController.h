@@ -27,9 +27,9 @@ public:
     float maxEnginePitch = 1.7f, maxEngineVolume = 1.8f;
 
     // ---- How it drives. An "acceleration ratio" is the share of the way to what is asked for that one step goes
-    float speedRatio = 10;  // the catalogue's speed for a metre a second
-    float climbingResistanceQualifier = 0.009f;
-    Vec3 newCenterOfMass;  // in place of centerOfMass, once it drives
+    float speedRatio = 10;                       // the catalogue's speed for a metre a second
+    float climbingResistanceQualifier = 0.009f;  // what a climb costs: FindSpeed has the formula
+    Vec3 newCenterOfMass;                        // in place of centerOfMass, once it drives
     float accelerationRatio = 0.5f, brakingRatio = 0.045f;
     float backwardsRatio = 0.65f;                                           // of its speed
     float rotationRatio = 0.15f, brakeRotationRatio = 0.5f;                 // radians that it turns on a metre, at full lock

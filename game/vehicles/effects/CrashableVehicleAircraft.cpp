@@ -14,12 +14,12 @@ void CrashableVehicleAircraft::WhenWoken() {
     CrashableVehicleBase::WhenWoken();
     animatedBodyHome = Home(animatedBody);
     damageEffectHome = Home(damageEffect);
-    if (crashObject) effectsRenderers = crashObject->object.GetBelow<ObjectRenderer>(true);
+    if (crashObject) effectsRenderers = crashObject->object.GetBelow<ObjectRenderer>(HiddenToo);
 }
 
 void CrashableVehicleAircraft::Crash() {
     animatedBodyHome.Return();  // the last crash has left it on the ground
-    if (damageEffect) damageEffect->Parent(animatedBody, true);
+    if (damageEffect) damageEffect->Parent(animatedBody, /*keepWorldPose=*/true);
     ShowDamage(true);  // it was hidden with the plane
     ShowEffects(true);
 
@@ -63,7 +63,7 @@ void CrashableVehicleAircraft::ShowDamage(bool shown) {
     if (!damageEffect) return;
     damageEffect->layer = damageEffect->Root()->layer;
     for (auto& part : damageEffect->Children()) part->layer = damageEffect->layer;
-    for (auto& renderer : damageEffect->GetBelow<ObjectRenderer>(true)) renderer->Enabled(shown);
+    for (auto& renderer : damageEffect->GetBelow<ObjectRenderer>(HiddenToo)) renderer->Enabled(shown);
 }
 
 void CrashableVehicleAircraft::ShowEffects(bool shown) {

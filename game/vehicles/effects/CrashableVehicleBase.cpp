@@ -26,7 +26,7 @@ void CrashableVehicleBase::Home::Return() const {
 
 void CrashableVehicleBase::WhenWoken() {
     vehicleController = object.Get<VehicleController>();
-    crashObject = object.GetFirstBelow<CrashTransformVehicle>(true);
+    crashObject = object.GetFirstBelow<CrashTransformVehicle>(HiddenToo);
 
     // The battle controller hears of deaths first and hides the whole vehicle; only then is the wreck shown.
     Dispatcher::Subscribe(EventId::TankKilled, {this, &CrashableVehicleBase::OnTankKilled});
@@ -50,9 +50,9 @@ void CrashableVehicleBase::OnTankKilled(EventId id, EventInfo* info) {
     if (!crashObject) return TellDeathAnimationDone();
 
     SceneObject& wreck = crashObject->object;
-    wreck.Parent({}, true);
+    wreck.Parent({}, /*keepWorldPose=*/true);
     MiscTools::ChangeLayersRecursively(&wreck, "Default");
-    for (auto& part : wreck.GetBelow<ObjectRenderer>(true)) part->Enabled(true);
+    for (auto& part : wreck.GetBelow<ObjectRenderer>(HiddenToo)) part->Enabled(true);
     wreck.Active(true);
     crashObject->Init(vehicleController);
     Crash();

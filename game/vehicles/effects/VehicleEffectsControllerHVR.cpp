@@ -51,7 +51,7 @@ void VehicleEffectsControllerHVR::OnAircraftRespawned(EventId, EventInfo* info) 
 
 void VehicleEffectsControllerHVR::CollectEffects() {
     if (speedEffect) {
-        speedEffects = speedEffect->GetBelow<ParticleSystem>(true);
+        speedEffects = speedEffect->GetBelow<ParticleSystem>(HiddenToo);
         speedEffect->Active(aircraftController->IsMain());
     }
     for (auto& trail : trailEffects) trail->object.Active(ShowsRichEffects(*aircraftController));

@@ -71,7 +71,7 @@ Ref<SceneObject> Wheel::Wrap(SceneObject& part, const char* prefix) {
     const auto wrapper = SceneObject::Create(prefix + part.name, part.Parent());
     wrapper->Position(object.Position());
     wrapper->Rotation(object.Rotation());
-    part.Parent(wrapper, true);
+    part.Parent(wrapper, /*keepWorldPose=*/true);
     return wrapper;
 }
 

@@ -13,7 +13,7 @@ void EngineSound::BeforeFirstFrame() {
     const size_t bands = std::min(
         {clips.size(), MinRpmTable.size(), NormalRpmTable.size(), MaxRpmTable.size(), PitchingTable.size(), MaxVolumeTable.size()});
     if (bands == 0) return;
-    for (size_t band = 0; band < bands; ++band) SetAudioSource(clips[band], true, 0);
+    for (size_t band = 0; band < bands; ++band) SetAudioSource(clips[band], /*loop=*/true, 0);
     minRPM = NormalRpmTable.front();
     maxRPM = NormalRpmTable[bands - 1] - minRPM;
     Play();

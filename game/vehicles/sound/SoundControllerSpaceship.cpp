@@ -25,8 +25,8 @@ void SoundControllerSpaceship::WhenWoken() {
 }
 
 void SoundControllerSpaceship::SetAudioSources() {
-    frictionAudio = SetAudioSource(OneOf(spaceshipController->frictionSounds), true, COLLISION_VOLUME);
-    engineAudio = SetAudioSource(spaceshipController->engineSound, true, ENGINE_VOLUME);
+    frictionAudio = SetAudioSource(OneOf(spaceshipController->frictionSounds), /*loop=*/true, COLLISION_VOLUME);
+    engineAudio = SetAudioSource(spaceshipController->engineSound, /*loop=*/true, ENGINE_VOLUME);
 }
 
 // ---- The engine

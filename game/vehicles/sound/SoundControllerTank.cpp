@@ -24,7 +24,7 @@ bool SoundControllerTank::Concerns(EventInfo* info) const {
 }
 
 void SoundControllerTank::SetAudioSources() {
-    turretAudio = SetAudioSource(tank->turretRotationSound, true, TURRET_VOLUME);
+    turretAudio = SetAudioSource(tank->turretRotationSound, /*loop=*/true, TURRET_VOLUME);
 }
 
 void SoundControllerTank::OnTankJoinedBattle(EventId, EventInfo* info) {

@@ -38,10 +38,10 @@ bool SoundControllerTankYS::IsHeard() {
 }
 
 void SoundControllerTankYS::SetAudioSources() {
-    idleAudio = SetAudioSource(tankController->idleSound, true, IDLE_VOLUME);
-    accelerationAudio = SetAudioSource(tankController->accelerationSound, false, ACCELERATION_VOLUME);
-    caterpillarAudio = SetAudioSource(tankController->trackSound, true, CATERPILLAR_VOLUME);
-    reverseAudio = SetAudioSource(tankController->reverseSound, false, REVERSE_VOLUME);
+    idleAudio = SetAudioSource(tankController->idleSound, /*loop=*/true, IDLE_VOLUME);
+    accelerationAudio = SetAudioSource(tankController->accelerationSound, /*loop=*/false, ACCELERATION_VOLUME);
+    caterpillarAudio = SetAudioSource(tankController->trackSound, /*loop=*/true, CATERPILLAR_VOLUME);
+    reverseAudio = SetAudioSource(tankController->reverseSound, /*loop=*/false, REVERSE_VOLUME);
     SoundControllerTank::SetAudioSources();
 }
 

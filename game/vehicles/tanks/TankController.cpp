@@ -40,7 +40,7 @@ Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
     terrainLayer = Layers::Named("Terrain");
     if (!GameData::IsGame(Game::Drovane)) shootAnimation = object.Get<Animation>();
     CollectBodyBoundPoints();
-    wheels = object.GetBelow<Wheel>(true);
+    wheels = object.GetBelow<Wheel>(HiddenToo);
 }
 
 // Flash and tracer leave the gun that one sees.
@@ -61,7 +61,7 @@ void TankController::CheckContent() {
     for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
         if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
     CheckMuzzle(object);
-    if (!GameData::IsGame(Game::Drovane) && object.GetBelow<ISkidmarksHittable>(true).empty())
+    if (!GameData::IsGame(Game::Drovane) && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
         DT::LogError(&object, "The tank has no wheel, and would never find the ground");
 }
 
@@ -113,7 +113,7 @@ bool TankController::IsOnGround() {
 }
 
 bool TankController::CheckIsOnGround() {
-    return !IsMine() || WheelExtensions::CheckHits(wheels, true);
+    return !IsMine() || WheelExtensions::CheckHits(wheels, /*needCheckBetweenWheels=*/true);
 }
 
 float TankController::SpeedRatioLegacy() {

@@ -13,7 +13,7 @@ SCENE_CLASS(TankControllerDV, TankController, MiddleBottomPoint, respawnEffect, 
 Task<> TankControllerDV::OnNetInstantiate(Ref<NetworkView> view) {
     co_await TankController::OnNetInstantiate(view);
     if (!Alive()) co_return;
-    smartWheels = object.GetBelow<SmartWheelDV>(true);
+    smartWheels = object.GetBelow<SmartWheelDV>(HiddenToo);
     std::erase_if(wheels, [](const Ref<Wheel>& wheel) { return bool(wheel.As<SmartWheelDV>()); });
     for (auto& wheel : smartWheels)
         timeWithoutGroundContactMax = std::max(timeWithoutGroundContactMax, wheel->mutationOverTimeWithoutGroun.Length());

@@ -59,11 +59,11 @@ void TankControllerYS::AnimateClone() {
 // ---- Inertia
 
 float TankControllerYS::CalcXAxisAcceleration() {
-    return xAxisAcceleration = Accelerate(xAxisAcceleration, XAxisControl(), xAxisAccelerationStep, xAxisInertion, true);
+    return xAxisAcceleration = Accelerate(xAxisAcceleration, XAxisControl(), xAxisAccelerationStep, xAxisInertion, /*isTurnAxis=*/true);
 }
 
 float TankControllerYS::CalcYAxisAcceleration() {
-    return yAxisAcceleration = Accelerate(yAxisAcceleration, YAxisControl(), yAxisAccelerationStep, yAxisInertion, false);
+    return yAxisAcceleration = Accelerate(yAxisAcceleration, YAxisControl(), yAxisAccelerationStep, yAxisInertion, /*isTurnAxis=*/false);
 }
 
 float TankControllerYS::Accelerate(float oldValue, float input, float step, float inertion, bool isTurnAxis) {
