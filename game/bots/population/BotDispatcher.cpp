@@ -108,12 +108,12 @@ namespace {
 struct Relay {
     EventId id;
     void (BotAI::*handler)(EventId, EventInfo*);
-    int order;  // of hearing the event: 3 is the usual one, 4 the last
+    int order;
 };
-constexpr Relay relays[] = {{EventId::TankTakesDamage, &BotAI::OnBotBehaviourTakesDamage, 3},
-                            {EventId::TankKilled, &BotAI::OnBotBehaviourVehicleKilled, 3},
-                            {EventId::TankLeftTheGame, &BotAI::OnBotBehaviourVehicleLeft, 4},
-                            {EventId::BonusDestroyed, &BotAI::OnBotBehaviourBonusDestroyed, 4}};
+constexpr Relay relays[] = {{EventId::TankTakesDamage, &BotAI::OnBotBehaviourTakesDamage, Dispatcher::NORMAL_PRIORITY},
+                            {EventId::TankKilled, &BotAI::OnBotBehaviourVehicleKilled, Dispatcher::NORMAL_PRIORITY},
+                            {EventId::TankLeftTheGame, &BotAI::OnBotBehaviourVehicleLeft, Dispatcher::LATE_PRIORITY},
+                            {EventId::BonusDestroyed, &BotAI::OnBotBehaviourBonusDestroyed, Dispatcher::LATE_PRIORITY}};
 }
 
 void BotDispatcher::BotSubscribes(const Ref<BotAI>& botAI) {
