@@ -14,7 +14,7 @@ SCENE_CLASS(ATGWMissile, Component, defaultExplosionEffect, targetExplosionEffec
 
 void ATGWMissile::SetUp() {
     SuperWeapon::SetUp();
-    object.Parent({}, true);
+    object.Parent({}, /*keepWorldPose=*/true);
     Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &ATGWMissile::OnTankDamageApplied});
     if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget)) Explode();
     PlayShot(shotSounds);
@@ -69,7 +69,7 @@ void ATGWMissile::PlayExplosionEffects() {
     AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(explosionSounds), object.Position());
 }
 
-// One that still flies wasn't meant.
+// The damage is confirmed, so the burst missile isn't needed any more. One that still flies hasn't done it.
 void ATGWMissile::OnTankDamageApplied(EventId, EventInfo* info) {
     const auto damage = AppliedDamage::Of(info);
     if (!damage || !IsMine() || !isExploded || !owner) return;
@@ -78,7 +78,7 @@ void ATGWMissile::OnTankDamageApplied(EventId, EventInfo* info) {
     DestroyOverNetwork();
 }
 
-// Its owner's copy may have arrived first.
+// Its owner's copy may have arrived first, and ended this one in flight.
 void ATGWMissile::WhenDestroyed() {
     if (!isExploded && WasEndedByItsOwner()) PlayExplosionEffects();
 }

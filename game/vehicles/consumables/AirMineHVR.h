@@ -7,7 +7,7 @@
 // The looks of a mine that a warplane has left in the air: it unfolds, and rights itself however the plane lay.
 class AirMineHVR : public Component {
 public:
-    static constexpr float STABILIZATION_SPEED = 1;  // of the tip of its up axis, a second
+    static constexpr float STABILIZATION_SPEED = 1;  // radians a second, about
 
     void WhenWoken() override;
     void WhenEnabled() override;

@@ -19,7 +19,7 @@
 
 namespace {
 constexpr auto spawnEvent = static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn);
-constexpr std::string_view cachableConsumables[] = {"Landmine", "Shield"};
+constexpr std::string_view cachableConsumables[] = {"Landmine", "Shield"};  // items that who joins later must see, too
 }
 
 BattleConsumable::BattleConsumable(Ref<VehicleController> owner, Shared<ConsumableInfo> info)

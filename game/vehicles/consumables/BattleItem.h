@@ -34,8 +34,8 @@ protected:
     void SendDamage(const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) const;
     void DamageAround(Vec3 centre, GunShellInfo::ShellType shellType) const;  // friends too, and the owner
     void AnnounceEnd() const;                                                 // so that the room forgets it
-    void DestroyOverNetwork();                                                // nothing on the others' clients
-    bool WasEndedByItsOwner() const;                                          // when it is destroyed: not by the end of the battle
+    void DestroyOverNetwork();                                                // all copies; only its owner's client does it
+    bool WasEndedByItsOwner() const;                                          // for WhenDestroyed: the end of a battle destroys it, too
 
     Ref<NetworkView> view;
     Ref<VehicleController> owner;

@@ -22,7 +22,7 @@ void GrenadeLauncher::CheckContent() {
 }
 
 void GrenadeLauncher::SetTargetPosition() {
-    constexpr float blindThrow = 75;
+    constexpr float blindThrow = 75;  // metres
     if (!target) DT::LogError("Cannot guide grenade launcher. Target is null!");
     aimPosition =
         target ? target->object.World().Point(aimPointLocalToTarget) : object.Position() + object.Rotation().Forward() * blindThrow;

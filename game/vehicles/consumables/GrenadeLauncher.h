@@ -18,7 +18,7 @@ public:
     float throwDelay = 0.33f;  // seconds
 
     unsigned HitMask() const { return hitMask; }
-    void SendDamage(const Ref<Grenade>& grenade);  // it bursts now
+    void SendDamage(const Ref<Grenade>& grenade);  // the grenade calls this when it bursts
 
     void WhenDestroyed() override;
     void CheckContent() override;

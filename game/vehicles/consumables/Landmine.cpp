@@ -27,7 +27,7 @@ void Landmine::ApplyParameters() {
 // Those of flying vehicles hang in the air.
 void Landmine::PutCorrectly() {
     if (GameData::IsGame(flying)) return;
-    constexpr float above = 0.5f, deepest = 100;
+    constexpr float above = 0.5f, deepest = 100;  // metres, of the search for the ground
     const Vec3 up = object.Rotation().Up();
     const auto ground = Physics::Ray(object.Position() + up * above, -Vec3::Up, deepest, BattleController::TerrainLayerMask());
     if (!ground) return;

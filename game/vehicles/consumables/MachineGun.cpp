@@ -39,11 +39,10 @@ Task<> MachineGun::Shoot() {
     const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName);
     if (!Alive() || !owner) co_return;
 
-    constexpr int noVictim = -1;
     constexpr float volume = 1.1f;
     shell->OwnerSpeed = std::abs(owner->CurrentSpeed());
     shell->SetPositionAndRotation(object.Position(), Quat::Look(ShotDirection(shell->speed + shell->OwnerSpeed)));
-    shell->Activate(owner, damage, owner->hitMask, noVictim, SHELL_TYPE);
+    shell->Activate(owner, damage, owner->hitMask, Shell::NoVictim, SHELL_TYPE);
     PlayShot(isFirst ? firstShotSounds : moreShotSounds, volume);
 }
 

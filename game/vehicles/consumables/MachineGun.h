@@ -5,7 +5,7 @@
 // Fires a stream of small shells for its consumable's duration.
 class MachineGun : public SuperWeapon {
 public:
-    static constexpr int FIRST_SHOTS_AMOUNT = 3;
+    static constexpr int FIRST_SHOTS_AMOUNT = 3;  // that sound otherwise than the rest
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::MachineGun;
     static constexpr float LEAST_SHOT_DELAY = 0.09f;  // others count no more shots than that allows
 

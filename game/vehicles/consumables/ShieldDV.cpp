@@ -16,5 +16,5 @@ void ShieldDV::Show(bool shown) {
     if (!IsMine()) return;
     if (!shown) return AudioDispatcher::PlayClipAtPosition(shieldOffSound, object.Position());
     AudioDispatcher::PlayClipAtPosition(shieldOnSound, &object);
-    AudioDispatcher::PlayClipAtPosition(shieldWorkSound, 1, &object, true);
+    AudioDispatcher::PlayClipAtPosition(shieldWorkSound, /*volume=*/1, &object, /*needLoop=*/true);
 }

@@ -44,7 +44,7 @@ void ShieldEffectHVR::SetActive(bool value) {
     MiscTools::SetObjectsActivityByComponents(endEffects, false);
 }
 
-// The template tells the length, since the first shield asks before its effects are made.
+// The length is the template's, since the first shield comes here before its effects are made.
 void ShieldEffectHVR::SetEndEffectDelay(float duration) {
     if (endEffectTemplate) CallAfter(std::max(0.f, duration - endEffectTemplate->duration), &ShieldEffectHVR::PlayEndEffect);
 }

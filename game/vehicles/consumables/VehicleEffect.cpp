@@ -42,7 +42,7 @@ VehicleEffect::VehicleEffect(const Json& dict, BonusType source, int consumableI
       iconName(IconOf(consumableId)) {}
 
 void VehicleEffect::NoteId(int id) {
-    constexpr int highest = 1'000'000'000;  // another player names it, and the count must not run over
+    constexpr int highest = 1'000'000'000;  // the id comes from another player, and the count must not overflow
     if (id < highest) currentId = std::max(currentId, id);
 }
 
@@ -51,7 +51,8 @@ std::string VehicleEffect::IconName() const {
 }
 
 int VehicleEffect::UI_Id() const {
-    return source == BonusType::Consumable ? consumableId + 1000 : static_cast<int>(type);
+    constexpr int aboveAllTypes = 1000;
+    return source == BonusType::Consumable ? consumableId + aboveAllTypes : static_cast<int>(type);
 }
 
 void VehicleEffect::StartTime(double value) {
@@ -122,7 +123,7 @@ const Parameter* ParameterOf(VehicleEffect::ParameterType type) {
 }
 
 void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted) {
-    // 1. What it changes. A share of armour stays.
+    // 1. What it changes. Armour that was given as a share of the whole isn't taken back.
     const Parameter* parameter = ParameterOf(type);
     const bool isArmor = type == ParameterType::Armor;
     if (!parameter || (inverted && isArmor && modType == ModifierType::Product)) return;
@@ -132,14 +133,14 @@ void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool i
     if (!std::isfinite(value)) return;
     vehicle->SetParameter(type, parameter->isWhole ? std::trunc(value) : value);
 
-    // 3. The others hear of it as it is within its limits.
+    // 3. The others are told what the vehicle has taken, which its limits may have cut.
     if (!vehicle->IsMine() || !parameter->key) return;
     if (isArmor) return vehicle->PublishArmor();
     const float changed = vehicle->GetParameterForCalc(type);
     vehicle->Publish(parameter->key, parameter->isWhole ? NetValue(static_cast<int>(changed)) : NetValue(changed));
 }
 
-// A share is one of the full armour.
+// A product gives a share of the full armour.
 float VehicleEffect::AffectedArmor(VehicleController& vehicle, bool inverted) {
     if (modType != ModifierType::Product) return GetAffectedValue(vehicle.Armor(), inverted);
     return vehicle.Armor() + std::trunc(GetAffectedValue(vehicle.MaxArmor(), inverted));

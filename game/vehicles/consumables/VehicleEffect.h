@@ -34,7 +34,7 @@ public:
     IEIcon Icon() const { return icon; }
     std::string IconName() const;
     int ConsumableId() const { return consumableId; }
-    int UI_Id() const;  // effects that share a cell of the strip share it
+    int UI_Id() const;  // the same for effects that share a cell of the screen's strip
 
     // On the battle service's clock, in seconds.
     double StartTime() const { return startTime; }
@@ -44,8 +44,9 @@ public:
     float Duration() const { return duration; }
     void Duration(float value);
     float Remain() const;
-    bool MustBeReturned() const { return duration > 0; }
+    bool MustBeReturned() const { return duration > 0; }  // its change is taken back at its end
 
+    // Inverted, these two take the change back.
     float GetAffectedValue(float value, bool inverted);
     void ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted);
 

@@ -76,7 +76,8 @@ void AircraftController::MovePlayer() {
     StoreVehiclePosition();
 }
 
-// The wings also level in a turn, or else a climb would become a dive there, and in a pull: up and down are told apart by their sign.
+// Of the controls, only one that pushes the nose down (y above 0) keeps the wings from levelling. In a turn they must level, or a climb
+// would become a dive.
 void AircraftController::DecideOnStabilization(float y) {
     angleToHorizon = std::abs(90 - Angle(object.Rotation().Forward(), Vec3::Up));
     const bool wanted = y < StabilizationInputThreshold() && angleToHorizon < std::abs(minUnstabilizedAngle);
@@ -101,15 +102,16 @@ void AircraftController::WhenContactBegins(const Contact& contact) {
     PushOff(contact);
 }
 
-// A plane takes no damage from what it touches. It leaves on one way, which its nose soon follows: thrown back each time, it would come
-// again.
+// A plane takes no damage from what it touches. It flies off in one direction until its nose points there: if it were only thrown back, it
+// would fly into the same rock again.
 void AircraftController::PushOff(const Contact& contact) {
     constexpr float steepness = 0.2f;  // of the way off, at the first touch
     if (rb && !rb->kinematic && !PassBy(contact)) wayOff = TakeWayOff(contact.normal, steepness);
 }
 
 void AircraftController::FlyOff() {
-    constexpr float turning = 90, nearEnough = 3;  // degrees a second, or the camera would lose it; degrees
+    constexpr float turning = 90;    // degrees a second; the camera can't follow a faster turn
+    constexpr float nearEnough = 3;  // degrees
     if (wayOff == Vec3{}) return;
     const Quat wanted = Quat::Look(wayOff);
     rb->Velocity(wayOff * currentSpeed);

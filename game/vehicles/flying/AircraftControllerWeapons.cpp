@@ -39,7 +39,7 @@ bool AircraftController::PrimaryFire() {
     return true;
 }
 
-// The lead is worked out when the shell is there.
+// The first shell of its kind takes some frames to load, so the lead is worked out only then.
 Task<> AircraftController::DoPrimaryFireAsync() {
     if (shootEffectPoints.empty()) co_return;
     const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
@@ -49,8 +49,8 @@ Task<> AircraftController::DoPrimaryFireAsync() {
     const float speed = shell->speed + std::abs(CurrentSpeed());  // as it will fly
     const Vec3 direction = IsMine() ? GetLocalShotDirection(point, speed) : GetCloneShotDirection(point, speed);
     shell->SetPositionAndRotation(point->Position(), direction == Vec3{} ? point->Rotation() : Quat::Look(direction));
-    Launch(shell, point, ShellType::Usual, Attack(), -1);
-    const auto own = ShotSound();  // of a gun that is unlike the others'
+    Launch(shell, point, ShellType::Usual, Attack(), Shell::NoVictim);
+    const auto own = ShotSound();  // of this plane's gun, if it has one
     AudioDispatcher::PlayClipAtPosition(own ? own : shell->ShotSound(), point->Position());
 }
 

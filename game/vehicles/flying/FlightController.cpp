@@ -101,12 +101,12 @@ float FlightController::PureAccelerationProgress() {
 
 void FlightController::FollowThrottle(float throttle) {
     const float wanted = Lerp(minSpeed, MaxSpeed(), throttle);
-    if (std::exchange(requiredSpeed, wanted) != wanted) MarkActivity();  // but not that it gathers speed after each return
+    if (std::exchange(requiredSpeed, wanted) != wanted) MarkActivity();  // gathering speed after a respawn isn't the pilot's doing
     accelerationDirection = HelpTools::Approximately(currentSpeed, requiredSpeed) ? 0 : Sign(requiredSpeed - currentSpeed);
     currentSpeed = MoveTowards(currentSpeed, requiredSpeed, acceleration * Now::frameTime);
 }
 
-// Any change counts as speeding up.
+// Of others' vehicles only a change of speed is shown, whichever way: 1 stands for slowing down, too.
 void FlightController::FollowOwnersSpeed() {
     const float told = correctVelocity.Length();
     accelerationDirection = SameButForRounding(currentSpeed, told) ? 0 : 1;
@@ -116,7 +116,7 @@ void FlightController::FollowOwnersSpeed() {
 // ---- The physics step
 
 void FlightController::FlyAhead(Vec3 drift) {
-    rb->frozenRotation = Now::time < passesUntil;  // the other would turn it round
+    rb->frozenRotation = Now::time < passesUntil;  // the vehicle that it slips past would turn it round
     if (rb->frozenRotation) drift += rb->Rotation().Up() * passing;
     const Vec3 nose = shipTransform->Rotation().Forward(), velocity = nose * currentSpeed + drift;
     rb->Velocity(Dot(velocity, nose) < 0 ? Vec3{} : velocity);
@@ -126,7 +126,7 @@ void FlightController::FlyAhead(Vec3 drift) {
 void FlightController::Steer(float yaw, float pitch, float torqueBrake) {
     const Vec3 spin = LocalAngularVelocity();
     const auto torque = [&](float wanted, float rate) { return HelpTools::Approximately(wanted, 0.f) ? -rate / torqueBrake : wanted; };
-    // A touch with a wing would let it roll on and on.
+    // Nobody steers its roll, so that always dies down: after a touch with a wing it would go on and on.
     rb->AccelerateSpin(object.World().Direction({torque(pitch, spin.x), torque(yaw, spin.y), torque(0, spin.z)}));
 }
 
@@ -142,10 +142,10 @@ Quat FlightController::TurnNoseToward(Vec3 direction) {
     return wanted;
 }
 
-// Where a nose that points into a surface goes on along it: over hills, but past what is steeper, and there no dive goes on: its foot
-// would hold it.
+// The direction along a surface for who flies into it: up over a hill, but sideways past a steep wall. There a dive ends, too, or he would
+// get stuck at the wall's foot.
 static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
-    constexpr float steep = 0.6f;  // less of its normal points up
+    constexpr float steep = 0.6f;  // a steep wall's normal rises less than this; that of level ground by 1
     const Vec3 nose = rotation.Forward();
     if (std::abs(normal.y) < steep) {
         const float climb = Clamp01(nose.y);  // a rounding error above 1 would have no root
@@ -153,7 +153,7 @@ static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
         return (Dot(past, nose) < 0 ? -past : past) + Vec3::Up * climb;
     }
     const Vec3 along = ProjectOnPlane(nose, normal).Normalised();
-    return along == Vec3{} ? rotation.Up() : along;  // from a dive
+    return along == Vec3{} ? rotation.Up() : along;  // he dives straight at it
 }
 
 // At a rock's foot, rock and sea would each turn it back into the other. The way out leads away from all that it has touched lately.
@@ -165,7 +165,7 @@ Vec3 FlightController::TakeWayOff(Vec3 normal, float steepness) {
     const Quat rotation = rb->Rotation();
     const Vec3 nose = rotation.Forward();
     if (Dot(nose, normal) >= 0) return (nose + normal * steepness).Normalised();
-    const Vec3 sum = touched.Normalised(), out = sum == Vec3{} ? normal : sum;  // none between two walls
+    const Vec3 sum = touched.Normalised(), out = sum == Vec3{} ? normal : sum;  // two walls that face each other cancel out
     // The longer it touches, the steeper it leaves: along both sides of a gorge it would stay.
     return (AlongSurface(rotation, Dot(nose, out) < 0 ? out : normal) + out * (steepness * std::max(touched.Length(), 1.f))).Normalised();
 }
@@ -174,14 +174,14 @@ bool FlightController::PassBy(const Contact& contact) {
     constexpr float speed = 30;     // metres a second
     constexpr double moment = 0.1;  // seconds
     if (!(othersLayerMask & Layers::Bit(contact.layer)) || !contact.object) return false;
-    // Who is higher passes above. At the same height the place decides, and the other finds the opposite.
+    // The higher one passes above. At the same height the slant added here decides, and the other vehicle comes to the opposite answer.
     const Vec3 away = object.Position() - contact.object->Position();
     passing = Dot(away, rb->Rotation().Up() + Vec3::One * 0.01f) < 0 ? -speed : speed;
     passesUntil = Now::time + moment;
     return true;
 }
 
-// One that is thrown off a rock touches it again and again, and scrapes along it.
+// Scraping along a rock is one touch after the other: only the first is heard.
 void FlightController::WhenContactBegins(const Contact& contact) {
     constexpr double pause = 1;  // seconds
     const bool isFirst = Now::time - std::exchange(soundedAt, Now::time) > pause;
@@ -191,7 +191,7 @@ void FlightController::WhenContactBegins(const Contact& contact) {
 
 // ---- The map's edge
 
-// A spaceship has no target there. Who only reads would fly on and on.
+// Spaceships have no target in that lesson. Without the edge, a pilot who only reads what the tutor says would fly away for ever.
 bool FlightController::IsFireLesson() {
     return !GameData::IsGame(Game::Orvalis) && ProfileInfo::IsBattleTutorial() &&
            BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;
@@ -215,10 +215,10 @@ Routine FlightController::CheckOutOfMap() {
     while (true) {
         co_await Seconds(checkOutOfMapDelay);
 
-        // 1. Beyond the outer bounds it is turned back. Turns add up while the pilot fights them.
+        // 1. Beyond the outer bounds it is turned back. Each look starts another turn, and they add up until the pilot gives in.
         if (IsLeavingMap() && !IsFireLesson()) Run(RotateToMapCenter());
 
-        // 2. Beyond the inner ones the pilot is warned, unless he waits to come back or does what his tutor says.
+        // 2. Beyond the inner ones the pilot is warned, unless he waits for his respawn or is in the tutorial.
         const auto notifier = Notifier::Instance;
         if (!IsAvailable() || !IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
             if (notifier) notifier->StopOutOfMapNotify();

@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> indicatorPoint;  // of its nameplate; none: the child "IndicatorPoint"
     float minSpeed = 0;               // metres a second
     float acceleration = 5;           // the player's own vehicle reckons it from its speed
-    float checkOutOfMapDelay = 2;     // seconds
+    float checkOutOfMapDelay = 2;     // seconds between two looks at where the map's edge is
     float stabilizationSpeed = 60;    // degrees a second of the turns that it makes by itself
     float accelerometerDeadZone = 0.15f;
     std::vector<Shared<AudioClip>> shotSounds, collisionSounds;
@@ -27,7 +27,7 @@ public:
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Explode() override;
 
-    void WhenContactBegins(const Contact& contact) override;  // it sounds
+    void WhenContactBegins(const Contact& contact) override;  // plays a sound
 
     // ---- Its model
     using VehicleController::ShotPoint;
@@ -41,14 +41,14 @@ public:
     float CurrentSpeed() override { return currentSpeed; }
     float TargetSpeed() const { return requiredSpeed; }  // that the throttle asks for
     float AccelerationProgress();                        // 0 at standstill, 1 at full speed
-    float PureAccelerationProgress();                    // 0 at its lowest speed
+    float PureAccelerationProgress();                    // 0 at its lowest speed, 1 at full speed
 
     // ---- Controls
     float XAxisControl() override;  // 1: to the right
     float YAxisControl() override;  // 1: nose down
     virtual float ThrottleLevelInputAxis();
     bool FireButtonPressed() override;
-    virtual float GetAccelerometerValForScreenDimmension(bool isHorizontal);  // as an axis
+    virtual float GetAccelerometerValForScreenDimmension(bool isHorizontal);  // the tilt, in place of a stick's axis
     virtual float NormalizeAccelerometerAngle(bool isHorizontal);             // -1 to 1
     static int GetAccelerometerAngleForScreenDimension(bool isHorizontal);    // degrees from how the device was calibrated
 
@@ -64,7 +64,7 @@ public:
     void MoveStaticGunsight();  // each frame, for the player's own
 
     // ---- The map's edge
-    static bool IsFireLesson();  // its target may stand anywhere
+    static bool IsFireLesson();  // in the tutorial: the map's edge then turns nobody back
 
     // Spare: nothing calls these.
     float CorrectionTime() override { return 0.5f; }
@@ -72,7 +72,7 @@ public:
 
 protected:
     virtual void OnTankRespawned(EventId id, EventInfo* info);
-    void CalcParameters();
+    void CalcParameters();  // the acceleration, from its top speed
     void SetEngineNoise(float ratio) override;
 
     static bool IsSteeredByTilt();
@@ -86,23 +86,24 @@ protected:
     // ---- Their physics step
     void FlyAhead(Vec3 drift = {});
     void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
-    void Bank(float degrees, float share);                  // the hull goes this share of its way
-    Quat TurnNoseToward(Vec3 direction);                    // a frame's turn, wings level; gives the rotation where that ends
-    Vec3 TakeWayOff(Vec3 normal, float steepness);          // of a surface that it touches: along it, and by that share away
-    bool PassBy(const Contact& contact);                    // if it has touched another vehicle: over or under that, and the nose stays
+    void Bank(float degrees, float share);                  // rolls the hull by this share of what it lacks to that angle
+    Quat TurnNoseToward(Vec3 direction);                    // one frame of a turn with level wings; returns the rotation it leads to
+    // The direction in which it leaves a surface that it touches. `steepness` is the part away from the surface, for 1 along it.
+    Vec3 TakeWayOff(Vec3 normal, float steepness);
+    bool PassBy(const Contact& contact);  // true if it has touched another vehicle: it then slips above or below that one
 
     // ---- Weapons
     virtual Task<> DoPrimaryFireAsync();
     virtual void OnStartBurstFire(EventId id, EventInfo* info);
     virtual void OnStopBurstFire(EventId id, EventInfo* info);
-    void BeginBurstWith(ShellType shellType);  // as its owner has told
+    void BeginBurstWith(ShellType shellType);  // its owner has told that it fires
     // Flash, animation and start of a shell that stands at its point; the caller makes the sound.
     void Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId);
 
     // ---- Aiming, of kinds that capture what lies in a cone ahead
     void SetAimLimits();
     void AimInCone();
-    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);  // no farther than that; then sets it
+    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);  // within this distance, which becomes its own
     Ref<VehicleController> NearestInCone(float& sqrDistance);
     float sqrMaxAimDistance = 0, minAimAngleCos = 1;
 
@@ -120,9 +121,9 @@ private:
 
     Ref<SceneObject> cannonEnd;
     Ref<InterfaceCamera> camera2d;
-    Vec3 touched;  // the sum of the surfaces' normals that it has touched, the older the less
+    Vec3 touched;  // the sum of the normals of the surfaces that it has touched lately; the older the touch, the less it counts
     double touchedAt = 0, soundedAt = 0, passesUntil = 0;
-    float passing = 0;  // metres a second, upwards
+    float passing = 0;  // metres a second upwards, while it slips past another vehicle
 
-    float damageLeft = 0;  // what whole numbers leave over of the hits on it, for the next one
+    float damageLeft = 0;  // the fraction of a point that the last hit on it left over, for the next one
 };

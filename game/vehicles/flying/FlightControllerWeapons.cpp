@@ -34,7 +34,7 @@ Task<> FlightController::DoPrimaryFireAsync() {
     if (!shell) co_return;
 
     shell->SetPositionAndRotation(point->Position(), rotation);
-    Launch(shell, point, ShellType::Usual, Attack(), -1);
+    Launch(shell, point, ShellType::Usual, Attack(), Shell::NoVictim);
     using enum AudioDispatcher::Channel;
     AudioDispatcher::PlayClipAtPosition(ShotSound(), IsMain() ? SpatialBlendOff : Master, point->Position());
 }
@@ -63,9 +63,9 @@ int FlightController::CalcDamage(int attack, bool critHit) {
     if (attack <= 0) return 0;
     float damage = static_cast<float>(attack);
     if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
-    constexpr float more = 0.5f;  // on average, as if each hit were rounded up
+    constexpr float roundingUp = 0.5f;  // points that rounding each hit up would add on average
     float whole = 0;
-    damageLeft = std::modf(damageLeft + damage * GameData::normDamageRatio + more, &whole);
+    damageLeft = std::modf(damageLeft + damage * GameData::normDamageRatio + roundingUp, &whole);
     return TruncateToInt(whole);
 }
 
@@ -95,7 +95,8 @@ void FlightController::BeginBurstWith(ShellType shellType) {
 void FlightController::MoveStaticGunsight() {
     const auto screen = BattleGUI::Instance;
     if (!screen) return;
-    const Vec3 ahead = object.Position() + object.Rotation().Forward() * 2000;
+    constexpr float farAhead = 2000;  // metres
+    const Vec3 ahead = object.Position() + object.Rotation().Forward() * farAhead;
     if (screen->iGunSight)
         screen->iGunSight->ShowStaticGunSight(ahead);
     else if (screen->StaticGunsight() && camera2d && Camera::Main())

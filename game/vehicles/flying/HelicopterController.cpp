@@ -27,7 +27,7 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(StopBurstAimedFire, {this, &HelicopterController::OnStopBurstAimedFire});
     Dispatcher::Subscribe(VehicleCrashing, {this, &HelicopterController::OnVehicleCrashing});
     Dispatcher::Subscribe(HelicopterKilled, {this, &HelicopterController::OnHelicopterKilled},
-                          Dispatcher::EARLY_PRIORITY);  // before it counts
+                          Dispatcher::EARLY_PRIORITY);  // before those who count the kill
     Dispatcher::Subscribe(IRCMLaunched, {this, &HelicopterController::OnIRCMLaunched});
     Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnWeaponReloaded});
     co_await FlightController::OnNetInstantiate(view);
@@ -156,7 +156,8 @@ void HelicopterController::MovePlayer() {
     StoreVehiclePosition();
 }
 
-// The nose dips with the forward axis and swings with the turn; the mast leans with strafe and turn.
+// The nose dips with the forward axis and swings with the turn; the mast leans with strafe and turn. Backwards it turns to the same side
+// as forwards, unless the player has inverted his controls: then it backs as a car does.
 Quat HelicopterController::WantedAttitude() {
     const Quat now = rb->Rotation();
     const auto horizontal = [](Vec3 direction) { return ProjectOnPlane(direction, Vec3::Up).Normalised(); };
@@ -164,7 +165,7 @@ Quat HelicopterController::WantedAttitude() {
 
     Vec3 look = horizontal(now.Forward()) - Vec3{0, now.Up().y, 0}.Normalised() * (maxInclineRatio * YAxisAcceleration());
     const float turn = XAxisAcceleration(), sense = Sign(YAxisAcceleration());
-    const bool keepsSense = Sign(YAxisAcceleration()) > 0 || (IsMain() && ProfileInfo::isInvert);  // inverted, it backs as a car does
+    const bool keepsSense = Sign(YAxisAcceleration()) > 0 || (IsMain() && ProfileInfo::isInvert);
     look += right * (turn * sense * (keepsSense ? 1.f : -1.f));
 
     const float strafe = XAxisAltAcceleration();

@@ -25,7 +25,7 @@ public:
     float xSpeedRatio = 0.7f, ySpeedRatio = 0.55f, zSpeedRatio = 0.7f;               // shares of its top speed
     float xInertionRatio = 0.035f, yInertionRatio = 0.25f, zInertionRatio = 0.015f;  // how quickly an axis follows its control
     float rotationInertionRatio = 0.2f;
-    float yAccelerationRatio = 0.15f;                            // a further factor on that, for climbing
+    float yAccelerationRatio = 0.15f;                            // a further factor on yInertionRatio
     float maxInclineRatio = 0.4f;                                // the tangent of its lean at full speed
     float rotationInclineRatio = 0.5f;                           // of that, in a turn
     float inclineSmooth = 0.03f;                                 // the share of the way to that attitude in a physics step
@@ -77,7 +77,7 @@ public:
     // ---- The crash
     bool IsCrashing() override;
     void IsCrashing(bool value) override;  // only its owner decides
-    Vec3 LastPositionAlive;                // where it began
+    Vec3 LastPositionAlive;                // where its crash began
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
@@ -90,7 +90,7 @@ protected:
     void OnIamMaster() override;
     void ApplyAvailability() override;
     void OnTargetAimed(EventId id, EventInfo* info) override;
-    void OnStartBurstFire(EventId, EventInfo*) override {}  // its bursts name their target
+    void OnStartBurstFire(EventId, EventInfo*) override {}  // its bursts name their target: OnStartBurstAimedFire
     void OnStopBurstFire(EventId, EventInfo*) override {}
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
     void OnArmorGone(int, ShellType) override {}  // it is destroyed when its crash ends

@@ -10,13 +10,14 @@
 #include "game/world/map/MapParticles.h"
 
 namespace {
-constexpr float MORTAL_ARMOR_RATIO = 0;         // of its full armour
-constexpr float FALL_FORCE = 1160;              // metres a second, each second; every physics step begins again from its climb
+constexpr float MORTAL_ARMOR_RATIO = 0;  // of its full armour
+constexpr float FALL_FORCE =
+    1160;  // metres a second, each second. It doesn't add up: MovePlayer sets the vertical speed anew in each physics step
 constexpr float CRASH_SMOOTHING_RATIO = 0.75f;  // the share of a crash's full strength that a second adds
 constexpr float CRASHING_Y_ROTATION_QUALIFIER = 250, CRASHING_Z_ROTATION_QUALIFIER = 150;  // degrees a second: spin, tumble
 
 constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.5f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.4f;
-constexpr float BLAZE_SIZE = 2.5f;           // of a falling one's fire and smoke, by a damaged one's
+constexpr float BLAZE_SIZE = 2.5f;           // the fire and smoke of a falling one are so many times as large
 constexpr float WATER_EFFECT_DISTANCE = 35;  // metres
 }
 
@@ -27,7 +28,7 @@ void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     FlightController::OnVehicleTakesDamage(id, info);
     const TakenHit hit = *TakenHit::Of(info);
     if (isShotDown || hit.victimId != data->playerId) return;
-    lastAttackerId = hit.attackerId;  // on a bot's copy too, which may become the bot
+    lastAttackerId = hit.attackerId;  // of others' bots too: this client may become the master, who runs them
     if (IsMortallyHit()) IsCrashing(true);
 }
 
@@ -57,7 +58,7 @@ void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
                      Dispatcher::EventTargetType::ToAll);
 }
 
-// It stays in play while it falls, so its owner could have the same death paid for again and again.
+// It stays in play while it falls, and its owner could tell of the same death again and again to have it paid: only the first counts.
 void HelicopterController::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto kill = HelicopterKill::Of(info);
     if (!kill || !IsInitialized() || kill->victimId != data->playerId) return;
@@ -113,7 +114,8 @@ bool HelicopterController::ShowsEffects() {
     return IsMine() && !IsExploded() && qualityLevel >= leastQuality;
 }
 
-// Everybody sees one blaze that falls: else nothing would tell that it was shot down.
+// Damage shows only at high quality and on the own helicopter. But everybody sees it blaze as it falls, or nobody could tell that it was
+// shot down.
 void HelicopterController::SetDamageEffects() {
     if (!IsInitialized()) return;
     const float health = isShotDown ? 0 : DamageColours::Health(*this);
@@ -123,7 +125,7 @@ void HelicopterController::SetDamageEffects() {
         effect->Active(shown);
         if (!shown) return;
         effect->pose.scale = Vec3::One * (isShotDown ? BLAZE_SIZE : 1);
-        for (const auto& system : effect->GetBelow<ParticleSystem>(true)) system->startColour = colour;
+        for (const auto& system : effect->GetBelow<ParticleSystem>(HiddenToo)) system->startColour = colour;
     };
     show(fireEffect, DamageColours::Fire(health), FIRE_START_HEALTH_RATIO_THRESHOLD);
     show(smokeEffect, DamageColours::Smoke(health), SMOKE_START_HEALTH_RATIO_THRESHOLD);
@@ -135,7 +137,7 @@ void HelicopterController::AssignEnvironmentEffects() {
     trail->pose = {};
     trail->Active(false);
     waterTrailEffect = trail->Get<ParticleSystemWrapper>();
-    RefreshRenderers();  // it is hidden with the helicopter
+    RefreshRenderers();  // so that the spray is hidden with the helicopter
 }
 
 // The spray rises from the surface, and is the fainter the higher the helicopter flies.

@@ -54,7 +54,7 @@ bool HelicopterController::IsRequireSecondaryFire() {
     return TargetAimed() && IsRequirePrimaryFire();
 }
 
-// A stray touch doesn't waste the flare: without a threat it takes three.
+// A stray touch doesn't waste the flare: while no missile comes, it takes three touches.
 bool HelicopterController::IsRequireIRCMLaunch() {
     return SecondaryFireIsOn && IRCMButtonPressed() && GetWeapon(ShellType::IRCM).IsReady() &&
            (IsTargetOfSACLOS() || ProfileInfo::IsBattleTutorial() || InputWrapper::GetButtonDown("Launch IRCM", 3));
@@ -161,7 +161,7 @@ void HelicopterController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
     const auto shot = Launch::Of(info);
     if (!shot || !IsInitialized() || shot->playerId != data->playerId) return;
     const auto shellType = shot->shellType;
-    if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? -1 : shot->targetId, shot->point);
+    if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? Shell::NoVictim : shot->targetId, shot->point);
 }
 
 void HelicopterController::SecondaryFire(ShellType shellType, int targetId, Vec3) {
@@ -189,7 +189,7 @@ Task<> HelicopterController::DoSecondaryFireAsync(ShellType shellType, int targe
 
 // ---- Missiles that fly at it
 
-// A bot's view has the owner 0, so no missile is meant for it.
+// Bots never feel threatened: the owner of a bot's view is 0, and a missile at a bot names the bot's own number.
 void HelicopterController::OnShellStateChanged(EventId, EventInfo* info) {
     const auto shell = ShellFlight::Of(info);
     if (!shell || !IsInitialized() || shell->shellType != ShellType::Missile_SACLOS) return;
@@ -201,12 +201,13 @@ void HelicopterController::OnShellStateChanged(EventId, EventInfo* info) {
     AdviseFlare();
 }
 
-// Whether now is the time for one. Both reload alike, so the next missile often comes a moment before the next flare is ready.
+// Tells whether a flare would help now. Missiles and flares reload equally fast, so the next missile often comes a moment before the next
+// flare is ready: this is asked again when it is.
 void HelicopterController::AdviseFlare() {
     Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(IsTargetOfSACLOS() && GetWeapon(ShellType::IRCM).IsReady()));
 }
 
-// The ends of these missiles will go unheard, so the warning must end now.
+// The end of a forgotten missile goes unnoticed, so the warning must end now.
 void HelicopterController::ForgetThreats() {
     if (std::exchange(threats, {}).empty() || !IsMain()) return;
     Dispatcher::Send(EventId::MissileThreat, EventInfo_B(false));

@@ -19,7 +19,7 @@ SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmoot
 static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;  // at which it turns away, and at which the way is clear
 static constexpr float OBSTACLE_STABILIZATION_QUALIFIER = 1.55f;                 // times its usual turning speed
 static constexpr float MAX_OBSTACLE_STABILIZATION_DURATION = 1, MAX_OBSTACLE_STABILIZATION_DELAY = 2;  // seconds
-static constexpr float COLLISION_RESOLVE_TIME = 0.33f;         // seconds after a touch in which pitching also pushes it sideways,
+static constexpr float COLLISION_RESOLVE_TIME = 0.33f;         // seconds after a touch in which pitching also pushes it up or down,
 static constexpr float COLLISION_RESOLVE_ACCELERATION = 0.2f;  // by this share of its speed
 
 // ---- Its life
@@ -27,12 +27,12 @@ static constexpr float COLLISION_RESOLVE_ACCELERATION = 0.2f;  // by this share 
 Task<> SpaceshipController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await FlightController::OnNetInstantiate(view);
     if (!Alive()) co_return;
-    if (const auto hull = BodyMeshTransform()->GetFirstBelow<ObjectRenderer>(true)) length = hull->Bounds().Size().z / 2;
+    if (const auto hull = BodyMeshTransform()->GetFirstBelow<ObjectRenderer>(HiddenToo)) length = hull->Bounds().Size().z / 2;
     qualityLevel = IsMine() ? QualityLevels::Current() : 1;
     CollectEffects();
     DrawEngineJets();
     CheckSpeedEffect(1);
-    for (const auto& part : object.Below(true))
+    for (const auto& part : object.Below(HiddenToo))
         if (part->name == "Mine_point") landminePoint = part;
 }
 

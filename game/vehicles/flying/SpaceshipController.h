@@ -70,11 +70,11 @@ private:
 
     void CollectEffects();
     Effects FindEffects(const Ref<SceneObject>& root, const std::string& childName);
-    void DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha, bool switchBySpeed);
+    void DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha, bool switchBySpeed = false);
     static void SetEffectsAlpha(const Effects& systems, float alpha);
     Routine SpawnEffect();
 
-    int qualityLevel = 1;  // others' ships are drawn plainly
+    int qualityLevel = 1;  // of its effects: 0 is the plainest, and others' ships always have 1
     float length = 0;      // from its middle to its nose
     double lastObstacleStabilizationTime = 0, lastCollisionTime = 0;
     Effects speedEffects, spawnEffects, engines, glows, trails;

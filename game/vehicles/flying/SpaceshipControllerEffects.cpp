@@ -18,11 +18,11 @@ static void Show(const SpaceshipController::Effects& systems, bool shown) {
 
 void SpaceshipController::CollectEffects() {
     if (speedEffect) {
-        speedEffects = speedEffect->GetBelow<ParticleSystem>(true);
+        speedEffects = speedEffect->GetBelow<ParticleSystem>(HiddenToo);
         speedEffect->Active(IsMain());
     }
     if (spawnEffect) {
-        spawnEffects = spawnEffect->GetBelow<ParticleSystem>(true);
+        spawnEffects = spawnEffect->GetBelow<ParticleSystem>(HiddenToo);
         spawnEffect->Active(false);
     }
     if (spawnLens) spawnLens->object.Active(false);
@@ -49,11 +49,12 @@ void SpaceshipController::SetEffectsAlpha(const Effects& systems, float alpha) {
 }
 
 void SpaceshipController::DrawEngineJets() {
-    constexpr float fullAlpha = 0.3f, trailsFrom = 0.3f;  // the latter a share of its top speed
+    constexpr float fullAlpha = 0.3f;
+    constexpr float trailsFrom = 0.3f;  // of its top speed
     if (qualityLevel == 0) return SetEffectsAlpha(engines, FIXED_ENGINE_ALPHA);
-    DrawEngineJet(engines, 0, MaxSpeed(), 0, fullAlpha, false);
-    if (qualityLevel > 1) DrawEngineJet(glows, 0, MaxSpeed(), 0, fullAlpha, false);
-    if (qualityLevel > 2) DrawEngineJet(trailEffects, trailsFrom * MaxSpeed(), MaxSpeed(), 0, 0, true);
+    DrawEngineJet(engines, 0, MaxSpeed(), 0, fullAlpha);
+    if (qualityLevel > 1) DrawEngineJet(glows, 0, MaxSpeed(), 0, fullAlpha);
+    if (qualityLevel > 2) DrawEngineJet(trailEffects, trailsFrom * MaxSpeed(), MaxSpeed(), 0, 0, /*switchBySpeed=*/true);
 }
 
 void SpaceshipController::DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha,

@@ -36,7 +36,7 @@ void Hits::SendDamage(const Ref<VehicleController>& victim, int damage, int atta
     Tell(EventId::TankTakesDamage, {victim->data->playerId, damage, attackerId, shellType});
 }
 
-// After a lost connection the player has another number.
+// A player who has lost the connection comes back under another number: what he fired under the old one hurts nobody.
 void Hits::Tell(EventId id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || !attacker || !attacker->IsMine() || !MayHurt(attacker, victim, hit.shellType)) return;

@@ -19,7 +19,7 @@ bool MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleController
 void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info);  // its player; for a bot the master
 void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
 
-// All players hear of a hit, and so of each that a shot has: nobody tells every enemy one of his own for the same. The victim's owner gets
-// it as this event.
+// Tells all players of a hit. They count the attacker's shots, so a changed game can't spend the same shot on each enemy in turn. The
+// victim's owner gets it as this event.
 void Tell(EventId id, const TakenHit& hit);
 }

@@ -7,7 +7,7 @@ class IRCM : public Shell {
 public:
     static constexpr float GROUND_CHECK_RAY_LENGTH = 0.5f;
 
-    float accelerationRatio = 0.25f;  // share of the speed that it lacks which it gains in a frame
+    float accelerationRatio = 0.25f;  // share of the missing speed that it gains in a frame
 
     void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) override;
     void EachFrame() override;

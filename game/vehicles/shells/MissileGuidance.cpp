@@ -42,11 +42,11 @@ void MissileGuidance::Move(SceneObject& missile, const Flight& flight) {
     Quat rotation = pose.rotation;
     if (flight.steers) rotation = isLongShot ? RotateTowards(rotation, Quat::Look(aim), turn) : Quat::Look(aim);
 
-    // 3. A step that would leave it farther from its target than it is goes there instead.
+    // 3. If this step would take it past its target and farther away than it is now, it goes to the target instead.
     if (flight.guardsOvershoot && flight.steers && Distance(pose.position + pose.Direction(step), targetPoint) > distance)
         step = pose.DirectionInside(aim * distance);
 
-    // 4. A step is longer than the fuse reaches, and would pass through the ground or a wall.
+    // 4. A step is longer than the fuse's reach, so it could jump through the ground or a wall: it stops before them.
     const Vec3 direction = (rotation * step).Normalised();
     float length = step.Length();
     if (const auto hit = Physics::Ray(pose.position, direction, length, flight.hitMask, Physics::Triggers::Ignored))

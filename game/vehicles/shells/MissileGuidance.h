@@ -11,18 +11,18 @@ class MissileGuidance {
 public:
     static constexpr float MIN_DISTANCE_TO_TARGET = 30;  // launched nearer, it has no room for a curve and faces its target at once
 
-    // ---- What the missile's template sets: at the launch, and from half of the way on
+    // ---- What the missile's template sets. The lower values hold at the launch, the higher ones from half of the way on
     float minSpeed = 20, maxSpeed = 50;                  // metres a second
     float rotationMinSpeed = 0, rotationMaxSpeed = 200;  // degrees a second
-    float accelerationDistance = 2.5f;                   // of the straight flight out of the launcher
+    float accelerationDistance = 2.5f;                   // metres that it flies straight out of the launcher
 
-    // In what the kinds of missile differ.
+    // What differs between the kinds of missile.
     struct Flight {
         unsigned hitMask = 0;
-        float reach = 0;       // of its fuse: it stops that near to what is in its way
+        float reach = 0;       // metres from its fuse to what sets it off: it stops within that of what is in its way
         float addedSpeed = 0;  // of the vehicle that fired it
         bool steers = true;
-        bool guardsOvershoot = false;
+        bool guardsOvershoot = false;  // never flies past its target and away
     };
 
     bool SetTargetPosition(Vec3 from, const Ref<VehicleController>& target, Vec3 aimPointLocalToTarget);  // logs when there is no target

@@ -24,7 +24,8 @@ void SACLOSMissile::EachFrame() {
     bool hit = CheckHitting(isHitTarget);
     if (isHitTarget) SendDamage();
 
-    // In a deathmatch both others are on one layer for who looks on, and a missile touches nothing on its owner's.
+    // A missile touches nothing on its owner's layer. When others fight in a deathmatch, this client has both on the layer of enemies, so
+    // here the missile would fly through its victim.
     constexpr float inTarget = 2;  // metres
     if (!IsLocal() && targetIsAvailable && Distance(object.Position(), TargetPosition()) < inTarget) hit = isHitTarget = true;
     if (hit || CheckOutOfMap()) Explosion(object.Position(), isHitTarget, target);

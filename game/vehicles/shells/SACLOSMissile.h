@@ -3,7 +3,7 @@
 #include "game/vehicles/shells/MissileGuidance.h"
 #include "game/vehicles/shells/Shell.h"
 
-// The guided missile of aircraft. It follows the vehicle that it was fired at; `maxDistance` is its range to that.
+// The guided missile of aircraft. It follows the vehicle that it was fired at; It bursts when that is more than `maxDistance` away.
 class SACLOSMissile : public Shell {
 public:
     static constexpr float HITTING_DISTANCE = 0.5f;

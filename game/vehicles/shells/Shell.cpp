@@ -132,6 +132,7 @@ void Shell::EachFrame() {
     flightDistance += deltaPos;
 }
 
+// Breakable scenery doesn't stop a shell: it goes on just behind the hit.
 bool Shell::BreakThrough(const Physics::Hit& hit) {
     const auto trigger = CrashTriggerBase::Beside(hit.Object());
     if (!trigger) return false;

@@ -15,11 +15,12 @@ struct Hit;
 
 // A projectile that is seen flying. Every client has its own copy of a shot; only the copy of whoever fired it does damage.
 //     const auto shell = co_await ShellPoolManager::GetShell("Shell_1", muzzle.position, muzzle.rotation);
-//     shell->Activate(vehicle, damage, vehicle->hitMask, -1, ShellType::Usual);
+//     shell->Activate(vehicle, damage, vehicle->hitMask, Shell::NoVictim, ShellType::Usual);
 class Shell : public Component {
 public:
     using ShellType = GunShellInfo::ShellType;
     static constexpr float SHELL_RADIUS = 0.05f;
+    static constexpr int NoVictim = -1;  // fired at nobody: it hits what is in its way
 
     // ---- What its template sets
     bool trackingOwnersEnabled = false;  // SelectFirstShellOrDefault finds it
@@ -27,7 +28,7 @@ public:
     float maxDistance = 1500;
     Shared<AudioClip> shotSound, blowSound;
     std::vector<Shared<AudioClip>> shotSounds, blowSounds;  // one of them by chance, in place of the single one
-    Ref<SceneObject> hitTemplate;                           // the effect that stays on an aircraft
+    Ref<SceneObject> hitTemplate;                           // the effect of a hit on an aircraft, which carries it along
     Ref<SceneObject> terrainHitTemplate;                    // of every other burst
 
     // ---- The shot
@@ -49,7 +50,7 @@ public:
     void Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim);
     void Explosion(const Physics::Hit& hit, bool hitsVehicle, const Ref<VehicleController>& victim);
     void PlayEffect(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim);
-    virtual bool UseEffectMover() const;
+    virtual bool UseEffectMover() const;  // whether the effect of a hit moves along with the victim
 
     std::string ToString() const;
 
@@ -70,7 +71,7 @@ protected:
 
     ShellType shellType = ShellType::Usual;
     int id = 0;  // counts all shots of the process
-    int ownerId = 0, victimId = -1;
+    int ownerId = 0, victimId = NoVictim;
     unsigned hitMask = 0;
     float flightDistance = 0;
     Vec3 aimPointLocalToTarget;

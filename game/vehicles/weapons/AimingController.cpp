@@ -32,7 +32,7 @@ void AimingController::Aiming() {
     // The nearest one that a shot would reach; its weak spot before the rest of it.
     for (auto& checked : checkedVehicles) {
         Physics::Hit hit;
-        const bool critical = CheckVehZoneHit(checked, hit, true, BoundsVertZone::None);
+        const bool critical = CheckVehZoneHit(checked, hit, /*weCheckCrit=*/true, BoundsVertZone::None);
         if (!critical && !CheckBodyHit(checked, hit)) continue;
         CritZoneAimed = critical;
         TargetPosition = hit.point;
@@ -91,7 +91,8 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
 
 bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
     using enum BoundsVertZone;
-    return std::ranges::any_of(std::array{Center, Bottom, Top}, [&](auto zone) { return CheckVehZoneHit(checked, hit, false, zone); });
+    return std::ranges::any_of(std::array{Center, Bottom, Top},
+                               [&](auto zone) { return CheckVehZoneHit(checked, hit, /*weCheckCrit=*/false, zone); });
 }
 
 // A weak spot that stands apart from body and turret is aimed at itself: half way up a tall vehicle is its neck.
@@ -100,7 +101,7 @@ static float HeightOfWeakSpot(VehicleController& vehicle, float otherwise) {
     return spot ? spot->Bounds().Centre().y : otherwise;
 }
 
-// The zone that holds the weak spot is tried for that alone.
+// With weCheckCrit it looks for the weak spot, in the zone that holds it; that zone counts for nothing else.
 bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const {
     if (weCheckCrit)
         zone = checked.vehicle->CritZonePlace;

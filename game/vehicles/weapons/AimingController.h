@@ -37,7 +37,7 @@ protected:
     };
 
     virtual void CollectAimedVehicles();
-    virtual void AddCandidates(const Ref<VehicleController>& enemy);  // of one that is alive and before the turret
+    virtual void AddCandidates(const Ref<VehicleController>& enemy);  // the enemy is alive and in front of the turret
     bool BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) const;
     Pose TurretPose() const;
 

@@ -43,8 +43,8 @@ void AimingControllerNG::Aiming() {
 // ---- Candidates
 
 void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
-    const auto add = [&](CheckedVehicle checked, float behind) {
-        checked.sqrDistance = (checked.centerWorldPos - owner->object.Position()).LengthSquared() + behind;
+    const auto add = [&](CheckedVehicle checked, float handicap) {
+        checked.sqrDistance = (checked.centerWorldPos - owner->object.Position()).LengthSquared() + handicap;
         checkedVehicles.push_back(checked);
     };
 
@@ -55,7 +55,8 @@ void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
     if (inSight && !isBot) NarrowToPartsInSight(checked);
     if (inSight) add(checked, 0);
 
-    // A thumb is less exact than a mouse: the same once more as if the gun pointed at it, behind the straight one.
+    // A thumb is less exact than a mouse: an enemy a little aside is tried as if the gun pointed at him. One square metre of handicap puts
+    // this behind the straight try at the same enemy.
     if (isBot || !Device::TouchControls() || checked.bounds.Empty()) return;
     const float bearing = Bearing(enemy->object.Position());
     if (std::abs(bearing) >= horizAngle) return;

@@ -24,8 +24,8 @@ protected:
 
 private:
     void NarrowToPartsInSight(CheckedVehicle& checked) const;
-    float Bearing(Vec3 point) const;  // degrees from the turret's line, positive to the right
-    void OnMyTankRespawned(EventId id, EventInfo* info);
+    float Bearing(Vec3 point) const;                      // degrees from the turret's line, positive to the right
+    void OnMyTankRespawned(EventId id, EventInfo* info);  // it is destroyed, and will be
 
     const bool isBot;
     float elapsed = 0;  // seconds since a bot has aimed

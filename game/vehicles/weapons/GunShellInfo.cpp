@@ -7,13 +7,13 @@ GunShellInfo GunShellInfo::GetShellInfoForType(ShellType shellType) {
     const std::string prefix = GameManager::TemplateNamePrefix();
     switch (shellType) {
         case ShellType::IRCM:
-            return {ShellType::IRCM, "", prefix + "Shell_IRCM", 0.4f, 100, false, false};
-        case ShellType::Missile_SACLOS:  // whoever fires it tells the shell its own type
-            return {ShellType::Missile_Med, "missile", prefix + "Shell_SACLOSMissile", 0.4f, 100, false, false};
+            return {.type = ShellType::IRCM, .shellTemplateName = prefix + "Shell_IRCM", .shellRadius = 0.4f, .speed = 100};
+        case ShellType::Missile_SACLOS:  // nobody reads this one's type: who fires it tells the shell Missile_SACLOS
+            return {ShellType::Missile_Med, "missile", prefix + "Shell_SACLOSMissile", 0.4f, 100};
         case ShellType::Missile_Med:
-            return {ShellType::Missile_Med, "missile", prefix + "Shell_Missile", 0.4f, 100, false, false};
+            return {ShellType::Missile_Med, "missile", prefix + "Shell_Missile", 0.4f, 100};
         default:
-            return {ShellType::Usual, "", prefix + "Shell_1", 0.2f, 350, true, true};
+            return {ShellType::Usual, "", prefix + "Shell_1", 0.2f, 350, /*continuousFire=*/true, /*isPrimary=*/true};
     }
 }
 

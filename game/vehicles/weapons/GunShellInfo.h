@@ -12,8 +12,8 @@ struct GunShellInfo {
     ShellType type = ShellType::Usual;
     std::string itemName;           // "missile" for missiles
     std::string shellTemplateName;  // in the bundle "shells"
-    float shellRadius = 0;
-    float speed = 0;
+    float shellRadius = 0;          // metres
+    float speed = 0;                // metres a second
     bool continuousFire = false;
     bool isPrimary = false;
 

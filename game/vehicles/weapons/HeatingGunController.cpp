@@ -23,8 +23,8 @@ bool HeatingGunController::RegisterGunShot() {
     return true;
 }
 
-// A first gun does some ten or twenty points a shot, and a gain that is paid for is less than one. The others are told a whole attack; only
-// its player's device knows the rest.
+// The first guns do ten or twenty points a shot, so an improvement that was paid for may add less than one. Attack() is whole, as the
+// others are told it; only the player's own device knows the fraction.
 int HeatingGunController::TakeLeftAttack() {
     if (!IsMain() || Attack() <= 0) return 0;
     using enum ::VehicleInfo::VehicleParameter;

@@ -22,7 +22,7 @@ protected:
     static Ref<SceneObject> NextPoint(const std::vector<Ref<SceneObject>>& points, int& index);  // in turn; none without any
     Quat RotationToAim(const Ref<SceneObject>& point);      // from there toward the target; without one the point's own
     Task<Ref<Shell>> AwaitShell(std::string templateName);  // none when the vehicle has died meanwhile
-    int TakeLeftAttack();                                   // what whole numbers have left over of its shots, for the next one
+    int TakeLeftAttack();                                   // whole points that the fractions of its shots have added up to
     int currentShotPointIndex = 0;
 
 private:
