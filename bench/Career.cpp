@@ -78,11 +78,12 @@ public:
     Career(const std::string& edition, int battlesAnEvening) : content(PACKED_CONTENT "/../" + edition), outcomes(ReadOutcomes(edition)) {
         server.clock = [this] { return now; };
         for (auto& [id, vehicle] : catalogue.vehicles)
-            if (vehicle.group > driven->group && id != vehicleWithLargeTank) wanted.push_back(&vehicle);
+            if (vehicle.group > driven->group && id != vehicleWithLargeTank /* sold for real money */) wanted.push_back(&vehicle);
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
 
         game.Start();
-        game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, 2, 1);  // who hasn't had his lessons gets no quests
+        game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, /*timestamp=*/2,
+                  /*lastTimestamp=*/1);  // who hasn't had his lessons gets no quests
         Database database(folder.path / "players.db");
         for (int week = WeekOf(start); week <= WeekOf(start + day * mostEvenings); week++)
             for (int rival = 1; rival <= 10; rival++)  // or he would win each week's prizes
@@ -102,7 +103,8 @@ public:
         return list;
     }
 
-    // Of the first ten: each level has three pages, and who gains several taps long until he has his hangar back.
+    // Of the first ten battles those that brought several levels at once: each level shows three pages, so the player taps long until he
+    // has his hangar back.
     std::string BattlesWithMoreLevels() const {
         std::string list;
         for (int battle : leaps)
@@ -199,7 +201,7 @@ private:
     const Catalogue catalogue = Catalogue::Load(content + "/catalogues");
     const std::map<int, std::string> mapNames = ReadMapNames(content);
     const std::map<int, std::vector<Outcome>> outcomes;
-    const double start = 1800000000;
+    const double start = 1800000000;  // a day in January 2027
     double now = start;
     TemporaryFolder folder;
     GameServer server{folder.path, content};

@@ -58,7 +58,7 @@ static void Populate(Database& database, std::vector<Player>& players, int onBoa
         }
         database.Run("INSERT INTO scores VALUES (0, ?1, ?2), (?3, ?1, ?2 / 20)", id, -score, week * 2);
     }
-    for (int period : {Board::allTime, week}) Board(database, Board::Of::Players, period).CountBands();
+    for (int weekOfBoard : {Board::allTime, week}) Board(database, Board::Of::Players, weekOfBoard).CountBands();
 }
 
 static int Connect(int port) {
@@ -154,13 +154,13 @@ int main(int count, char** words) {
             if (player.asks)
                 skipped++;
             else
-                Ask(player, turn + turn / (long long)players.size(), key);
+                Ask(player, turn + turn / (long long)players.size(), key);  // or he would ask for the same in every round
         }
         for (; pestered < time * double(idle.size()); pestered++) closed += Pester(idle[pestered % idle.size()], pestered % 2, server.port);
         if (time > seconds / 2 && phase == "before: ") {
             phase = "new week: ";
             std::ofstream(folder / "days-ahead") << 7;
-            kill(server.process, SIGHUP);
+            kill(server.process, SIGHUP);  // it reads that file, and its clock jumps
         }
 
         epoll_event ready[256];

@@ -1,5 +1,5 @@
-// For how many seconds a blast hides an enemy behind it from a player, who still sees a quarter of what he would without it.
-// hiding [EFFECT...]
+// For how many seconds a blast hides an enemy behind it from a player: he then sees less than a quarter of what he would without it.
+//     hiding [EFFECT...]
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
@@ -20,7 +20,7 @@ namespace {
 struct Blast {
     const char *edition, *effect;
     float ahead = 24, behind = 8;  // metres from the camera to it, and on to the enemy
-    Vec3 enemy{3.2f, 2.4f, 6};
+    Vec3 enemy{3.2f, 2.4f, 6};     // his size
 };
 constexpr Vec3 plane{11, 2.4f, 9};
 constexpr Blast all[] = {
@@ -55,8 +55,8 @@ double Seen(Renderer& renderer, const Ref<SceneObject>& enemy) {
 }
 
 double Hidden(Renderer& renderer, const Blast& one) {
-    constexpr int times = 8;
-    constexpr double step = 0.05;
+    constexpr int times = 8;       // each blast looks a little different
+    constexpr double step = 0.05;  // seconds
     const auto add = [](Vec3 size, Vec3 at, Colour colour) {
         MeshBuilder builder;
         builder.Add(Shapes::Box(size), {}, {.colour = colour});

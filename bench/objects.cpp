@@ -50,7 +50,7 @@ void CopyOfATemplate(benchmark::State& state) {
     auto tank = SceneObject::Create("Tank");
     tank->Active(false);
     for (int i = 1; i < 60; ++i) SceneObject::Create("Part", i % 4 ? tank : tank->Children().front());
-    std::vector<Ref<SceneObject>> parts = tank->Below(true);
+    std::vector<Ref<SceneObject>> parts = tank->Below(HiddenToo);
     parts.push_back(tank);
     for (auto& part : parts) {
         for (int i = 0; i < 3; ++i) part->Add<Still>()->other = tank;

@@ -1,3 +1,4 @@
+// What it costs to read the game server's options, and to tell ten handlers of an event.
 #include <benchmark/benchmark.h>
 
 #include "engine/objects/Frame.h"

@@ -26,11 +26,12 @@ struct Driver : Component {
         const Vec3 ahead = object.Rotation() * Vec3{0, 0, 10};
         body->Velocity({ahead.x, body->Velocity().y, ahead.z});
         body->Spin({0, 0.3f, 0});
-        turret->pose.rotation = Quat::Euler(0, turret->pose.position.y += 1e-5f, 0);
+        turret->pose.rotation = Quat::Euler(0, turret->pose.position.y += 1e-5f, 0);  // so that its collider moves, too
     }
 };
 
 struct Country {
+    // So many of the ten tanks are moved by physics, as a device's own are; the others are only put where their owners say.
     Country(int dynamic = 10) {
         Put<Hills>({-300, 0, -300})->object.layer = Layers::Named("Terrain");
         for (int i = 0; i < 2000; ++i) Put<BoxCollider>({Spread(i * 0.618034f), 0, Spread(i * 0.754878f)})->size = {2, 3, 2};

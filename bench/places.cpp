@@ -50,7 +50,7 @@ Pose RoundTheTurntable(size_t view) {
 struct Measured {
     const char *edition, *place;
     Pose (*seat)(size_t) = FromDriversSeat;
-    const char* more = "";
+    const char* more = "";  // further lines of its scene
 };
 
 void Picture(benchmark::State& state, const Measured& one) {

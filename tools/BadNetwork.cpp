@@ -41,8 +41,9 @@ private:
                                                     : server.Post(request.path, {{signature, request.get_header_value(signature)}},
                                                                   request.body, request.get_header_value("Content-Type"));
         if (!result) return false;
+        constexpr int done = 1;  // the game server's status for what it hasn't refused
         const auto said = nlohmann::json::parse(result->body, nullptr, false);
-        if (said.is_object() && said.value("status", 0) == 1) Note("answered", request);
+        if (said.is_object() && said.value("status", 0) == done) Note("answered", request);
         if (!Travel()) return false;
 
         answer.status = result->status;

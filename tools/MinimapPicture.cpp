@@ -72,7 +72,7 @@ int main(int count, char** arguments) {
         std::cerr << "minimap_picture OUT.png PACKED-RESOURCES PLACE [points]\n";
         return 2;
     }
-    constexpr int side = 384, finer = 4;
+    constexpr int side = 384, finer = 4;  // pixels; it is drawn so many times as large, and then shrunk
     Window window({.title = "Minimap", .width = side * finer, .height = side * finer, .inMemory = true});
     Renderer renderer(window);
     Sprites::ScreenSize(window.Width(), window.Height());

@@ -45,13 +45,13 @@ std::string ReadSound(const std::string& clip, const std::string& edition) {
     return {std::istreambuf_iterator(in), {}};
 }
 
-Channels Replay(const std::string& record, const std::string& edition, Group wanted, bool without = false) {
+Channels Replay(const std::string& record, const std::string& edition, Group wanted, bool allButWanted = false) {
     std::istringstream in(record);
     MemoryDevice device(Sound::devicesVoices);
     std::map<std::string, Shared<AudioClip>> clips;
     Channels heard(2);
     const auto find = [&](const std::string& name) -> Shared<AudioClip> {
-        if (wanted != All && (GroupOf(name) == wanted) == without) return {};
+        if (wanted != All && (GroupOf(name) == wanted) == allButWanted) return {};
         if (!clips.contains(name)) clips.emplace(name, AudioClip::FromOgg(ReadSound(name, edition), name));
         return clips.at(name);
     };
@@ -97,20 +97,23 @@ void Measure(const std::string& record, const std::string& edition, const fs::pa
     const double begin = BattleBegins(record);
     const Channels all = Replay(record, edition, All), battle = Part(all, begin);
     const std::vector<double> curve = LoudnessCurve(battle);
+    constexpr double margin = 2;  // seconds at both ends of the hangar's time in which other scenes are still or already heard
     float peak = 0;
     for (const auto& channel : all)
         for (float sample : channel) peak = std::max(peak, std::abs(sample));
 
-    std::printf("%-9s %6.1f %6.1f %6.1f %6.1f %6.1f", edition.c_str(), MeanLoudness(LoudnessCurve(Part(all, 2, begin - 2))),
+    std::printf("%-9s %6.1f %6.1f %6.1f %6.1f %6.1f", edition.c_str(), MeanLoudness(LoudnessCurve(Part(all, margin, begin - margin))),
                 MeanLoudness(curve), Median(curve), Loudest(curve), 20 * std::log10(peak + 1e-9));
     for (Group group : {Music, Ambience, Engines, Fight})
         std::printf(" %6.1f", MeanLoudness(LoudnessCurve(Part(Replay(record, edition, group), begin))));
 
-    const Channels voice = Part(Replay(record, edition, Voice), begin), rest = Part(Replay(record, edition, Voice, true), begin);
+    const Channels voice = Part(Replay(record, edition, Voice), begin),
+                   rest = Part(Replay(record, edition, Voice, /*allButWanted=*/true), begin);
     const std::vector<double> spoken = LoudnessCurve(voice), other = LoudnessCurve(rest);
+    constexpr double softest = 10;  // LU below the loudest word; what is softer is a pause
     std::vector<double> over;
     for (size_t i = 0; i < std::min(spoken.size(), other.size()); ++i)
-        if (spoken[i] > Loudest(spoken) - 10) over.push_back(spoken[i] - other[i]);
+        if (spoken[i] > Loudest(spoken) - softest) over.push_back(spoken[i] - other[i]);
     std::printf(" %6.1f\n", Median(over));
     if (folder.empty()) return;
     Write(voice, folder / "voice.raw");

@@ -35,9 +35,9 @@ static void Translate(const std::string& language) {
         const size_t middle = line.find(" = ");
         if (line.starts_with('#') || middle == std::string::npos) continue;
         std::string& text = texts[line.substr(0, middle)] = line.substr(middle + 3);
-        std::ranges::replace(text, '\\', '\n');
+        std::ranges::replace(text, '\\', '\n');  // as Localizer does
     }
-    for (const auto& agent : Scenes::FindAll<LabelLocalizationAgent>(true)) {
+    for (const auto& agent : Scenes::FindAll<LabelLocalizationAgent>(HiddenToo)) {
         const auto label = agent->object.Get<TextMesh>();
         if (!label) continue;
         if (!texts.contains(agent->Key())) std::cerr << language << " has no text '" << agent->Key() << "'\n";

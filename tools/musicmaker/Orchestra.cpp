@@ -86,8 +86,8 @@ private:
 
 // Turns loud moments down before they come, within some milliseconds, so that nothing passes the limit and nothing is bent.
 void Limit(Sound& sound, float limit) {
-    constexpr size_t ahead = SampleRate / 200;
-    constexpr float release = 1.f / (SampleRate * 0.15f);
+    constexpr size_t ahead = SampleRate / 200;           // samples
+    constexpr float release = 8 / (SampleRate * 0.15f);  // the share of the way back to full volume that a sample makes
     const size_t length = sound.Length();
 
     // 1. What each moment allows, also to those shortly before it.
@@ -100,7 +100,7 @@ void Limit(Sound& sound, float limit) {
 
     // 2. Down at once, up slowly; and the mean of the time ahead, so that no step is heard.
     float gain = 1;
-    for (float& value : allowed) value = gain = std::min(value, gain + (1 - gain) * release * 8);
+    for (float& value : allowed) value = gain = std::min(value, gain + (1 - gain) * release);
     double sum = static_cast<double>(ahead);
     for (size_t i = 0; i < length; ++i) {
         sum += allowed[i] - (i >= ahead ? allowed[i - ahead] : 1);
@@ -115,7 +115,7 @@ void Master(Sound& sound, float loudness) {
     for (Samples& channel : sound.channels) FilterSound(channel, FilterKind::Highpass, {35, 35}, 0.7f);
 
     // 2. As loud as its kind. Limiting takes some away again, so come near it in a few steps.
-    const float limit = std::pow(10.f, -1.5f / 20);
+    const float limit = std::pow(10.f, -1.5f / 20);  // -1.5 dB: the compression adds a little to sharp peaks
     const Sound clean = sound;
     double gain = 1;
     for (int i = 0; i < 3; ++i) {
@@ -138,8 +138,9 @@ Sound Perform(const Score& score, const std::filesystem::path& soundfont) {
     for (size_t i = 0; i < score.instruments.size(); ++i) synthesizer.Seat(static_cast<int>(i), score.instruments[i]);
 
     std::vector<Event> events;
+    constexpr float usualVelocity = 92;  // 127 is the hardest stroke
     for (const Score::Note& note : score.notes) {
-        const int velocity = std::clamp(static_cast<int>(note.volume * 92), 1, 127), channel = static_cast<int>(note.instrument);
+        const int velocity = std::clamp(static_cast<int>(note.volume * usualVelocity), 1, 127), channel = static_cast<int>(note.instrument);
         events.push_back({note.start, true, channel, note.key, velocity});
         constexpr double gap = 0.012;  // a key must be up before it goes down again
         events.push_back({note.start + std::max(note.length - gap, gap), false, channel, note.key, 0});

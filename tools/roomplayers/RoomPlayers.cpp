@@ -48,13 +48,17 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
         SetViewListener(this);
     }
 
-    // The values are as long as those of a battle.
+    // When it was sent, and text that makes the message as long as those of a battle.
+    static NetValue::Array Filled(int bytes, int header) {
+        constexpr int time = 9, text = 3, array = 3;  // bytes that travel for these beside the letters
+        return {SteadySeconds(), std::string(bytes - header - time - text - array, '.')};
+    }
     void SendBattleState() {
-        SendState(view, {SteadySeconds(), std::string(60 - 14 - 9 - 3 - 3, '.')});
+        SendState(view, Filled(60, /*header=*/14));
         stateDelays.expected += double(CurrentRoom()->players.size()) - 1;
     }
     void SendBattleEvent() {
-        RaiseEvent(1, NetValue::Array{SteadySeconds(), std::string(120 - 5 - 9 - 3 - 3, '.')});
+        RaiseEvent(1, Filled(120, /*header=*/5));
         eventDelays.expected += double(CurrentRoom()->players.size()) - 1;
     }
 
@@ -116,8 +120,9 @@ void Play(const Options& options) {
     // 2. The battle.
     const double start = SteadySeconds(), half = start + options.seconds / 2, end = start + options.seconds;
     for (size_t i = 0; i < players.size(); ++i) {
-        players[i]->nextState = start + 0.1 * std::fmod(double(i) * 0.618, 1);
-        players[i]->nextEvent = start + 0.5 * std::fmod(double(i) * 0.618, 1);
+        const double turn = std::fmod(double(i) * 0.618, 1);  // spread evenly, or all would talk at once
+        players[i]->nextState = start + 0.1 * turn;
+        players[i]->nextEvent = start + 0.5 * turn;
         players[i]->silent = static_cast<int>(i) < options.silent;
     }
     for (double now = start; now < end + 1; now = SteadySeconds()) {

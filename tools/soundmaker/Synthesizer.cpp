@@ -96,6 +96,7 @@ private:
             // The wobble is added to the phase as a whole, so that it is back where it was after each round.
             const double swing = layer.wobble.depth * frequency / (2 * Pi * wobble) * (1 - std::cos(2 * Pi * wobble * time));
             const double volume = 1 - layer.tremble.depth * (0.5 + 0.5 * std::sin(2 * Pi * tremble * time));
+            // Some whole waves more keep the phase above 0, whichever way it swings.
             samples[i] = static_cast<float>(volume) * Wave(layer, frequency * time + swing + layer.cylinders,
                                                            static_cast<uint32_t>(i % length) + seed * 7919 * SampleRate);
         }

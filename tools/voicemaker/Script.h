@@ -13,8 +13,8 @@ struct Speaker {
 // What is said about one event, and how often.
 struct Line {
     std::string key;
-    std::string scene;  // "Hangar", "Battle" or "BattleTutorial"
-    int priority = 0, interval = 0, tries = 0;
+    std::string scene;                          // "Hangar", "Battle" or "BattleTutorial"
+    int priority = 0, interval = 0, tries = 0;  // as VoiceClip has them: seconds between two plays; of so many requests two pass
     std::vector<std::string> variants;
 };
 
