@@ -56,7 +56,8 @@ static void Populate(Database& database, std::vector<Player>& players, int onBoa
         } else {
             database.Run("INSERT INTO cards VALUES (?1, 'Player' || ?1, ?2, 0, 0, '', '', 0, '')", id, score);
         }
-        database.Run("INSERT INTO scores VALUES (0, ?1, ?2), (?3, ?1, ?2 / 20)", id, -score, week * 2);
+        const int boardOfWeek = week * 2;  // as Board numbers them; 0 is that of all time
+        database.Run("INSERT INTO scores (board, member, negated) VALUES (0, ?1, ?2), (?3, ?1, ?2 / 20)", id, -score, boardOfWeek);
     }
     for (int weekOfBoard : {Board::allTime, week}) Board(database, Board::Of::Players, weekOfBoard).CountBands();
 }
@@ -103,7 +104,8 @@ static bool Receive(Player& player) {
     return true;
 }
 
-// Every other one drips. Gives whether the server had closed it; then it comes again.
+// A connection that never asks anything: it says nothing, or drips a byte at each call. True if the server had closed it; it is then opened
+// again.
 static bool Pester(int& connection, bool drips, int port) {
     char byte;
     bool closed = connection >= 0 && (recv(connection, &byte, 1, MSG_DONTWAIT) >= 0 || errno != EAGAIN);

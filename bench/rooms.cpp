@@ -51,7 +51,8 @@ int main(int count, char** arguments) {
     std::vector<FILE*> fillers;
     for (int i = 0; i < processes; ++i) {
         const std::string command = folder + "/roomplayers --wait yes --at " + address + " --key " + key + " --players " +
-                                    std::to_string(players / processes / 10 * 10) + " --seconds " + std::to_string(seconds);
+                                    std::to_string(players / processes / 10 * 10 /* whole rooms */) + " --seconds " +
+                                    std::to_string(seconds);
         fillers.push_back(popen(command.c_str(), "r"));
     }
     char line[256];

@@ -10,7 +10,7 @@ class Grenade;
 class GrenadeLauncher : public SuperWeapon {
 public:
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::Grenade_AGS;
-    static constexpr int MOST_GRENADES = 4;  // others count no more hits on one vehicle
+    static constexpr int MOST_GRENADES = 4;  // other players' devices believe no more hits on one vehicle
 
     Ref<Grenade> grenadeTemplate;
     std::vector<Shared<AudioClip>> shotSounds;

@@ -33,7 +33,7 @@ void MachineGun::EachFrame() {
 
 Task<> MachineGun::Shoot() {
     const bool isFirst = ++shotCount <= FIRST_SHOTS_AMOUNT;
-    const int damage = CalcPower({});
+    const int damage = CalcPower(/*target=*/{});
     SetNextShotTime();
 
     const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName);

@@ -7,7 +7,7 @@ class MachineGun : public SuperWeapon {
 public:
     static constexpr int FIRST_SHOTS_AMOUNT = 3;  // that sound otherwise than the rest
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::MachineGun;
-    static constexpr float LEAST_SHOT_DELAY = 0.09f;  // others count no more shots than that allows
+    static constexpr float LEAST_SHOT_DELAY = 0.09f;  // seconds; other players' devices believe no faster gun
 
     std::string shellTemplateName;
     std::vector<Shared<AudioClip>> firstShotSounds, moreShotSounds;

@@ -86,7 +86,7 @@ protected:
     // ---- Their physics step
     void FlyAhead(Vec3 drift = {});
     void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
-    void Bank(float degrees, float share);                  // rolls the hull by this share of what it lacks to that angle
+    void Bank(float degrees, float share);                  // one step of the hull's roll to this angle: a share of the way
     Quat TurnNoseToward(Vec3 direction);                    // one frame of a turn with level wings; returns the rotation it leads to
     // The direction in which it leaves a surface that it touches. `steepness` is the part away from the surface, for 1 along it.
     Vec3 TakeWayOff(Vec3 normal, float steepness);
@@ -103,7 +103,8 @@ protected:
     // ---- Aiming, of kinds that capture what lies in a cone ahead
     void SetAimLimits();
     void AimInCone();
-    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);  // within this distance, which becomes its own
+    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle,
+                             float& sqrDistance);  // up to this distance, which then is set to the vehicle's
     Ref<VehicleController> NearestInCone(float& sqrDistance);
     float sqrMaxAimDistance = 0, minAimAngleCos = 1;
 

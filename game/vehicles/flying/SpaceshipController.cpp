@@ -38,14 +38,14 @@ Task<> SpaceshipController::OnNetInstantiate(Ref<NetworkView> view) {
 
 void SpaceshipController::EachFrame() {
     if (!IsInitialized()) return;
-    VehicleController::EachFrame();
+    FlightController::EachFrame();
     if (!IsAvailable()) return;
 
     // 1. Speed, and what another's ship fires.
     if (IsMine()) {
         MoveStaticGunsight();
         SetMyShipSpeed(ThrottleLevel::Value);
-        const float fromHalf = 2 * PureAccelerationProgress() - 1;
+        const float fromHalf = 2 * PureAccelerationProgress() - 1;  // it turns best at half speed
         rb->fastestSpin = FASTEST_TURN * Lerp(1.f, fromHalf < 0 ? HOVERING_TURN : FULL_SPEED_TURN, std::abs(fromHalf));
     } else {
         SetOthersShipsSpeed();
