@@ -82,8 +82,8 @@ public:
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
 
         game.Start();
-        game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, /*timestamp=*/2,
-                  /*lastTimestamp=*/1);  // who hasn't had his lessons gets no quests
+        // Who hasn't had his lessons gets no quests.
+        game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, /*timestamp=*/2, /*lastTimestamp=*/1);
         Database database(folder.path / "players.db");
         for (int week = WeekOf(start); week <= WeekOf(start + day * mostEvenings); week++)
             for (int rival = 1; rival <= 10; rival++)  // or he would win each week's prizes

@@ -8,6 +8,6 @@ struct Glide {
     float At(float share) const;  // in equal ratios, as the ear hears it
 };
 
-// Filters of second order; the limit may glide from the first sample to the last.
+// Filters of second order; the limit, in hertz, may glide from the first sample to the last.
 enum class FilterKind { Lowpass, Highpass };
 void FilterSound(std::vector<float>& samples, FilterKind kind, Glide limit, float resonance);

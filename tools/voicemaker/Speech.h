@@ -8,5 +8,5 @@
 std::vector<float> Speak(const Speaker& speaker, const std::string& text, const std::filesystem::path& scratch);
 
 // Speech as it comes out of a radio. The recipe gives saturation and loudness; its own sound closes the call.
-inline constexpr int RadioRate = 16000;  // all that a radio lets through, in a fraction of the bytes
+inline constexpr int RadioRate = 16000;  // samples a second: all that a radio lets through, in a fraction of the bytes
 Sound ThroughRadio(std::vector<float> speech, const Recipe& radio);

@@ -28,7 +28,7 @@ protected:
 
 private:
     void SetTargetPosition();
-    void ThrowGrenades();
+    void ThrowGrenades();  // makes them all; Throwing throws one after the other
     void Throwing();
     void DestroyIfDamageSent(const Ref<Grenade>& grenade);
     void OnTankKilled(EventId id, EventInfo* info);

@@ -103,8 +103,8 @@ protected:
     // ---- Aiming, of kinds that capture what lies in a cone ahead
     void SetAimLimits();
     void AimInCone();
-    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle,
-                             float& sqrDistance);  // up to this distance, which then is set to the vehicle's
+    // These two take the greatest distance, and set it to that of the vehicle.
+    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);
     Ref<VehicleController> NearestInCone(float& sqrDistance);
     float sqrMaxAimDistance = 0, minAimAngleCos = 1;
 

@@ -10,9 +10,8 @@
 #include "game/world/map/MapParticles.h"
 
 namespace {
-constexpr float MORTAL_ARMOR_RATIO = 0;  // of its full armour
-constexpr float FALL_FORCE =
-    1160;  // metres a second, each second. It doesn't add up: MovePlayer sets the vertical speed anew in each physics step
+constexpr float MORTAL_ARMOR_RATIO = 0;         // of its full armour
+constexpr float FALL_FORCE = 1160;              // metres a second, each second. MovePlayer resets the vertical speed in each physics step
 constexpr float CRASH_SMOOTHING_RATIO = 0.75f;  // the share of a crash's full strength that a second adds
 constexpr float CRASHING_Y_ROTATION_QUALIFIER = 250, CRASHING_Z_ROTATION_QUALIFIER = 150;  // degrees a second: spin, tumble
 
