@@ -84,7 +84,8 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     }
     EXPECT_EQ(battles, 5);
     EXPECT_EQ(answer["profileChanges"]["Gold"], 21);
-    EXPECT_EQ(answer["profileChanges"]["Silver"], 2000 + 11 + 4);  // a second's share of the kill
+    constexpr int atStart = 2000, forQuest = 11, forKill = 4;  // a kill brings 10, but a second no more than its share of a minute's 200
+    EXPECT_EQ(answer["profileChanges"]["Silver"], atStart + forQuest + forKill);
 }
 
 TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
