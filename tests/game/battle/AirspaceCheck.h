@@ -15,7 +15,7 @@ inline void CheckAirspace(const std::string& name) {
     Templates::Build("place", "Place : " + name, scene);
     StepFrame();
 
-    constexpr float halfSpan = 12;
+    constexpr float halfSpan = 12;  // metres, as are the ways that must be free ahead of each point
     const uint32_t solid = Layers::Mask({"Default", "Terrain"});
     const std::pair<const char*, float> freeAhead[] = {
         {"SpawnPoints_T/0", 400}, {"SpawnPoints_T/1", 400}, {"SpawnPoints_D/0", 400}, {"SpawnPoints_Tutorial", 1000}, {"BonusPoints", 1}};

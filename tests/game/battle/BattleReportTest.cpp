@@ -1,7 +1,10 @@
 #include "game/battle/report/BattleServer.h"
 
+#include <climits>
+
 #include "engine/device/UnexpectedErrors.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/battle/report/KeptReports.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -9,6 +12,8 @@
 #include "tests/game/link/TestServer.h"
 
 namespace {
+constexpr int bot = -901, experience = 20;
+
 struct BattleReport : TestServer {
     Ref<Http::BattleServer> report = Http::Manager::BattleServer();
 
@@ -21,16 +26,20 @@ struct BattleReport : TestServer {
             "quest": {"current": {"id": 3, "type": "no such"}, "isAllCompleted": true}})"};
         report->PrepareToBattle();
     }
-    void Start() {
+    void AskForStart(std::optional<bool>& taken) {  // whether the server takes it
         Room room{"room"};
-        room.properties = {{"mp", 2}, {"lv", 1}, {"gm", 1}};
+        room.properties = {{RoomKey::map, 2}, {RoomKey::level, 1}, {RoomKey::mode, 1}};
+        report->StartBattle(room, {}, {}, {}, /*isCreateRoom=*/true, /*roomWasFulled=*/true,
+                            {&*report, [&](bool success) { taken = success; }});
+    }
+    void Start() {
         std::optional<bool> taken;
-        report->StartBattle(room, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+        AskForStart(taken);
         ASSERT_TRUE(Await([&] { return taken.has_value(); }));
         EXPECT_TRUE(*taken);
         StepFrame(Http::BattleServer::sendEventsSeconds + 1);
     }
-    // The events of a request in the order of their ids: "/battle/kill 0".
+    // The events of a request, each with its id: "/battle/kill 0 /battle/death 1 ".
     std::string Events(size_t request) const {
         std::string body = Bodies().at(request), events;
         for (size_t at = 0; (at = body.find("events%5B%5D=", at)) != body.npos;) {
@@ -49,6 +58,9 @@ struct BattleReport : TestServer {
     bool Asked(size_t requests) {
         return AwaitLong([&] { return Bodies().size() >= requests; });
     }
+    // Kept reports go out while the game has a session.
+    static void BeginSession() { Http::Manager::SessionToken("of this run"); }
+    static void EndSession() { Http::Manager::SessionToken(""); }
     static void Wait(double seconds) {  // in steps, with time for answers to come in between
         for (; seconds > 0; seconds -= 0.1) {
             StepFrame(0.1);
@@ -61,9 +73,7 @@ struct BattleReport : TestServer {
 TEST_F(BattleReport, ALostAnswerToTheStartIsAskedForAgainByTheSameRequest) {
     const auto answer = std::exchange(answers["/battle/start"], {"", 502});
     std::optional<bool> taken;
-    Room room{"room"};
-    room.properties = {{"mp", 2}, {"lv", 1}, {"gm", 1}};
-    report->StartBattle(room, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+    AskForStart(taken);
     ASSERT_TRUE(Asked(2));
     EXPECT_FALSE(taken);
     EXPECT_EQ(Bodies()[0], Bodies()[1]);
@@ -76,7 +86,7 @@ TEST_F(BattleReport, NobodyWaitsLongForABattleThatCanNotStart) {
     answers["/battle/start"] = {"", 502};
     std::optional<bool> taken;
     const double start = Now::realTime;
-    report->StartBattle({"room"}, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+    AskForStart(taken);
     ASSERT_TRUE(AwaitLong([&] { return taken.has_value(); }));
     EXPECT_FALSE(*taken);
     EXPECT_NEAR(Now::realTime - start, Http::BattleServer::patience, 3);
@@ -84,7 +94,7 @@ TEST_F(BattleReport, NobodyWaitsLongForABattleThatCanNotStart) {
 
 TEST_F(BattleReport, WhoLooksAwayForLongHearsWhatWasAnsweredMeanwhile) {
     std::optional<bool> taken;
-    report->StartBattle({"room"}, {}, {}, {}, true, true, {&*report, [&](bool success) { taken = success; }});
+    AskForStart(taken);
     StepFrame(0.02);
     Now::realTime += 2 * Http::BattleServer::patience;  // frames stand still, and the clock doesn't
     ASSERT_TRUE(Await([&] { return taken.has_value(); }));
@@ -99,7 +109,7 @@ TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
 
     // 1. Refused: tried again, with what has come meanwhile.
     answers["/battle/events"].status = 500;
-    report->Kill(-901, 20);
+    report->Kill(bot, experience);
     ASSERT_TRUE(Asked(2));
     report->Death(8);
     Wait(0.5);
@@ -119,7 +129,7 @@ TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     EXPECT_TRUE(*ended);
     EXPECT_EQ(Events(3), "/battle/useConsumable 2 /battle/end 3 ");
     EXPECT_EQ(report->result.place, 2);
-    EXPECT_EQ(report->result.Accuracy(), 77);
+    EXPECT_EQ(report->result.Accuracy(), 77) << "7 of 9, without the fraction";
     EXPECT_FALSE(report->result.quest) << "an unknown one is left out, and the rest is kept";
     EXPECT_TRUE(report->result.isAllQuestsCompleted);
     EXPECT_FALSE(report->IsWaitingForBattleEnd());
@@ -152,34 +162,34 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     Start();
     ended.reset();
     answers["/battle/events"].status = 500;
-    report->Kill(-901, 20);
+    report->Kill(bot, experience);
     report->EndBattle("cause", finished);
     ASSERT_TRUE(AwaitLong([&] { return ended.has_value(); }));
     Wait(5);
     EXPECT_FALSE(*ended);
     EXPECT_EQ(Bodies().size(), 5u);
-    EXPECT_EQ(report->result.place, 100);
+    EXPECT_EQ(report->result.place, 100) << "no place is known";
     EXPECT_TRUE(log.Has(Log::Level::Error, "Battle result load failed!"));
 
     // Then it is kept, and told once when the server is there again.
     EXPECT_EQ(Http::KeptReports::Battles(), "5");
-    Http::Manager::SessionToken("of this run");
+    BeginSession();
     ASSERT_TRUE(Asked(6));
     EXPECT_EQ(Http::KeptReports::Battles(), "5");
     answers["/battle/events"].status = 200;
     ASSERT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
     const size_t told = Bodies().size();
     Wait(12);
-    Http::Manager::SessionToken("");
+    EndSession();
     EXPECT_EQ(Events(told - 1), "/battle/kill 0 /battle/end 1 ");
     EXPECT_EQ(Bodies().size(), told);
 }
 
 TEST_F(BattleReport, ALongBattleThatWasKeptGoesOutInBatchesThatTheServerTakes) {
     Http::KeptReports::Keep(5, std::vector<std::string>(900, "1"));  // the test's server takes only short forms
-    Http::Manager::SessionToken("of this run");
+    BeginSession();
     ASSERT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
-    Http::Manager::SessionToken("");
+    EndSession();
     std::vector<int> sizes;
     for (const std::string& body : Bodies()) {
         sizes.push_back(0);
@@ -192,24 +202,24 @@ TEST_F(BattleReport, AKeptReportThatTheServerFailsOnHoldsUpNoOther) {
     answers["/battle/events"].status = 500;
     Http::KeptReports::Keep(5, {"\"first\""});
     Http::KeptReports::Keep(6, {"\"second\""});
-    Http::Manager::SessionToken("of this run");
+    BeginSession();
     ASSERT_TRUE(
         AwaitLong([&] { return std::ranges::any_of(Bodies(), [](const std::string& body) { return body.find("second") != body.npos; }); }));
     answers["/battle/events"].status = 200;
     EXPECT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
-    Http::Manager::SessionToken("");
+    EndSession();
 }
 
-// Whose players and battles have the same numbers as another's.
+// Players and battles have the same numbers on each host's server.
 TEST_F(BattleReport, IsKeptForTheHostWhereTheBattleWas) {
     const std::string address = ServerSettings::Current().regions[0].gameServer;
     Http::KeptReports::Keep(5, {"1"});
     UseServer(address, "another host's");
     EXPECT_EQ(Http::KeptReports::Battles(), "");
     Http::KeptReports::Forget(5);
-    Http::Manager::SessionToken("of this run");
+    BeginSession();
     Wait(6);
-    Http::Manager::SessionToken("");
+    EndSession();
     EXPECT_TRUE(Bodies().empty());
     UseServer(address, key);
     EXPECT_EQ(Http::KeptReports::Battles(), "5");
@@ -219,9 +229,9 @@ TEST_F(BattleReport, IsKeptForTheHostWhereTheBattleWas) {
 TEST_F(BattleReport, BattlesDoNotMix) {
     Start();
     answers["/battle/events"].seconds = 0.3;
-    report->Kill(-901, 20);
+    report->Kill(bot, experience);
     ASSERT_TRUE(Asked(2));
-    report->Kill(-902, 20);
+    report->Kill(bot - 1, experience);
     report->PrepareToBattle();
     report->Death(1);
     Start();
@@ -240,8 +250,8 @@ TEST(BattleCounters, LifetimeTotalsNeverTurnOver) {
     battle["Frags"] = 5;
     BattleStatisticsManager::CalcOverallBattleStatistics();
     auto& overall = BattleStatisticsManager::OverallBattleStats();
-    EXPECT_EQ(overall["TotalFrags"], 2147483647);
-    EXPECT_EQ(overall["OverralAccuracy"], 78);
+    EXPECT_EQ(overall["TotalFrags"], INT_MAX);
+    EXPECT_EQ(overall["OverralAccuracy"], 78) << "7 of 9, rounded";
     EXPECT_EQ(overall["MaxKillsInARow"], 4);
     EXPECT_EQ(overall["BattlesCount"], 0) << "it didn't end properly";
 }

@@ -22,6 +22,7 @@ inline Json Catalogue(const std::string& name) {
     return Json::parse(file, nullptr, true, true).at(name);
 }
 
+// In place of the three tanks of a BattleScene.
 inline void TakeVehiclesOfEdition() {
     using enum VehicleInfo::VehicleParameter;
     GameData::vehicleInfos.clear();
@@ -41,6 +42,8 @@ inline void TakeVehiclesOfEdition() {
 
 // A battle map as players get it, and a player with the first of three tanks.
 struct BattleScene : StartedGame {
+    static constexpr int fullArmor = 480, plainDamage = 80, plainSpeed = 110, plainRateOfFire = 26;  // of all three
+
     BattleScene() {
         MiscTools::Random().seed(1);  // the same spawn points and bots in every run
         SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();
@@ -50,7 +53,7 @@ struct BattleScene : StartedGame {
         for (int id = 1; id <= 3; ++id) {
             auto info = Shared<VehicleInfo>::Make();
             info->id = info->vehicleGroup = id;
-            info->baseParams = {{Armor, 480.f}, {Damage, 80.f}, {Speed, 110.f}, {RoF, 26.f}};
+            info->baseParams = {{Armor, fullArmor}, {Damage, plainDamage}, {Speed, plainSpeed}, {RoF, plainRateOfFire}};
             GameData::vehicleInfos[id] = info;
             GameData::vehiclesSortedByPosition.push_back(info);
         }
@@ -73,7 +76,7 @@ struct BattleScene : StartedGame {
         const auto loaded = ContentBundles::ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(map), map);
         while (loaded.Running()) BattleFrame();
         BattleFrame();
-        // Bots wait for it, and these frames are faster than the thread that makes it.
+        // Bots wait for this mesh, and these frames are faster than the thread that makes it.
         if (NavigationSurface::Instance) NavigationSurface::Instance->Mesh();
     }
 

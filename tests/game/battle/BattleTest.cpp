@@ -42,7 +42,10 @@ namespace {
 using Disconnect::BattleConnectManager;
 using Disconnect::PlayerDisconnectInfo;
 
-void Hit(int victim, int attacker) {
+constexpr int player = 1;  // his number, where he has made the room
+constexpr int gone = 77;   // that of somebody who has left
+
+void Destroy(int victim, int attacker) {
     constexpr int deadly = 100000, shell = 0, hits = 1;
     Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victim, deadly, attacker, GunShellInfo::ShellType(shell), hits});
 }
@@ -94,34 +97,34 @@ struct WayBack : BattleWithServers {
 TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     GameData::battleDuration = 40;
     GameData::respawnTime = 2;
-    ProfileInfo::playerName = "Anna, 7";
+    ProfileInfo::playerName = "Anna, 7";  // the others are told it in a list with commas
     Realtime().OfflineMode(true);
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle() && BattleController::allVehicles.size() > 1; }));
     const auto me = BattleController::MyVehicle();
     EXPECT_EQ(me->statistics->playerName, "Anna, 7");
     const int enemy = BattleController::allVehicles.rbegin()->first;
-    ASSERT_GE(enemy, 900);
+    ASSERT_TRUE(BotDispatcher::IsBotId(enemy));
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
 
     // 1. Destroyed by a bot, back after the countdown, and revenge.
-    Hit(1, enemy);
+    Destroy(player, enemy);
     EXPECT_FALSE(me->IsAvailable());
     EXPECT_EQ(me->statistics->deaths, 1);
     EXPECT_EQ(BattleController::LastOffender(), enemy);
     ASSERT_TRUE(InBattle([] { return StatTable::State() == StatTable::TableState::AfterDeath && StatTable::OnScreen(); }));
     ASSERT_TRUE(InBattle([&] { return me->IsAvailable(); }));
     EXPECT_FALSE(StatTable::OnScreen());
-    EXPECT_EQ(me->Armor(), 480);
+    EXPECT_EQ(me->Armor(), fullArmor);
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
-    Hit(enemy, 1);
+    Destroy(enemy, player);
     EXPECT_EQ(me->statistics->kills, 1);
     EXPECT_GT(me->statistics->score, 0);
     EXPECT_EQ(BattleController::LastOffender(), 0);
 
     // 2. Somebody who has left still destroys.
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
-    Hit(enemy, 77);
+    Destroy(enemy, gone);
     EXPECT_FALSE(BattleController::Vehicle(enemy)->IsAvailable());
 
     // 3. The clock ends it, the table shows how it went, its button leads home.
@@ -132,8 +135,8 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_EQ(stats["ProperEndBattle"], 1);
     EXPECT_EQ(stats["Frags"], 1);
     EXPECT_GE(stats["Deaths"], 1);  // the bots went on shooting
-    EXPECT_LE(StatTable::MyVehicleRank, 5);
-    BattleController::ExitToHangar(true);
+    EXPECT_LE(StatTable::MyVehicleRank, 5) << "from 99 on he has no place";
+    BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
 }
 
@@ -156,7 +159,7 @@ TEST_F(Battle, PaysForWhatWasDestroyed) {
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle() && BattleController::allVehicles.size() > 1; }));
     const int enemy = BattleController::allVehicles.rbegin()->first;
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
-    Hit(enemy, 1);
+    Destroy(enemy, player);
     std::this_thread::sleep_for(std::chrono::milliseconds(1500));  // the server pays by the minute, and by its own clock
     ASSERT_TRUE(InBattle([] { return BattleController::IsBattleFinished(); }));
     EXPECT_TRUE(InBattle([&] { return ProfileInfo::Silver() > silver && ProfileInfo::Experience() > experience; }));
@@ -172,7 +175,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     Realtime().SetRoomVisible(false);
 
     const auto before = BattleController::MyVehicle();
-    before->Publish("sc", 35);
+    before->Publish(KeyForScore, 35);
     before->Armor(200);
     const Vec3 place = before->object.Position();
     const float clock = BattleController::TimeInBattleNet();
@@ -185,12 +188,12 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
     const auto after = BattleController::MyVehicle();
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
-    EXPECT_EQ(BattleController::MyPlayerId(), 3);
+    EXPECT_EQ(BattleController::MyPlayerId(), 3) << "as the third who has come";
     EXPECT_EQ(after->statistics->score, 35);
     EXPECT_EQ(after->Armor(), 200);
     EXPECT_LT(Distance(after->object.Position(), place), 2);
     EXPECT_LT(BattleController::TimeInBattleNet(), clock + 20) << "the gap doesn't count";
-    EXPECT_EQ(BattleController::allVehicles.size(), 1u);
+    EXPECT_EQ(BattleController::allVehicles.size(), 1u) << "his old one is gone";
     EXPECT_FALSE(BattleConnectManager::Instance->GetStoredValue<DisconnectCause>("DisconnectCause")) << "a later drop has its own";
 
     // Leaving on purpose is announced, so that no place is kept.
@@ -199,22 +202,22 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     EXPECT_TRUE(BattleController::IsBattleFinished());
 }
 
-// No device makes a vehicle that is far above the level of its room, and his own is one of them.
+// No device shows a vehicle that is far above the level of its room, not even its player's own.
 TEST_F(BattleWithServers, WhoseGameHasCrashedReturnsOnlyWithAVehicleOfThatGroup) {
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     const auto map = static_cast<MapId>(RoomProperties::Here().Map());
     const int group = GameManager::vehicleGroup;
-    for (const int other : {0, 3}) {
+    for (const int groupsAbove : {0, 3}) {
         GameManager::vehicleGroup = group;
         LostBattle::Remember();
-        GameManager::vehicleGroup += other;
-        EXPECT_EQ(LostBattle::TakeWayBack(map).room, other ? "" : Realtime().CurrentRoom()->name);
+        GameManager::vehicleGroup += groupsAbove;
+        EXPECT_EQ(LostBattle::TakeWayBack(map).room, groupsAbove ? "" : Realtime().CurrentRoom()->name);
     }
 }
 
 TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
-    constexpr float gunsReach = 60;
+    constexpr float gunsReach = 60;  // metres
     GameData::isBotsEnabled = false;
     Realtime().OfflineMode(true);
     Load();
@@ -227,7 +230,7 @@ TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
         ASSERT_TRUE(InBattle([end = Now::time + SpawnPoints::SPAWN_POINT_CD] { return Now::time > end; }));
     }
 
-    // Where all points are in gunshot, as far from him as can be.
+    // Where all points are in gunshot, he appears at the farthest.
     float aside = SpawnPoints::CHECK_RADIUS;
     for (const auto& point : SpawnPoints::instance->Points[0]) point->Position(me->object.Position() + Vec3::Right * (aside += 2));
     ASSERT_LT(aside, SpawnPoints::GUNSHOT);
@@ -236,7 +239,7 @@ TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
 
 // Another has made a room, and the player looks for a battle.
 struct RoomOfAnother : BattleWithServers {
-    void Begin(GameData::GameMode mode, bool open, bool withBots = false) {
+    void Begin(GameData::GameMode mode) {
         GameData::isBotsEnabled = withBots;
         GameData::gameModes = {mode};
         GameData::Mode(mode);
@@ -245,12 +248,12 @@ struct RoomOfAnother : BattleWithServers {
         ASSERT_TRUE(Until({&other}, [&] { return other.IsInLobby(); }));
         RoomOptions options;
         options.open = open;
-        options.properties = {{"mp", 2},
-                              {"lv", Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP},
-                              {"gm", static_cast<int>(mode)},
-                              {"ct", created},
-                              {"cntr", std::vector<Matchmaking::RoomCountryInfo>(2)}};
-        options.lobbyProperties = {"mp", "lv", "gm", "cntr"};
+        options.properties = {{RoomKey::map, 2},
+                              {RoomKey::level, Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP},
+                              {RoomKey::mode, static_cast<int>(mode)},
+                              {RoomKey::created, created},
+                              {RoomKey::teams, std::vector<Matchmaking::RoomCountryInfo>(2)}};
+        options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::teams};
         other.CreateRoom(options);
         ASSERT_TRUE(Until({&other}, [&] { return other.CurrentRoom(); }));
         room = other.CurrentRoom()->name;
@@ -267,18 +270,16 @@ struct RoomOfAnother : BattleWithServers {
             {&other});
     }
     bool HasCome() const { return other.CurrentRoom()->players.size() == 2; }
-    void GiveTeam(int team) {
-        other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE,
-                         Dispatcher::NetEventAdapter{EventId::TakeYourTeamId, std::make_shared<EventInfo_I>(team)});
-    }
+    void GiveTeam(int team) { SendEvent(other, EventId::TakeYourTeamId, EventInfo_I(team)); }
 
     TestClient other{rooms.region};
     std::string room;
-    double created = 1e9;  // counts as now
+    bool open = true, withBots = false;
+    double created = 1e9;  // by the room server's clock, which begins at 0. What is still to come counts as now
 };
 
 TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     ASSERT_TRUE(InBattle([&] { return HasCome(); }, {&other}));
     ASSERT_TRUE(InBattle(GoesHome, {&other}));
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Another battle is looked for: NoResponseFromMaster"));
@@ -286,9 +287,10 @@ TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
     EXPECT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
 }
 
-// He has driven since he began, and a slow device hears of that before it can show him.
+// The other one began at the last spawn point and has driven far away since. A slow device hears of that before it can show him: only his
+// old point is free then, and all others are near him.
 TEST_F(RoomOfAnother, IsEnteredOutOfHisGunshot) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     auto& points = SpawnPoints::instance->Points[0];
     const Vec3 began = points.back()->Position(), now = began + Vec3::Right * 300;
     for (const auto& point : points)
@@ -297,12 +299,9 @@ TEST_F(RoomOfAnother, IsEnteredOutOfHisGunshot) {
     TankData his = TankDataOf(GameData::vehicleInfos.at(1)->baseParams);
     his.playerId = 1;
     his.profileId = 8;
-    const ViewId view = other.AllocateViewId();
-    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-               {GameManager::vehicleTemplateName, began, Quat{}, view, his, 0, 1}, true);
-    const NetValue::Array states(1, NetValue::Array{now, Quat{}, Vec3{}, true, 0.f});
+    const ViewId view = BringVehicle(other, his, began, HeardBy::LatecomersToo);
     ASSERT_TRUE(InSlowBattle([&] {
-        other.SendState(view, states);
+        TellPlace(other, view, now);
         std::this_thread::sleep_for(std::chrono::milliseconds(30));
         return BattleController::PlayerInBattle();
     }));
@@ -311,7 +310,7 @@ TEST_F(RoomOfAnother, IsEnteredOutOfHisGunshot) {
 
 // Another battle would cost him fuel again.
 TEST_F(RoomOfAnother, KeepsWhomItsFormerMasterHasGivenATeam) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     TestClient next{rooms.region};
     next.applicationId = "Drovane";
     next.Connect(GameManager::NetRoomVersion());
@@ -328,37 +327,38 @@ TEST_F(RoomOfAnother, KeepsWhomItsFormerMasterHasGivenATeam) {
 }
 
 TEST_F(RoomOfAnother, TellsWhatThoseWonWhoLeftBeforeThePlayerCame) {
-    Realtime().longestWay = 0.3;
-    created = 0.1;
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    Realtime().longestWay = 0.3;  // seconds until the master is followed, where what he tells differs from what was seen
+    created = 0.1;                // as old as the server: much can have been won there
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
-    other.SetRoomProperties({{"gone", NetValue::Array{300, 20}}});
+    other.SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{300, 20}}});
     GiveTeam(1);
     const auto areTold = [](int mine, int enemies) {
         return std::pair(ScoreCounter::FriendTeamScore, ScoreCounter::EnemyTeamScore) == std::pair(mine, enemies);
     };
     EXPECT_TRUE(InSlowBattle([&] { return areTold(20, 300); }));
-    other.SetRoomProperties({{"gone", NetValue::Array{9'000'000, 20}}});
+    other.SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{9'000'000, 20}}});
     EXPECT_TRUE(InSlowBattle([] { return ScoreCounter::EnemyTeamScore > 300; }));
     EXPECT_LT(ScoreCounter::EnemyTeamScore, 900'000) << "more than anybody can have won";
 }
 
 TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team, true));
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
-    std::vector<PlayerDisconnectInfo> kept(20, {66, 1e9f, 0});
+    std::vector<PlayerDisconnectInfo> kept(20, {.InnerId = 66, .ReconnectTill = 1e9f, .TeamId = 0});
     for (size_t i = 0; i < kept.size(); i += 2) kept[i].TeamId = 1;
-    other.SetRoomProperties({{"bs", kept}, {"rp", 20}, {"bc", 1000}});
+    other.SetRoomProperties({{RoomKey::busyList, kept}, {RoomKey::reservedPlaces, 20}, {RoomKey::bonuses, 1000}});
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); })) << "he was asked for a team";
-    const auto left = Realtime().RoomProperty("bs").As<std::vector<PlayerDisconnectInfo>>();
+    const auto left = Realtime().RoomProperty(RoomKey::busyList).As<std::vector<PlayerDisconnectInfo>>();
     EXPECT_LT(std::ssize(left), GameData::maxPlayers);
     EXPECT_LT(left[0].ReconnectTill, Realtime().Time() + GameData::reconnectTimeout + 1);
-    EXPECT_LT(Realtime().RoomProperty("bc").As<int>(), 1000);
+    EXPECT_LT(Realtime().RoomProperty(RoomKey::bonuses).As<int>(), 1000);
 }
 
 TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true, true));
+    withBots = true;
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
     GiveTeam(1);
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
@@ -368,46 +368,42 @@ TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
     EXPECT_TRUE(InBattle([&] { return BattleController::allVehicles.size() > 1; }, {&other}));
 }
 
-// Several may have fallen to him within moments.
+// He may have destroyed several just before, so a newcomer believes his 300 points.
 TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
-    other.SetPlayerProperties({{"sc", 300}});
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
+    other.SetPlayerProperties({{KeyForScore, 300}});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     TankData his = *BattleController::MyVehicle()->data;
     his.playerId = 1;
     his.profileId = 8;
-    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
+    BringVehicle(other, his);
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
     EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
 
-    // What he hasn't told by then he can't have got there.
+    // After a minute, all old news has come: nobody has seen what he tells now.
     Pass(61);
-    other.SetPlayerProperties({{"sc", 9000}});
-    ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.at("sc").As<int>() == 9000; }));
+    other.SetPlayerProperties({{KeyForScore, 9000}});
+    ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.at(KeyForScore).As<int>() == 9000; }));
     EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
 }
 
-// What he has made of the battle ends with him, and meanwhile he troubles nobody.
+// What he does to the battle ends when he leaves, and meanwhile it troubles nobody.
 TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     using enum BattleController::BattleEvent;
     using Effect = VehicleEffect;
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
     const auto model = GameData::vehicleInfos.at(1);
     const auto raise = [&](BattleController::BattleEvent code, const NetValue::Table& content) {
         other.RaiseEvent(static_cast<uint8_t>(code), content);
     };
-    const auto send = [&](EventId id, EventInfo&& info) {
-        other.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
-    };
 
     // 1. Traps wherever the player is.
     for (int i = 0; i < 5; ++i) {
         const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), true, BonusInfo{.pointIndex = 1}};
         raise(BonusSpawn, {{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
-        send(EventId::ItemTaken, TakenItem{BonusType::Landmine, 0, me->data->playerId});
+        SendEvent(other, EventId::ItemTaken, TakenItem{BonusType::Landmine, 0, me->data->playerId});
     }
 
     // 2. A bot that nothing can hurt.
@@ -418,37 +414,36 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     raise(BotSpawn, {{"botPhotonId", view}, {"data", data}});
     const auto made = [&] { return BattleController::Vehicle(bot.playerId); };
     ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsInitialized(); }));
-    EXPECT_EQ(me->MaxSpeedPure(), 110);
+    EXPECT_EQ(me->MaxSpeedPure(), plainSpeed) << "no trap has caught him";
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
-    const std::string number = std::to_string(bot.playerId);
-    other.SetRoomProperties({{"bttdr" + number, 0.f}, {"btsp" + number, 1.f}});
-    send(EventId::TankEffectApply,
-         EventInfo_IE(bot.playerId, Effect(1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, 0, 1e6f, other.Time(),
-                                           BonusType::Consumable, IEIcon::None, 0)));
-    ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == 1; }));
+    constexpr float nearlyStanding = 1;
+    other.SetRoomProperties({{made()->PropertyKey(KeyForDamageRatio), 0.f}, {made()->PropertyKey(KeyForSpeed), nearlyStanding}});
+    SendEvent(other, EventId::TankEffectApply,
+              EventInfo_IE(bot.playerId, Effect(1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, 0, 1e6f,
+                                                other.Time(), BonusType::Consumable, IEIcon::None, 0)));
+    ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == nearlyStanding; })) << "the master may say so";
 
     // 3. More points than there are for a bot that only falls over.
     TankData his = *me->data;
     his.playerId = his.profileId = 1;
-    other.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-               {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, other.AllocateViewId(), his, 0, 1});
+    BringVehicle(other, his);
     ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
     const auto score = [] { return BattleController::Vehicle(1)->statistics->score; };
-    other.SetPlayerProperties({{"sc", 9'000'000}});
+    other.SetPlayerProperties({{KeyForScore, 9'000'000}});
     ASSERT_TRUE(InSlowBattle([&] { return score() > 0; }));
     const int before = score();
-    send(EventId::TankKilled, Kill{bot.playerId, 1});
+    SendEvent(other, EventId::TankKilled, Kill{bot.playerId, 1});
     ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
     EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(1), true));
 
     other.Disconnect();
-    ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == 110; }));
+    ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == plainSpeed; }));
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
 }
 
-// His line is cut, and the others notice it only seconds later.
+// The player has touched a bonus just when the master's line was cut, and that is noticed only seconds later.
 TEST_F(RoomOfAnother, WhatItsMasterCanGiveNobodyAnyMoreTheNextOneGives) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const int silver = ProfileInfo::Silver();
     const NetValue::Array data{"Bonus_Silver", BattleController::MyVehicle()->object.Position(), false,
@@ -462,11 +457,11 @@ TEST_F(RoomOfAnother, WhatItsMasterCanGiveNobodyAnyMoreTheNextOneGives) {
     EXPECT_TRUE(InSlowBattle([&] { return ProfileInfo::Silver() == silver + 120; }));
 }
 
-// The master, and one who has come after the player. Each would be believed what concerns him alone.
+// The friend has come after the player. He and the master are each believed what concerns him alone, and together they try for more.
 TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     constexpr int master = 1, friends = 3;
-    created = 0.1;
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, true));
+    created = 0.1;  // as old as the server: much can have been won there
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
     const int mine = me->data->playerId;
@@ -485,11 +480,9 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     const auto comes = [&](TestClient& client, int player) {
         TankData his = *me->data;
         his.playerId = his.profileId = player;
-        const ViewId view = client.AllocateViewId();
-        client.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                    {GameManager::vehicleTemplateName, place, Quat{}, view, his, 0, 1});
+        const ViewId view = BringVehicle(client, his, place);
         await([&] {
-            client.SendState(view, {NetValue(NetValue::Array{place, Quat{}, Vec3{}, true, 0.f})});
+            TellPlace(client, view, place);
             return BattleController::Vehicle(player) && BattleController::Vehicle(player)->IsAvailable();
         });
     };
@@ -497,7 +490,7 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     comes(companion, friends);
     const auto his = BattleController::Vehicle(friends);
     int marks = 0;
-    const auto deliver = [&] {
+    const auto deliver = [&] {  // all that both have sent: the room keeps the order
         for (TestClient* client : {&other, &companion}) {
             client->SetPlayerProperties({{"mark", ++marks}});
             await([&, number = client->LocalPlayerNumber()] {
@@ -505,9 +498,6 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
                 return told.contains("mark") && told.at("mark").As<int>() == marks;
             });
         }
-    };
-    const auto send = [&](TestClient& from, EventId id, EventInfo&& info) {
-        from.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
     };
     const auto drop = [&](const std::string& kind, int amount, Vec3 at) {
         const ViewId view = other.AllocateSceneViewId();
@@ -519,7 +509,7 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     };
 
     // 1. Points from before he was there.
-    companion.SetPlayerProperties({{"sc", 500}});
+    companion.SetPlayerProperties({{KeyForScore, 500}});
     deliver();
     EXPECT_EQ(his->statistics->score, 0);
 
@@ -533,7 +523,7 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, his, true));
     for (const ViewId bonus : {drop("Bonus_Experience", 50, place), drop("Bonus_Experience", 1'000'000, me->object.Position())}) {
         ASSERT_TRUE(InBattle([late = Now::realTime + 0.5] { return Now::realTime > late; }, {&other, &companion}));
-        send(companion, EventId::TryingTakeItem, BonusRequest{bonus, friends});
+        SendEvent(companion, EventId::TryingTakeItem, BonusRequest{bonus, friends});
     }
     deliver();
     EXPECT_EQ(his->statistics->score, earned);
@@ -544,17 +534,19 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     const int kills = me->statistics->kills;
     for (int i = 0; i < 6; ++i) {
         Hits::SendDamage(his, 80, mine, GunShellInfo::ShellType::Usual);
-        send(companion, EventId::TankDamageApplied, AppliedDamage{friends, 80, mine});
+        SendEvent(companion, EventId::TankDamageApplied, AppliedDamage{friends, 80, mine});
     }
-    send(companion, EventId::TankKilled, Kill{friends, master});
+    SendEvent(companion, EventId::TankKilled, Kill{friends, master});
     deliver();
     EXPECT_EQ(me->statistics->kills, kills + 1);
     EXPECT_EQ(BattleController::Vehicle(master)->statistics->score, 0);
 }
 
-// Friends who come at the same time would else fight apart. He waits, but not for ever.
+// Friends who come at the same time would otherwise fight in two rooms. So the player waits for a room that is about to open, for a while.
 TEST_F(RoomOfAnother, IsWaitedForWhileItOpens) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false, true));
+    open = false;
+    withBots = true;
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return Realtime().IsInLobby(); }));
     const double since = Now::time;
     ASSERT_TRUE(InSlowBattle([&] { return Now::time > since + 1; }));
@@ -564,12 +556,13 @@ TEST_F(RoomOfAnother, IsWaitedForWhileItOpens) {
 }
 
 TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
-    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch, false));
+    open = false;
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }, {&other}));
     EXPECT_NE(Realtime().CurrentRoom()->name, room);
 }
 
-// Anybody can name a clan, and would be spared by its members.
+// Anybody can claim to be of the player's clan, so that his shots would spare him.
 TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);
@@ -587,8 +580,7 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     his.playerId = 2;
     his.profileId = 8;
     his.clanName = "Wolves";
-    peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-              {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 1});
+    BringVehicle(peer, his);
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(2) && BattleController::Vehicle(2)->IsInitialized(); }, {&peer}));
     const auto vehicle = BattleController::Vehicle(2);
     const auto isAsked = [&] { return std::ranges::any_of(Bodies(), [](auto& body) { return body.find("room=") != body.npos; }); };
@@ -596,13 +588,14 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
 
-    // 2. An answer that got lost says nothing. His device has its own, perhaps, and lets nothing hurt him: that is no cheat.
+    // When the answer gets lost, it is asked for again. Until then the other may well be a clanmate, whom his own device lets nothing hurt:
+    // that is no cheat.
     answers["/player/info"] = {"", 502};
     vehicle->data->clanName = "Wolves";
     ConfirmClanmate(vehicle);
     vehicle->IsAvailable(true);
-    for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, 1, GunShellInfo::ShellType::Usual);
-    EXPECT_EQ(Credit::KillerOf(2, 77), 1) << "if he is none, the kill is the player's";
+    for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, player, GunShellInfo::ShellType::Usual);
+    EXPECT_EQ(Credit::KillerOf(2, gone), player) << "if he is none, the kill is the player's, whomever he names";
     const size_t asked = Bodies().size();
     ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
@@ -624,13 +617,12 @@ TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfA
     const std::string room = Realtime().CurrentRoom()->name;
     TankData his = *BattleController::MyVehicle()->data;
     his.playerId = 2;
-    peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-              {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, peer.AllocateViewId(), his, 0, 1}, true);
+    BringVehicle(peer, his, {0, 50, 0}, HeardBy::LatecomersToo);
 
     for (const bool playsElsewhere : {false, true}) {
         SCOPED_TRACE(playsElsewhere);
         BattleController::EndBattle(BattleController::EndBattleCause::Manually);
-        BattleController::ExitToHangar(true);
+        BattleController::ExitToHangar(/*normalExit=*/true);
         ASSERT_TRUE(InBattle([&] { return GoesHome() && peer.CurrentRoom()->players.size() == 1; }, {&peer}));
         Json start = Json::parse(answers["/battle/start"].body);
         start["playsElsewhere"] = playsElsewhere;
@@ -649,7 +641,7 @@ TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfA
     Log::MayTell({"no usable game server", "No connection to the server"});  // that start
 }
 
-// The other way round they would work the effect into a value that holds it already.
+// The other way round they would apply the effect to a value that includes it already.
 TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
@@ -658,7 +650,7 @@ TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
         std::string letters;
         for (const std::string& line : other.heard) {
             if (line.starts_with(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE}))) letters += 'E';
-            if (line.starts_with("player 1 ") && line.find("sp") != line.npos) letters += 'S';
+            if (line.starts_with("player 1 ") && line.find(KeyForSpeed) != line.npos) letters += 'S';
         }
         return letters;
     };
@@ -668,10 +660,10 @@ TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
     BattleController::MyVehicle()->ApplyEffect(
         Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, 2, 0.2f, 0, BonusType::Boost, IEIcon::None, 0));
     ASSERT_TRUE(InBattle([&] { return order().size() >= 4; }, {&other})) << other.All();
-    EXPECT_EQ(order(), "ESES");
+    EXPECT_EQ(order(), "ESES") << "when it begins, and when it ends";
 }
 
-// A player who waits on a bonus's place may see it a moment after the master. He would never learn whose it was.
+// A player who waits where a bonus appears may see it a moment after the master. If it went first, he would never learn who got it.
 TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
@@ -687,7 +679,7 @@ TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
     EXPECT_TRUE(heard(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE})) < heard("destroyed")) << other.All();
 }
 
-// The others have left while he was away. If they had only lost it as he did, they would find him there.
+// The others have left while he was away. Had they lost the connection as he did, they would find him in the new room.
 TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneMakesItAnew) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
@@ -706,11 +698,13 @@ TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneMakesItAnew) {
 }
 
 TEST_F(WayBack, EndsWhenItsTimeIsOver) {
-    GameData::reconnectTimeout = 8;
+    constexpr float patience = 8;
+    GameData::reconnectTimeout = patience;
     Realtime().regions[0].key = "each attempt fails at once";
     const double start = Now::time;
     ASSERT_TRUE(InBattle(GoesHome));
-    EXPECT_NEAR(Now::time - start, 9.5, 1.2);
+    constexpr double lastAttempt = 1.5;  // seconds: the time may run out in the pause before it
+    EXPECT_NEAR(Now::time - start, patience + lastAttempt, 1.2);
     ExpectEnd("Reconnection failed", {"NTPConnectionError"});
 }
 
@@ -735,8 +729,8 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
 
 TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
     using enum RealtimeClient::State;
-    for (const auto way : {Joining, InRoom}) {
-        ASSERT_TRUE(InBattle([&] { return Realtime().GetState() == way; }, {&other}));
+    for (const auto stage : {Joining, InRoom}) {
+        ASSERT_TRUE(InBattle([&] { return Realtime().GetState() == stage; }, {&other}));
         ASSERT_FALSE(BattleController::PlayerInBattle());
         Realtime().Disconnect();
     }
@@ -746,7 +740,7 @@ TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
 
 // Who has lost his network is likely to turn to his phone's settings.
 TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
-    Pass(1);  // it waits for its first attempt
+    Pass(1);  // until the first attempt to come back is near
     Frame::Paused(true);
     Frame::Paused(false);
     Pass(5);
@@ -755,11 +749,11 @@ TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
     ExpectEnd("", {});
 }
 
-// He had asked to leave, and the table's countdown runs out.
+// He had asked to leave, and that countdown runs out while the game is still trying to come back.
 TEST_F(WayBack, LeavesNoMessageBehindWhenThePlayerGoesHome) {
     NobodyAnswers();
     ASSERT_TRUE(InBattle([] { return Realtime().GetState() == RealtimeClient::State::Connecting; }));
-    BattleController::ExitToHangar(true);
+    BattleController::ExitToHangar(/*normalExit=*/true);
     ASSERT_TRUE(InBattle([] { return !BattleController::Instance; }));
     ExpectEnd("", {});
 }
@@ -791,7 +785,7 @@ TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
     const Ref<VehicleController> his = bot();
     const float mass = his->rb->mass;
 
-    // 1. It stands where the other one says.
+    // 1. The bot stands where the new master says.
     BotDispatcher::Instance->CreateBotForCurrentProject();
     Frame::Paused(true);
     EXPECT_FALSE(his->IsMine());
@@ -800,15 +794,15 @@ TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
     const Vec3 place = his->object.Position() + Vec3{5, 0, 0};
     ASSERT_TRUE(InBattle(
         [&] {
-            other.SendState(his->NetView->Id(), {NetValue(NetValue::Array{place, Quat{}, Vec3{}, true, 0.f})});
+            TellPlace(other, his->NetView->Id(), place);
             return Distance(his->object.Position(), place) < 0.1f;
         },
         {&other}));
     EXPECT_TRUE(his->rb->kinematic);
     EXPECT_FALSE(BotDispatcher::IsPlayerBot(his->data->playerId));
-    EXPECT_NE(bot(), his) << "the news of the last one was still on its way";
+    EXPECT_NE(bot(), his) << "the bot that was made last was still on its way to the others";
 
-    // 2. When that one turns away it drives here again.
+    // 2. When that master turns away too, this device drives the bot again.
     other.Paused(true);
     ASSERT_TRUE(InBattle([&] { return his->IsMine() && Distance(his->object.Position(), place) > 1; }, {&other}));
     EXPECT_EQ(his->rb->mass, mass);
@@ -823,7 +817,7 @@ TEST_F(BattleWithServers, NoRoomIsChosenBeforeTheBattleHasLoaded) {
     Scenes::loaded += {&*GameData::instance, [](const std::string&) { Dispatcher::Send(EventId::NetRoomListReceived); }};
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
-    EXPECT_EQ(Realtime().RoomProperty("mp").As<int>(), static_cast<int>(GameManager::CurrentMap()));
+    EXPECT_EQ(Realtime().RoomProperty(RoomKey::map).As<int>(), static_cast<int>(GameManager::CurrentMap()));
 }
 
 TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
@@ -857,7 +851,7 @@ TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
             if (body.find("disconnectCause") != body.npos) report = UrlDecoded(body);
         return !report.empty();
     }));
-    EXPECT_NE(report.find("\"place\":100,"), report.npos) << report;
+    EXPECT_NE(report.find("\"place\":100,"), report.npos) << "which stands for a lost connection: " << report;
 }
 
 TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
@@ -876,9 +870,9 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     Realtime().OfflineMode(true);
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
-    const auto teamsScoreAfter = [](const Guest& guest, int seen, int score) {
+    const auto teamsScoreAfter = [](const Guest& guest, int seen, int told) {
         ScoreCounter::Witness(guest.vehicle, seen);
-        BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{"sc", score}});
+        BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{KeyForScore, told}});
         return ScoreCounter::FriendTeamScore;
     };
 
@@ -903,12 +897,12 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
         paid += Credit::TakeKill(*victim.vehicle, *idle.vehicle);
     }
     EXPECT_GE(paid, 1);
-    EXPECT_LE(paid, 9);
-    BattleController::Instance->OnPlayerPropertiesChanged(idle.vehicle->data->playerId, {{"kl", 9}});
+    EXPECT_LE(paid, 9) << "nobody can destroy him 20 times at once";
+    BattleController::Instance->OnPlayerPropertiesChanged(idle.vehicle->data->playerId, {{KeyForKills, 9}});
     EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought him no points";
 }
 
-// His countdown is over in the battle's last second.
+// The countdown to his leaving ends in the battle's last second.
 TEST_F(Battle, WhoWaitsToLeaveUntilTheEndHasPlayedToTheEnd) {
     GameData::isBotsEnabled = false;
     GameData::battleDuration = 5;
@@ -930,7 +924,7 @@ TEST_F(Battle, WhoAsksToLeaveCanStillStay) {
     const auto me = BattleController::MyVehicle();
     const auto wait = [](double seconds) { InBattle([end = Now::time + seconds] { return Now::time >= end; }); };
 
-    Hit(1, 77);
+    Destroy(player, gone);
     wait(3);
     StatTable::instance->OnExitToHangarClick();
     wait(5);

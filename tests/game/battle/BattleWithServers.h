@@ -4,7 +4,7 @@
 #include "tests/game/link/TestServer.h"
 #include "tests/net/RoomFixture.h"
 
-// Frames run as fast as they go, messages between processes take their time.
+// Steps the battle until it is so. False after half a minute of real time, which messages between processes take.
 template <class Condition>
 bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> others = {}) {
     return Until(others, [&] {
@@ -13,6 +13,7 @@ bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> othe
     });
 }
 
+// A battle through the room server, with a game server that takes whatever is reported.
 struct BattleWithServers : TestServer, BattleScene {
     using TestServer::log;
 
@@ -34,6 +35,26 @@ struct BattleWithServers : TestServer, BattleScene {
         ASSERT_TRUE(InBattle([&] { return other.IsInLobby() && !other.RoomList().empty() && other.RoomList()[0].open; }, {&other}));
         other.JoinRoom(Realtime().CurrentRoom()->name);
         ASSERT_TRUE(InBattle([&] { return other.CurrentRoom() && Realtime().CurrentRoom()->players.size() == 2; }, {&other}));
+    }
+
+    // What another player's game sends.
+    enum class HeardBy { Room, LatecomersToo };
+    static ViewId BringVehicle(TestClient& owner, const TankData& vehicle, Vec3 place = {0, 50, 0}, HeardBy heardBy = HeardBy::Room,
+                               int model = 1) {
+        constexpr int noSuperWeapon = 0;
+        const ViewId view = owner.AllocateViewId();
+        owner.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
+                   {GameManager::vehicleTemplateName, place, Quat{}, view, vehicle, noSuperWeapon, model},
+                   heardBy == HeardBy::LatecomersToo);
+        return view;
+    }
+    static void TellPlace(TestClient& owner, ViewId vehicle, Vec3 place) {
+        constexpr bool isAvailable = true;
+        constexpr float turretCourse = 0;
+        owner.SendState(vehicle, {NetValue(NetValue::Array{place, Quat{}, Vec3{}, isAvailable, turretCourse})});
+    }
+    static void SendEvent(TestClient& from, EventId id, EventInfo&& info) {
+        from.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
     }
 
     ServerProcess rooms;

@@ -12,6 +12,7 @@
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/chat/BattleChatPanelItem.h"
 #include "game/battle/connection/HighPingDetector.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
@@ -51,7 +52,7 @@ struct Bonuses : testing::Test, BattleScene {
         Frame::DestroyEverything();
     }
 
-    Ref<BonusItem> Newest(size_t count = 1) {
+    Ref<BonusItem> Newest(size_t count = 1) {  // once there are so many; none if they don't come
         Within(5, [&] { return BonusDispatcher::BonusItems().size() >= count; });
         return BonusDispatcher::BonusItems().empty() ? Ref<BonusItem>() : BonusDispatcher::BonusItems().back();
     }
@@ -90,7 +91,7 @@ TEST_F(Bonuses, DoNotHoldTheBotThatHasTakenThem) {
     const auto brain = enemy->BotAI();
     const auto item = Place("Bonus_Silver", enemy->object.Position() + Vec3::Up * 3 + enemy->object.Rotation().Forward() * 10);
     brain->ClosestBonus = item;
-    brain->SetState(&brain->TakingBonusState, true);
+    brain->SetState(&brain->TakingBonusState, /*save=*/true);
     brain->ClosestBonus = {};  // as after a look round from too far away
     Ask(item, enemy);
     ASSERT_TRUE(Within(1, [&] { return !item; }));
@@ -101,7 +102,7 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     const int silver = ProfileInfo::Silver();
     const auto item = Place("Bonus_Silver", me->object.Position() + me->object.Rotation().Forward() * 12, {.amount = 120});
     enemy->object.Position(item->object.Position() + Vec3::Up * 900);
-    Peer::Forget();  // it may have come by
+    Peer::Forget();  // that the enemy may have come by there
     Ask(item, enemy);
     EXPECT_FALSE(item->IsTaken());
     Ask(item, me);
@@ -109,7 +110,7 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 }
 
-// A plane's ring is wider than its reach on a quick line.
+// The ring that planes fly through is wide: on a quick line, who touches its rim seems too far from its middle to have come there.
 TEST_F(Bonuses, AreTouchedAtTheirRim) {
     const auto item = Place("Bonus_Silver", me->object.Position() + me->object.Rotation().Forward() * 12);
     enemy->object.Position(item->object.Position() + Vec3::Up * 900);
@@ -157,8 +158,8 @@ TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
     for (const Guest& guest : guests) Dispatcher::Send(EventId::TryingTakeItem, BonusRequest{bonus, guest.vehicle->data->playerId});
     ASSERT_TRUE(Newest());
     for (const Guest& guest : guests) {
-        BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{"sc", 1000}});
-        EXPECT_EQ(guest.vehicle->statistics->score, worth);
+        BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{KeyForScore, 1000}});
+        EXPECT_EQ(guest.vehicle->statistics->score, worth) << "however much he tells";
     }
 }
 
@@ -221,14 +222,14 @@ TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
     }
     EXPECT_LE(BattleController::allVehicles.size(), 1u + GameData::maxPlayers);
     EXPECT_TRUE(log.Has(Log::Level::Error, "all layers are busy"));
-    Newest(100);
-    EXPECT_EQ(BonusDispatcher::BonusItems().size(), 100u);
+    Newest(BonusDispatcher::MOST_BONUSES);
+    EXPECT_EQ(BonusDispatcher::BonusItems().size(), BonusDispatcher::MOST_BONUSES);
 }
 
 TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     const Guest guest(1, me->object.Position() + Vec3::Up * 50);
     const int victim = guest.vehicle->data->playerId;
-    int heard = 0;  // as by the master, who drops a bonus for each
+    int heard = 0;  // for each that the master hears, he drops a bonus
     Dispatcher::Subscribe(EventId::TankKilled, {&*me, [&] { ++heard; }});
     for (int life = 1; life <= 2; ++life) {
         guest.vehicle->IsAvailable(true);
@@ -260,7 +261,7 @@ TEST_F(Bonuses, TheLogTellsWhoseAKillWasWhatItLeftAndWhoTookThat) {
     EXPECT_TRUE(tells("counts for the player, and is paid after the battle. Damage: Anna"));
 }
 
-// The least chance is for those of high levels.
+// `goldChanceMin` is what is left of the chance for gold at high levels, not a chance of its own.
 TEST_F(Bonuses, AreNotLeftWhereAHostGivesThemNoChance) {
     GameData::BonusChancesData = {.minPlayersForSpawn = 99, .goldChanceMin = 40, .goldChance = 0, .silverChance = 0, .experienceChance = 0};
     BonusDispatcher::GenerateKillBonus(enemy, me);
@@ -272,24 +273,25 @@ TEST_F(Bonuses, FillNoMorePointsThanTheMapHas) {
     BonusDispatcher::Instance->GenerateMapBonuses(5);
     Newest(2);
     ASSERT_EQ(BonusDispatcher::BonusItems().size(), 2u);
-    EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 2);
+    EXPECT_EQ(Realtime().RoomProperty(RoomKey::bonuses).As<int>(), 2);
 
     for (const auto& item : std::vector(BonusDispatcher::BonusItems())) BonusDispatcher::RemoveForAll(item);
     BattleFrame();
-    EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 0);
+    EXPECT_EQ(Realtime().RoomProperty(RoomKey::bonuses).As<int>(), 0);
     BonusDispatcher::Instance->GenerateMapBonuses(5);
-    EXPECT_EQ(Realtime().RoomProperty("bc").As<int>(), 2) << "point 0 is free again, too";
+    EXPECT_EQ(Realtime().RoomProperty(RoomKey::bonuses).As<int>(), 2) << "point 0 is free again, too";
 
-    // As another's device hears of it: no wreck is needed there.
+    // On another's device, which asks whether a vehicle was destroyed there: a bonus of the map needs none.
     Newest(2);
-    BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", {0, 3, 0}, Realtime().AllocateSceneViewId(), true, {}, true);
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", {0, 3, 0}, Realtime().AllocateSceneViewId(), /*isMapBonus=*/true, {},
+                                          /*needsCause=*/true);
     EXPECT_TRUE(Within(5, [] { return BonusDispatcher::BonusItems().size() == 3; }));
 }
 
 TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {
     enemy->statistics->score = 100000;
     for (int stake : {50, -40, 50}) GoldRush::PlayerStake(stake);
-    EXPECT_EQ(GoldRush::TotalStake(), GoldRush::MAX_AWARD);
+    EXPECT_EQ(GoldRush::TotalStake(), GoldRush::MAX_AWARD) << "nobody takes gold out";
     ASSERT_EQ(GoldRush::Leader(), enemy->data->playerId);
 
     BonusDispatcher::GenerateKillBonus(enemy, me, me->object.Position());
@@ -304,13 +306,14 @@ TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {
 
 TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
     constexpr int leader = 2, other = 3;
-    Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", leader}});
+    Realtime().SetRoomProperties({{RoomKey::stake, 40}, {RoomKey::goldLeader, leader}});
     GoldRush::ActivateForBattle();
     Dispatcher::Send(EventId::MainTankAppeared);
 
     const std::pair<int, NetValue::Table> forgeries[] = {
-        {other, {{"stake", 0}}},    {other, {{"goldLeader", other}}}, {leader, {{"stake", 90}}}, {leader, {{"awardPermission", true}}},
-        {leader, {{"stake", 0.f}}},
+        {other, {{RoomKey::stake, 0}}},    {other, {{RoomKey::goldLeader, other}}},
+        {leader, {{RoomKey::stake, 90}}},  {leader, {{RoomKey::awardPermission, true}}},
+        {leader, {{RoomKey::stake, 0.f}}},
     };
     const auto write = [](const NetValue::Table& changed, int sender) {
         BattleController::Instance->RoomPropertiesChanged(changed, sender);
@@ -318,24 +321,26 @@ TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
     for (const auto& [sender, changed] : forgeries) write(changed, sender);
     EXPECT_EQ(std::tuple(GoldRush::TotalStake(), GoldRush::Leader(), GoldRush::AwardPermission()), std::tuple(40, leader, false));
 
-    Realtime().SetRoomProperties({{"goldLeader", 0}});
-    write({{"goldLeader", other}}, other);
-    write({{"stake", 0}}, other);
+    Realtime().SetRoomProperties({{RoomKey::goldLeader, 0}});
+    write({{RoomKey::goldLeader, other}}, other);
+    write({{RoomKey::stake, 0}}, other);
     EXPECT_EQ(GoldRush::TotalStake(), 0) << "he has picked it up and kept it";
 }
 
 TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForThoseWhoComeLate) {
-    Realtime().SetRoomProperties({{"stake", 40}});
+    Realtime().SetRoomProperties({{RoomKey::stake, 40}});
     const NetValue::Table before = Realtime().CurrentRoom()->properties;
-    const NetValue::Table forged = {{enemy->PropertyKey("hl"), 1}, {enemy->PropertyKey("sc"), {}}, {"stake", 90}, {"goldLeader", 5}};
+    const NetValue::Table forged = {
+        {enemy->PropertyKey(KeyForHealth), 1}, {enemy->PropertyKey(KeyForScore), {}}, {RoomKey::stake, 90}, {RoomKey::goldLeader, 5}};
     for (const auto& [key, value] : forged) const_cast<Room*>(Realtime().CurrentRoom())->properties[key] = value;
-    BattleController::Instance->RoomPropertiesChanged(forged, 3);
+    constexpr int stranger = 3;
+    BattleController::Instance->RoomPropertiesChanged(forged, stranger);
     BattleFrame();
     EXPECT_EQ(NetValue(Realtime().CurrentRoom()->properties).ToString(), NetValue(before).ToString());
 }
 
 TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {
-    Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", enemy->data->playerId}});
+    Realtime().SetRoomProperties({{RoomKey::stake, 40}, {RoomKey::goldLeader, enemy->data->playerId}});
     GoldRush::AwardPermission(true);
     BotDispatcher::RemoveBot(enemy);
     const auto drop = Newest();
@@ -345,14 +350,14 @@ TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {
 
 TEST_F(Bonuses, ThePotAlwaysHasSomebodyWhoCanWinIt) {
     const Guest guest(2, me->object.Position() + Vec3::Up * 40);
-    Realtime().SetRoomProperties({{"stake", 40}, {"goldLeader", guest.vehicle->data->playerId}});
+    Realtime().SetRoomProperties({{RoomKey::stake, 40}, {RoomKey::goldLeader, guest.vehicle->data->playerId}});
     guest.vehicle->object.Destroy();
     const auto drop = Newest();
     ASSERT_TRUE(drop) << "it falls where he was";
     EXPECT_EQ(drop->bonusType, BonusType::GoldRush);
     EXPECT_EQ(GoldRush::Leader(), 0);
 
-    // Who was to have it has gone before he could say so.
+    // Somebody took the pot and left before that was known. Then another one has it.
     BonusDispatcher::RemoveForAll(drop);
     EXPECT_TRUE(Within(15, [&] { return GoldRush::Watch(), bool(BattleController::Vehicle(GoldRush::Leader())); }));
 }
@@ -372,7 +377,7 @@ TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
     EXPECT_FALSE(BattleChatCommands::OnScreen()) << "too soon";
     EXPECT_TRUE(Within(10.5, [&] { return lines().find('!') == std::string::npos; }));
 
-    for (int command : {-1, 0, 5, 6}) {
+    for (int command : {-1, 0, 5, 6}) {  // there are 0 to 5
         EventInfo_U call = ChatCall{2, command};
         EXPECT_EQ(Gate::MaySend(2, EventId::BattleChatCommand, call), command == 0 || command == 5);
     }

@@ -35,7 +35,7 @@ struct Driver : BattleScene {
         for (const double end = Now::time + seconds; Now::time < end; eachFrame()) BattleFrame();
         Press(keys, RawEvent::Kind::KeyUp);
     }
-    // Until it has come far enough. Tells how far it came.
+    // Until it has come far enough. Tells how many metres it came.
     float Drive(const std::vector<Key>& keys, double seconds, float enough = INFINITY) const {
         const auto way = [&, from = vehicle->object.Position()] { return Distance(vehicle->object.Position(), from); };
         Press(keys);
@@ -46,8 +46,8 @@ struct Driver : BattleScene {
 
     // As a player would try it: back, and with a turn to either side.
     bool ComesFree() const {
-        constexpr float free = 4;  // metres
-        for (Key side : {Key::A, Key::D, Key::D}) {
+        constexpr float free = 4;                    // metres
+        for (Key side : {Key::A, Key::D, Key::D}) {  // the first turn to D only undoes that to A
             if (Drive({Key::S}, 2, free) >= free || Drive({Key::S, side}, 2, free) >= free) return true;
             Drive({side}, 1.5);
             if (Drive({Key::W}, 2, free) >= free) return true;

@@ -10,20 +10,22 @@
 
 // Another player's vehicle, in the same model as the own one, without a second client: whoever has made it tells where it is.
 struct Guest {
-    Guest(int player, Vec3 place) {
+    Guest(int player, Vec3 place) {  // his number in the room is 100 more
         const auto own = BattleController::MyVehicle();
         const auto data = Shared<TankData>::Make(*own->data);
         data->playerId = data->profileId = 100 + player;
         const_cast<Room*>(Realtime().CurrentRoom())->players[data->playerId].number = data->playerId;  // no server has told of him
         const auto made = Templates::Load(own->VehicleInfo()->TemplateNameBattle())->Copy(Pose{place, {}});
         const auto view = made->Get<NetworkView>();
-        view->instantiationData = InstantiationDataPlayer(data, 0, own->id).GetObjectArray();
+        constexpr int noSuperWeapon = 0;
+        view->instantiationData = InstantiationDataPlayer(data, noSuperWeapon, own->id).GetObjectArray();
         view->Id(ViewIds::OfPlayer(data->playerId, 1));
         vehicle = made->Get<VehicleController>();
         for (const auto setUp = vehicle->OnNetInstantiate(view); setUp.Running();) BattleFrame();
         Tell({place, {}});
     }
 
+    // Where it is.
     void Tell(const Pose& pose, Vec3 velocity = {}, double sentAt = Realtime().Time()) const {
         NetValue::Array state;
         BattleController::MyVehicle()->WriteState(state);
@@ -43,10 +45,11 @@ struct Guest {
         to.Int32(vehicle->NetView->Id());
         to.Text(name);
         NetValue(arguments).Write(to);
-        Realtime().Receive(message, true);
+        constexpr bool reliable = true;
+        Realtime().Receive(message, reliable);
     }
 
-    // For guns that fire in bursts. This one never ends.
+    // For guns that fire in bursts. His burst never ends.
     void OpenFire() const { Dispatcher::Send(EventId::StartBurstFire, Burst{vehicle->data->playerId, vehicle->DefaultShellType()}); }
 
     Ref<VehicleController> vehicle;

@@ -4,6 +4,7 @@
 #include "engine/device/Log.h"
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -33,8 +34,8 @@ struct HostilePlayer : BattleWithServers {
     }
     void TearDown() override {
         EXPECT_TRUE(Realtime().CurrentRoom() && Disconnect::BattleConnectManager::Instance->InBattle());
-        EXPECT_EQ(me->Armor(), 480);
-        EXPECT_EQ(me->MaxSpeedPure(), 110);
+        EXPECT_EQ(me->Armor(), fullArmor);
+        EXPECT_EQ(me->MaxSpeedPure(), plainSpeed);
         BattleWithServers::TearDown();
     }
 
@@ -49,19 +50,16 @@ struct HostilePlayer : BattleWithServers {
             return told.contains("mark") && told.at("mark").As<int>() == marks;
         });
     }
-    void Send(EventId id, EventInfo&& info) {
-        peer.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
-    }
+    void Send(EventId id, EventInfo&& info) { SendEvent(peer, id, std::move(info)); }
     void Spawn(Vec3 place, int model = 1) {
-        peer.Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                  {GameManager::vehicleTemplateName, place, Quat{}, peer.AllocateViewId(), his, 0, model});
+        BringVehicle(peer, his, place, HeardBy::Room, model);
         Deliver();
     }
     Ref<VehicleController> ComeIntoPlay() {
         Spawn(me->object.Position() + Vec3::Up * 30);
         const auto vehicle = BattleController::Vehicle(hostile);
         Await([&] {
-            peer.SendState(vehicle->NetView->Id(), {NetValue(NetValue::Array{vehicle->object.Position(), Quat{}, Vec3{}, true, 0.f})});
+            TellPlace(peer, vehicle->NetView->Id(), vehicle->object.Position());
             return vehicle->IsAvailable();
         });
         return vehicle;
@@ -79,9 +77,8 @@ struct HostilePlayer : BattleWithServers {
         TankData data = his;
         const int number = data.playerId = guest->LocalPlayerNumber();
         data.profileId = profile;
-        guest->SetPlayerProperties({{"sc", points}});
-        guest->Call(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                    {GameManager::vehicleTemplateName, Vec3{0, 50, 0}, Quat{}, guest->AllocateViewId(), data, 0, 1});
+        guest->SetPlayerProperties({{KeyForScore, points}});
+        BringVehicle(*guest, data);
         isSoon([&] { return bool(BattleController::Vehicle(number)); });
         return guest;
     }
@@ -103,17 +100,19 @@ TEST_F(HostilePlayer, HasOneVehicleAndNoStrongerThanTheCatalogues) {
     Spawn({0, 50, 0}, 2);
     EXPECT_FALSE(BattleController::Vehicle(hostile)) << "with the armour of another model";
 
-    // In the victim's profile, with more of everything.
+    // By the victim's profile, and with more of everything.
     his.maxArmor = his.armor = his.attack = 2'000'000'000;
     his.rof = his.speed = 1e9f;
     const auto shown = ComeIntoPlay();
-    peer.SetPlayerProperties({{"mar", INT_MAX}, {"at", INT_MAX}, {"hl", INT_MAX}, {"rf", INFINITY}, {"sp", 1e9f}});
+    peer.SetPlayerProperties(
+        {{KeyForMaxArmor, INT_MAX}, {KeyForAttack, INT_MAX}, {KeyForHealth, INT_MAX}, {KeyForRoF, INFINITY}, {KeyForSpeed, 1e9f}});
     Deliver();
-    EXPECT_EQ(shown->MaxArmor(), 480);
-    EXPECT_EQ(shown->Armor(), 480);
-    EXPECT_EQ(shown->Attack(), 200) << "with the strongest bonus";
-    EXPECT_EQ(shown->ROF(), 52);
-    EXPECT_EQ(shown->MaxSpeedPure(), 154);
+    EXPECT_EQ(shown->MaxArmor(), fullArmor);
+    EXPECT_EQ(shown->Armor(), fullArmor);
+    // With the strongest bonuses that there are.
+    EXPECT_EQ(shown->Attack(), plainDamage * 5 / 2);
+    EXPECT_EQ(shown->ROF(), plainRateOfFire * 2);
+    EXPECT_EQ(shown->MaxSpeedPure(), plainSpeed * 7 / 5);
 
     const size_t before = NetworkView::All().size();
     for (int i = 0; i < 50; ++i) Spawn({0, 50, 0});
@@ -143,7 +142,7 @@ TEST_F(HostilePlayer, SaysWhatIsHonestOnceNoFiftyTimes) {
     // 1. An effect of no consumable, one that is stronger than the catalogue's or lasts longer, and one for friends.
     for (const Effect& effect : {speed(99, 0.5f), speed(slowing, 0), speed(slowing, 0.5f, 9999), speed(healing, 0.5f)}) ask(effect);
     Deliver();
-    EXPECT_EQ(me->MaxSpeedPure(), 110);
+    EXPECT_EQ(me->MaxSpeedPure(), plainSpeed);
 
     // 2. Floods.
     const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position();
@@ -176,7 +175,7 @@ TEST_F(HostilePlayer, SaysWhatIsHonestOnceNoFiftyTimes) {
     Deliver();
     EXPECT_LE(NetworkView::All().size(), before + 3);
 
-    // 3. The log, and what is half told.
+    // 3. Calls to no vehicle and events that lack values neither do harm nor fill the log.
     const Log::Record log;
     for (int i = 0; i < 500; ++i) peer.Call(ViewIds::OfPlayer(hostile, 900), "Shoot", {});
     for (const NetValue::Array& hit :
@@ -191,33 +190,35 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     using Disconnect::BattleConnectManager;
     const auto vehicle = ComeIntoPlay();
 
-    // 1. A player's armour under a bot's key, also from a master, and a bot's armour without being one.
-    peer.SetRoomProperties({{"bthl1", 1}, {"btsp1", 0.f}});
-    Realtime().SetRoomProperties({{"bthl1", 1}});
-    BattleController::allVehicles[901] = me;  // a vehicle that shows what becomes of that bot
-    peer.SetRoomProperties({{"bthl901", 1}});
+    // 1. The victim's armour as if he were a bot, also from the master, and a bot's armour, which only the master may write.
+    const auto ofBot = [](const char* key, int number) { return std::string(RoomKey::ofBot) + key + std::to_string(number); };
+    peer.SetRoomProperties({{ofBot(KeyForHealth, victim), 1}, {ofBot(KeyForSpeed, victim), 0.f}});
+    Realtime().SetRoomProperties({{ofBot(KeyForHealth, victim), 1}});
+    constexpr int bot = 901;
+    BattleController::allVehicles[bot] = me;  // the end of the test looks at the victim's armour
+    peer.SetRoomProperties({{ofBot(KeyForHealth, bot), 1}});
     Deliver();
-    BattleController::allVehicles.erase(901);
+    BattleController::allVehicles.erase(bot);
     EXPECT_TRUE(log.Has(Log::Level::Error, "Incorrect bot playedId"));
 
-    // 2. The master's answer to a leaving that nobody announced, and the victim as a master who leaves on purpose.
+    // 2. A master's answer to somebody who wants to leave, which the victim doesn't, and the news that he has left as the master.
     Send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent());
-    peer.SetRoomProperties({{"lm", victim}});
+    peer.SetRoomProperties({{RoomKey::lastMaster, victim}});
     Deliver();
     EXPECT_NE(BattleConnectManager::Instance->LastMasterId, victim);
 
     // 3. A room that is full of kept places, and has no teams.
-    std::vector<Disconnect::PlayerDisconnectInfo> kept(20, {66, 1e9f, 0});
+    std::vector<Disconnect::PlayerDisconnectInfo> kept(20, {.InnerId = 66, .ReconnectTill = 1e9f, .TeamId = 0});
     for (size_t i = 0; i < kept.size(); i += 2) kept[i].TeamId = 1;
-    peer.SetRoomProperties({{"bs", kept}, {"rp", 20}, {"cntr", {}}});
+    peer.SetRoomProperties({{RoomKey::busyList, kept}, {RoomKey::reservedPlaces, 20}, {RoomKey::teams, {}}});
     Deliver();
     EXPECT_EQ(BattleConnectManager::Instance->GetDisconnectInfoForPlayer(66), nullptr);
     his.profileId = 67;
     EXPECT_GE(Matchmaking::MatchMaker::GetTeamForNewPlayer(his), 0);
-    Await([] { return Realtime().RoomProperty("bs").IsNone() && !Realtime().RoomProperty("cntr").IsNone(); });
-    EXPECT_EQ(Realtime().RoomProperty("rp").As<int>(), 0) << "for those who look for a room";
+    Await([] { return Realtime().RoomProperty(RoomKey::busyList).IsNone() && !Realtime().RoomProperty(RoomKey::teams).IsNone(); });
+    EXPECT_EQ(Realtime().RoomProperty(RoomKey::reservedPlaces).As<int>(), 0) << "for those who look for a room";
 
-    // 4. So many forgeries that the master's corrections would have him dropped.
+    // 4. So many forgeries that the server would drop the master for a flood of corrections.
     struct : RealtimeListener {
         void RoomPropertiesChanged(const NetValue::Table&, int sender) override { mine += sender == victim; }
         int mine = 0;
@@ -225,11 +226,11 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     Realtime().AddListener(&corrections);
     const double since = Now::time;
     for (int i = 0; i < 50; ++i) {
-        peer.SetRoomProperties({{"stake", 90}});
+        peer.SetRoomProperties({{RoomKey::stake, 90}});
         Deliver();
     }
     EXPECT_LE(corrections.mine, Now::time - since + 1) << "one a second";
-    Await([] { return Realtime().RoomProperty("stake").As<int>() == 0; });
+    Await([] { return Realtime().RoomProperty(RoomKey::stake).As<int>() == 0; });
     Realtime().RemoveListener(&corrections);
 
     // 5. More gold than a pot holds, and less than none.
@@ -237,22 +238,22 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     for (const int stake : {7, 1'000'000, INT_MIN}) Send(EventId::GoldRushPlayerStakes, EventInfo_I(stake));
     Deliver();
     EXPECT_EQ(GoldRush::TotalStake(), GoldRush::MAX_AWARD);
-    Realtime().SetRoomProperties({{"stake", 0}});
+    Realtime().SetRoomProperties({{RoomKey::stake, 0}});
     GoldRush::Disactivate();
 
     // 6. A battle that he has won by his word, or by the points of the profile that he has named as his.
-    peer.SetPlayerProperties({{"sc", 9'000'000}});
+    peer.SetPlayerProperties({{KeyForScore, 9'000'000}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
-    me->Publish("sc", 500);
-    peer.SetPlayerProperties({{"sc", 500}});
+    me->Publish(KeyForScore, 500);
+    peer.SetPlayerProperties({{KeyForScore, 500}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
 }
 
 TEST_F(HostilePlayer, KeepsNoPlacesForFriendsWhoOnlyComeAndGo) {
     for (int i = 0; i < 12; ++i) Visit(500 + i);
-    Await([] { return Realtime().RoomProperty("rp").As<int>() == 0; });
+    Await([] { return Realtime().RoomProperty(RoomKey::reservedPlaces).As<int>() == 0; });
 }
 
 TEST_F(HostilePlayer, WinsNoBattleByComingAgainAndTakesNobodysPoints) {
@@ -260,10 +261,10 @@ TEST_F(HostilePlayer, WinsNoBattleByComingAgainAndTakesNobodysPoints) {
     for (int i = 1; i <= 3; ++i) Visit(500, 1000 * i);
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
 
-    // 2. Another has earned his before everybody's eyes. While his line is cut somebody comes by his name.
+    // 2. Another has earned his points before everybody's eyes. While his line is cut, somebody comes with his profile.
     const auto honest = Visit(600);
     ScoreCounter::Witness(BattleController::Vehicle(honest->LocalPlayerNumber()), 80);
-    honest->SetPlayerProperties({{"sc", 80}});
+    honest->SetPlayerProperties({{KeyForScore, 80}});
     Await([] { return ScoreCounter::EnemyTeamScore == 80; });
     honest->Disconnect();
     const auto thief = Visit(600);

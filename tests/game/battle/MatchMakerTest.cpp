@@ -5,6 +5,8 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
@@ -19,6 +21,9 @@
 using namespace Matchmaking;
 
 namespace {
+constexpr bool orCreate = true, onlyFind = false;
+
+// The chances are weights for rooms from two levels below the vehicle's group to two above it.
 MatchmakerRule Rule(int battlesLimit, std::array<int, 5> chances) {
     MatchmakerRule rule;
     rule.battlesLimit = battlesLimit;
@@ -30,11 +35,13 @@ MatchmakerRule Rule(int battlesLimit, std::array<int, 5> chances) {
     return rule;
 }
 
-// The options of a room in which the player could fight.
-RoomOptions Suitable(int players) {
+// The options of a room in which the player could fight, with places that are kept for others.
+RoomOptions Suitable(int keptPlaces) {
     RoomOptions options;
-    options.properties = {{"mp", 2}, {"lv", 3}, {"gm", 1}, {"rp", players}, {"cntr", std::vector<RoomCountryInfo>(2)}, {"bcn", 0}};
-    options.lobbyProperties = {"mp", "lv", "gm", "rp", "cntr", "bcn"};
+    options.properties = {{RoomKey::map, int(MapId::Battle_SciFiArena)},        {RoomKey::level, 3},
+                          {RoomKey::mode, int(GameData::GameMode::Deathmatch)}, {RoomKey::reservedPlaces, keptPlaces},
+                          {RoomKey::teams, std::vector<RoomCountryInfo>(2)},    {RoomKey::bots, 0}};
+    options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
     return options;
 }
 
@@ -91,7 +98,8 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
         return hosts.back()->CurrentRoom()->name;
     };
     const std::string fuller = open(Suitable(5)), emptier = open(Suitable(2));
-    for (const auto& [key, value] : std::map<std::string, NetValue>{{"mp", 3}, {"lv", 4}, {"gm", 2}, {"rp", 9}, {"lv", "three"}}) {
+    for (const auto& [key, value] : std::map<std::string, NetValue>{
+             {RoomKey::map, 3}, {RoomKey::level, 4}, {RoomKey::mode, 2}, {RoomKey::reservedPlaces, 9}, {RoomKey::level, "three"}}) {
         RoomOptions other = Suitable(0);
         other.properties[key] = value;
         open(other);
@@ -104,18 +112,18 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     own.regions = {server.region};
     own.applicationId = "tanks";
     int count;
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3, count));
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count));
     EXPECT_EQ(count, -1) << "outside the lobby";
     own.Connect("v1");
     ASSERT_TRUE(Until({&own}, [&] { return own.IsInLobby() && own.RoomList().size() == hosts.size(); }));
-    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3, count), emptier);
-    EXPECT_EQ(count, 3);
-    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 2), emptier) << "of another level, but he isn't alone there";
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count), emptier);
+    EXPECT_EQ(count, 3) << "who has opened it, and two kept places";
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 2), emptier) << "of another level, but he isn't alone there";
 
     // Friends who have won more, and drive something better, still come to the beginners' room.
     RoomOptions beginners = Suitable(0);
-    beginners.properties["lv"] = MatchMaker::SANDBOX_MATCHMAKING_GROUP;
-    beginners.properties["mp"] = 5;
+    beginners.properties[RoomKey::level] = MatchMaker::SANDBOX_MATCHMAKING_GROUP;
+    beginners.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
     const std::string theirs = open(beginners);
     ASSERT_TRUE(Until({&own}, [&] { return own.RoomList().size() == hosts.size(); }));
     MatchMaker::matchmakerRules = {Rule(10, {1, 1, 1, 0, 0})};
@@ -123,16 +131,16 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     for (const auto& [level, group, isTheirs] : {std::tuple(1, 1, true), {10, 1, true}, {10, 2, true}, {11, 1, false}, {10, 3, false}}) {
         GameData::playerSandboxLevel = 10;
         ProfileInfo::level = level;
-        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId(5), group), isTheirs) << "level " << level << ", group " << group;
+        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_PowerPlant, group), isTheirs) << "level " << level << ", group " << group;
     }
 
-    // Bots make way in his country's team alone.
+    // The room is full. Bots make way for a newcomer, but only in the team that is for his country: there is none for "de".
     RoomOptions full = Suitable(0);
     const RoomCountryInfo russians{"ru", 5}, others{"**", 5};
-    full.properties["mp"] = 5;
-    full.properties["cntr"] = std::vector{russians, others};
-    full.properties["gm"] = 2;
-    full.properties["bcn"] = 7;
+    full.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
+    full.properties[RoomKey::teams] = std::vector{russians, others};
+    full.properties[RoomKey::mode] = int(GameData::GameMode::Team);
+    full.properties[RoomKey::bots] = 7;
     open(full);
     ASSERT_TRUE(Until({&own}, [&] { return own.RoomList().size() == hosts.size(); }));
     GameData::gameModes = {GameData::GameMode::Team};
@@ -140,7 +148,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     MatchMaker::SetSpecialCountries({"ru", "de"});
     for (const auto& [country, isOpen] : {std::pair("ru", true), {"fr", true}, {"de", false}}) {
         ProfileInfo::countryCode = country;
-        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId(5), 3), isOpen) << country;
+        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_PowerPlant, 3), isOpen) << country;
     }
     MatchMaker::SetSpecialCountries({});
     GameData::gameModes = {GameData::GameMode::Deathmatch};
@@ -148,12 +156,12 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     GameData::isBotsEnabled = false;
 
     MatchMaker::refusingRooms = {emptier};
-    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3), fuller);
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3), fuller);
     EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));
     for (int trap = 0; trap < 6; ++trap) MatchMaker::AvoidTrap("elsewhere");
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, false, 3)) << "whom many have caught makes his own";
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3)) << "whom many have caught makes his own";
     MatchMaker::ForgiveTraps();
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, true, 3)) << "a new one is made";
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, orCreate, 3)) << "a new one is made";
     ASSERT_TRUE(Until({&own}, [&] { return own.CurrentRoom(); }));
     EXPECT_FALSE(own.CurrentRoom()->open) << "until the game server has taken the battle";
 }
@@ -176,14 +184,15 @@ TEST_F(MatchMaking, WhateverIsWrittenARoomReadsAsOneThatCouldBe) {
     for (const NetValue& value : strange) {
         SCOPED_TRACE(value.ToString());
         NetValue::Table written;
-        for (const char* key :
-             {"mp", "lv", "gm", "rp", "cntr", "bcn", "ct", "nbr", "bc", "stake", "goldLeader", "awardPermission", "lm", "bs"})
+        for (const char* key : {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots,
+                                RoomKey::created, RoomKey::nextBonuses, RoomKey::bonuses, RoomKey::stake, RoomKey::goldLeader,
+                                RoomKey::awardPermission, RoomKey::lastMaster, RoomKey::busyList})
             written[key] = value;
         const RoomProperties room(written);
         EXPECT_TRUE(isIn(room.ReservedPlaces(), 0, places));
         EXPECT_TRUE(isIn(room.Bots(), 0, places));
-        EXPECT_TRUE(isIn(room.Bonuses(), 0, 15));
-        EXPECT_TRUE(isIn(room.Stake(), 0, 90));
+        EXPECT_TRUE(isIn(room.Bonuses(), 0, BonusDispatcher::MAX_BONUSES_IN_ROOM));
+        EXPECT_TRUE(isIn(room.Stake(), 0, GoldRush::MAX_AWARD));
         EXPECT_TRUE(isIn(room.Created(), 0, Realtime().Time()));
         EXPECT_TRUE(isIn(room.NextBonuses(60), 0, Realtime().Time() + 60));
         EXPECT_EQ(room.Teams().size(), 2u);
@@ -206,6 +215,7 @@ TEST_F(MatchMaking, TeamsAreForCountries) {
     MatchMaker::CreateRoom(MapId::Battle_SciFiArena, 1);
 
     int next = 0;
+    constexpr bool asBot = true;
     const auto join = [&](const char* country, bool bot = false) {
         auto data = Shared<TankData>::Make();
         data->playerId = ++next + (bot ? 900 : 0);
@@ -218,9 +228,9 @@ TEST_F(MatchMaking, TeamsAreForCountries) {
     EXPECT_EQ(join("ru"), 0) << "one team is his country's, the other isn't";
     EXPECT_EQ(join("ru"), -1);
     EXPECT_EQ(join("de"), 1);
-    EXPECT_EQ(join("xx", true), 1) << "the smaller one";
+    EXPECT_EQ(join("xx", asBot), 1) << "the smaller one";
     EXPECT_EQ(join("long"), -1) << "no bot can go: the room has no more than it must";
-    const auto& teams = Realtime().RoomProperty("cntr").As<std::vector<RoomCountryInfo>>();
+    const auto& teams = Realtime().RoomProperty(RoomKey::teams).As<std::vector<RoomCountryInfo>>();
     EXPECT_EQ(teams[0].countryName, "ru");
     EXPECT_EQ(teams[1].countryName, "**");
 }

@@ -39,8 +39,9 @@ TEST(BattleRecords, TankDataComesBackWhole) {
     tank.shield = 6;
 
     const Bytes bytes = TankData::Serialize(tank);
-    EXPECT_EQ(bytes.size(), 96u + 4 + 2);
-    EXPECT_EQ(ByteView(bytes).last(4).front(), 0x3F);  // 1.0
+    constexpr size_t withoutTexts = 96;
+    EXPECT_EQ(bytes.size(), withoutTexts + std::string("Zoë").size() + std::string("fr").size());
+    EXPECT_EQ(ByteView(bytes).last(4).front(), 0x3F) << "takenDamageRatio, a float of 1, stands at the end";
     EXPECT_EQ(TankData::Serialize(TankData::Deserialize(bytes).value()), bytes);
     EXPECT_EQ(TankData::Deserialize(bytes)->playerName, "Zoë");
     ExpectSafeWhenCut(tank, bytes.size());

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/device/Log.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/bots/brain/BotAI.h"
@@ -13,6 +14,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/hud/panels/BattleSettings.h"
+#include "game/peers/Peer.h"
 #include "tests/game/battle/BattleScene.h"
 
 namespace {
@@ -58,30 +60,32 @@ TEST(DelayRange, DrawsTenthsBetweenWholeBounds) {
 }
 
 TEST(BotNames, ComeInTurnAndNeverTwiceInABattle) {
+    constexpr bool uniqueForBattle = true;
     const Log::Record log;
     BotNames names(
         JsonPrefs(R"({"bots": {"names": [{"name": "A", "countryCode": "DE"}, {"name": "B", "countryCode": "fr"}, {"name": "C"}]}})"));
-    EXPECT_EQ(names.GetName(false)->Country, "de");
-    EXPECT_EQ(names.GetName(false)->Name, "B");
-    EXPECT_EQ(names.GetName(false)->Name, "A") << "the damaged entry is left out";
+    EXPECT_EQ(names.GetName(!uniqueForBattle)->Country, "de");
+    EXPECT_EQ(names.GetName(!uniqueForBattle)->Name, "B");
+    EXPECT_EQ(names.GetName(!uniqueForBattle)->Name, "A") << "the damaged entry is left out";
     EXPECT_TRUE(log.Has(Log::Level::Error, "Error while parsing separate bot name"));
 
     BattleController::vehicleData[1] = Shared<TankData>::Make(TankData{.playerName = "B"});
-    EXPECT_EQ(names.GetName(true)->Name, "A");
+    EXPECT_EQ(names.GetName(uniqueForBattle)->Name, "A");
     BattleController::vehicleData[2] = Shared<TankData>::Make(TankData{.playerName = "A"});
-    EXPECT_FALSE(names.GetName(true));
+    EXPECT_FALSE(names.GetName(uniqueForBattle));
 }
 
 TEST_F(Bots, AnInterruptedStateGoesOnButABonusIsSoughtAnew) {
+    constexpr bool keepPresent = true, goOnWithTheKept = false;
     const auto brain = Newest()->BotAI();
-    brain->SetState(&brain->RevengeState, true);
-    brain->SetState(&brain->StuckState, true);
-    brain->SetState(&brain->NormalState, false);
+    brain->SetState(&brain->RevengeState, keepPresent);
+    brain->SetState(&brain->StuckState, keepPresent);
+    brain->SetState(&brain->NormalState, goOnWithTheKept);
     EXPECT_TRUE(brain->IsIn(brain->RevengeState));
 
     brain->CurrentState = &brain->TakingBonusState;
-    brain->SetState(&brain->StuckState, true);
-    brain->SetState(&brain->NormalState, false);
+    brain->SetState(&brain->StuckState, keepPresent);
+    brain->SetState(&brain->NormalState, goOnWithTheKept);
     EXPECT_TRUE(brain->IsIn(brain->NormalState));
 }
 
@@ -95,12 +99,12 @@ TEST_F(Bots, ALearnersOpponentNeverFires) {
     }
 }
 
-// At his bumper it would be faster round him than he turns.
+// Close to his bumper it would drive round him faster than he can turn after it.
 TEST_F(Bots, ALearnersOpponentLeavesHisBumperAndStandsWhereHeSeesIt) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
     const auto brain = bot->BotAI();
     brain->SetBotBehaviour(brain->TutorialBehaviour.get());
-    bot->MakeRespawn(me->object.World().Point({0, 1, -9}), me->object.Rotation(), true);
+    bot->MakeRespawn(me->object.World().Point({0, 1, -9}), me->object.Rotation(), /*restoreLife=*/true);
     brain->Target(me);
     brain->GetDirectionsToTarget();
     EXPECT_TRUE(Within(40, [&] {
@@ -137,7 +141,7 @@ TEST_F(Bots, ComeAgainAfterAFailure) {
     SpawnPoints::instance = points;
     Newest()->kickBotAt = 0;
     Pass(0.05);
-    EXPECT_TRUE(Within(5, [] { return Count() == 3 && Realtime().RoomProperty("bcn").As<int>() == 3; }));
+    EXPECT_TRUE(Within(5, [] { return Count() == 3 && Realtime().RoomProperty(RoomKey::bots).As<int>() == 3; }));
 }
 
 TEST_F(Bots, ComeBackRightOnTheGroundHoweverTheirWrecksLie) {
@@ -214,28 +218,30 @@ TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     best->statistics->score = 1000;
     Pass(0.5);
     GameData::maxPlayers = 2;
-    BotDispatcher::Instance->CheckIfBotsRequired(false);
-    EXPECT_TRUE(BotDispatcher::IsLeaving(1901)) << "or who counts the bots in this frame sends another one away";
+    BotDispatcher::Instance->CheckIfBotsRequired(/*waitBeforeBotCreating=*/false);
+    constexpr int firstBot = 1901;
+    EXPECT_TRUE(BotDispatcher::IsLeaving(firstBot)) << "or who counts the bots in this frame sends another one away";
     Pass(0.5);
     EXPECT_EQ(Count(), 1);
     EXPECT_TRUE(best);
 }
 
 TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
-    constexpr int view = 50'001, stranger = 7;
+    constexpr int view = 50'001, botsId = view + BotDispatcher::DEFAULT_BOT_ID, master = Peer::room, stranger = 7;
     const auto isTaken = [&](int sender, int playerId, int team, const char* body, float x) {
         const TankData data{.playerId = playerId, .maxArmor = 100, .armor = 100, .speed = 100, .rof = 20, .teamId = team};
         constexpr int unknownBehaviour = 99;
         const NetValue::Array bot = {body, data, unknownBehaviour, 1e9, 1, Vec3{x, 20, 0}, Quat{}};
-        Realtime().DeliverEvent(2, NetValue::Table{{"botPhotonId", view}, {"data", bot}}, sender);
+        constexpr auto botSpawn = static_cast<uint8_t>(BattleController::BattleEvent::BotSpawn);
+        Realtime().DeliverEvent(botSpawn, NetValue::Table{{"botPhotonId", view}, {"data", bot}}, sender);
         return bool(BattleController::Vehicle(playerId));
     };
-    EXPECT_FALSE(isTaken(stranger, view + 900, 0, "01_DV_bot", 0));
-    EXPECT_FALSE(isTaken(0, 77, 0, "01_DV_bot", 0)) << "a person's number";
-    EXPECT_FALSE(isTaken(0, view + 900, 2, "01_DV_bot", 0));
-    EXPECT_FALSE(isTaken(0, view + 900, 0, "01_DV_battle", 0));
-    EXPECT_FALSE(isTaken(0, view + 900, 0, "01_DV_bot", NAN));
-    ASSERT_TRUE(isTaken(0, view + 900, 0, "01_DV_bot", 0));
+    EXPECT_FALSE(isTaken(stranger, botsId, 0, "01_DV_bot", 0));
+    EXPECT_FALSE(isTaken(master, 77, 0, "01_DV_bot", 0)) << "a person's number";
+    EXPECT_FALSE(isTaken(master, botsId, 2, "01_DV_bot", 0)) << "of a third team";
+    EXPECT_FALSE(isTaken(master, botsId, 0, "01_DV_battle", 0)) << "a player's vehicle";
+    EXPECT_FALSE(isTaken(master, botsId, 0, "01_DV_bot", NAN)) << "at no place";
+    ASSERT_TRUE(isTaken(master, botsId, 0, "01_DV_bot", 0));
     ASSERT_TRUE(Within(5, [] { return bool(Newest()->BotAI()); }));
     EXPECT_EQ(Newest()->BotAI()->CurrentBehaviour, Newest()->BotAI()->TargetBehaviour.get());
 }

@@ -31,7 +31,7 @@ struct FlyingBot : Battlefield {
     }
 
     void Begin(Vec3 way) {
-        bot->MakeRespawn(start, {}, true);
+        bot->MakeRespawn(start, {}, /*restoreLife=*/true);
         brain->PositionToMove = start + way;
     }
 };
@@ -39,8 +39,8 @@ struct FlyingBot : Battlefield {
 
 TEST_F(FlyingBot, SteersForItsGoalAndSettlesOnIt) {
     struct Case {
-        Vec3 way;
-        float x, y, throttle;
+        Vec3 way;              // from the plane to its goal
+        float x, y, throttle;  // the controls that lead there
     };
     for (const auto& [way, x, y, throttle] :
          {Case{{0, 0, 500}, 0, 0, 0.5}, {{0, 3000, 0}, 0, -0.5, 1}, {{3000, 0, 0}, 0.5, 0, 1}, {{1800, 0, -2400}, 0.3, 0, 1}}) {

@@ -19,6 +19,7 @@
 // What this device believes of other players' vehicles.
 namespace {
 using ShellType = GunShellInfo::ShellType;
+constexpr bool restoreLife = true;
 
 struct Peers : testing::Test, BattleScene {
     explicit Peers(bool withBots = false) {
@@ -50,7 +51,7 @@ struct Peers : testing::Test, BattleScene {
     bool LivesFor(double seconds) {
         return !Within(seconds, [&] { return guest->Tell({guest->vehicle->object.Position(), {}}), !guest->vehicle->IsAvailable(); });
     }
-    void Publish(int armor) { BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{"hl", armor}}); }
+    void Publish(int armor) { BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{KeyForHealth, armor}}); }
     void HitGuest(int times) {
         for (int i = 0; i < times; ++i) Hits::SendDamage(guest->vehicle, 80, Mine(), ShellType::Usual);
     }
@@ -69,7 +70,7 @@ struct Peers : testing::Test, BattleScene {
 };
 
 struct Bots : Peers {
-    Bots() : Peers(true) {}
+    Bots() : Peers(/*withBots=*/true) {}
 };
 }
 
@@ -78,8 +79,8 @@ struct Bots : Peers {
 // What a slow line brings at once was fired one after the other. None is lost, and on a good line none comes later.
 TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
     KnowAll();
-    constexpr double every = 60 / 26.0;  // seconds
-    constexpr int damage = 100;          // of a shot at the weakest spot
+    constexpr double every = 60.0 / plainRateOfFire;  // seconds
+    constexpr int damage = 100;                       // of a shot at the weakest spot
     me->MaxArmor(10'000);
     const auto felt = [&] { return (me->MaxArmor() - me->Armor()) / damage; };
     const struct {
@@ -100,7 +101,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
         me->Armor(me->MaxArmor());
         const VehicleEffect loaded = Strength::OfNextLife(BonusType::Reload);
         if (one.isBoosted) EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), loaded)));
-        guest->vehicle->ROF(one.isBoosted ? 52 : 26);
+        guest->vehicle->ROF(one.isBoosted ? 2 * plainRateOfFire : plainRateOfFire);
         for (int i = 0; i < 10; ++i) {
             Pass(one.every > 0 ? one.every : i % 2 ? every - 0.5 : every + 0.5);
             guest->Call("Shoot", {Mine(), Vec3{}, damage});
@@ -135,7 +136,7 @@ TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
     EXPECT_EQ(me->Armor(), me->MaxArmor());
 }
 
-// What they have touched is heard before their first state, or when that shows them elsewhere already.
+// What they have touched during a cut is heard before their first state after it, or when that shows them elsewhere already.
 TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
     constexpr float cut = 6;  // seconds; half of them are usual
     const Vec3 before = guest->vehicle->object.Position();
@@ -154,7 +155,7 @@ TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
     EXPECT_FALSE(IsWithinReach(*guest->vehicle, touched));
 }
 
-// Each time with a new number.
+// Each time they have a new number in the room.
 TEST_F(Peers, GainNothingByComingAgainAndAgain) {
     KnowAll();
     int hits = 0, falls = 0;
@@ -222,7 +223,7 @@ TEST_F(Peers, HitOnlyWithWhatTheyHaveAndAsFarAsItReaches) {
     const Vec3 below = place - Vec3::Up * 25;
     Within(30, [&] { return guest->Tell({below, {}}), false; });
     int hits = 0;
-    for (int i = 0; i < 30; ++i) hits += BelievesHit(100), Pass(60 / 26.0);
+    for (int i = 0; i < 30; ++i) hits += BelievesHit(100), Pass(60.0 / plainRateOfFire);
     EXPECT_LE(hits, 9);
 }
 
@@ -258,12 +259,13 @@ TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
         for (int i = 0; i < 60; ++i, Pass(1)) parts += Shots::TakeItem(Number(*guest), *item, Shots::ItemUse::OnItself);
         return parts;
     };
-    EXPECT_EQ(uses(31, false, 5), 15) << "three effects of each piece";
-    EXPECT_EQ(uses(32, false, 1), 3);
-    EXPECT_EQ(uses(33, false, 3), 9);
-    EXPECT_EQ(uses(34, false, 3), 0) << "a fourth kind";
-    EXPECT_EQ(uses(35, true, 1), 60) << "it is never used up";
-    EXPECT_EQ(uses(36, true, 1), 0) << "a second super weapon";
+    constexpr bool superWeapon = true;
+    EXPECT_EQ(uses(31, !superWeapon, 5), 3 * 5) << "three effects of each piece";
+    EXPECT_EQ(uses(32, !superWeapon, 1), 3);
+    EXPECT_EQ(uses(33, !superWeapon, 3), 3 * 3);
+    EXPECT_EQ(uses(34, !superWeapon, 3), 0) << "a fourth kind";
+    EXPECT_EQ(uses(35, superWeapon, 1), 60) << "it is never used up";
+    EXPECT_EQ(uses(36, superWeapon, 1), 0) << "a second super weapon";
 }
 
 TEST_F(Peers, AreHitByMissilesThatCount) {
@@ -289,9 +291,9 @@ TEST_F(Peers, WithLittleArmourLeftOutliveAHitThatTheirDeviceRefuses) {
 
 TEST_F(Peers, MendOnlyByWhatWasSeen) {
     const auto mends = [&](int times) {
-        for (int i = 0; i < times; ++i) Publish(100), Publish(480);
+        for (int i = 0; i < times; ++i) Publish(100), Publish(fullArmor);
     };
-    Lives::Mend(*guest->vehicle, 760);
+    Lives::Mend(*guest->vehicle, 2 * (fullArmor - 100));
     mends(2);
     EXPECT_TRUE(LivesFor(20));
     mends(4);
@@ -300,12 +302,12 @@ TEST_F(Peers, MendOnlyByWhatWasSeen) {
 
 // He was out of play when this player came, and the call that tells of his return is still on its way.
 TEST_F(Peers, AreWholeWhenTheyReturnThoughTheirStateOvertakesTheCall) {
-    const_cast<Room*>(Realtime().CurrentRoom())->players[102].properties = {{"hl", 0}};
+    const_cast<Room*>(Realtime().CurrentRoom())->players[102].properties = {{KeyForHealth, 0}};
     Comes(2, 40);
-    guest->vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true}, {Number(*guest)});
-    Publish(480);
+    guest->vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, restoreLife}, {Number(*guest)});
+    Publish(fullArmor);
     EXPECT_TRUE(LivesFor(20));
-    EXPECT_EQ(guest->vehicle->Armor(), 480);
+    EXPECT_EQ(guest->vehicle->Armor(), fullArmor);
 }
 
 TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
@@ -329,7 +331,7 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     // Who does come back may shoot before he is seen, however late that is; but not in one short life after the other.
     int hits = 0;
     for (int life = 0; life < 12; ++life, Pass(2.5)) {
-        vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, true}, {Number(*guest)});
+        vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, restoreLife}, {Number(*guest)});
         EXPECT_FALSE(vehicle->IsAvailable());
         if (life == 0) Pass(30);
         const bool hit = BelievesHit(100);
@@ -352,7 +354,7 @@ TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
     EXPECT_TRUE(BelievesHit(80));
     for (int life = 0; life < 3; ++life) {
         Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest), Number(*guest)});
-        guest->Call("Respawn", {spawnPoint, Quat{}, true});
+        guest->Call("Respawn", {spawnPoint, Quat{}, restoreLife});
         for (const BonusType type : {BonusType::Attack, BonusType::Reload})
             EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), Strength::OfNextLife(type))));
         drive(far, 2.6);
@@ -387,7 +389,7 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position(), beside = farthest + Vec3{8, 0, 0};
     const auto drive = [&](Vec3 place) { Within(0.2, [&] { return guest->Tell({place, {}}), false; }); };
     const auto call = [&](Vec3 place) {
-        vehicle->NetView->TakeCall("Respawn", {place, Quat{}, false}, {Number(*guest)});
+        vehicle->NetView->TakeCall("Respawn", {place, Quat{}, !restoreLife}, {Number(*guest)});
         drive(place);
     };
     drive(beside);
@@ -404,7 +406,7 @@ TEST_F(Peers, AreWhereTheyReturnThoughAStateOfTheirWreckComesLater) {
     const Vec3 wreck = guest->vehicle->object.Position();
     const double sentAt = Realtime().Time();
     Within(1, [] { return false; });
-    guest->Call("Respawn", {spawnPoint, Quat{}, true});
+    guest->Call("Respawn", {spawnPoint, Quat{}, restoreLife});
     guest->Tell({wreck, {}}, {}, sentAt);
     EXPECT_LT(Distance(PlaceOf(*guest->vehicle), spawnPoint), 1);
     guest->Tell({spawnPoint + Vec3::Right, {}});
@@ -475,7 +477,7 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     Guest liar(2, Over(me, 40)), victim(3, Over(me, 50));
     for (const Guest* one : {&*guest, &liar, &victim}) Peer::Entered(Number(*one));  // as all do when a battle begins
     for (int i = 0; i < 1000; ++i) Tell(liar, Number(*guest), 1'000'000), Tell(liar, Number(*guest), 400);
-    Tell(victim, Number(*guest), 480);
+    Tell(victim, Number(*guest), fullArmor);
     EXPECT_TRUE(Credit::TakeKill(*victim.vehicle, *guest->vehicle));
     EXPECT_TRUE(BelievesHit(80));
 
@@ -487,9 +489,9 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
 
     // Nor does a master with his bots what the next one needs for his.
     constexpr Allowance::Pace bots{.atOnce = 10, .perSecond = 1};
-    EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
+    EXPECT_TRUE(Peer::Of(Peer::room).vehicles.Take(bots, 10));
     Lives::MasterChanged();
-    EXPECT_TRUE(Peer::Of(0).vehicles.Take(bots, 10));
+    EXPECT_TRUE(Peer::Of(Peer::room).vehicles.Take(bots, 10));
 }
 
 // Nobody else's device counts what this one doesn't.
@@ -507,7 +509,7 @@ TEST_F(Peers, FallOverForNobodyWithoutEnd) {
 
 TEST_F(Peers, HaveNoMoreKillsThanWereSeen) {
     ScoreCounter::WitnessKill(guest->vehicle, 60);
-    BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{"sc", 60}, {"kl", 999}});
+    BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{KeyForScore, 60}, {KeyForKills, 999}});
     EXPECT_EQ(guest->vehicle->statistics->kills, 1);
 }
 
