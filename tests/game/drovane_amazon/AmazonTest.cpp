@@ -18,7 +18,7 @@ TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {
     static std::string opened;
     Device::PackageStarter([](const std::string&, const std::string& link) { return opened = link, true; });
     Tap("btnMoreGames");
-    const auto tiles = Scenes::FindAll<MoreGamesController>(true).at(0)->factory;
+    const auto tiles = Scenes::FindAll<MoreGamesController>(HiddenToo).at(0)->factory;
     EXPECT_FALSE(tiles->GetItemByUniqId("DROVANE"));
     tiles->GetItemByUniqId("QUILLON").As<OurGamePromoItem>()->OnClick();
     EXPECT_EQ(opened, "amzn://apps/android?p=com.bravik.quillonam");

@@ -201,9 +201,9 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
 
     EXPECT_TRUE(may(master, EventId::TankKilled, Kill{bot, player}));
     EXPECT_FALSE(may(player, EventId::TankKilled, Kill{bot, player}));
-    EXPECT_TRUE(may(master, EventId::ItemTaken, TakenItem{BonusType(4), 5, player}));
-    EXPECT_FALSE(may(player, EventId::ItemTaken, TakenItem{BonusType(4), 5, player}));
-    EXPECT_FALSE(may(master, EventId::ItemTaken, TakenItem{BonusType(4), -5, player}));
+    EXPECT_TRUE(may(master, EventId::ItemTaken, TakenItem{BonusType::Experience, 5, player}));
+    EXPECT_FALSE(may(player, EventId::ItemTaken, TakenItem{BonusType::Experience, 5, player}));
+    EXPECT_FALSE(may(master, EventId::ItemTaken, TakenItem{BonusType::Experience, -5, player}));
     const VehicleEffect overflowing(1, {}, {}, 1, 1, 0, BonusType::Consumable, {}, INT_MAX);
     EXPECT_FALSE(may(player, EventId::TankEffectApply, EventInfo_IE(player, overflowing)));
     EXPECT_TRUE(may(master, EventId::TryingTakeItem, BonusRequest{7, player}));

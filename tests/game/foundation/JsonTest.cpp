@@ -11,11 +11,11 @@ TEST(Json, IsReadByPathsAndConverted) {
         "odd price": {"currency": "shells", "value": 1}})");
     EXPECT_EQ(prefs.ValueInt("/a//b/", 7), 12);
     EXPECT_EQ(prefs.ValueInt("half"), 12);
-    EXPECT_EQ(prefs.ValueInt("odd"), 14);
+    EXPECT_EQ(prefs.ValueInt("odd"), 14) << "a half goes to the even neighbour";
     EXPECT_EQ(prefs.ValueInt("word", 7), 7);
     EXPECT_EQ(prefs.ValueInt("a/null", 7), 0);
     EXPECT_EQ(prefs.ValueInt("half/b", 7), 7);
-    EXPECT_EQ(prefs.ValueInt("huge", 7), 7);
+    EXPECT_EQ(prefs.ValueInt("huge", 7), 7) << "too much for an int";
     EXPECT_EQ(prefs.ValueLong("huge"), 3000000000);
     EXPECT_EQ(prefs.ValueInt("list/0"), 4);
     EXPECT_EQ(prefs.ValueInt("list/1/c"), 5);

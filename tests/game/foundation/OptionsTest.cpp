@@ -93,7 +93,7 @@ TEST_F(Options, AreReadIntoTheGameData) {
     ProfileInfo::countryCode = "ru";
     ASSERT_TRUE(Load(document));
     EXPECT_EQ(GameData::maxPlayers, 8);
-    EXPECT_EQ(GameData::respawnTime, 10);
+    EXPECT_EQ(GameData::respawnTime, 10) << "what the document doesn't name keeps its default";
     EXPECT_TRUE(GameData::isGoldRushEnabled);
     EXPECT_EQ(GameData::gameModes, std::vector{GameData::GameMode::Team});
     EXPECT_EQ(GameData::awardForRateGame, Price::Gold(3));
@@ -102,8 +102,8 @@ TEST_F(Options, AreReadIntoTheGameData) {
     EXPECT_EQ(GameData::minBotCount, 2);
     EXPECT_EQ(GameData::maxBotCount, 0);
     EXPECT_EQ(GameData::BonusChancesData.goldChance, 150);
-    EXPECT_EQ(GameData::BonusAmountsData.GetDividerValue(1, BonusType::Silver, false, false), 4);
-    EXPECT_EQ(GameData::BonusAmountsData.GetDividerValue(7, BonusType::Silver, false, false), 1);
+    EXPECT_EQ(GameData::BonusAmountsData.GetDividerValue(1, BonusType::Silver, /*forBot=*/false, /*instant=*/false), 4);
+    EXPECT_EQ(GameData::BonusAmountsData.GetDividerValue(7, BonusType::Silver, /*forBot=*/false, /*instant=*/false), 1);
     EXPECT_EQ(GameData::offerCheckboxes, (std::map<std::string, bool>{{"isNewYear", true}, {"isFair", true}}));
     EXPECT_EQ(GameData::HangarSceneName(), "scnh_dv_standart_ny");
     EXPECT_EQ(GameData::roulettAttemptsCount, 3);
@@ -183,7 +183,7 @@ TEST_F(Options, GiveVehiclesTheirParameters) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "First moduleUpgrades[Armor].Count 3 is less than 5"));
     EXPECT_EQ(UserVehicle(77).Armor(), 0);
 
-    // A patterns's price depends on the vehicle; one without a price isn't free.
+    // A pattern's price depends on the vehicle; one without a price isn't free.
     PatternData& pattern = *GameData::patternInfos[5];
     EXPECT_EQ(pattern.Price(), Price::Gold(0));
     ProfileInfo::currentVehicle = 1;
@@ -203,7 +203,7 @@ TEST_F(Options, ComeWithTheUpgradesOfOwnedVehicles) {
     EXPECT_EQ(upgrades.AwaitedModuleLevel(), 1);
     EXPECT_EQ(upgrades.GetModuleLevel(ModuleType::Tracks), 0);
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Can't parse module level: Hat - 1"));
-    EXPECT_EQ(upgrades.ModuleReadyTimeCeiling(), 31'536'100);
+    EXPECT_EQ(upgrades.ModuleReadyTimeCeiling(), 100 + 31'536'000) << "the game server's stamps count from 1971";
     EXPECT_NEAR(upgrades.AwaitedModuleDeliveryProgress(), 100 / 3600.f, 0.0001f);
     EXPECT_EQ(upgrades.GetQuickDeliveryPrice(), Price::Gold(1));
     EXPECT_EQ(VehicleUpgrades::FromDictionary(upgrades.ToDictionary()).ToDictionary(), upgrades.ToDictionary());

@@ -61,7 +61,8 @@ TEST_F(Timers, RingInTheirOrderLateOnesToo) {
     BravikTimer::Subscribe(start + 3, {sleeper, &Sleeper::A});
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Ignore second subscribe"));
     BravikTimer::Subscribe(start + 300, {sleeper, &Sleeper::A});
-    BravikTimer::Subscribe(start + 4 - 31'536'000, {sleeper, &Sleeper::A}, true);
+    constexpr long long from1971 = 31'536'000;  // seconds: the game server's stamps count from there
+    BravikTimer::Subscribe(start + 4 - from1971, {sleeper, &Sleeper::A}, /*timeToRingIsServerBuggedTime=*/true);
     BravikTimer::Subscribe(start + 6, {sleeper, &Sleeper::Fail});
     BravikTimer::Unsubscribe(start + 6, {sleeper, &Sleeper::Fail});
     EXPECT_EQ(AfterSeconds(1), "");
@@ -159,5 +160,5 @@ TEST_F(Timers, AnAllowanceComesBackAndALongFrameCountsAsTheTimeThatItTook) {
     EXPECT_FALSE(shots.Take(pace, 2.5));
     EXPECT_EQ(left(), 2);
     StepFrame(10);
-    EXPECT_EQ(left(), 13);
+    EXPECT_EQ(left(), 3 + 10) << "what came during the long frame arrives together";
 }

@@ -19,14 +19,15 @@
 #include "game/foundation/tools/SceneObjectExtensions.h"
 #include "game/foundation/tools/TransformExtensions.h"
 
+// An exact half goes down. `alwaysDown` also takes a multiple of an even step one step lower.
 TEST(Tools, RoundToSteps) {
     struct {
         int value, step;
-        bool down;
+        bool alwaysDown;
         int expected;
     } const cases[] = {{15, 10, false, 10}, {16, 10, false, 20}, {14, 5, false, 15}, {20, 10, true, 10},   {21, 10, true, 20},
                        {19, 10, true, 10},  {10, 5, true, 10},   {9, 5, true, 5},    {-14, 5, false, -10}, {7, 0, false, 0}};
-    for (auto& c : cases) EXPECT_EQ(MiscTools::Round(c.value, c.step, c.down), c.expected) << c.value << " by " << c.step;
+    for (auto& c : cases) EXPECT_EQ(MiscTools::Round(c.value, c.step, c.alwaysDown), c.expected) << c.value << " by " << c.step;
 }
 
 TEST(Tools, DrawByWeight) {
@@ -89,6 +90,7 @@ TEST(Tools, ShapeControls) {
     EXPECT_FLOAT_EQ(HelpTools::ApplySensitivity(-0.5f, 0), -0.125f);
     EXPECT_FLOAT_EQ(HelpTools::ApplySensitivity(0.7f, 0.5f), 0.7f);
     EXPECT_EQ(HelpTools::ApplySensitivity(0, 1), 0);
+    // Fast, and some percent beside the true 2 and 0.794.
     EXPECT_NEAR(HelpTools::PowerA(8, 1 / 3.), 1.961, 0.001);
     EXPECT_NEAR(HelpTools::PowerA(0.5, 1 / 3.), 0.814, 0.001);
     EXPECT_EQ(HelpTools::ClampAngle(350, -30, 30), 350);
@@ -201,9 +203,9 @@ TEST(Tools, SortCopyAndRemoveInATree) {
         for (auto& child : root->Children()) names += child->name;
         return names;
     };
-    SortRecursively(root, true, false);
+    SortRecursively(root, /*byFolding=*/true, /*ascending=*/false);
     EXPECT_EQ(order(), "Acb");
-    SortRecursively(root, false, false);
+    SortRecursively(root, /*byFolding=*/false, /*ascending=*/false);
     EXPECT_EQ(order(), "cbA");
     EXPECT_EQ(GetRecursiveElementsExceptChildrenOf<BoxCollider2D>(root, {"a"}).size(), 2u);
 

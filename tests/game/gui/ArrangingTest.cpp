@@ -51,9 +51,9 @@ TEST_F(Arranging, ARowClosesTheGapOfAHiddenMember) {
     row->alignOn = on;
     root->Active(true);
     const auto a = Box(root, 50, 20), b = Box(root, 100, 40), c = Box(root, 30, 60);
-    row->AddItem(a, 5, 5);
+    row->AddItem(a, 5, 5);  // with so much space before and after it
     row->AddItem(c, 0, 0);
-    row->AddItem(b, 10, 0, 1);
+    row->AddItem(b, 10, 0, 1);  // between the two
     StepFrame();
     const auto places = [&] { return std::vector{a->Bounds().min.x, b->Bounds().min.x, c->Bounds().min.x}; };
     EXPECT_EQ(places(), (std::vector<float>{-195, -130, -30}));

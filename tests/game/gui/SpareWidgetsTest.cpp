@@ -120,6 +120,7 @@ TEST_F(SpareWidgets, ABarOfCellsIsNeverMoreThanFull) {
 }
 
 TEST_F(SpareWidgets, RowsThatAreAddedToAnOpenMenuStandWithoutGaps) {
+    constexpr float row = 75;
     UseKeysAsTexts({"lblFirst", "lblSecond", "lblThird"});
     Build("Menu : PopupMenu");
     const auto menu = On<Tanks::ContextMenu>("Menu");
@@ -130,10 +131,10 @@ TEST_F(SpareWidgets, RowsThatAreAddedToAnOpenMenuStandWithoutGaps) {
     menu->AddMenuItem("Third", "lblThird");
     const auto third = menu->menuItems.back();
     EXPECT_EQ(*third->textMesh->text, "lblThird");
-    EXPECT_FLOAT_EQ(third->object.pose.position.y, -75);
-    EXPECT_FLOAT_EQ(menu->sprBg->dimensions.y, 150);
+    EXPECT_FLOAT_EQ(third->object.pose.position.y, -row);
+    EXPECT_FLOAT_EQ(menu->sprBg->dimensions.y, 2 * row);
 
     menu->ShowMenuItem("Second");
-    EXPECT_FLOAT_EQ(third->object.pose.position.y, -150);
-    EXPECT_FLOAT_EQ(menu->sprBg->dimensions.y, 225);
+    EXPECT_FLOAT_EQ(third->object.pose.position.y, -2 * row);
+    EXPECT_FLOAT_EQ(menu->sprBg->dimensions.y, 3 * row);
 }

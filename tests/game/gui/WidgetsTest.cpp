@@ -126,12 +126,12 @@ TEST_F(Widgets, TabsShowTheirPage) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "controllerObjects array must be the same size as enumType!"));
     tabs->SetupTogglablePageControllers(pages);
 
-    tabs->SetCurrentToggleId(Tab::Vip, false, {this, [&] { heard += "d"; }});
+    tabs->SetCurrentToggleId(Tab::Vip, /*riseEventWithTheSameIndex=*/false, {this, [&] { heard += "d"; }});
     EXPECT_EQ(heard, "cd");
     EXPECT_FALSE(pages[0]->Active() || pages[1]->Active());
     EXPECT_TRUE(pages[2]->Active());
     tabs->SetCurrentToggleId(Tab::Vip);
-    tabs->SetCurrentToggleId(Tab::Vip, true);
+    tabs->SetCurrentToggleId(Tab::Vip, /*riseEventWithTheSameIndex=*/true);
     EXPECT_EQ(tabs->PreviousToggles(), (std::vector{Tab::Vip, Tab::Vip}));
     EXPECT_TRUE(tabs->ContainsIndex(2) && !tabs->ContainsIndex(3));
 
@@ -191,7 +191,8 @@ TEST_F(Widgets, AFrameFollowsItsText) {
     EXPECT_FALSE(frame->object.Active());
     text->text = "Ready";
     EXPECT_TRUE(frame->object.Active());
-    EXPECT_EQ(frame->dimensions.x, std::ceil(text->Area().width + 15));
+    constexpr float margins = 15;
+    EXPECT_EQ(frame->dimensions.x, std::ceil(text->Area().width + margins));
     EXPECT_FLOAT_EQ(stretch->boxCollider->size.x, frame->dimensions.x / 2);
     EXPECT_FLOAT_EQ(stretch->boxCollider->centre.x, -frame->dimensions.x / 4);
 }

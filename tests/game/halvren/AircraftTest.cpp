@@ -272,7 +272,7 @@ TEST_F(Dogfight, AFastOneHitsWhoCrossesItsWayFarOff) {
     EXPECT_GT(Lost(0), 3 * ship->Attack());
 }
 
-// Each hit of theirs takes 100.
+// Each hit of theirs does 100, of which `normDamageRatio` leaves 71.
 TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
     ship->Attack(0);
     for (const Json& weapon : Catalogue("consumables")) {
@@ -342,7 +342,8 @@ TEST_F(Dogfight, EachSmallGainOfDamageIsFelt) {
         counter->damage = counter->hits = 0;
         Keep(5, {0, 0, 100}, behind);
         EXPECT_GT(counter->hits, 100);
-        EXPECT_NEAR(counter->damage / counter->hits, attack * GameData::normDamageRatio + 0.5, 0.03) << attack;
+        constexpr double roundedUp = 0.5;  // on average
+        EXPECT_NEAR(counter->damage / counter->hits, attack * GameData::normDamageRatio + roundedUp, 0.03) << attack;
     }
     EXPECT_EQ(ship->Attack(), 15) << "as the others know it";
 }
@@ -361,7 +362,7 @@ TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
     EXPECT_LT(ship->MissileAimProgress, 0.1f);
     Keep(3, behind, ahead);
     EXPECT_FALSE(Missile());
-    EXPECT_NEAR(Lost(1), enemies[1]->CalcDamage(ship->RocketAttack(), false), 1);
+    EXPECT_NEAR(Lost(1), enemies[1]->CalcDamage(ship->RocketAttack(), /*critHit=*/false), 1);
 
     Keep(1.5, behind, ahead);
     EXPECT_TRUE(ship->IsAimedSACLOSMissile());
@@ -486,8 +487,8 @@ TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
 TEST_F(Aircraft, TakesHalfTheDamageAsANewcomerAndNoMoreFromACriticalHit) {
     GameData::normDamageRatio = 1.1f;
     ship->data->newbie = true;
-    EXPECT_EQ(ship->CalcDamage(10, false), 6);
-    EXPECT_EQ(ship->CalcDamage(10, true), 6);
+    EXPECT_EQ(ship->CalcDamage(10, /*critHit=*/false), 6);  // half of 11, rounded up
+    EXPECT_EQ(ship->CalcDamage(10, /*critHit=*/true), 6);
 }
 
 TEST_F(Aircraft, AnAirMineUnfoldsEachTimeAndRightsItself) {

@@ -53,7 +53,7 @@ struct FlightScreen : BattleScreenFixture<Plane> {
             if (pointer->Vehicle == enemy) return pointer;
         return {};
     }
-    static Ref<BaseSprite> Picture(const Ref<Component>& mark) { return mark->object.GetFirstBelow<BaseSprite>(true); }
+    static Ref<BaseSprite> Picture(const Ref<Component>& mark) { return mark->object.GetFirstBelow<BaseSprite>(HiddenToo); }
     static void Launch(int shooter, int target) {
         Dispatcher::Send(EventId::SecondaryWeaponUsed, ::Launch{shooter, GunShellInfo::ShellType::Missile_SACLOS, target});
     }
@@ -90,7 +90,7 @@ TEST_F(FlightScreen, TheThrottleFollowsFingersAndKeysAndStaysWhereItIsLeft) {
     Dispatcher::Send(EventId::MyTankRespawned);
     Step();
     EXPECT_EQ(ThrottleLevel::Value, 0);
-    EXPECT_EQ(filler->dimensions.y, 5);
+    EXPECT_EQ(filler->dimensions.y, 5) << "a sliver still shows that the engine runs";
 }
 
 TEST_F(FlightScreen, TheCentredThrottleSpringsBack) {
@@ -213,8 +213,8 @@ TEST_F(FlightScreen, NoArrowCoversWords) {
     const auto enemy = Join(2, {100, 0, 0});
     Step();
     auto arrows = PointerTo(enemy)->object.GetBelow<BaseSprite>();
-    for (const auto& hit : screen->GetBelow<AttackDirectionIndicatorMulti>(true)) arrows.push_back(hit->sprIndicator);
-    const auto words = screen->GetBelow<TextMesh>(true);
+    for (const auto& hit : screen->GetBelow<AttackDirectionIndicatorMulti>(HiddenToo)) arrows.push_back(hit->sprIndicator);
+    const auto words = screen->GetBelow<TextMesh>(HiddenToo);
     EXPECT_GT(words.size(), 20);
     for (const auto& text : words)
         for (const auto& arrow : arrows) EXPECT_LT(arrow->sortingOrder, text->sortingOrder) << text->object.Path();

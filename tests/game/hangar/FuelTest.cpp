@@ -5,7 +5,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/TiledSprite.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameDataOptions.h"
+#include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/fuel/FuelBarManagerKS.h"
 #include "game/hangar/fuel/FuelBarManagerOV.h"
@@ -42,8 +42,9 @@ TEST_F(Fuel, TheRowsShowWholeCansAndDimThoseOfVips) {
     bar->commonFuelCan = &full->object, bar->vipFuelCan = &vip->object, bar->emptyFuelCan = &empty->object;
     root->Active(true);
     const auto drawn = [&](double fuel) {
+        constexpr float can = 30;  // wide
         ProfileInfo::Fuel(fuel);
-        return std::vector{full->dimensions.x / 30, vip->dimensions.x / 30, vip->colour.a, empty->dimensions.x / 30};
+        return std::vector{full->dimensions.x / can, vip->dimensions.x / can, vip->colour.a, empty->dimensions.x / can};
     };
     using Cans = std::vector<float>;  // full, VIP, their alpha, empty
 
@@ -57,7 +58,7 @@ TEST_F(Fuel, TheRowsShowWholeCansAndDimThoseOfVips) {
     EXPECT_EQ(drawn(9), (Cans{9, 0, 1, 12}));
 
     ProfileInfo::isPlayerVIP = false;
-    ProfileInfo::vehicleUpgrades[6] = {};
+    ProfileInfo::vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = {};
     EXPECT_EQ(drawn(12), (Cans{10, 2, 1, 12}));
 }
 
@@ -71,7 +72,7 @@ TEST_F(Fuel, TheStraightRowHasThreeLooks) {
     EXPECT_EQ(look("Can_06"), "fuel_filled");
     EXPECT_EQ(look("Can_07"), "fuel_empty");
     EXPECT_EQ(look("Can_10"), "fuel_disabled");
-    EXPECT_EQ(bar->GetFuelBonusBars().at(1)->object.pose.position.x, 11 * 34);
+    EXPECT_EQ(bar->GetFuelBonusBars().at(1)->object.pose.position.x, 11 * (30 + bar->spaceBetweenCans));
     ProfileInfo::IsPlayerVIP(true);
     EXPECT_EQ(look("Can_10"), "fuel_empty");
 }

@@ -105,12 +105,12 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     Loading::LoadScene("");
     ASSERT_TRUE(Await([] { return Scenes::ActiveName() == "scnh_dv_premium" && HangarController::IsReady(); }));
     EXPECT_EQ(Loading::PreviousScene(), "scnh_dv_standart");
-    EXPECT_EQ(Scenes::FindAll<BravikSplashScreen>(true).size(), 1);
-    EXPECT_EQ(Scenes::FindAll<MessageBox>(true).size(), 1);
-    EXPECT_EQ(Scenes::FindAll<GameData>(true).size(), 1);
+    EXPECT_EQ(Scenes::FindAll<BravikSplashScreen>(HiddenToo).size(), 1);
+    EXPECT_EQ(Scenes::FindAll<MessageBox>(HiddenToo).size(), 1);
+    EXPECT_EQ(Scenes::FindAll<GameData>(HiddenToo).size(), 1);
 }
 
-// The old one is full of the last player's boards, friends, messages and supplies.
+// The old hangar is full of the last player's boards, friends, messages and supplies.
 TEST_F(WholeGame, WhoLogsInToHisAccountGetsANewHangar) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
@@ -121,7 +121,7 @@ TEST_F(WholeGame, WhoLogsInToHisAccountGetsANewHangar) {
     EXPECT_TRUE(Await([&] { return !ofGuest && HangarController::IsReady(); }));
 }
 
-// The game server refuses every battle until then.
+// Until they are, the game server refuses every battle.
 TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
@@ -139,7 +139,7 @@ TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
     EXPECT_FALSE(isAsked());
 }
 
-// It would meet only others like it.
+// In battle, games of different versions never meet, so the player is advised to update.
 TEST_F(WholeGame, OfAnotherVersionOffersTheServersAndGoesOn) {
     const GameServerProgram server;
     UseRegions({"Europe"}, server.Address(), server.SigningKey());
@@ -188,7 +188,7 @@ TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {
 
     rows[0]->OnClick();  // whether or not it answered
     EXPECT_EQ(ServerChooser::CurrentServer->region, WorldRegion::Asia);
-    EXPECT_EQ(Preferences::GetInt(ServerChooser::PREFS_KEY), 1);
+    EXPECT_EQ(Preferences::GetInt(ServerChooser::PREFS_KEY), static_cast<int>(WorldRegion::Asia));
     EXPECT_TRUE(BravikSplashScreen::IsShowed());
 }
 

@@ -124,7 +124,7 @@ TEST_F(Stage, TriesOnRentsOnceAndTakesOffWhatHasRunOut) {
     EXPECT_TRUE(Wears("Blots"));
 
     // 3. A rent that comes while the model is shown ends on time.
-    ProfileInfo::InstalledVehicleUpgrades()->ownedCamouflages[1] = PurchasedPattern(1, 3.0 / 3600);
+    ProfileInfo::InstalledVehicleUpgrades()->ownedCamouflages[1] = PurchasedPattern(1, 3.0 / 3600);  // hours: three seconds
     Dispatcher::Send(EventId::VehiclesUpgradesReceived);
     Pass(0.5);
     EXPECT_TRUE(Wears("Blots"));
@@ -216,7 +216,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
 
     // What is delivered for the own vehicle isn't seen on the one in the shop.
     Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{Own()->Id, ModuleType::Engine});
-    for (const auto& part : VehicleShop::HangarVehicleInView()->Body()->Below(true))
+    for (const auto& part : VehicleShop::HangarVehicleInView()->Body()->Below(HiddenToo))
         EXPECT_FALSE(part->Active() && Module::Parse(part)) << part->name;
 }
 

@@ -33,7 +33,8 @@ struct Supplies : WholeGame {
     using Ids = std::vector<int>;
     std::optional<GameServerProgram> server;
 
-    void Start(int tutorialsDone = 6) {
+    static constexpr int untilTheName = 1;  // tutorials: the next one asks for it
+    void Start(int tutorialsDone = GameServerProgram::allTutorials) {
         server.emplace(nullptr, tutorialsDone);
         ASSERT_TRUE(EnterHangar(*server));
     }
@@ -71,6 +72,7 @@ TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
     ProfileInfo::consumableInventory[5].deathTime = 1;
     Dispatcher::Send(EventId::WentToBattle);
     const auto taken = ConsumablesInventoryPanel::GetBattleInventoryDic();
+    // Each with how many of it.
     EXPECT_EQ(std::vector(taken.begin(), taken.end()), (std::vector<std::pair<int, int>>{{4, 3}, {1, 5}, {3, 1}}));
     EXPECT_EQ(SuperWeaponsInventoryPanel::GetFirstWeaponId(), 0);
 }
@@ -108,7 +110,7 @@ TEST_F(Supplies, ADoubleTapBuysOnceAndNothingIsFree) {
 
     // A kit fills an empty slot, too.
     Tap("Slot_0");
-    const auto kitPage = Scenes::FindAll<ConsumableKitInfoPage>(true).at(0);
+    const auto kitPage = Scenes::FindAll<ConsumableKitInfoPage>(HiddenToo).at(0);
     kitPage->Buy(1);
     AwaitAnswer();
     EXPECT_FALSE(ConsumablesPage::Instance->inventoryPanel->HasEmptyCell());
@@ -126,7 +128,7 @@ TEST_F(Supplies, ARefusalIsToldAndLeavesWhatTheServerHas) {
     const int gold = ProfileInfo::Gold();
     ProfileInfo::gold = 1000;
     ConsumableKitInfoPage::Open(ConsumableKitInfo::GetInfo(5));
-    const auto page = Scenes::FindAll<ConsumableKitInfoPage>(true).at(0);
+    const auto page = Scenes::FindAll<ConsumableKitInfoPage>(HiddenToo).at(0);
     Press(&page->btnBuy->object);
     EXPECT_FALSE(page->btnBuy->Activated());
     AwaitAnswer();
@@ -135,7 +137,7 @@ TEST_F(Supplies, ARefusalIsToldAndLeavesWhatTheServerHas) {
     EXPECT_TRUE(page->btnBuy->Activated());
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumableKitInfoPage::PAGE);
     EXPECT_TRUE(Await([&] { return ProfileInfo::Gold() == gold; }));
-    EXPECT_EQ(Owned(9), 0);
+    EXPECT_EQ(Owned(9), 0) << "which is in the kit";
 }
 
 TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
@@ -145,7 +147,7 @@ TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
     sale->val = 20;
     sale->endTime = GameData::CorrectedCurrentTimeStamp() + 1000;
     ConsumableKitInfoPage::Open(kit);
-    const auto page = Scenes::FindAll<ConsumableKitInfoPage>(true).at(0);
+    const auto page = Scenes::FindAll<ConsumableKitInfoPage>(HiddenToo).at(0);
     const auto oldPrice = page->object.Child("Wrapper/Prices/Was");
     EXPECT_TRUE(oldPrice->Shown());
 
@@ -213,7 +215,7 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
 }
 
 TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
-    Start(1);
+    Start(untilTheName);
     const int gold = ProfileInfo::Gold();
     ASSERT_EQ(GUIPager::ActivePageName(), EnterNickName::PAGE);
 
@@ -231,7 +233,7 @@ TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
 }
 
 TEST_F(Supplies, ANameThatIsPutOffIsNotAskedForAgain) {
-    Start(1);
+    Start(untilTheName);
     Tap("btnNameLater");
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
     ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;

@@ -71,7 +71,7 @@ template <class Dummy>
 struct BattleScreenFixture : StartedGame, InterfaceTest {
     static constexpr int me = 1;
 
-    // The scene has its camera, and in its last line the screen.
+    // The scene is text as of a template: a camera, and in the last line the screen, which learns here what opens the table.
     explicit BattleScreenFixture(const std::string& scene) {
         Device::TouchControls(true);
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;

@@ -37,6 +37,7 @@ namespace {
 using Dummy = ShownVehicle<VehicleController>;
 
 struct BattleScreen : BattleScreenFixture<Dummy> {
+    static constexpr float reach = 128 - 44;  // of the left stick: half of its ground without the border
     Ref<Dummy> tank = MakeVehicle(me);
 
     BattleScreen()
@@ -51,7 +52,6 @@ struct BattleScreen : BattleScreenFixture<Dummy> {
 
 TEST_F(BattleScreen, TheStickHasADeadZoneAndKeepsItsFinger) {
     const Vec2 middle = Place("LeftJoystick/Ground");
-    const float reach = 128 - 44;  // half of the ground without its border
     Down(middle);
     const struct {
         Vec2 moved, expected;
@@ -75,24 +75,24 @@ TEST_F(BattleScreen, TheStickTakesAThumbThatWaitsForIt) {
     Down(stick, 1), Down({1000, 600}, 2);
     StatTable::Hide();
     Step(0.1);
-    Move(stick + Vec2{0, 84}, 1);
+    Move(stick + Vec2{0, reach}, 1);
     EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
     Up(stick, 1);
     EXPECT_EQ(Axis("Move Forward/Backward"), 0);
-    Move(stick + Vec2{0, 84}, 2);
+    Move(stick + Vec2{0, reach}, 2);
     EXPECT_EQ(Axis("Move Forward/Backward"), 0) << "a finger that glides over it is for the turret";
 }
 
 TEST_F(BattleScreen, AThumbBesideTheSticksPictureOnlyDrives) {
     const Vec2 stick = Place("LeftJoystick/Ground");
-    Down(stick + Vec2{-160, 150}), Move(stick + Vec2{84, 0});
+    Down(stick + Vec2{-160, 150}), Move(stick + Vec2{reach, 0});
     EXPECT_NEAR(Axis("Turn Left/Right"), 1, 0.01f);
     EXPECT_EQ(Axis("Turret Rotation"), 0);
 }
 
 TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
     const Vec2 stick = Place("LeftJoystick/Ground"), fire = Place("FireButton"), free{1000, 600};
-    Down(stick, 1), Move(stick + Vec2{0, 84}, 1);
+    Down(stick, 1), Move(stick + Vec2{0, reach}, 1);
     Down(free, 2), Move(free + Vec2{120, 0}, 2);
     EXPECT_NEAR(Axis("Turret Rotation"), 0.5f, 0.01f) << "240 units are the whole way";
     Down(fire, 3);
@@ -110,7 +110,7 @@ TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
 }
 
 TEST_F(BattleScreen, TheButtonThatCentresTheTurretTakesNoFingerUnseen) {
-    const auto& button = BattleGUI::Instance->object.GetFirstBelow<Module_TurretRotationIndicator>(true)->uiitem;
+    const auto& button = BattleGUI::Instance->object.GetFirstBelow<Module_TurretRotationIndicator>(HiddenToo)->uiitem;
     const Vec2 place{button->object.Position().x, button->object.Position().y};
     Down(place), Move(place - Vec2{120, 0});
     EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f);
@@ -242,7 +242,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
 
     Dispatcher::Send(EventId::MyTankRespawned);
     die();
-    EXPECT_EQ(goldAfterTap(), 17);
+    EXPECT_EQ(goldAfterTap(), 17) << "the second one costs 2";
     Dispatcher::Send(EventId::MyTankRespawned);
     GameData::respawnTime = BattleController::TimeRemaining();
     die();
@@ -323,9 +323,10 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
         BattleController::gameStat[id]->score = 100 * id;
     }
     StatTable::Show(BattleController::GameStat(), StatTable::TableState::BattleEnd);
+    constexpr float rowHeight = 58;
     std::map<int, std::string> shown;  // by place
     for (const auto& name : StatTable::instance->tableBody->GetBelow<TextMesh>())
-        if (name->object.name == "lblName") shown[RoundToInt(-name->object.Parent()->pose.position.y / 58)] = *name->text;
+        if (name->object.name == "lblName") shown[RoundToInt(-name->object.Parent()->pose.position.y / rowHeight)] = *name->text;
     ASSERT_EQ(shown.size(), 10u);
     EXPECT_EQ(shown[0], "Player 12");
     EXPECT_EQ(shown[8], "Player 4");
@@ -347,7 +348,7 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
         }
         StatTable::Show(BattleController::GameStat(), StatTable::TableState::Quit);
 
-        const float buttons = 540 + 290;
+        const float buttons = 540 + 290;  // above the middle of the table
         std::vector<Box> rows;
         for (const auto& row : table->object.GetBelow<StatTableRow>()) {
             const Vec2 size = row->object.Child("Ground")->Get<SlicedSprite>()->dimensions;
@@ -505,7 +506,7 @@ TEST_F(BattleScreen, SwappedControlsWorkUnderTheOtherThumb) {
     BattleGUI::Instance->object.Get<SwapControls>()->Swap();
     Step();
     const Vec2 mirroredStick{1920 - stick.x, stick.y}, mirroredFire{1920 - fire.x, fire.y};
-    Down(mirroredStick, 1), Move(mirroredStick + Vec2{84, 0}, 1), Down(mirroredFire, 2);
+    Down(mirroredStick, 1), Move(mirroredStick + Vec2{reach, 0}, 1), Down(mirroredFire, 2);
     EXPECT_NEAR(Axis("Turn Left/Right"), 1, 0.01f) << "right stays right";
     EXPECT_TRUE(Bravik::Input::GetButton("Fire Primary"));
     EXPECT_EQ(Axis("Turret Rotation"), 0);

@@ -146,7 +146,7 @@ TEST_F(BundleHost, WhatIsInstalledIsNotFetchedUnlessItIsDamaged) {
 
     Fetched<ContentBundleCacher>();
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "a", "c", "d"}));
-    EXPECT_EQ(FilesOnDevice(), 4);
+    EXPECT_EQ(FilesOnDevice(), 4) << "what was installed is copied into the cache, too";
 }
 
 TEST_F(BundleHost, BundlesOfAnotherVersionStayThere) {
@@ -187,7 +187,7 @@ TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
     Publish({{"a", std::string(10000, 'a')}});
     const std::string whole = Serve("a", "");
     for (const std::string& first : {whole, std::string(whole.size(), '?')}) {
-        Serve("a", first, true);
+        Serve("a", first, /*breaksOff=*/true);
         const auto start = SceneObject::Create("Start");
         const auto cacher = start->Add<ContentBundleCacher>();
         ASSERT_TRUE(Await([&] { return cacher->MostFailedTries() == 1; }));

@@ -12,8 +12,11 @@ struct GameServerProgram {
     const std::filesystem::path& folder = own.path;
     Program program;
 
-    // None: the game's own catalogues.
-    explicit GameServerProgram(const char* content = nullptr, int tutorialsDone = 6)
+    static constexpr int allTutorials = 6;
+
+    // Without `content`, with the game's own catalogues. Unless a test is about tutorials, none stands between a new player and his main
+    // menu.
+    explicit GameServerProgram(const char* content = nullptr, int tutorialsDone = allTutorials)
         : program(folder, CopyOf(content ? content : PACKED_CONTENT, tutorialsDone).c_str()) {}
     ~GameServerProgram() { program.End(SIGTERM); }
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(program.port); }
@@ -23,7 +26,6 @@ struct GameServerProgram {
     }
 
 private:
-    // Unless a test is about it, no page stands between a new player and his main menu.
     std::filesystem::path CopyOf(const std::filesystem::path& packed, int tutorialsDone) const {
         const auto content = folder / "content";
         std::filesystem::create_directories(content);

@@ -154,7 +154,7 @@ TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
     };
     read(GetVehiclesFromDict, R"({"1": {}, "6": [], "x": {}})");
     EXPECT_EQ(vehicleUpgrades.size(), 2u);
-    EXPECT_EQ(maxFuel, 12);
+    EXPECT_EQ(maxFuel, 12) << "vehicle 6 brings two more cans";
     read(GetVehiclesFromDict, "{}");
     EXPECT_EQ(vehicleUpgrades.size(), 2u);
     read(GetVehiclesFromDict, R"({"1": {"ownedCamouflages": [{"id": 1, "deathTime": 1}, {"id": 2, "deathTime": 3e9}]}})");

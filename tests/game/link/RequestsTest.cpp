@@ -112,7 +112,7 @@ TEST_F(Requests, LongDebugTextsComeInPieces) {
     const size_t before = log.Lines().size();
     Http::Manager::dbg(std::string(20000, 'x'));
     ASSERT_EQ(log.Lines().size(), before + 2);
-    EXPECT_EQ(log.Lines().back().text.size(), 3700u);
+    EXPECT_EQ(log.Lines().back().text.size(), 20000u - 16300) << "a phone's log cuts off what is longer";
 }
 
 TEST_F(Requests, LongAnswersAreParsedBesideTheMainThread) {

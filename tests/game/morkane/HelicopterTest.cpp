@@ -33,14 +33,14 @@ struct Helicopters : Driver, testing::Test {
         const auto isReady = [](const auto& entry) { return entry.second->IsAvailable(); };
         const auto& all = BattleController::allVehicles;
         EXPECT_TRUE(Within(20, [&] { return BattleController::PlayerInBattle() && all.size() == 4 && std::ranges::all_of(all, isReady); }));
-        me->Respawn({-20, 30, -100}, {}, true);
+        me->Respawn({-20, 30, -100}, {}, /*restoreLife=*/true);
         float x = 0;
         for (const auto& [id, vehicle] : all) {
             if (!vehicle->IsBot()) continue;
             bot = vehicle.As<HelicopterController>();
             for (const Routine* routine : bot->BotAI()->Controllers()) routine->Stop();
             bot->xSpeedRatio = bot->zSpeedRatio = 0;
-            bot->Respawn({x += 20, 300, -200}, {}, true);
+            bot->Respawn({x += 20, 300, -200}, {}, /*restoreLife=*/true);
         }
     }
 
@@ -61,7 +61,7 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
     const Pose start = me->object.World();
     for (const auto& [key, way] :
          {std::pair{Key::Up, Vec3::Forward}, {Key::Down, -Vec3::Forward}, {Key::D, Vec3::Right}, {Key::W, Vec3::Up}}) {
-        me->Respawn(start.position, {}, true);
+        me->Respawn(start.position, {}, /*restoreLife=*/true);
         Hold({key}, 1);
         Pass(4);
         const Vec3 flown = me->object.Position() - start.position;
@@ -91,7 +91,7 @@ struct TiltedHelicopter : ChosenControls, Driver, testing::Test {
 };
 
 TEST_F(TiltedHelicopter, ClimbsByTheSecondStick) {
-    vehicle->Respawn({-20, 30, -100}, {}, true);
+    vehicle->Respawn({-20, 30, -100}, {}, /*restoreLife=*/true);
     Pass(0.1);
     EXPECT_FALSE(Sprites::FindItem("LeftJoystick/Ground")) << "tilt takes its place";
     const auto stick = Sprites::FindItem("RightJoystick/Ground");
@@ -114,7 +114,7 @@ TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
 
 // It backs up to the rock and scrapes along it. That turns to glass, and the camera keeps its place.
 TEST_F(Helicopters, ARockBehindItDoesNotMoveTheCamera) {
-    me->Respawn({34, 9, -60}, {}, true);  // the butte's face is at -65.6
+    me->Respawn({34, 9, -60}, {}, /*restoreLife=*/true);  // the butte's face is at -65.6
     for (int time = 0; time < 8; ++time) {
         Hold({Key::Down}, 0.4);
         const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
@@ -126,7 +126,7 @@ TEST_F(Helicopters, ARockBehindItDoesNotMoveTheCamera) {
 // Nor does a chimney beside its tail.
 TEST_F(Helicopters, TurningBetweenChimneysItStaysInThePicture) {
     for (const float x : {34.f, 36.f, 38.f}) {
-        me->Respawn({x, 32, 55}, {}, true);
+        me->Respawn({x, 32, 55}, {}, /*restoreLife=*/true);
         Pass(0.5);
         float nearest = INFINITY;
         RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(Key::Right)});
@@ -145,7 +145,7 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
         FlightCameraController::FlightCamInstance->DamageShake(Vec3::Right);
         Pass(0.05);
         EXPECT_NE(me->forCam->pose.position, rest);
-        if (respawns) me->Respawn({0, 30, -120}, {}, false);
+        if (respawns) me->Respawn({0, 30, -120}, {}, /*restoreLife=*/false);
         Pass(3);
         EXPECT_EQ(me->forCam->pose.position, rest) << respawns;
     }
@@ -161,7 +161,7 @@ TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
 TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGround) {
     Count(EventId::HelicopterKilled);
     Count(EventId::TankKilled);
-    bot->Respawn({0, 30, -80}, {}, true);
+    bot->Respawn({0, 30, -80}, {}, /*restoreLife=*/true);
     for (const auto& [victim, attacker] : {std::pair{bot, me}, {me, bot}}) {
         heard.clear();
         Strike(victim, attacker->data->playerId);
@@ -178,7 +178,7 @@ TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGroun
         EXPECT_EQ(heard[EventId::TankKilled], 1);
     }
 
-    me->Respawn({0, 30, -120}, {}, true);
+    me->Respawn({0, 30, -120}, {}, /*restoreLife=*/true);
     Pass(1);
     EXPECT_NEAR(me->object.Position().y, 30, 0.1f);
     EXPECT_FALSE(me->fireEffect->Shown()) << "the fire of its fall";
@@ -190,7 +190,7 @@ TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
             Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, 0}});
         Pass(0.2);
         EXPECT_EQ(me->statistics->kills, life);
-        bot->Respawn({0, 300, -200}, {}, true);
+        bot->Respawn({0, 300, -200}, {}, /*restoreLife=*/true);
     }
 
     GameData::gameModes = {GameData::GameMode::Team};
@@ -203,7 +203,7 @@ TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
 TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
     int deaths = 0;
     for (const bool wasTold : {true, false}) {
-        bot->Respawn({0, 30, -80}, {}, true);
+        bot->Respawn({0, 30, -80}, {}, /*restoreLife=*/true);
         if (wasTold)
             Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, -80}});
         else
@@ -220,7 +220,7 @@ TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTh
     Hold({Key::Space}, 1);
     EXPECT_EQ(heard[EventId::SACLOSLaunched], 0);
 
-    bot->Respawn(me->object.Position() + Vec3{15, 10, 70}, {}, true);
+    bot->Respawn(me->object.Position() + Vec3{15, 10, 70}, {}, /*restoreLife=*/true);
     Hold({Key::Space}, 0.9);
     EXPECT_EQ(heard[EventId::SACLOSLaunched], 1);
     Pass(0.3);
@@ -231,7 +231,7 @@ TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTh
 
 TEST_F(Helicopters, TheSightFindsWhomTheGunReachesAndNotWhomOnlyThePilotSees) {
     me->rb->kinematic = true;
-    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
+    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, /*restoreLife=*/true);
     const auto rock = SceneObject::Create("Rock");
     rock->layer = Layers::Named("Default");
     rock->Add<BoxCollider>()->size = {60, 20, 2};
@@ -253,7 +253,7 @@ TEST_F(Helicopters, TheSightFindsWhomTheGunReachesAndNotWhomOnlyThePilotSees) {
 
 TEST_F(Helicopters, OneThatFallsIsNoTargetAnyMoreAndNoCrewMendsIt) {
     me->rb->kinematic = true;
-    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
+    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, /*restoreLife=*/true);
     bot->Regeneration(15);
     Pass(0.1);
     EXPECT_TRUE(me->TargetAimed());
@@ -276,7 +276,7 @@ TEST_F(Helicopters, WhoFallsKeepsHisConsumables) {
 
 TEST_F(Helicopters, TheGunDoesNotFireThroughAWallThatTheMuzzlePokesInto) {
     me->rb->kinematic = true;
-    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, true);
+    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, /*restoreLife=*/true);
     const auto wall = SceneObject::Create("Wall");
     wall->layer = Layers::Named("Default");
     wall->Position(Lerp(me->object.Position(), me->shootEffectPoints.front()->Position(), 0.7f));
@@ -298,7 +298,7 @@ TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
     EXPECT_TRUE(Within(5, [&] { return FlareFlies(); }));
     ASSERT_TRUE(Within(16, [&] { return me->GetWeapon(ShellType::IRCM).IsReady(); }));
 
-    bot->Respawn(me->object.Position() + Vec3{0, 0, 100}, Quat::Euler(0, 180, 0), true);
+    bot->Respawn(me->object.Position() + Vec3{0, 0, 100}, Quat::Euler(0, 180, 0), /*restoreLife=*/true);
     bot->SecondaryFire(ShellType::Missile_SACLOS, me->data->playerId, {});
     ASSERT_TRUE(Within(5, [&] { return me->IsTargetOfSACLOS(); }));
     Hold({Key::Return}, 0.05);
@@ -352,7 +352,7 @@ TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
 TEST_F(Helicopters, NoShotLeavesOneThatIsDestroyed) {
     Count(EventId::MyTankShots);
     for (const bool isDestroyed : {true, false}) {
-        isDestroyed ? me->Explode() : me->Respawn({0, 30, -120}, {}, true);
+        isDestroyed ? me->Explode() : me->Respawn({0, 30, -120}, {}, /*restoreLife=*/true);
         Pass(0.5);
         me->PrimaryFire();
         me->SecondaryFire(ShellType::Missile_SACLOS, bot->data->playerId, {});
@@ -362,8 +362,8 @@ TEST_F(Helicopters, NoShotLeavesOneThatIsDestroyed) {
 }
 
 TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
-    me->Respawn({0, 50, 0}, {}, true);
-    bot->Respawn({0, 30, -110}, Quat::Euler(0, 150, 0), true);
+    me->Respawn({0, 50, 0}, {}, /*restoreLife=*/true);
+    bot->Respawn({0, 30, -110}, Quat::Euler(0, 150, 0), /*restoreLife=*/true);
     bot->zSpeedRatio = me->zSpeedRatio;
     bot->BotAI()->StartBotAIRoutines();
     bot->BotAI()->FindTargetController.Stop();

@@ -24,7 +24,7 @@ struct ArmouredCar : Driver, testing::TestWithParam<int> {
     }
 
     void Put(Quat rotation = {}, float height = 0.3f) {
-        car->MakeRespawn(plain + Vec3::Up * height, rotation, true);
+        car->MakeRespawn(plain + Vec3::Up * height, rotation, /*restoreLife=*/true);
         Drive({}, 2);
     }
     float Upright() const { return car->object.Rotation().Up().y; }
@@ -89,7 +89,7 @@ TEST_P(ArmouredCar, ItGetsBackOnItsWheels) {
     }
 }
 
-// They fit between its wheels, which would lose their grip with the hull on top of them.
+// The sandbags fit between its wheels, which would lose their grip if the hull lay on top of them.
 TEST_P(ArmouredCar, ItDoesNotRunAgroundOnTheEndOfARowOfSandbags) {
     Put();
     Templates::Load("Scenery/Sandbags")->Copy(Pose{plain + Vec3{1.2, 0, 20}, Quat::Euler(0, 85, 0)});
@@ -108,23 +108,27 @@ TEST_P(ArmouredCar, ItGetsOffWhatLiftsItsWheels) {
 
 // Another player joins with his car.
 struct TwoCars : ArmouredCar {
+    static constexpr bool inPlay = true;
+    static constexpr int16_t steering = 20;  // degrees, as is the turret's course
+    static constexpr float turretCourse = 90;
+
     TwoCars() {
         const_cast<Room*>(Realtime().CurrentRoom())->players[7].number = 7;
         const auto data = Shared<TankData>::Make(*car->data);
         data->profileId = 8;
         const auto view = copy->object.Get<NetworkView>();
-        view->instantiationData = InstantiationDataPlayer(data, 0, 1).GetObjectArray();
+        view->instantiationData = InstantiationDataPlayer(data, /*superWeaponId=*/0, 1).GetObjectArray();
         view->Id(ViewIds::OfPlayer(7, 1));
         copy->OnNetInstantiate(view);
         Put();
     }
 
     // Ten times a second he tells where he is, and a place that is none.
-    void Follow(int frames, Vec3 velocity, bool available, const std::function<void()>& eachFrame = [] {}) {
+    void Follow(int frames, Vec3 velocity, bool isInPlay, const std::function<void()>& eachFrame = [] {}) {
         const auto pose = copy->object.Get<NetworkPose>();
         for (; frames > 0; --frames) {
             if (const double now = Realtime().Time(); Now::frame % 6 == 0) {
-                copy->ReadState({int16_t{20}, available, 90.f}, now);
+                copy->ReadState({steering, isInPlay, turretCourse}, now);
                 pose->ReadState({place, Quat{}}, now);
                 pose->ReadState({Vec3{NAN, 0, 0}, Quat{}}, now + 0.01);
             }
@@ -141,24 +145,25 @@ struct TwoCars : ArmouredCar {
 TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
     const Vec3 ahead{0, 0, 12};
     SceneObject& seen = copy->object;
-    Follow(90, ahead, true);
-    Follow(30, ahead, true, [&, z = seen.Position().z]() mutable {
+    Follow(90, ahead, inPlay);
+    Follow(30, ahead, inPlay, [&, z = seen.Position().z]() mutable {
         EXPECT_NEAR(seen.Position().z - z, ahead.z * Now::frameTime, 0.01);
         z = seen.Position().z;
     });
     EXPECT_NEAR(copy->speed, ahead.z, 0.1);
-    EXPECT_NEAR(copy->Turret()->pose.rotation.EulerAngles().y, 90, 0.1);
+    EXPECT_NEAR(copy->Turret()->pose.rotation.EulerAngles().y, turretCourse, 0.1);
     const auto tyre = copy->axleInfos.at(0).leftWheel->wheel;
-    EXPECT_NEAR(tyre->Position().y - plain.y, 0.55, 0.01);
-    EXPECT_NEAR(SignedAngle(Vec3::Right, tyre->Rotation().Right(), Vec3::Up), 20, 0.1);
+    constexpr float radius = 0.55f;  // of its wheels
+    EXPECT_NEAR(tyre->Position().y - plain.y, radius, 0.01);
+    EXPECT_NEAR(SignedAngle(Vec3::Right, tyre->Rotation().Right(), Vec3::Up), steering, 0.1);
 
     // What he told before his death doesn't bring him back, and he is never seen at his wreck again.
     copy->Explode();
-    Follow(12, {}, true, [&] { EXPECT_FALSE(copy->IsAvailable()); });
-    Follow(90, {}, false);
+    Follow(12, {}, inPlay, [&] { EXPECT_FALSE(copy->IsAvailable()); });
+    Follow(90, {}, !inPlay);
     Peer::ReturnsToLife(*copy);
     place.x = 100;
-    Follow(60, {}, true, [&] { EXPECT_TRUE(!copy->IsAvailable() || seen.Position().x > 99); });
+    Follow(60, {}, inPlay, [&] { EXPECT_TRUE(!copy->IsAvailable() || seen.Position().x > 99); });
     EXPECT_TRUE(copy->IsAvailable());
     EXPECT_NEAR(seen.Position().x, 100, 0.01);
 }
@@ -166,14 +171,14 @@ TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
 TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
     Device::TouchControls(true);
-    Follow(90, {}, true);
-    Follow(120, {10, 0, 0}, true);
-    Follow(30, {}, true);
+    Follow(90, {}, inPlay);
+    Follow(120, {10, 0, 0}, inPlay);
+    Follow(30, {}, inPlay);
     EXPECT_NEAR(yaw(), std::atan2(20, 40) * Degrees, 2);
 
     Drive({Key::Q}, 0.7);
     const float left = yaw();
-    Follow(60, {}, true);
+    Follow(60, {}, inPlay);
     EXPECT_LT(left, 10);
     EXPECT_NEAR(yaw(), left, 1);
 }

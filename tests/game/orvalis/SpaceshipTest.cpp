@@ -103,7 +103,7 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
     data->playerId = 900;
     const auto made = Templates::Load("OV_01_ship_Comet")->Copy(Pose{clearLane + Vec3::Forward * 500});
     const auto view = made->Get<NetworkView>();
-    view->instantiationData = InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, 1).GetObjectArray();
+    view->instantiationData = InstantiationDataBot(data, BotBehaviours::Target, /*kickBotAt=*/1e9, /*superWeaponId=*/0, 1).GetObjectArray();
     view->Id(Realtime().AllocateSceneViewId());
     const auto enemy = made->Get<SpaceshipController>();
     enemy->OnNetInstantiate(view);
@@ -115,7 +115,7 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
         for (const auto& [place, isFound] : places) {
             const Quat attitude = Quat::Euler(0, 0, roll);
             Put(clearLane, attitude);
-            enemy->MakeRespawn(clearLane + attitude * place, {}, true);
+            enemy->MakeRespawn(clearLane + attitude * place, {}, /*restoreLife=*/true);
             Fly(0.1);
             EXPECT_EQ(ship->TargetAimed(), isFound) << "rolled by " << roll << ": " << place.x << " " << place.y << " " << place.z;
         }
@@ -166,17 +166,18 @@ TEST_F(Spaceship, ComesBackInAFlashAndLeavesMinesBehindIt) {
 }
 
 TEST_F(Spaceship, WhoFliesSlowlyGetsAwayFromHisMine) {
-    const Json mines = Catalogue("consumables");
-    const Json item = std::ranges::find(mines, Json(4), [](const Json& one) { return one.at("id"); })->at("item");
-    const auto info = GameData::consumableInfos[4] = Shared<ConsumableInfo>::Make();
-    info->id = 4;
+    constexpr int mine = 4;
+    const Json all = Catalogue("consumables");
+    const Json item = std::ranges::find(all, Json(mine), [](const Json& one) { return one.at("id"); })->at("item");
+    const auto info = GameData::consumableInfos[mine] = Shared<ConsumableInfo>::Make();
+    info->id = mine;
     info->templateName = item.at("template");
     info->activationTime = item.at("activationTime");
     info->activationRadius = item.at("activationRadius");
     info->radius = item.at("radius");
     info->powerModifier = VehicleEffect::ModifierType::Fixed;
     info->powerValue = 1;
-    BattleController::battleInventory[4] = 1;
+    BattleController::battleInventory[mine] = 1;
 
     ship->minSpeed = 0.2f * ship->MaxSpeed();
     Put(clearLane);
@@ -214,7 +215,7 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     EXPECT_EQ(brightness(), 0);
 
     hitDownTo(whole / 3);
-    ship->MakeRespawn(clearLane, {}, false);
+    ship->MakeRespawn(clearLane, {}, /*restoreLife=*/false);
     Fly(0.1);
     EXPECT_EQ(brightness(), 0);
     hitDownTo(whole / 4);
@@ -229,7 +230,7 @@ struct SpaceshipAtQuality : Spaceship, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(Levels, SpaceshipAtQuality, testing::Range(0, 4));
 
 TEST_P(SpaceshipAtQuality, JetsShowItsSpeedAsFarAsTheDeviceAffords) {
-    const int quality = GetParam();
+    const int quality = GetParam();  // at the lowest one, the flames have the same brightness at any speed
     const auto jet = [&](const char* path) { return ship->object.Child(std::string("Body/Effects/") + path)->Get<ParticleSystem>(); };
     ship->minSpeed = 0.2f * ship->MaxSpeed();
     Put(clearLane);

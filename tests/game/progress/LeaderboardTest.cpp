@@ -103,7 +103,7 @@ TEST_F(Leaderboards, TheMadeUpClimbPlaysInTheQueuedWindow) {
     ScoresController::ScoresData["allTime"]["world"] = Board({1, 2, 3}, 1);
     ScoresAnimationManager::Instance->TestScoresAnimation();
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "ScoresAnimation"; }));
-    const auto window = Scenes::FindAll<ScoresAnimationController>(true).at(0);
+    const auto window = Scenes::FindAll<ScoresAnimationController>(HiddenToo).at(0);
     const auto row = window->scrollableArea->contentContainer->Get<ScoresPage>()->HighlightedItem();
     EXPECT_EQ(row->Place(), 50);
     for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);

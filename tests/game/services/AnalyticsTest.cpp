@@ -53,7 +53,7 @@ TEST_F(Analytics, TellsBothServicesOfTheGamesEvents) {
     Device::DebugBuild(true);
     Dispatcher::Send(EventId::PlayerFled);
     GoogleAnalyticsWrapper::LogScreen(GAScreens::Battle);
-    EXPECT_EQ(hits.size() + events.size(), 10u);
+    EXPECT_EQ(hits.size() + events.size(), 2 * 5u) << "a debug build tells nothing";
 }
 
 TEST_F(Analytics, CountsVipForTheThingThatLedToIt) {

@@ -48,7 +48,7 @@ struct InTheBank : WholeGame {
     static void Refill() { Dispatcher::Send(EventId::OnLanguageChange); }
     static Ref<Factory> Row(Tab tab) { return Bank::Instance->tabPages[static_cast<int>(tab)]->Get<BankTab>()->factory; }
 
-    // "220 +30": what a pack gives, and what its sticker adds.
+    // "220 +30": what a pack gives, and what its sticker adds. The pack's id names the sum.
     static std::string Pack(Tab tab, const std::string& id) {
         const auto lot = Row(tab)->GetItemByUniqId(id).As<CurrencyItem>();
         const std::string gives = std::to_string(lot->priceRenderer->Price().value), sticker = lot->saleSticker->lblSaleText->text;
@@ -70,7 +70,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     EXPECT_EQ(Pack(Tab::Gold, "bravik.1000_gold"), "800");
     EXPECT_EQ(Pack(Tab::Silver, "bravik.60000_silver"), "50000 +10,000");
     EXPECT_EQ(Pack(Tab::Silver, "bravik.10000_silver"), "10000");
-    EXPECT_EQ(*month->expirationLable->text, "40");
+    EXPECT_EQ(*month->expirationLable->text, "40") << "days that the sale gives for 30";
 
     // 2. It goes with the player's limit, and by itself at its end.
     for (const bool isReached : {true, false}) {
@@ -116,7 +116,7 @@ TEST_F(InTheBank, BackLeadsFromVipToTheTabThatWasChosenBefore) {
 
 TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
     ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
-    EXPECT_EQ(VIPManager::Instance->ExpirationTime(), 89);
+    EXPECT_EQ(VIPManager::Instance->ExpirationTime(), 89) << "whole seconds that are left";
     EXPECT_EQ(ProfileInfo::MaxFuel(), 12);
 
     Now::realTime += 80;
@@ -143,7 +143,7 @@ TEST_F(InTheBank, WhoseVipEndsInBattleComesHomeToThePlainHangar) {
     VIPManager::IsHangarReloadRequired = true;  // without a battle's report
     GameManager::ReturnToHangar();
     ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen(); }));
-    EXPECT_EQ(Scenes::ActiveName(), GameData::GetHangarSceneName(false));
+    EXPECT_EQ(Scenes::ActiveName(), GameData::GetHangarSceneName(/*isVip=*/false));
     EXPECT_FALSE(VIPManager::Instance->VipIcons[0]->Active());
 }
 
@@ -180,7 +180,7 @@ TEST_F(InTheBank, KitsShowInTheirTimeAndTheLastTakesTheTabAlong) {
 
     Pass(8);
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
-    EXPECT_FALSE(Bank::Instance->tabsGroup->buttons[3]->object.Active());
+    EXPECT_FALSE(Bank::Instance->tabsGroup->buttons[static_cast<int>(Tab::Kits)]->object.Active());
     Bank::GoToBank(Tab::Kits);
     EXPECT_EQ(Bank::Instance->CurrentTab(), Tab::Gold);
 }
@@ -207,7 +207,7 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     GUIPager::SetActivePage("VehicleShopWindow");                    // as a card does; the way back is gone with the sale
     Pass(63);
     EXPECT_FALSE(page);
-    EXPECT_TRUE(Scenes::FindAll<SalesButton>(true).empty());
+    EXPECT_TRUE(Scenes::FindAll<SalesButton>(HiddenToo).empty());
     EXPECT_EQ(GUIPager::ActivePageName(), "VehicleShopWindow");
     GUIPager::Back();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");

@@ -25,7 +25,7 @@ struct OpenChat : WholeGame {
         for (int frame = 0; frame < 30; ++frame) StepFrame(0.001);
     }
     std::vector<Ref<ChatItem>> FromTheTop() const {
-        auto items = chat->currentChatPage->object.GetBelow<ChatItem>(true);
+        auto items = chat->currentChatPage->object.GetBelow<ChatItem>(HiddenToo);
         std::ranges::sort(items, std::greater(), [](const auto& item) { return item->object.pose.position.y; });
         return items;
     }

@@ -180,8 +180,9 @@ TEST_F(Networks, OdnoklassnikisShareDialogHasTheTouchesUntilItCloses) {
 TEST_F(Networks, ReadsWhatThePagesOfVkAndOdnoklassnikiAnswer) {
     Page& page = HostPage::Install(std::make_unique<Page>());
     const auto vk = Start<VKManager>();
-    EXPECT_TRUE(page.Answer(vk->CheckPermissions(6), R"({"response": 7})"));
-    EXPECT_FALSE(page.Answer(vk->CheckPermissions(6), R"({"response": 4})"));
+    constexpr int two = 2 | 4;  // permissions, a bit each
+    EXPECT_TRUE(page.Answer(vk->CheckPermissions(two), R"({"response": 7})"));
+    EXPECT_FALSE(page.Answer(vk->CheckPermissions(two), R"({"response": 4})"));
     EXPECT_TRUE(page.Answer(vk->CheckGroupMembership(), R"({"response": 1})"));
     EXPECT_FALSE(page.Answer(vk->CheckGroupMembership(), R"({"error": {"error_code": 15}})"));
     EXPECT_EQ(page.Answer(vk->GetFriendsAppUsersCount(), R"({"response": [4, 5]})"), 2);

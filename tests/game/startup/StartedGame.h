@@ -15,8 +15,8 @@
 #include "game/link/texts/Localizer.h"
 #include "tests/game/battle/BattleFrames.h"
 
-// The game as its loading scene leaves it: with bundles, texts, the splash screen and its advice, messages and who counts what players
-// do, and with a map that is still empty. Without them a battle logs errors.
+// The game as its loading scene leaves it: with bundles, texts, the splash screen and its advice, the message box and analytics. Without
+// them a battle logs errors. The map is still empty.
 struct StartedGame {
     Log::Record log;
 

@@ -54,13 +54,16 @@ inline Shared<Mesh> Hills(float size, int cells) {
 
 // A battle of one player on his own device, with tanks as the content has them.
 struct Battlefield : StartedGame, testing::Test {
+    static constexpr int wholeArmor = 700, plainAttack = 115, plainRateOfFire = 20;  // of every tank here
+
     Battlefield()
         : Battlefield([] {
               Realtime().OfflineMode(true);
               Realtime().CreateRoom({});
           }) {}
     explicit Battlefield(const std::function<void()>& enterRoom) {
-        for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {  // in real time, unlike the tests
+        // Now, for threads load them, which the tests' frames would outrun.
+        for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {
             const auto opened = ContentBundles::ContentBundleManager::LoadContentBundle(bundle);
             while (opened.Running()) BattleFrame();
         }
@@ -113,7 +116,7 @@ struct Battlefield : StartedGame, testing::Test {
     // A tank that the test drives.
     static Ref<DrivenTank> Tank(int model, Vec3 at, float course = 0) {
         const auto tank = Make<DrivenTank>(model, at, course, Realtime().AllocateSceneViewId());
-        tank->MakeRespawn(at, Quat::Euler(0, course, 0), true);
+        tank->MakeRespawn(at, Quat::Euler(0, course, 0), /*restoreLife=*/true);
         return tank;
     }
     template <class Controller>
@@ -128,14 +131,17 @@ struct Battlefield : StartedGame, testing::Test {
         const auto data = Shared<TankData>::Make();
         data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
         data->speed = Speeds().at(model);
-        data->maxArmor = data->armor = 700;
-        data->attack = 115;
-        data->rof = 20;
+        data->maxArmor = data->armor = wholeArmor;
+        data->attack = plainAttack;
+        data->rof = plainRateOfFire;
 
         const auto made = original->Copy(Pose{at, Quat::Euler(0, course, 0)});
         const auto view = made->Get<NetworkView>();
-        view->instantiationData = isBot ? InstantiationDataBot(data, BotBehaviours::Target, 1e9, 0, model).GetObjectArray()
-                                        : InstantiationDataPlayer(data, 0, model).GetObjectArray();
+        constexpr int noSuperWeapon = 0;
+        constexpr double staysUntil = 1e9;
+        view->instantiationData = isBot
+                                      ? InstantiationDataBot(data, BotBehaviours::Target, staysUntil, noSuperWeapon, model).GetObjectArray()
+                                      : InstantiationDataPlayer(data, noSuperWeapon, model).GetObjectArray();
         view->Id(id);
         const auto tank = made->Get<Controller>();
         tank->OnNetInstantiate(view);

@@ -44,7 +44,7 @@ struct ProjectileTank : Battlefield {
     Ref<DrivenTankYS> tank =
         Make<DrivenTankYS>(TemplateFromText("Plain", tankText), 1, {0, 0.1f, -20}, 0, Realtime().AllocateSceneViewId());
 
-    ProjectileTank() { tank->MakeRespawn({0, 0.1f, -20}, {}, true); }
+    ProjectileTank() { tank->MakeRespawn({0, 0.1f, -20}, {}, /*restoreLife=*/true); }
 };
 }
 
@@ -70,7 +70,7 @@ TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
     tank->steering = 1;
     Run(0.3);
     EXPECT_GT(tank->LocalAngularVelocity().y, 0.1f);
-    tank->MakeRespawn({0, 0.1f, -20}, {}, true);
+    tank->MakeRespawn({0, 0.1f, -20}, {}, /*restoreLife=*/true);
     EXPECT_EQ(tank->XAxisAcceleration(), 0);
     EXPECT_EQ(tank->YAxisAcceleration(), 0);
 }

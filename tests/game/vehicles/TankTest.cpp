@@ -1,3 +1,4 @@
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/peers/Peer.h"
@@ -8,7 +9,7 @@
 namespace {
 using Disconnect::BattleConnectManager;
 
-// The same with another player in the room.
+// A battlefield with another player in the room.
 struct OtherPlayer {
     ServerProcess rooms;
     TestClient other{rooms.region};
@@ -171,7 +172,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     hunter->fire = true;
     Run(0.2);
     const int left = prey->Armor();
-    EXPECT_LT(left, 700 - 60);
+    EXPECT_LT(left, wholeArmor - 60);
     Run(1);
     EXPECT_EQ(prey->Armor(), left) << "it must reload first";
     Run(45);
@@ -181,16 +182,16 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_TRUE(prey->IsInParallelWorld());
 
     hunter->fire = false;
-    prey->MakeRespawn({8, 0.1f, 25}, Quat::Euler(0, 90, 0), true);
+    prey->MakeRespawn({8, 0.1f, 25}, Quat::Euler(0, 90, 0), /*restoreLife=*/true);
     Run(0.2);
     EXPECT_TRUE(prey->IsAvailable());
-    EXPECT_EQ(prey->Armor(), 700);
-    EXPECT_EQ(Realtime().RoomProperty(prey->PropertyKey("hl")).As<int>(), 700) << "for those who join later";
+    EXPECT_EQ(prey->Armor(), wholeArmor);
+    EXPECT_EQ(Realtime().RoomProperty(prey->PropertyKey(KeyForHealth)).As<int>(), wholeArmor) << "for those who join later";
     EXPECT_EQ(hunter->Target(), prey);
 
     hunter->data->newbie = hunter->fire = true;
-    for (int frames = 0; frames < 300 && prey->Armor() == 700; ++frames) Run(1.0 / 60);
-    EXPECT_GT(700 - prey->Armor(), 1.5 * (700 - left)) << "a newcomer's shots count double";
+    for (int frames = 0; frames < 300 && prey->Armor() == wholeArmor; ++frames) Run(1.0 / 60);
+    EXPECT_GT(wholeArmor - prey->Armor(), 1.5 * (wholeArmor - left)) << "a newcomer's shots count double";
 }
 
 // What others say that they hit counts where a shot can have come from: never out of the ground, nor out of what the hunter sits in.
@@ -240,7 +241,7 @@ TEST_F(Battlefield, EachTankDestroysItsLike) {
         EXPECT_TRUE(hunter->aimingController->CritZoneAimed);
         hunter->fire = true;
         Run(0.3);
-        EXPECT_EQ(hunter->Armor(), 700);
+        EXPECT_EQ(hunter->Armor(), wholeArmor);
         EXPECT_TRUE(!prey->IsAvailable() && wreck->Shown());
         for (auto& gone : {Ref(&hunter->object), Ref(&prey->object), wreck}) gone->Destroy();
         Run(0.1);
@@ -254,7 +255,7 @@ TEST_F(Battlefield, TheNearerTankIsAimedAt) {
     Run(0.5);
     ASSERT_EQ(hunter->Target(), distant);
     for (float x : {-2.25f, 0.f, 1.25f}) {
-        nearer->MakeRespawn({x, 0.1f, -16}, Quat::Euler(0, 210, 0), true);
+        nearer->MakeRespawn({x, 0.1f, -16}, Quat::Euler(0, 210, 0), /*restoreLife=*/true);
         Run(0.05);
         EXPECT_EQ(hunter->Target(), nearer) << x << " m beside the line of the gun";
     }
@@ -266,7 +267,7 @@ TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
     Run(0.5);
     ASSERT_EQ(hunter->Target(), prey);
     EXPECT_TRUE(hunter->aimingController->CritZoneAimed);
-    prey->MakeRespawn({0, 0.1f, 20}, Quat::Euler(0, 180, 0), true);
+    prey->MakeRespawn({0, 0.1f, 20}, Quat::Euler(0, 180, 0), /*restoreLife=*/true);
     Run(0.1);
     EXPECT_FALSE(hunter->aimingController->CritZoneAimed);
 
@@ -276,7 +277,7 @@ TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
     EXPECT_FALSE(hunter->AimPoint().critZone);
     hunter->fire = true;
     Run(0.1);
-    EXPECT_LT(prey->Armor(), 700);
+    EXPECT_LT(prey->Armor(), wholeArmor);
 
     Box("Default", {0, 3, 0}, {8, 6, 1});
     Run(0.1);
@@ -299,7 +300,7 @@ TEST_F(Battlefield, ALockFollowsItsTargetUntilThatDies) {
     Run(0.3);
     EXPECT_EQ(aim.LockingState(), Locked);
 
-    prey->MakeRespawn({-15, 0.1f, 20}, {}, true);
+    prey->MakeRespawn({-15, 0.1f, 20}, {}, /*restoreLife=*/true);
     Run(0.1);
     EXPECT_NEAR(aim.turretRotationAutoaim, -hunter->TurretRotationSpeed() / 60, 0.001f);
     prey->Explode();
@@ -321,13 +322,13 @@ TEST_F(Battlefield, WheelsFeelTheGround) {
     const auto touching = wheelAt({3, 0.3f, 0}), hanging = wheelAt({3, 1, 0}), front = wheelAt({6, 2, 2}), rear = wheelAt({6, 2, -2});
     EXPECT_TRUE(touching->IsHitGround() && touching->IsTouchedSomething());
     EXPECT_TRUE(hanging->IsHitGround() && !hanging->IsTouchedSomething());
-    EXPECT_FALSE(WheelExtensions::CheckHits({front, rear}, true));
+    EXPECT_FALSE(WheelExtensions::CheckHits({front, rear}, /*needCheckBetweenWheels=*/true));
     Box("Terrain", {6, 1, 0}, {1, 2, 1});
-    EXPECT_TRUE(WheelExtensions::CheckHits({front, rear}, true));
-    EXPECT_FALSE(WheelExtensions::CheckHits({front, rear}, false));
+    EXPECT_TRUE(WheelExtensions::CheckHits({front, rear}, /*needCheckBetweenWheels=*/true));
+    EXPECT_FALSE(WheelExtensions::CheckHits({front, rear}, /*needCheckBetweenWheels=*/false));
 }
 
-// The pilot's return waits for this.
+// The pilot comes back only when it has ended.
 TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     const auto me = BattleController::MyVehicle();
     const auto wreck = me->object.Child("Wreck");
@@ -345,10 +346,10 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     Run(1);
     EXPECT_TRUE(wreck->Shown() && !wreck->Parent());
     Run(2);
-    EXPECT_NEAR(endedAfter, 1.9, 0.05);
+    EXPECT_NEAR(endedAfter, 1.9, 0.05) << "just before the end of the animation";
     EXPECT_TRUE(!wreck->Shown() && me->object.Holds(*wreck));
 
-    me->MakeRespawn(me->object.Position(), {}, true);
+    me->MakeRespawn(me->object.Position(), {}, /*restoreLife=*/true);
     Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId});
     ASSERT_FALSE(wreck->Parent());
     crash->Destroy();
@@ -421,26 +422,28 @@ TEST_F(Battlefield, OthersCantMoveOrFireATank) {
     const auto view = tank->NetView;
     const Vec3 place = tank->object.Position();
     constexpr int stranger = 7;
+    constexpr bool restoreLife = true;
     const int me = Realtime().LocalPlayerNumber();
     const Quat none{0, 0, 0, 0};
-    view->TakeCall("Respawn", {Vec3{50, 0, 0}, Quat{}, true}, {stranger});
-    view->TakeCall("Respawn", {Vec3{NAN, 0, 0}, Quat{}, true}, {me});
-    view->TakeCall("Respawn", {Vec3{50, 0, 0}, none, true}, {me});
+    view->TakeCall("Respawn", {Vec3{50, 0, 0}, Quat{}, restoreLife}, {stranger});
+    view->TakeCall("Respawn", {Vec3{NAN, 0, 0}, Quat{}, restoreLife}, {me});
+    view->TakeCall("Respawn", {Vec3{50, 0, 0}, none, restoreLife}, {me});
     view->TakeCall("Shoot", {other->data->playerId, Vec3{}, 100}, {stranger});
     view->TakeCall("Shoot", {other->data->playerId, Vec3{}, -100}, {me});
     EXPECT_TRUE(Near(tank->object.Position(), place));
-    EXPECT_EQ(other->Armor(), 700);
+    EXPECT_EQ(other->Armor(), wholeArmor);
 
     view->TakeCall("Shoot", {other->data->playerId, Vec3{}, 100}, {me});
-    EXPECT_EQ(other->Armor(), 600);
+    EXPECT_EQ(other->Armor(), wholeArmor - 100);
     Dispatcher::Send(EventId::TankTakesDamage, TakenHit{other->data->playerId, INT_MIN});
-    EXPECT_EQ(other->Armor(), 700);
+    EXPECT_EQ(other->Armor(), wholeArmor) << "damage below 0 mends, but never beyond the whole armour";
 }
 
 // A timed change ends with the value as it was, and the same again only lasts longer.
 TEST_F(Battlefield, EffectsEnd) {
     using Effect = VehicleEffect;
     auto tank = Tank(2, {0, 0.1f, 0});
+    const float plainSpeed = tank->MaxSpeedPure();
     const auto apply = [&](Effect::ParameterType type, Effect::ModifierType how, float value, float seconds, int consumable) {
         tank->ApplyEffect({0, type, how, value, seconds, 0, BonusType::Consumable, IEIcon::None, consumable});
     };
@@ -450,24 +453,25 @@ TEST_F(Battlefield, EffectsEnd) {
     apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 1, 2);
     apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 0.1f, 2);
     EXPECT_EQ(tank->MaxSpeedPure(), 0);
-    EXPECT_EQ(tank->Attack(), 125);
+    EXPECT_EQ(tank->Attack(), plainAttack + 10);
     Run(0.5);
-    EXPECT_EQ(tank->MaxSpeedPure(), 96);
-    EXPECT_EQ(tank->Attack(), 125);
+    EXPECT_EQ(tank->MaxSpeedPure(), plainSpeed);
+    EXPECT_EQ(tank->Attack(), plainAttack + 10);
     Run(1);
-    EXPECT_EQ(tank->Attack(), 115);
+    EXPECT_EQ(tank->Attack(), plainAttack);
     EXPECT_TRUE(tank->effects.empty());
 
     tank->Armor(200);
     apply(Effect::ParameterType::Regeneration, Effect::ModifierType::Fixed, 15, 2.5f, 3);
     Run(4);
-    EXPECT_EQ(tank->Armor(), 245) << "mended at once and each second while it lasted";
+    EXPECT_EQ(tank->Armor(), 200 + 3 * 15) << "mended at once and each second while it lasted";
 }
 
 TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
     using enum VehicleEffect::ParameterType;
     using enum VehicleEffect::ModifierType;
     const auto tank = Tank(2, {0, 0.1f, 0});
+    const float plainSpeed = tank->MaxSpeedPure();
     tank->IRCMROF(4);
     const struct {
         VehicleEffect::ParameterType type;
@@ -475,19 +479,19 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
         float by, during, after;
         std::string key;
     } cases[] = {
-        {Armor, Product, 0.25f, 375, 375, tank->PropertyKey("hl")},  // a repair stays
-        {Armor, Sum, 100, 300, 200, tank->PropertyKey("hl")},
-        {MaxArmor, Product, 1.5f, 1050, 700, tank->PropertyKey("mar")},
-        {Attack, Product, 1.3f, 149, 115, tank->PropertyKey("at")},  // of 149.5
-        {Speed, Product, 1.25f, 120, 96, tank->PropertyKey("sp")},
-        {TakenDamageRatio, Fixed, 0, 0, 1, tank->PropertyKey("tdr")},
+        {Armor, Product, 0.25f, 200 + wholeArmor / 4, 200 + wholeArmor / 4, tank->PropertyKey(KeyForHealth)},  // a repair stays
+        {Armor, Sum, 100, 300, 200, tank->PropertyKey(KeyForHealth)},
+        {MaxArmor, Product, 1.5f, wholeArmor * 3 / 2, wholeArmor, tank->PropertyKey(KeyForMaxArmor)},
+        {Attack, Product, 1.3f, 149, plainAttack, tank->PropertyKey(KeyForAttack)},  // of 149.5
+        {Speed, Product, 1.25f, plainSpeed * 1.25f, plainSpeed, tank->PropertyKey(KeyForSpeed)},
+        {TakenDamageRatio, Fixed, 0, 0, 1, tank->PropertyKey(KeyForDamageRatio)},
         {IRCMRoF, Product, 2, 8, 4, ""},
         {Shield, Sum, 50, 50, 0, ""},
         {Regeneration, Sum, 5, 5, 0, ""},
     };
     for (const auto& [type, how, by, during, after, key] : cases) {
         SCOPED_TRACE(ToString(type));
-        tank->Armor(200);
+        tank->Armor(200);  // to which the first two add
         tank->ApplyEffect({0, type, how, by, 1000, 0, BonusType::Consumable, IEIcon::None, 1});
         for (const float expected : {during, after}) {
             EXPECT_EQ(type == Armor ? float(tank->Armor()) : tank->GetParameterForCalc(type), expected);
@@ -503,13 +507,14 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
 TEST_F(Battlefield, AShellsEffectAndTheEndOfTimeMeetOnlyWhomTheyName) {
     const auto me = BattleController::MyVehicle();
     const auto other = Tank(2, {0, 0.1f, 0});
+    const float plainSpeed = me->MaxSpeedPure();  // the other is of the same model
     const VehicleEffect slowing(0, VehicleEffect::ParameterType::Speed, VehicleEffect::ModifierType::Product, 0.5f, 1000, 0,
                                 BonusType::ShellEffect, IEIcon::None, 0);
     Dispatcher::Send(EventId::ShellEffect, EventInfo_IE(other->data->playerId, slowing));
-    EXPECT_EQ(me->MaxSpeedPure(), 96);
+    EXPECT_EQ(me->MaxSpeedPure(), plainSpeed);
     Dispatcher::Send(EventId::ShellEffect, EventInfo_IE(me->data->playerId, slowing));
-    EXPECT_EQ(me->MaxSpeedPure(), 48);
-    EXPECT_EQ(other->MaxSpeedPure(), 96) << "only a player's own vehicle heeds it";
+    EXPECT_EQ(me->MaxSpeedPure(), plainSpeed / 2);
+    EXPECT_EQ(other->MaxSpeedPure(), plainSpeed) << "only a player's own vehicle heeds it";
 
     for (int player : {77, other->data->playerId}) {
         EventInfo_I named(player);

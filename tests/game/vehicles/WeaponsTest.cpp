@@ -17,7 +17,8 @@
 
 namespace {
 using ShellType = GunShellInfo::ShellType;
-constexpr uint8_t itemSpawn = 4;
+constexpr bool superWeapon = true;
+constexpr auto itemSpawn = static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn);
 
 // Gives the player's tank two of a consumable that does 100 damage with this template.
 Shared<BattleConsumable> Bring(const std::string& templateName, bool isSuperWeapon = false) {
@@ -44,7 +45,7 @@ size_t Items() {
 struct Armoury : Battlefield {
     Armoury() {
         SceneObject::Create("Hits")->Add<ShellHitDispatcher>();
-        me->Respawn({0, 0.1f, -20}, {}, true);
+        me->Respawn({0, 0.1f, -20}, {}, /*restoreLife=*/true);
     }
 
     Ref<Shell> Fire(const std::string& name, Vec3 from, Vec3 direction, ShellType type, int victimId = -1) {
@@ -114,7 +115,7 @@ TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
             Fire(shot, {0, 1, -10}, Vec3::Forward, shot == "Shell_1" ? ShellType::Usual : ShellType::Missile_SACLOS, enemy->data->playerId);
         Run(1);
         for (const auto& thing : things) {
-            EXPECT_TRUE(thing->GetBelow<CrashableObjectBase>(true).at(0)->IsCrashed()) << thing->Children().at(0)->name;
+            EXPECT_TRUE(thing->GetBelow<CrashableObjectBase>(HiddenToo).at(0)->IsCrashed()) << thing->Children().at(0)->name;
             thing->Destroy();
         }
         EXPECT_GT(Lost(enemy), before);
@@ -139,7 +140,7 @@ TEST_F(Armoury, AGuidedMissileTurnsToItsTargetButNotToItsNextLife) {
     EXPECT_EQ(Fire("Shell_SACLOSMissile", {0, 25, -90}, Vec3::Forward, ShellType::Missile_SACLOS, enemyId), missile);
     enemy->Explode();
     Run(0.1);
-    enemy->MakeRespawn({15, 0.1f, 20}, {}, true);
+    enemy->MakeRespawn({15, 0.1f, 20}, {}, /*restoreLife=*/true);
     Run(4);
     EXPECT_EQ(Lost(enemy), 0);
 }
@@ -190,11 +191,11 @@ TEST_F(Armoury, AConsumableForAFriendWorksOnTheOneStraightAheadAtAnyHeight) {
     gift->consumableInfo->effects.emplace_back(0, VehicleEffect::ParameterType::RoF, VehicleEffect::ModifierType::Product, 2.f, 10.f, 0,
                                                BonusType::Consumable, IEIcon::None, gift->id);
     EXPECT_FALSE(gift->Use());
-    mate->MakeRespawn({0, 3, 20}, {}, true);  // above the gun's line
+    mate->MakeRespawn({0, 3, 20}, {}, /*restoreLife=*/true);  // above the gun's line
     Run(0.2);
     EXPECT_TRUE(gift->Use());
     Run(0.2);
-    EXPECT_EQ(mate->ROF(), 40);
+    EXPECT_EQ(mate->ROF(), 2 * plainRateOfFire);
 }
 
 TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
@@ -213,14 +214,14 @@ TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
 }
 
 TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
-    EXPECT_FALSE(Bring("Missile", true)->Use()) << "nothing is aimed at";
+    EXPECT_FALSE(Bring("Missile", superWeapon)->Use()) << "nothing is aimed at";
     const auto enemy = Tank(3, {0, 0.1f, 22});
     enemy->MaxArmor(100000);
     Run(0.5);
 
     for (const auto [name, least, most] : {std::tuple("Missile", 100, 100), {"GrenadeLauncher", 300, 300}, {"MachineGun", 600, 3000}}) {
         enemy->Armor(enemy->MaxArmor());
-        const auto weapon = Bring(name, true);
+        const auto weapon = Bring(name, superWeapon);
         ASSERT_TRUE(weapon->Use()) << name;
         Run(3);
         EXPECT_GE(Lost(enemy), least) << name;
@@ -232,7 +233,7 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
 
     // Grenades in the air are harmless once their thrower is destroyed.
     enemy->Armor(enemy->MaxArmor());
-    Bring("GrenadeLauncher", true)->Use();
+    Bring("GrenadeLauncher", superWeapon)->Use();
     Run(0.5);
     Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});
     Run(2);
@@ -253,14 +254,14 @@ TEST_F(Armoury, RentedGunsHitWhoDrivesAcross) {
         };
         enemy->Armor(enemy->MaxArmor());
         Run(0.5, drive);
-        EXPECT_TRUE(Bring(name, true)->Use());
+        EXPECT_TRUE(Bring(name, superWeapon)->Use());
         Run(2.5, drive);
         EXPECT_GE(Lost(enemy), least) << name;
     }
 }
 
 TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
-    const int mine = Bring("Landmine")->id, missile = Bring("Missile", true)->id, sender = me->data->playerId;
+    const int mine = Bring("Landmine")->id, missile = Bring("Missile", superWeapon)->id, sender = me->data->playerId;
     using Array = NetValue::Array;
     const NetValue::Table honest = {{"prefabName", "Landmine"},
                                     {"position", Vec3{20, 0, 0}},
@@ -268,16 +269,16 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
                                     {"photonId", Realtime().AllocateViewId()},
                                     {"data", Array{sender, mine}}};
     const NetValue::Table forgeries[] = {
-        {{"data", Array{5, mine}}},
-        {{"data", Array{sender, 999}}},
+        {{"data", Array{5, mine}}},      // another player's
+        {{"data", Array{sender, 999}}},  // of no consumable
         {{"data", Array{sender}}},
-        {{"prefabName", "01_DV_battle"}},
-        {{"photonId", ViewIds::OfPlayer(5, 1)}},
-        {{"photonId", 1}},
+        {{"prefabName", "01_DV_battle"}},         // no item
+        {{"photonId", ViewIds::OfPlayer(5, 1)}},  // another player's
+        {{"photonId", 1}},                        // the scene's
         {{"position", Vec3{NAN, 0, 0}}},
         {{"rotation", Quat{0, 0, 0, 0}}},
         {{"rotation", 3}},
-        {{"prefabName", "Missile"}, {"data", Array{sender, missile}}},
+        {{"prefabName", "Missile"}, {"data", Array{sender, missile}}},  // without its target
         {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},
     };
     for (NetValue::Table content : forgeries) {
@@ -330,12 +331,13 @@ TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
         return VehicleEffect(id, type, VehicleEffect::ModifierType::Product, 2, 10, Realtime().Time(), source, IEIcon::Bonus_ROF,
                              consumable);
     };
+    const float plainSpeed = me->MaxSpeedPure();
     me->FixateEffect(doubled(40, RoF, BonusType::Consumable, 3));
     me->FixateEffect(doubled(41, Speed, BonusType::Consumable, 3));
     const auto panel = Templates::Build("row", "Row : IEPanel ieCellTemplate=@Battle/EffectCell cellsWrapper=.").at(0)->Get<IEPanel>();
     me->ApplyEffect(doubled(1, RoF, BonusType::Reload, 0));
-    EXPECT_EQ(me->ROF(), 40);
-    EXPECT_EQ(me->MaxSpeedPure(), 96);
+    EXPECT_EQ(me->ROF(), 2 * plainRateOfFire);
+    EXPECT_EQ(me->MaxSpeedPure(), plainSpeed);
     ASSERT_EQ(me->effects.size(), 1);
     EXPECT_GT(me->effects.begin()->first, 41);
 

@@ -110,7 +110,8 @@ TEST_F(Scenery, BollardsRiseWhenTheLastVehicleIsGone) {
     Run(1);
     first->Position({50, 1, 0});
     Run(1);
-    EXPECT_NEAR(row->Position().y, -1.6f * 0.85f, 0.01f);
+    constexpr float height = 1.6f, hidden = 0.85f;
+    EXPECT_NEAR(row->Position().y, -height * hidden, 0.01f);
     second->Destroy();
     Run(1);
     EXPECT_NEAR(row->Position().y, 0, 0.001f);
@@ -248,5 +249,5 @@ TEST_F(Scenery, AMapBuildersMarkIsReadFromTheMapAndShowsNothing) {
     EXPECT_TRUE(mark->size == 2 && mark->color.r == 1 && mark->color.g == 0);
     mark->SetColorAndSize({0, 1, 0, 1}, 3);
     Run(0.1);
-    EXPECT_TRUE(mark->size == 3 && mark->color.g == 1 && !place->GetFirstBelow<ObjectRenderer>(true));
+    EXPECT_TRUE(mark->size == 3 && mark->color.g == 1 && !place->GetFirstBelow<ObjectRenderer>(HiddenToo));
 }

@@ -53,9 +53,9 @@ struct Sounds : World {
 }
 
 TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
-    AudioDispatcher::PlayClipAtPosition(click, {65.01f, 0, 0});
+    AudioDispatcher::PlayClipAtPosition(click, {AudioDispatcher::MAX_DISTANCE + 0.01f, 0, 0});
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
-    AudioDispatcher::PlayClipAtPosition(click, {65, 0, 0}, 0.5f);
+    AudioDispatcher::PlayClipAtPosition(click, {AudioDispatcher::MAX_DISTANCE, 0, 0}, 0.5f);
     ASSERT_TRUE(AudioDispatcher::IsPlaying(click));
     EXPECT_FLOAT_EQ(Playing(click)->volume, DeviceSettings::SoundVolume() / 2);
     EXPECT_EQ(Playing(click)->spatialBlend, 1);
@@ -106,7 +106,7 @@ TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
     EXPECT_FALSE(own->IsPlaying());
 
     // What still plays is left alone, however long ago it began.
-    AudioDispatcher::PlayClipAtPosition(engine, 1, vehicle, true);
+    AudioDispatcher::PlayClipAtPosition(engine, 1, vehicle, /*needLoop=*/true);
     Run(45);
     EXPECT_TRUE(AudioDispatcher::IsPlaying(engine));
     EXPECT_LE(Sources(), 6u);
@@ -123,11 +123,11 @@ TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
 }
 
 TEST_F(Sounds, StartAnewAfterALostConnection) {
-    AudioDispatcher::PlayClipAtPosition(engine, 1, &dispatcher->object, true);
+    AudioDispatcher::PlayClipAtPosition(engine, 1, &dispatcher->object, /*needLoop=*/true);
     Dispatcher::Send(EventId::BeforeReconnecting);
     Run(0.1);
     EXPECT_FALSE(Playing(engine));
-    EXPECT_EQ(Sources(), 5u);
+    EXPECT_EQ(Sources(), AudioDispatcher::AUDIO_SOURCE_AMOUNT);
     dispatcher->object.Destroy();
     Run(0.1);
     AudioDispatcher::Stop(click);

@@ -32,7 +32,7 @@ struct Track : Driver, testing::TestWithParam<int> {
     }
 
     void Put(Vec3 place, Quat rotation = {}) const {
-        car->MakeRespawn(place, rotation, true);
+        car->MakeRespawn(place, rotation, /*restoreLife=*/true);
         Hold({}, 1);
     }
     // The most degrees between where it looks and where it goes.
@@ -115,12 +115,12 @@ TEST_P(Car, IsSeenFromItsGunInZoom) {
     EXPECT_FALSE(camera->IsZoomed());
 }
 
-// It counts its contacts, so one that death has swallowed would leave it driving through the air, or without hold, for good.
+// A car counts its contacts with the ground. If one got lost by its death, it would drive through the air, or have no grip, for good.
 TEST_P(Car, KnowsTheGroundAfterItsDeath) {
     Hold({Key::W}, 1);
     car->Explode();
     Hold({}, 0.5);
-    car->MakeRespawn({0, roof + 5, 0}, {}, true);
+    car->MakeRespawn({0, roof + 5, 0}, {}, /*restoreLife=*/true);
     Hold({}, 0.1);
     EXPECT_FALSE(car->IsOnGround());
     Hold({Key::W}, 2);
@@ -202,7 +202,7 @@ TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
 }
 
 TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
-    const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};
+    const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};  // that a use can bring, by the weapon's id
     const int machineGun = 5;
     car->data->newbie = false;
     for (const Json& weapon : Catalogue("consumables")) {
@@ -212,12 +212,13 @@ TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
         const int strength = item.at("parameter") == "RocketDamage" ? car->RocketAttack() : car->Attack();
         const int power = TruncateToInt(item.at("value").get<float>() * strength);
         int damage = 0;  // its bullets hurt as the gun's do, and each loses what isn't a whole point
-        for (int hit = 0; hit < count->second; ++hit) damage += count->first == machineGun ? car->CalcDamage(power, false) : power;
+        for (int hit = 0; hit < count->second; ++hit)
+            damage += count->first == machineGun ? car->CalcDamage(power, /*critHit=*/false) : power;
         EXPECT_GT(damage, 1.2 * GameData::normDamageRatio * car->RocketAttack()) << weapon.at("name");
     }
 }
 
-// A tap of a tenth of a second, which nobody makes much shorter, turned it past an enemy's car.
+// Nobody taps much shorter than a tenth of a second, so that must not turn the gun past an enemy's car.
 TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
     const Guest enemy(1, {0, roof, -70});
