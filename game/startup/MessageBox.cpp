@@ -21,7 +21,7 @@ void MessageBox::WhenWoken() {
     if (!wrapper) wrapper = &object;
     SetActive(false);
     if (!BravikSplashScreen::Instance) return;
-    for (const auto& anchor : object.GetBelow<CameraAnchor>(true))
+    for (const auto& anchor : object.GetBelow<CameraAnchor>(HiddenToo))
         if (!anchor->camera) anchor->camera = BravikSplashScreen::Instance->GuiCamera;
 }
 

@@ -76,7 +76,7 @@ void BonusItem::SetVisible(bool visible) {
     object.layer = visible ? Layers::Named("Bonus") : BattleController::ParallelWorldLayer();
     if (effect) effect->Active(visible);
     if (shadow) shadow->Active(visible && QualityLevels::Current() == 0);
-    for (const auto& renderer : object.GetBelow<ObjectRenderer>(true)) renderer->Enabled(visible);
+    for (const auto& renderer : object.GetBelow<ObjectRenderer>(HiddenToo)) renderer->Enabled(visible);
 }
 
 void BonusItem::IsTaken(bool value) {

@@ -38,8 +38,8 @@ public:
     void BarColor(Colour colour);
     void BGColor(Colour colour);
 
-    float FillerWidth();          // in the world
-    float FillerEdge();           // where the filled part ends, in the frame of the filler's parent
+    float FillerWidth();  // in the world
+    float FillerEdge();   // where the filled part ends, in the frame of the filler's parent
     template <class T>
     Ref<T> GetTypedFiller() {
         return usedFillerSprite.template As<T>();

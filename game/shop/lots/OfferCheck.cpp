@@ -44,7 +44,7 @@ std::vector<Ref<SceneObject>> PlacesOfDecals(const Ref<SceneObject>& model) {
     std::vector<Ref<SceneObject>> places;
     for (const char* path : {"Body/Stickers_Body", "Body/Turret/Stickers_Turret"})
         if (const auto place = model->Child(path)) places.push_back(place);
-    for (const auto& sticker : model->GetBelow<Sticker>(true))
+    for (const auto& sticker : model->GetBelow<Sticker>(HiddenToo))
         if (const auto place = sticker->object.Parent(); std::ranges::find(places, place) == places.end()) places.push_back(place);
     return places;
 }

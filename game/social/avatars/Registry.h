@@ -21,7 +21,6 @@ public:
 
     int avatarSize = 50, atlasSize = 512;  // pixels
 
-
     // Calls back at once when the picture is here already, or when there is no free cell for it.
     void GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback);
 
