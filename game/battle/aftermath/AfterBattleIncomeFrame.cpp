@@ -72,12 +72,13 @@ Ref<SceneObject> AfterBattleIncomeFrame::GetCustomRowTemplateByType(RowType type
 void AfterBattleIncomeFrame::LogIncome() const {
     using namespace GAEvent;
     using ProfileInfo::PriceCurrency;
-    const auto log = [&](RowType type, Category category, Subject what, PriceCurrency bands) {
+    // An amount is logged as a range such as "1001 to 2000". Experience has about the size of silver, and so its ranges.
+    const auto log = [&](RowType type, Category category, Subject what, PriceCurrency ranges) {
         const auto income = data.find(type);
         if (income == data.end()) return;
         CustomEventHitBuilder event;
         event.SetParameter(category).SetValue(ProfileInfo::Level());
-        event.AddTo<Label>(what).AddTo<Label>(Converter::ToQuantitySubject(income->second.val, bands));
+        event.AddTo<Label>(what).AddTo<Label>(Converter::ToQuantitySubject(income->second.val, ranges));
         GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Action>(Subject::MapName, Loading::PreviousScene()));
         GoogleAnalyticsWrapper::LogEvent(event.AddTo<Action>(Subject::VehicleID, ProfileInfo::InstalledVehicle()));
     };

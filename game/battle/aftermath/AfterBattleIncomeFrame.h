@@ -29,11 +29,11 @@ public:
     std::vector<RowTemplate> customRowTemplates;
     Ref<SceneObject> lblEarnedInBattle, vipBaskground, dimmerBackground, columnWrapper;
     float interval = 60;  // from row to row
-    float room = 360;     // for all rows: when they are more, they are smaller
+    float room = 360;     // height of all rows together; if there are too many, they shrink
 
     bool NotEmpty() const { return !data.empty(); }
     void Init(bool isVipFrame);
-    void Double();  // what the battle itself has paid, as a video does
+    void Double();  // the reward for a video: what the battle has paid, but not its quests
 
 private:
     void CollectIncome(bool isVipFrame);

@@ -26,16 +26,16 @@ SCENE_CLASS(BonusDispatcher, Component)
 namespace {
 constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn);
 
-// What the master has put on the map. A bonus takes some frames to be built, and may be given away before that. When it goes, the request
-// of one who has touched it may still be on its way.
+// What the master has put on the map. This is known before the bonus's object is built, which takes some frames in which it may be given
+// away, and for a while after it is gone, when the request of somebody who has touched it may still be on its way.
 struct Announced {
     std::string name;  // "Silver"
     Vec3 place;
     int amount = 0;
     double appearanceTime = 0;
     int ownerId = 0;
-    bool lacksCause = false;
-    std::optional<int> given{};  // so much of it
+    bool lacksCause = false;     // no vehicle is known yet to have left it
+    std::optional<int> given{};  // what the master says that somebody got from it
     std::vector<int> takers{};   // other players who have touched it
     Ref<BonusItem> kind{};       // its template, once that is loaded
     double goneAt = INFINITY;
@@ -53,7 +53,7 @@ bool TakeCause(Announced& bonus) {
     return !bonus.lacksCause;
 }
 
-// A plane's is wide.
+// Bonuses for planes are many metres wide.
 float WidthOf(const Announced& bonus) {
     const auto trigger = bonus.kind ? bonus.kind->object.Get<SphereCollider>() : nullptr;
     return trigger ? trigger->radius : 0;
@@ -73,7 +73,8 @@ BonusType KindOf(const Announced& bonus) {
     return bonus.kind ? bonus.kind->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
-// A gift doesn't say which bonus it was. When one goes that nobody had, another was taken for it.
+// The master says who got what, but not from which bonus: TakeGift guesses that. If this one goes and isn't marked as given, TakeGift has
+// marked another of its kind by mistake.
 void ForgetBonus(int networkId) {
     std::erase_if(gone, [](const auto& entry) { return Now::realTime > entry.second.goneAt + Realtime().longestWay; });
     auto entry = announced.extract(networkId);
@@ -88,7 +89,7 @@ void ForgetBonus(int networkId) {
 }
 
 // Of those who touch it at the same time the master gives it to the first whom he has seen there, and this device may hear of another
-// first. So whoever has touched it may have what it was worth.
+// first. So whoever has touched it is believed to have got what it gives.
 void WitnessTaking(const Announced& bonus, int taker) {
     const auto getter = BattleController::Vehicle(taker);
     if (!getter || !bonus.kind) return;
@@ -141,7 +142,7 @@ void BonusDispatcher::Announce(const std::string& templateName, Vec3 position, b
         Realtime().RaiseEvent(spawnCode, content, {.receivers = Receivers::All, .caching = Caching::AddForRoom});
 }
 
-// Only what the destroyed leave lies anywhere. A master could else drive a player from trap to trap.
+// Only what destroyed vehicles leave may lie anywhere. With the others, such as mines, a master could else surround a player.
 bool BonusDispatcher::IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info) {
     constexpr std::string_view dropped[] = {"_Gold", "_Silver", "_Experience", "_GoldRush"};
     return std::ranges::any_of(dropped, [&](auto kind) { return templateName.ends_with(kind); }) ||
@@ -156,7 +157,7 @@ void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position,
         return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);
     if (announced.size() >= MOST_BONUSES)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
-    // Who has just come hasn't seen what fell before. Players are numbered as they come.
+    // This player may have come after that vehicle was destroyed. Players are numbered as they come.
     const bool wasThereBefore = BotDispatcher::IsBotId(info.ownerId) || info.ownerId < Realtime().LocalPlayerNumber();
     const bool mayHaveFallenBefore = ScoreCounter::HasJustCome() && wasThereBefore;
     const bool lacksCause = needsCause && !mayHaveFallenBefore && !BonusPoints::IsAt(info.pointIndex, position);
@@ -168,7 +169,7 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!original) co_return void(announced.erase(networkId));
 
-    // A master tells what his vehicles leave a moment before he tells that they are destroyed, and that may get lost and come again.
+    // The news that a vehicle is destroyed may come after what it leaves, and late if it gets lost and has to be sent again.
     const double patience = Realtime().longestWay;
     const auto isUnexplained = [networkId] { return announced.contains(networkId) && !TakeCause(announced[networkId]); };
     for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {
@@ -189,7 +190,8 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     made->Get<BonusItem>()->OnNetInstantiate();
 }
 
-// It is counted here and not when its object goes: a master who closes the program leaves his bonuses to the next one.
+// The room's number of bonuses falls here and not when the object is destroyed: that also happens when the master closes the program, and
+// then his bonuses stay for the next one.
 void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
     if (item->IsMapBonus()) CountMapBonuses(-1);
     Realtime().RaiseEvent(spawnCode, NetValue::Table{{"bonusPhotonId", item->Id()}}, {.caching = Caching::Remove});
@@ -238,7 +240,8 @@ void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
     RemoveForAll(item);
 }
 
-// Of those that lie together it is the smallest that is large enough, or a larger one would be missing later.
+// A gift names only kind and amount. Of the bonuses within the taker's reach it is counted as the smallest that is large enough, so that
+// the larger ones are left for larger gifts.
 bool BonusDispatcher::TakeGift(const TakenItem& gift) {
     const auto taker = BattleController::Vehicle(gift.takerId);
     Announced* given = nullptr;
@@ -262,7 +265,9 @@ void BonusDispatcher::RecalcBonusValueForItem(const Ref<BonusItem>& item, int ge
     const auto owner = BattleController::Vehicle(item->info.ownerId), getter = BattleController::Vehicle(getterId);
     if (!owner || !getter || !VehicleController::AreClanmates(getter, owner)) return;
     int& amount = item->info.amount;
-    const auto share = [&](float ratio, int step) { return MiscTools::Round(static_cast<int>(ratio * float(amount)), step, true); };
+    const auto share = [&](float ratio, int step) {
+        return MiscTools::Round(static_cast<int>(ratio * float(amount)), step, /*alwaysDown=*/true);
+    };
     if (item->bonusType == BonusType::Silver) amount = share(GameData::ClanmateSilverBonusRatio, 20);
     if (item->bonusType == BonusType::Experience) amount = share(GameData::ClanmateScoreBonusRatio, 5);
 }

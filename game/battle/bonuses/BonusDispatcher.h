@@ -30,12 +30,13 @@ public:
     static const std::vector<Ref<BonusItem>>& BonusItems();  // empty outside a battle
     static void RegisterBonusItem(const Ref<BonusItem>& item);
     static void UnRegisterBonusItem(const Ref<BonusItem>& item);
-    // A master's word for what a destroyed vehicle has left counts when it is known to have been destroyed there.
+    // With `needsCause` it only appears where a vehicle is known to have been destroyed, or at one of the map's bonus points.
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info,
                     bool needsCause = false);
     static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);
-    static constexpr size_t MOST_BONUSES = 100;   // on this device: a master can't fill the map with them
-    static bool TakeGift(const TakenItem& gift);  // of the master: each once, to whom can have touched it
+    static constexpr size_t MOST_BONUSES = 100;  // on this device: a master can't fill the map with them
+    // The master says who got a bonus. True if one is there that this player can have touched, and that nobody has got yet.
+    static bool TakeGift(const TakenItem& gift);
     static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // of what a master names
 
     // ---- The master's work
@@ -45,10 +46,10 @@ public:
 
     // ---- What a destroyed vehicle is worth
     static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);
-    static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);
-    static int MostExperience();              // that a destroyed vehicle can have left
-    static int MostExperience(int victimId);  // that this one can have left
-    static double MostExperienceAMinute();    // that anybody can earn
+    static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);  // for the kill itself; or else what it leaves
+    static int MostExperience();                                                       // that a destroyed vehicle can have left
+    static int MostExperience(int victimId);                                           // that this one can have left
+    static double MostExperienceAMinute();                                             // that anybody can earn
 
     void WhenWoken() override;
 

@@ -22,7 +22,7 @@
 using Matchmaking::MatchMaker::IsOfLevel;
 
 namespace {
-constexpr int highestGroupDelta = 5;
+constexpr int highestGroupDelta = 5;  // of victim and attacker: such a victim is worth most
 
 struct Drop {
     const char* templateName = nullptr;  // none: nothing is dropped
@@ -41,7 +41,7 @@ Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker
     const int level = std::clamp(attacker->data->playerLevel, 0, 1000);
     const int goldChance = std::min(std::max(chances.goldChance - level * level, chances.goldChanceMin), chances.goldChance);
     const std::array weights{goldChance, chances.silverChance, chances.experienceChance};
-    if (std::ranges::max(weights) <= 0) return {};  // the draw would give the first
+    if (std::ranges::max(weights) <= 0) return {};  // GetRandomIndex would give 0, and so gold
     switch (MiscTools::GetRandomIndex(weights)) {
         case 0:
             return {"Bonus_Gold", 1};
@@ -74,7 +74,8 @@ void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
     if (victim) GenerateKillBonus(victim, attacker, kill.place);
 }
 
-// Whoever has destroyed it may have left before this is heard here, but not before the master heard it.
+// The master draws the bonus; the others only remember that this vehicle may leave one. They do so without an attacker, too: he may have
+// left before they hear of the kill.
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
     if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing that is found there is kept
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
@@ -83,6 +84,7 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
+    // In metres. From there the bonus finds the ground by itself.
     if (position == Vec3{}) position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
     Announce(drop.templateName, position, false, {drop.amount, 0, Realtime().Time(), victimId});
 }
@@ -105,12 +107,13 @@ int BonusDispatcher::MostExperience() {
     return static_cast<int>(2 * armor / LeastDivider());
 }
 
-// Twice what those leave whom the strongest gun destroys without a pause. Their destruction brings more, but the best hit half of the time.
+// The strongest gun, fired without a pause, reckoned by what destroyed vehicles leave. The kills themselves bring up to four times as much,
+// but even the best player does at most half of that damage: hence the 2.
 double BonusDispatcher::MostExperienceAMinute() {
     float damage = 0;
     for (const auto& [id, model] : GameData::vehicleInfos) {
         if (!IsOfLevel(*model)) continue;
-        const auto most = VehicleLimits::Of(id, false);
+        const auto most = VehicleLimits::Of(id, /*isBoosted=*/false);
         damage = std::max(damage, most.rof * static_cast<float>(std::max(most.attack, most.rocketAttack)));
     }
     return 2 * damage / LeastDivider();

@@ -36,7 +36,8 @@ void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
     placing = Run(CheckRoomBonuses(info->As<EventInfo_B>()->bool1));
 }
 
-// What was touched before the last master could hear of it nobody has got yet. He may have told another number than there are, too.
+// A bonus that was touched just before the last master left hasn't been given to anybody yet. The room's number of bonuses is set right,
+// too: he may have written any.
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
         if (item->IsTaken()) item->syncByMaster ? Grant(item) : RemoveForAll(item);
@@ -44,7 +45,7 @@ void BonusDispatcher::CleanRoom() {
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
-    // 1. The game server says how many there are, and which.
+    // 1. The game server says how many bonuses there shall be, and which.
     while (!GameManager::BattleOptionsReceived() && Realtime().IsMaster() && !ProfileInfo::IsBattleTutorial()) co_await NextFrame;
     if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) co_return;
     if (mapBonusNames.empty()) SetChances();
@@ -55,7 +56,7 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
     if (iAmCreator) Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
     while (Realtime().IsMaster() && Realtime().CurrentRoom()) {
         if (Realtime().Time() >= nextPass) {
-            // Who is the first back in an empty room was its master before he saw any.
+            // Who comes back first into an empty room becomes its master before he has built the bonuses that lie there.
             const int there = std::max(RoomProperties::Here().Bonuses(), Standing());
             if (CheckPlayersAmount() || ProfileInfo::IsBattleTutorial())
                 GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - there);

@@ -63,7 +63,6 @@ void BonusItem::SetHeight() {
 
 void BonusItem::SetShadow() {
     if (!shadow) return;
-    if (QualityLevels::Current() > 2) return shadow->Active(false);
     const Pose above = shadow->Parent()->World();
     const auto ground = Physics::Line(above.position + Vec3::Up, above.position - Vec3::Up, GroundMask());
     if (!ground) return;
@@ -117,14 +116,14 @@ void BonusItem::WhenEntered(Ref<Collider> visitor) {
 std::optional<VehicleEffect> BonusItem::Effect() const {
     const auto& [type, modType, value, duration, icon] = tankEffect;
     if (type == VehicleEffect::ParameterType::None) return {};
-    return VehicleEffect(0, type, modType, value, duration, Realtime().Time(), bonusType, icon, 0);
+    return VehicleEffect(/*id=*/0, type, modType, value, duration, Realtime().Time(), bonusType, icon, /*consumableId=*/0);
 }
 
 void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
     const auto given = vehicle->IsMine() ? Effect() : std::nullopt;
     if (!given) return;
 
-    // Another kind of bonus on the same value would only get the new one's time: speed would prolong a mine's crawl.
+    // Effects that share a cell of the screen's strip prolong each other. A speed bonus must end a mine's slowness, not prolong it.
     const auto isRival = [&](const auto& entry) { return entry.second.UI_Id() == given->UI_Id() && entry.second.Icon() != given->Icon(); };
     if (std::ranges::any_of(vehicle->effects, isRival)) vehicle->CancelAllEffectsForUI_ID(given->UI_Id());
     vehicle->ApplyEffect(*given);

@@ -31,8 +31,8 @@ public:
     bool syncByMaster = false;             // the master says who gets what it pays; otherwise two who touch it at once both do
     float rotationSpeed = 60;              // degrees a second
     std::vector<std::string> terrainMask;  // layers of the ground; none: it floats where it is made
-    float levitationHeight = 1, shadowCorrectHeight = 0.05f;
-    Ref<SceneObject> shadow, effect;  // below it; the shadow is for devices that draw no real ones
+    float levitationHeight = 1, shadowCorrectHeight = 0.05f;  // metres above the ground: of itself and of its shadow
+    Ref<SceneObject> shadow, effect;  // its children; the shadow is a flat picture, for the lowest quality, which draws no real ones
     Ref<SceneObject> takenEffect;     // a template
     Shared<AudioClip> takenSound;
 

@@ -42,12 +42,12 @@ void OnVehicleOutOfTime(EventId, EventInfo* info) {
     if (playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
         Realtime().SetRoomProperties({{RoomKey::stake, 0}});
-    } else if (const auto vehicle = BattleController::Vehicle(leader)) {  // another who may keep it has emptied it by now
+    } else if (const auto vehicle = BattleController::Vehicle(leader)) {  // if he were allowed to keep it, he would have emptied the pot
         BonusDispatcher::GenerateKillBonus(vehicle, {});
     }
 }
 
-// A leader who goes drops it, however he goes. Who comes back after a drop stands beside it.
+// However a leader leaves, he drops the pot. If only his connection broke, he comes back beside it.
 void OnVehicleLeft(EventId, EventInfo* info) {
     const int playerId = AboutPlayer::Of(info)->playerId;
     if (currentStake == 0 || playerId != leader || playerId == BattleController::MyPlayerId()) return;
@@ -78,7 +78,8 @@ void Disactivate() {
     Dispatcher::Unsubscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 
-// Who was about to have it, or the master who was to drop it, may have gone in that moment. Any other news of it is here by then.
+// The pot stays without an owner if the next one leaves just before he gets it, or the master just before he drops it. After `longestWay`
+// no news of an owner can be on its way any more, and the master names one.
 void Watch() {
     const bool isOnMap =
         std::ranges::any_of(BonusDispatcher::BonusItems(), [](auto& item) { return item->bonusType == BonusType::GoldRush; });
