@@ -11,7 +11,7 @@ struct EventInfo;
 // The list of calls that a player can make to his team, or in a deathmatch to all.
 class BattleChatCommands : public InterfaceModuleBase {
 public:
-    // Call 3 has the text battleChatCommand_3, and in VoiceEventKey the line as far behind ChatMyAttack.
+    // Call 3 has the text battleChatCommand_3 and the voice line VoiceEventKey::ChatMyAttack + 3.
     INNER_ENUM(Id, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing is no call: it marks a kill's line
 
     static inline Ref<BattleChatCommands> Instance;

@@ -42,8 +42,8 @@ void BattleChatPanelItem::EachFrame() {
     data->IsLive() ? FitStrip() : SetActive(false);
 }
 
-// The line ends at its right. Behind its beginning there is as much of the strip as behind its end.
+// The line reaches from its flag to x = 0. The strip's right end is where the template puts it, and it gets the same margin at the left.
 void BattleChatPanelItem::FitStrip() {
-    const float begin = wrapper->World().PointInside(sprFlag->Bounds().min).x, end = strip->object.pose.position.x;
-    strip->dimensions.x = end + end - begin;
+    const float begin = wrapper->World().PointInside(sprFlag->Bounds().min).x, margin = strip->object.pose.position.x;
+    strip->dimensions.x = margin + margin - begin;
 }

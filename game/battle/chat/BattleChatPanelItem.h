@@ -14,7 +14,7 @@ struct BattleChatPanelItemData;
 class BattleChatPanelItem : public Component {
 public:
     Ref<SceneObject> wrapper;
-    Ref<SlicedSprite> strip;  // below all of the line
+    Ref<SlicedSprite> strip;  // the background of the whole line
     Ref<BaseSprite> sprFlag, sprIcon;
     Ref<TextMesh> lblPlayerNick, lblMessage;
     Colour myNickColor, friendNickColor, enemyNickColor, normalChatMessageColor;

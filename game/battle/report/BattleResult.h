@@ -25,7 +25,7 @@ struct BattleResult {
     float mileage = 0;
     bool isBattleAsVip = false, isDoubleExp = false, isNewbie = false;
     int maxKillsInARow = 0;
-    bool isAllQuestsCompleted = false;
+    bool isAllQuestsCompleted = false;  // before this battle: it had no quest
     std::optional<Quest> quest;
     ProfileInfo::Price questAll = ProfileInfo::Price::Gold(0);
 

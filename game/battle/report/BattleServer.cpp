@@ -29,7 +29,7 @@
 
 namespace Http {
 namespace {
-int preparations = 0;  // for battles. Nobody hears an answer that was meant for the last one
+int preparations = 0;  // counts battles, so that an answer that comes in the next one is dropped
 
 long long TimeStamp() {
     return static_cast<long long>(GameData::CurrentTimeStamp());
@@ -123,7 +123,8 @@ void BattleServer::PrepareToBattle() {
 
 // ---- Start
 
-// The server knows a request that it has had: so nobody is sent home from a battle for a lost answer, or while it starts anew.
+// Asks again after a failure, so that nobody is sent home from a battle because an answer got lost or the server restarts. The server
+// recognises a request that it has had already, and counts it once.
 // Calls back with no answer when `patience` is over.
 static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Response>&> answered) {
     constexpr double pause = 2;
@@ -152,7 +153,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
                          {"level", RoomProperties(room.properties).Level()},
                          {"mode", static_cast<int>(RoomProperties(room.properties).Mode())},
                          {"fuel", ProfileInfo::FuelRequired},
-                         {"punVersion", "1.87"},
+                         {"punVersion", "1.87"},  // of the rooms' client; the server has always been told this one
                          {"protocolVersion", GameManager::NetRoomVersion()},
                          {"isCreateRoom", isCreateRoom},
                          {"consumablesInBattle", inBattle},
@@ -262,7 +263,8 @@ void BattleServer::OnEventsAnswered(const Response& answer) {
     FinishEnd(true);
 }
 
-// Until the end they are kept, however long it takes. Then the player is waiting.
+// During a battle its events are kept until the server takes them. At its end the player is waiting, so after some attempts he goes on
+// without a result, and KeptReports tells the server later.
 void BattleServer::OnEventsFailed() {
     m_isSendingActive = isEndSending = false;
     m_canSendEvents = sendEventsRetrySeconds;
@@ -276,13 +278,13 @@ void BattleServer::OnEventsFailed() {
 
 void BattleServer::UpdateQuest(const JsonPrefs& answer) {
     const std::string key = answer.Contains("quest/current") ? "quest/current" : "quest";
-    if (!quest || !answer.Contains(key + "/quest")) return;  // the day's are done
+    if (!quest || !answer.Contains(key + "/quest")) return;  // the day's quests are done
     const auto changed = ReadQuest(answer, key);
     if (!changed) return;
     const bool wasComplete = quest->isComplete;
     // The way driven is shown by the game's own count, which is ahead of the server's.
     if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
-    // So are kills in a row: the server tells the longest row, also when the player has begun a new one.
+    // So are kills in a row: the server tells the battle's longest row, and the player may have begun a new one.
     if (changed->type == Quest::Type::MaxKillsInARowPerBattle && !changed->isComplete) return;
     if (wasComplete && !changed->isComplete) return;  // the answer is to events from before the game saw it done
 
@@ -331,7 +333,7 @@ void BattleServer::WhenPaused(bool paused) {
     if (battleId <= 0 || latestEnd > 0) return;
     if (!paused) return KeptReports::Forget(battleId);
     EnqueueEnd("The game was closed");
-    m_events.pop_back();
+    m_events.pop_back();  // only the kept copy has this end: the player may come back
     --eventsCounter;
 }
 

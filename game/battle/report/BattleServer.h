@@ -76,7 +76,7 @@ private:
 
     int battleId = -1;  // as the server numbers it; -1: it knows of none
     int eventsCounter = 0;
-    bool isBattleBegin = false;
+    bool isBattleBegin = false;  // the battle's time runs, and the server is told so
 
     std::vector<std::string> m_events;  // as they will be sent, oldest first
     size_t m_eventsSendingCount = 0;    // how many of them the batch under way carries
@@ -87,7 +87,7 @@ private:
     bool isWaitingForBattleEnd = false, isEndSending = false;
     bool isEndExpected = false;  // it was a planned one, so the player hears when it can't be reported
     int m_sendEventsRetryCount = 0;
-    double latestEnd = 0;  // 0: it hasn't ended
+    double latestEnd = 0;  // when the player stops waiting for the report; 0: the battle hasn't ended
     Handler<bool> endFinished;
 
     // Which controls the player uses, in seconds of this battle.

@@ -132,9 +132,9 @@ void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
     OutOfTimeVehicles[key] = row;
 }
 
-// After a drop it may be another room, where others have the numbers of those who went before.
+// After a lost connection it may be another room, where others have the numbers of those who went before.
 void BattleStatisticsManager::OnJoinedRoom() {
-    int number = -1;  // which nobody has
+    int number = -1;  // from -2 down nobody has them
     for (auto& [id, row] : std::exchange(OutOfTimeVehicles, {})) {
         row->playerId = --number;
         OutOfTimeVehicles[number] = row;
@@ -145,7 +145,7 @@ void BattleStatisticsManager::OnMainTankAppeared() {
     BattleStats()["RoomLevel"] = RoomProperties::Here().Level();
 }
 
-// After a drop his vehicle is gone, and he may never come back.
+// What his vehicle has counted is kept now: after a lost connection it is gone, and he may never come back.
 void BattleStatisticsManager::OnLeftRoom() {
     WriteMileage();
     auto& stats = BattleStats();

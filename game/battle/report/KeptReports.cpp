@@ -29,9 +29,14 @@ void Store(const Json& list) {
     Preferences::Flush();
 }
 
-// Each host has his own players and battles, with the same numbers. Reports of older games don't say whose they are.
+// Names whoever hosts this game's servers: the preference that keeps the device's id is called otherwise for each host.
+std::string ThisHost() {
+    return ProfileInfo::DeviceGuidKey();
+}
+
+// Another host's players and battles may have the same numbers. Reports of older games name no host and count as this one's.
 bool IsForThisHost(const Json& report) {
-    return report.value("host", ProfileInfo::DeviceGuidKey()) == ProfileInfo::DeviceGuidKey();
+    return report.value("host", ThisHost()) == ThisHost();
 }
 
 bool IsOf(int battleId, const Json& report) {
@@ -56,7 +61,7 @@ void KeptReports::Keep(int battleId, const std::vector<std::string>& events) {
     constexpr size_t most = 10;
     Json list = Without(Load(), battleId);
     if (list.size() >= most) list.erase(list.begin());
-    list.push_back({{"host", ProfileInfo::DeviceGuidKey()}, {"player", ProfileInfo::profileId}, {"battle", battleId}, {"events", events}});
+    list.push_back({{"host", ThisHost()}, {"player", ProfileInfo::profileId}, {"battle", battleId}, {"events", events}});
     Store(list);
 }
 
