@@ -86,7 +86,7 @@ void BattleConnectManager::RoomCreated() {
 // What others have said lately belongs to the last room, and so do their numbers.
 void BattleConnectManager::RoomJoined() {
     normalDisconnect.clear();
-    storeForReconnect.erase("DisconnectCause");  // that drop is over
+    storeForReconnect.erase("DisconnectCause");  // the player is back
     LastMasterId = 0;
     Peer::Forget();
     state = CatcherState::InRoom;
@@ -146,16 +146,16 @@ void BattleConnectManager::JoinFailed(const std::string&) {
     if (!FirstConnect) MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NoRoomForReconnect"));
 }
 
-// ---- Drops
+// ---- A lost connection
 
 void BattleConnectManager::Disconnected() {
     const bool comesBack = IsEnabled() && state != CatcherState::ForcedDisconnect && playersCount > 1;
-    if (comesBack && reconnecting.Running()) {  // it dropped again on the way: the routine goes on within its time
+    if (comesBack && reconnecting.Running()) {  // lost again on the way: the routine goes on within its time
         if (!HasGivenUp()) state = CatcherState::ReconnectNeeded;
         return;
     }
     const auto vehicle = BattleController::MyVehicle();
-    const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what was kept at the last drop still holds
+    const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what step 1 has kept before still holds
     if (!comesBack || (!isBarelyBack && (state != CatcherState::InBattle || !vehicle))) return EndWithTrouble();
 
     // 1. Keep what the player is and where, and who is with him.
@@ -256,7 +256,7 @@ void BattleConnectManager::OnDisconnectRequest(EventId, EventInfo* info) {
     Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, leaving->playerId);
 }
 
-// Anybody can send it; unasked, it would stop the battle's clock and the way back after a drop.
+// Anybody can send it; unasked, it would stop the battle's clock and the way back after a lost connection.
 void BattleConnectManager::OnMasterDisconnectResponse() {
     if (state == CatcherState::WaitingMasterResponse) state = CatcherState::ForcedDisconnect;
 }

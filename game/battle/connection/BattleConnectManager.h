@@ -18,7 +18,7 @@
 struct EventInfo;
 
 namespace Disconnect {
-// Keeps a battle's connection: tells the others what the battle service reports, comes back after a drop, and on the master
+// Keeps a battle's connection: tells the others what the battle service reports, comes back after a lost connection, and on the master
 // keeps the places of those who dropped. It wakes before the other parts of the battle.
 class BattleConnectManager : public Component, public RealtimeListener {
 public:
@@ -27,6 +27,7 @@ public:
 
     static constexpr const char *NORMAL_DISCONNECT_CAUSE = "NormalDisconnectForUserRequest",
                                 *FAILURE_DISCONNECT_CAUSE = "FailureDisconnect";
+    // Seconds.
     static constexpr float RECONNECT_TIMEOUT = 45, RECONNECT_DELAY = 0.5f, RECONNECT_REPEAT_INTERVAL = 2, MAX_MASTER_RESPONSE_WAITING = 3;
     static constexpr int frameOrder = -1;
 
@@ -43,7 +44,7 @@ public:
     static bool IsEnabled();  // whether a dropped player may come back
     bool InBattle() const { return state == CatcherState::InBattle; }
     bool HasGivenUp() const { return state == CatcherState::CannotConnect; }  // the hangar is on its way
-    bool FirstConnect = true;                                                 // it hasn't dropped yet
+    bool FirstConnect = true;                                                 // false once the connection was lost
 
     // Leaves on purpose: the master learns it first. Then the callback runs.
     void ForcedDisconnect(Handler<> callback = {});
@@ -56,7 +57,7 @@ public:
     Shared<PlayerStat> MyLastPlayerStat;
     bool RespawnAfterReconnect = false;  // he was destroyed, and comes back at a spawn point
 
-    // For those who were in that battle with him, from now on: they may have lost it, too.
+    // To be kept, from now on, for those who were in that battle with him: they may have lost it, too.
     std::vector<PlayerDisconnectInfo> PlacesOfOthers() const;
 
     // Values that outlive a reconnection. GetStoredValue gives a null pointer for an unknown name or another type.
@@ -115,7 +116,7 @@ private:
     int playersCount = 0;
     std::set<int> normalDisconnect;  // player ids of those who said that they would leave
     std::map<std::string, std::any> storeForReconnect;
-    std::vector<PlayerDisconnectInfo> others;                  // at the last drop
+    std::vector<PlayerDisconnectInfo> others;                  // who were here when the connection was lost
     std::map<int, PlayerDisconnectInfo> disconnectDictionary;  // places that are kept, by profile id
     Routine reconnecting;
 };

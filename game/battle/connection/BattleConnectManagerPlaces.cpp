@@ -49,7 +49,7 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     SetBusyList(std::move(list));
 }
 
-// Somebody has come into the battle, maybe one for whom a place is kept. For the others the room server has found room besides.
+// Somebody has come into the battle. If a place was kept for him, it needn't be any longer.
 void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
     const auto joined = AboutPlayer::Of(info);
     const auto data = BattleController::vehicleData.find(joined ? joined->playerId : 0);

@@ -16,7 +16,7 @@
 namespace {
 std::vector<Ref<VehicleController>> undecided;
 
-// What goes wrong on the way says nothing: then he would be an enemy on this device, and its player a friend on his.
+// Asks until it gets an answer. Were a failure taken for a no, he would be an enemy here, while on his device this player is a friend.
 Task<bool> IsMember(Ref<VehicleController> vehicle, std::string room) {
     constexpr double longestPause = 30;  // seconds
     for (double pause = 2; vehicle; pause = std::min(2 * pause, longestPause)) {

@@ -153,7 +153,7 @@ void GameManager::OnRoomListReceived() {
         return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
     }
 
-    // 2. After a drop the player returns to his battle.
+    // 2. After a lost connection the player returns to his battle.
     if (!connection->FirstConnect && ReturnToLastRoom()) return;
 
     // 3. The battle that a crash has ended.
@@ -169,7 +169,7 @@ bool GameManager::ReturnToLastRoom() {
     const auto& connection = BattleConnectManager::Instance;
     const std::string& name = connection->LastRoomName;
     if (Matchmaking::MatchMaker::refusingRooms.contains(name)) return false;
-    triedRoom = Listed(name) ? "" : name;
+    triedRoom = Listed(name) ? "" : name;  // an unlisted one may be gone: then another battle will do
     Matchmaking::MatchMaker::ReturnToRoom(connection->LastRoomKey, mapId, RoomProperties::Here().Level(), connection->PlacesOfOthers());
     return true;
 }
@@ -242,7 +242,7 @@ void GameManager::BeforeReconnecting() {
     CancelCalls();
 }
 
-// Who fights already leaves as after a drop, with his score and his time. For the others the battle begins anew.
+// Who fights already leaves as after a lost connection, with his score and his time. For the others the battle begins anew.
 Task<> GameManager::LookForAnotherBattle(std::string cause) {
     co_await NextFrame;
     const Room* room = Realtime().CurrentRoom();
@@ -269,7 +269,7 @@ void GameManager::OnImMaster(EventId, EventInfo* info) {
     if (created && created->bool1) {
         isRoomCreator = true;
         Realtime().SetRoomProperties({{RoomKey::created, Realtime().Time()}});
-        if (battleOptionsReceived) Realtime().SetRoomOpen(true);  // made after a drop: the game server has taken the battle long ago
+        if (battleOptionsReceived) Realtime().SetRoomOpen(true);  // remade after a lost connection: the game server knows this battle
     } else {
         RecalcCountryMembers();  // the last master may have told anything
     }

@@ -47,7 +47,7 @@ public:
     static MapId CurrentMap();  // throws for a scene that is no map
     static constexpr float MissileAimingDuration() { return 4; }
 
-    // What the others see of the local player's vehicle. Without a row it starts anew.
+    // Publishes the local player's vehicle. `stat` is his row from before the connection was lost; without one he begins with no points.
     static void SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat);
     static void DisconnectFor(const std::string& cause);  // tells why; it doesn't disconnect
 

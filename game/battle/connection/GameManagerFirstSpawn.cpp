@@ -29,7 +29,7 @@
 
 using Disconnect::BattleConnectManager;
 
-// The player's vehicle comes into the battle; after a drop it does so again.
+// The player's vehicle comes into the battle; after a lost connection it does so again.
 void GameManager::OnNetJoinedRoom() {
     if (IsThereOlderRoom()) return void(Run(GoToOlderRoom()));
     if (!Realtime().OfflineMode()) BattleAnalytics::LogJoin(ToString(mapId));
@@ -53,7 +53,8 @@ static Pose FirstPlace(int team) {
     return point ? point->World() : Pose{};
 }
 
-// Others' vehicles are made where they began. Where they are now their owners tell at once, unless they look at another application.
+// A free spawn point can only be chosen when it is known where the others are. Their vehicles first appear where they began, and their
+// owners tell at once where they are now; unless they look at another application, so this doesn't wait for ever.
 static Routine HearingOfOthers() {
     constexpr float longest = 1;  // seconds
     const auto isKnown = [](auto& one) { return !one.second || one.second->IsMine() || one.second->IsHeard(); };
@@ -83,7 +84,7 @@ Routine GameManager::OwnFirstSpawn() {
         co_await Until{[this] { return battleOptionsReceived; }};
         if (connection->FirstConnect) {
             Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);
-            // Those who stood here before that answer may be one too many of him.
+            // Only that answer tells whether the player fights on a second device. Its vehicle may have been here before.
             if (std::ranges::any_of(BattleController::vehicleData, [](auto& known) { return LeaveForSecondSelf(*known.second); }))
                 co_return;
         }
@@ -94,7 +95,8 @@ Routine GameManager::OwnFirstSpawn() {
         co_return;
     }
 
-    // 3. What a master has promised, the next one doesn't know. It holds if he gives none: another battle would cost fuel again.
+    // 3. A new master doesn't know what the last one promised, and is asked again. If he has no team to give, the old promise holds:
+    // another battle would cost fuel again.
     data.teamId = matchedTeam;
     if (GameData::IsTeamMode() && teamGivenBy != Realtime().MasterNumber()) co_await AskForTeam(data);
     if (!Realtime().CurrentRoom()) co_return;
@@ -107,7 +109,8 @@ Routine GameManager::OwnFirstSpawn() {
     const int superWeaponId = SuperWeaponsInventoryPanel::GetFirstWeaponId();
     BattleController::Instance->NetView()->Call(
         "VehicleSpawn",
-        {vehicleTemplateName, pose.position, pose.rotation, Realtime().AllocateViewId(), data, superWeaponId, mainVehicleId}, true);
+        {vehicleTemplateName, pose.position, pose.rotation, Realtime().AllocateViewId(), data, superWeaponId, mainVehicleId},
+        /*buffered=*/true);
 }
 
 // The master gives it. When he goes without an answer, the next one is asked.

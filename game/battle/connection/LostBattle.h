@@ -11,7 +11,7 @@ void Remember();
 void Forget();
 
 struct Way {
-    std::string room, session;  // empty: none
+    std::string room, session;  // by the session the room server knows him again. Empty: there is no battle to return to
 };
 Way TakeWayBack(MapId map);  // once, and if he wants to fight there again in the same mode, with a vehicle of the same group
 }

@@ -57,8 +57,8 @@ static bool IsBeginner() {
     return ProfileInfo::Level() <= GameData::playerSandboxLevel;
 }
 
-static void TakeBots(const MatchmakerRule& rule, int distance) {
-    if (const auto chances = rule.botTypeChances.find(distance); chances != rule.botTypeChances.end())
+static void TakeBots(const MatchmakerRule& rule, int groupLessLevel) {
+    if (const auto chances = rule.botTypeChances.find(groupLessLevel); chances != rule.botTypeChances.end())
         BotDispatcher::botTypePriorities = chances->second;
 }
 
@@ -69,7 +69,7 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
         return vehicleGroup;
     }
 
-    // 1. Beginners fight among themselves. A newcomer, whose shots count double, has stronger bots against him.
+    // 1. Beginners fight among themselves. A newcomer, whose shots count double, meets bots as in a room two levels above his vehicle.
     if (vehicleGroup == SANDBOX_VEHICLE_GROUP && IsBeginner()) {
         TakeBots(*rule, ProfileInfo::IsNewbie() ? -2 : 0);
         return SANDBOX_MATCHMAKING_GROUP;
@@ -83,19 +83,19 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     for (int level = 1; level <= highestGroup + 2; ++level) weights.push_back(CalcGroupPriority(*rule, vehicleGroup, level));
     const int roomLevel = MiscTools::GetRandomIndex(weights) + 1;
 
-    // 3. The bots that go with it. Their rules count the distance the other way round.
+    // 3. The bots that go with it.
     TakeBots(*rule, vehicleGroup - roomLevel);
     return roomLevel;
 }
 
-// Of the vehicles that can be in a room, by as many groups above its level. All devices go by it.
+// Of the vehicles that may be in a room, if they may be so many groups above its level. Every device refuses others by it.
 static int HighestGroup(int roomLevel, int above) {
     using namespace MatchMaker;
     return roomLevel == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP + std::min(above, 1) : roomLevel + above;
 }
 
-// Whatever is drawn, a battle with people is better than one without, so each will do that could be drawn. Those who began together meet
-// also when one of them has a better vehicle by now: for him the beginners' rooms are of the first group. Only a new player stays in these.
+// A battle with people is better than one with bots alone, so every room will do whose level could be drawn for this vehicle. Beginners
+// meet also when one of them has a better vehicle by now: for him the beginners' rooms count as level 1. A newcomer only fights in these.
 static bool MayFightAt(int roomLevel, int vehicleGroup) {
     if (!GameData::isBotsEnabled) return true;
     if (vehicleGroup > HighestGroup(roomLevel, MatchMaker::farthestGroup)) return false;
@@ -132,7 +132,7 @@ std::string MyCountry() {
     return MatchMaker::GetCorrectCountryForTeam(ProfileInfo::CountryCode());
 }
 
-// In a full team a bot makes way, but none changes for whom the team is.
+// There must be a team for the player's country. If it is full, a bot makes way.
 bool RoomIsOpenForMe(const RoomEntry& room) {
     if (Of(room).Mode() == GameData::GameMode::Deathmatch) return true;
     const bool doBotsMakeWay = Of(room).Bots() > GameData::minBotCount;
@@ -151,8 +151,9 @@ int HostOf(const RoomEntry& room) {
     return host ? *host : 0;
 }
 
-// Two reach for a team's last place, or a master's line is bad: that happens some times. Who has many addresses would catch him for ever,
-// so then one trap is enough for each, and in the end he fights in a room of his own.
+// An honest room can fail, too: two players reach for the last place, or the master's line is bad. So an address is avoided after more than
+// `usual` such rooms. Somebody with many addresses could go on for ever; so after more than `usual` in all, one from an address is enough,
+// and after more than `most` no room is chosen, and the player makes one of his own.
 bool Refuses(const RoomEntry& room) {
     constexpr int usual = 3, most = 5;
     if (MatchMaker::refusingRooms.contains(room.name)) return true;
@@ -197,7 +198,7 @@ const RoomEntry* GetBestRoomFromMatched(const std::vector<const RoomEntry*>& roo
 }
 }
 
-// Who set them may be gone after some minutes, and the next friend mustn't pay for it.
+// Traps are forgotten after a while: whoever made them may have gone, and others may play from the same address.
 void MatchMaker::AvoidTrap(const std::string& name) {
     constexpr double remembered = 120;  // seconds
     if (Now::realTime > forgivenAt) ForgiveTraps();
@@ -236,7 +237,7 @@ std::optional<std::string> MatchMaker::SelectExistingRoom(const std::string& nam
     return {};
 }
 
-// An old one is closed, too, but not listed any more.
+// Rooms that are closed because their battle is old aren't in the list.
 std::vector<std::string> MatchMaker::OpeningRooms(MapId map, int vehicleGroup) {
     std::vector<std::string> names;
     for (const RoomEntry* room : RoomsFor(map, vehicleGroup))

@@ -22,8 +22,9 @@ extern std::vector<MatchmakerRule> matchmakerRules;
 extern std::set<std::string> specialCountries;  // in lower case; their players get teams of their own
 
 extern std::set<std::string> refusingRooms;  // by name: they didn't take the player, so they aren't chosen again
-void AvoidTrap(const std::string& room);     // nor are others of that address, when it was no battle at all again and again
-void ForgiveTraps();                         // he has found a battle
+// For a room that let him in and gave him no battle. After some of these, other rooms made at the same address aren't chosen either.
+void AvoidTrap(const std::string& room);
+void ForgiveTraps();  // when he has found a battle
 
 inline constexpr const char* REGULAR_TEAM_COUNTRY_SYMBOL = "**";  // the team of all other countries
 inline constexpr int SANDBOX_VEHICLE_GROUP = 1, SANDBOX_MATCHMAKING_GROUP = 100;
@@ -48,14 +49,14 @@ int GetMatchmakingGroup(int vehicleGroup);
 const MatchmakerRule* SelectMatchmakerRule();
 int CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, int roomLevel);
 inline constexpr int farthestGroup = 2;                               // from a vehicle's own group to the room's level
-bool IsOfLevel(const VehicleInfo& model, int above = farthestGroup);  // whether it can fight in this room, by as many groups above it
+bool IsOfLevel(const VehicleInfo& model, int above = farthestGroup);  // it is at most so many groups above this room's level
 
 // What the lobby tells of a room.
 int TotalPlacesBusyInRoom(const RoomEntry& room);
-int TrimmedVehicleCountInRoom(const RoomEntry& room);  // for the player: below the most
+int TrimmedVehicleCountInRoom(const RoomEntry& room);  // to be shown to the player: there is always a place left for him
 int GetPlaceReserve(const RoomEntry& room);            // places that are kept for dropped players
 
-// Teams. In a team battle each is for one country.
+// Teams. In a team battle each is for one special country, or for all others.
 extern std::map<int, int> givenTeams;           // by player; what he was promised here, before his vehicle comes
 bool IsArriving(int player);                    // in the room, and not in the battle yet
 int GetTeamForNewPlayer(const TankData& data);  // -1: no place

@@ -17,6 +17,7 @@ namespace {
 constexpr size_t longestCountry = 2;  // that the room's property can hold
 using Countries = std::vector<RoomCountryInfo>;
 
+// What other devices have written may be any number.
 int TeamIndex(int teamId) {
     return teamId == 0 ? 0 : 1;
 }
@@ -32,7 +33,7 @@ bool KickBotFromTeam(int team) {
     return false;
 }
 
-// Of two that are as large the one with more bots, since they make way.
+// If both are as large, it is the one with more bots, since they make way.
 int SmallerTeam(const std::array<int, 2>& counts) {
     if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
     std::array<int, 2> bots{};
@@ -44,7 +45,7 @@ int SmallerTeam(const std::array<int, 2>& counts) {
 int ChooseTeam(const TankData& data) {
     if (!GameData::IsTeamMode()) return 0;
 
-    // 1. Who comes back after a drop returns to his team, whatever number he or another player has given it.
+    // 1. Who comes back after a lost connection returns to his team.
     const auto& connection = Disconnect::BattleConnectManager::Instance;
     if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return TeamIndex(kept->TeamId);
     const bool isOwnReturn = connection && !connection->FirstConnect && data.playerId == Realtime().LocalPlayerNumber();
@@ -111,7 +112,7 @@ int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
 
 // Who enters the room and never comes into the battle would keep a place for ever.
 bool MatchMaker::IsArriving(int player) {
-    constexpr double longestLoading = 30;
+    constexpr double longestLoading = 30;  // seconds
     const Room* room = Realtime().CurrentRoom();
     return room && room->players.contains(player) && !BattleController::vehicleData.contains(player) &&
            Peer::SecondsSince(player) < longestLoading;

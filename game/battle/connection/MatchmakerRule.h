@@ -7,11 +7,12 @@
 #include "game/foundation/options/Json.h"
 
 namespace Matchmaking {
-// Into rooms of which level a player comes, as weights, by how far the level is from the vehicle's own group.
+// How likely a player comes into a room of each level, as weights. "Normal" is the level of his vehicle's group, "before last" two below
+// and "after next" two above.
 struct MatchmakerRule {
     int battlesLimit = 0;  // it holds for vehicles with fewer battles
     int beforeLastChance = 0, lastChance = 0, normalChance = 0, nextChance = 0, afterNextChance = 0;
-    std::map<int, std::map<BotBehaviours, int>> botTypeChances;  // by the same distance, -2 to 2
+    std::map<int, std::map<BotBehaviours, int>> botTypeChances;  // by the vehicle's group less the room's level, -2 to 2
 
     static MatchmakerRule FromDictionary(const Json& dict);
     std::string ToString() const;

@@ -11,7 +11,7 @@ struct RoomCountryInfo {
     std::string countryName;  // two letters; "**": all countries without a team of their own; empty: not settled yet
     int players = 0;
 
-    bool IsShared() const { return countryName.empty(); }
+    bool IsShared() const { return countryName.empty(); }  // open to any country until its first player comes
     std::string ToString() const;
 
     static Bytes Serialize(const RoomCountryInfo& info);

@@ -14,7 +14,7 @@ std::optional<NetValue::Table> heeded;
 std::set<std::string> forged;  // keys that hold in the room what doesn't count
 double nextPutBack = 0;
 
-// Others are left alone: a newer game may have them.
+// Unknown keys are left alone: a newer game may use them.
 bool IsKnown(const std::string& key) {
     using namespace RoomKey;
     static const std::set<std::string_view> fixed = {
@@ -56,7 +56,7 @@ NetValue::Table RoomGuard::Heed(const NetValue::Table& changed, int sender) {
             continue;
         }
         Refusals::Log(sender, "Player {0} may not write the room's '{1}'", sender, key);
-        // A key of no bot that there is would be read by nobody, and he could make up any number of them.
+        // Values of bots that don't exist are read by nobody, and he could make up any number of such keys.
         if (!key.starts_with(RoomKey::ofBot) || (heeded && heeded->contains(key))) forged.insert(key);
     }
     return counting;

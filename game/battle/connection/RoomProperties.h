@@ -56,9 +56,8 @@ public:
     explicit RoomProperties(const NetValue::Table& written) : written(&written) {}  // of a room that the lobby lists
     static RoomProperties Here();  // of the room that the player is in, as those have left them who may write them
 
-    // A room without these three isn't one of this game's.
-    bool AreComplete() const;
-    std::string Key() const;
+    bool AreComplete() const;  // it has map, level and mode, or it isn't one of this game's
+    std::string Key() const;   // RoomKey::again
     int Map() const;
     int Level() const;
     GameDataModes::GameMode Mode() const;

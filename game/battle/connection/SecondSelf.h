@@ -2,6 +2,7 @@
 
 struct TankData;
 
-// The player's own profile in the body of another: he plays from a second device. Whoever came later leaves, before his vehicle stands;
-// then this gives true. Since anybody can show his profile, it counts only if the game server knows of the other device, too.
+// If another vehicle bears this player's own profile, he plays on a second device, too. The device that came later leaves, unless its
+// vehicle is in the battle already; then this gives true. Since anybody can claim a profile, it only counts if the game server knows of the
+// other device.
 bool LeaveForSecondSelf(const TankData& other);
