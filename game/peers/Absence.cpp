@@ -13,8 +13,8 @@
 #include "game/peers/Peer.h"
 
 void Absence::Begin() {
-    if (!lastSeen) mostPoints = 0;  // who was there before the first drop is known by now
-    lastSeen = Now::realTime - RoomLimits::silence;
+    if (!lastSeen) mostPoints = 0;                   // those who fought before this player came are known by now
+    lastSeen = Now::realTime - RoomLimits::silence;  // a line counts as cut after so long a silence
 }
 
 double Absence::End() {

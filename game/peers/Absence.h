@@ -16,7 +16,7 @@ public:
     void NoteBot(int profile) { fromBefore.insert(profile); }  // that was there when he came
 
     bool HasJustCome() const;  // for the first time or again: news of what happened before may still follow
-    bool IsNewHere() const;    // and has yet to learn what happened before he came
+    bool IsNewHere() const;    // for the first time only: he has yet to learn what happened before
     bool WasAway() const { return lastSeen.has_value(); }
 
     // ---- Of somebody whom this game sees for the first time
@@ -33,8 +33,9 @@ public:
 private:
     void NoteKeptPlaces();
 
-    std::optional<double> lastSeen;  // before the last drop. On the game's own clock, like the next: another server's begins anew
-    double cameAt = -INFINITY;       // also after a drop
+    // On the game's own clock, since another server's begins anew.
+    std::optional<double> lastSeen;  // when the battle was last heard of before the connection was lost; none: it never was
+    double cameAt = -INFINITY;       // for the first time, or back
     double mostPoints = 0;
     double seconds = 0;        // of all absences
     std::set<int> fromBefore;  // by profile: bots, and those whose line was cut when he came

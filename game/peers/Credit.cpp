@@ -17,8 +17,7 @@ void Credit::Begin(VehicleController& vehicle) {
 
 // Boris's device tells what Anna has done to him. It is believed up to a minute of her gun's fire at once, since mines and grenades do more
 // than the gun. What a master tells of his own bots and their fights is believed up to half of that: nothing comes late from others. Each
-// who tells of Anna has a count of his own, so nobody uses up what others may tell; and strangers who come again and again only to fall
-// go on with theirs.
+// who tells of Anna has a count of his own, so nobody uses up what others may tell. Whoever leaves and comes again doesn't get a new one.
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
     const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
     const double perSecond = Shots::MostDamageASecond(attacker);
@@ -29,8 +28,8 @@ void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double
     Peer::Of(victim).credit.hitBy[attacker.data->playerId] += damage;
 }
 
-// What hit him under way may have met him in his next life already. So this device's own count doesn't tell whom he can name. Nor need they
-// be there still: a bot that makes room for a player, or who leaves, has shots under way.
+// Whoever he says has hit him he may name as his destroyer, so each gets an entry, if only of 0. That may be this player, whose damage Hurt
+// counts, maybe in the victim's next life already; or a player or bot who has left while his shot flew.
 void Credit::Witness(const AppliedDamage& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || hit.damage <= 0 || victim->IsMine()) return;
@@ -38,7 +37,7 @@ void Credit::Witness(const AppliedDamage& hit) {
     if (attacker && !attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
 }
 
-// He could else give his friends what others have done.
+// Otherwise a victim could name his friends for what others have done.
 int Credit::KillerOf(int victimId, int named) {
     const Credit& his = Peer::Of(victimId).credit;
     if (!his.isWhole || named == victimId || his.hitBy.empty() || his.hitBy.contains(named)) return named;
@@ -57,7 +56,7 @@ bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
                             "nobody was seen to do {0} of the damage, which is more than its gun can have done", std::llround(unseen));
 }
 
-// A master on a slow line may tell of the first when the vehicle has fallen again.
+// A master on a slow line may announce a wreck's bonus when the vehicle has been destroyed again. So some are remembered.
 void Credit::Leave(VehicleController& victim, Vec3 place) {
     constexpr size_t most = 8;
     auto& wrecks = Peer::Of(victim).credit.wrecks;
@@ -65,7 +64,7 @@ void Credit::Leave(VehicleController& victim, Vec3 place) {
     if (wrecks.size() > most) wrecks.pop_back();
 }
 
-// News of its end can come after its first states from another place, and then the master has seen it there.
+// The news of its end may have come late, when it was shown elsewhere already. So the newest wreck may also be where it was lately.
 bool Credit::TakeLeavings(int victimId, Vec3 place) {
     auto& wrecks = Peer::Of(victimId).credit.wrecks;
     auto wreck = std::ranges::find_if(wrecks, [&](const Wreck& one) { return Distance(place, one.place) <= one.reach; });

@@ -14,16 +14,15 @@ struct AppliedDamage;
 class Credit {
 public:
     static void Begin(VehicleController& vehicle);  // a new life, or what is left of it when this player comes
-    static void Hurt(VehicleController& victim, VehicleController& attacker, double damage);  // by this device's own
-    static void Witness(const AppliedDamage& hit);                                            // by others', as the victim tells
+    static void Hurt(VehicleController& victim, VehicleController& attacker, double damage);  // the attacker is this device's
+    static void Witness(const AppliedDamage& hit);                                            // the victim's device tells of it
 
     static int KillerOf(int victimId, int named);  // whom he names, if that one has hit him; or else who has hit him most
     static bool TakeKill(VehicleController& victim, VehicleController& attacker);  // whether it is earned; each only once
 
-    // One bonus lies at each wreck. The master draws it, and it lies where the vehicle was destroyed, or all would fall into his friends'
-    // laps.
-    static void Leave(VehicleController& victim, Vec3 place);
-    static bool TakeLeavings(int victimId, Vec3 place);
+    // Each wreck leaves one bonus. The master draws it, but can't choose where it lies, or all would lie before his friends.
+    static void Leave(VehicleController& victim, Vec3 place);  // it was destroyed there
+    static bool TakeLeavings(int victimId, Vec3 place);        // whether a wreck there has left nothing yet
 
 private:
     struct Wreck {
@@ -32,8 +31,8 @@ private:
     };
     static bool TakeDamage(VehicleController& attacker, VehicleController& victim, double damage);
 
-    std::map<int, double> hitBy;        // in this life
-    std::map<int, Allowance> toldToDo;  // by who tells it
+    std::map<int, double> hitBy;        // damage in this life, by attacker
+    std::map<int, Allowance> toldToDo;  // damage that others say it has done to them, by who says so
     bool isWhole = false;               // this life was seen from its beginning
     std::deque<Wreck> wrecks;           // that have left nothing yet, the newest first
 };

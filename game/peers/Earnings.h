@@ -10,8 +10,8 @@ public:
     void WitnessKill(int amount) { ++kills, points += amount; }
     void KnowAll(int64_t all);  // of this player's own
 
-    // While this game wasn't there, or he wasn't. He tells them when both are there again, and what he hasn't told soon he can't tell
-    // later.
+    // Points that he may have won while this game or he was cut off. When both are back he tells them; what he hasn't told within a minute
+    // he can't tell later.
     void MayHaveWon(double unseenPoints);
     void BeginsToTell();
     void HasTold(int64_t all);

@@ -48,7 +48,7 @@ bool IsPossible(EventId id, EventInfo& info) {
 }
 }
 
-// The number tells the payload's class, since it was made from it.
+// The payload always has the class that belongs to the event: it was read by the event's number.
 bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
     const bool isMaster = sender == Realtime().MasterNumber();
     switch (id) {
@@ -113,7 +113,7 @@ Allowance::Pace PaceOf(EventId id) {
     }
 }
 
-// A master's bots are counted each by itself, those that there are.
+// Whose count an event uses up. Each bot has its own, not its master's; but only if there is such a bot, or he could invent some.
 int WhoTells(int sender, EventId id, EventInfo& info) {
     const int whose = WhoseIsIt(id, info);
     return BotDispatcher::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
@@ -135,7 +135,7 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
             return true;
         case EventId::TankEffectRequest: {
             const auto item = ConsumableInfo::GetInfo(info.As<EventInfo_IE>()->effect.ConsumableId());
-            return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::OnOthers);
+            return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::EffectForOther);
         }
         case EventId::TryingTakeItem: {  // a wreck takes none; but the master may have seen him before his death
             const auto getter = BattleController::Vehicle(BonusRequest::Of(&info)->playerId);

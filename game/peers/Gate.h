@@ -5,10 +5,10 @@
 
 // Through here comes every event of another player.
 namespace Gate {
-// Whether he may tell others of it. Most events concern this device alone, and of the rest each player may only speak for himself; for bots
-// and for the room the master speaks.
+// Whether a player may send this event to others. Most events stay on the device on which they happen; with the rest each player speaks for
+// himself alone, and the master for bots and the room.
 bool MaySend(int sender, EventId id, EventInfo& info);
 
-// Whether that can be true, and he hasn't said it too often. What passes is used up, and a kill names who has earned it.
+// Whether what it says can be true, and isn't said too often. What passes is counted, and a kill then names who has earned it.
 bool Admit(CallInfo from, EventId id, EventInfo& info);
 }

@@ -36,7 +36,7 @@ bool Lives::IsOver(VehicleController& vehicle) {
     return Of(vehicle).goneUntil > 0;
 }
 
-// States from before may still arrive.
+// States from before its end may still arrive, and don't bring it back into play.
 void Lives::End(VehicleController& vehicle) {
     Lives& its = Of(vehicle);
     its.due.clear();
@@ -69,7 +69,7 @@ void Lives::TakeDue(VehicleController& vehicle) {
     }
 }
 
-// A third to spare: he may know of a shield that isn't heard of here yet.
+// Only what is certain is held against him: he may have a shield that this device hasn't heard of yet.
 void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
     constexpr double certain = 0.75;
     const auto attacker = BattleController::Vehicle(attackerId);
@@ -95,22 +95,25 @@ void Lives::FollowArmor(VehicleController& vehicle) {
         its.grown -= lost;
 }
 
-// One hit that his device has refused destroys nobody, and small differences are forgotten with time. A hit goes there and his answer comes
-// back, each as late as the slowest line brings it, and a device that stands still for a while has read nothing yet. A helicopter that
-// falls has no more armour to lose.
+// Who hasn't lost a whole armour that he should have lost counts as destroyed.
 void Lives::DestroyDenier(VehicleController& vehicle) {
+    // 1. Small differences are forgotten with time: one hit that his device has refused destroys nobody.
     constexpr double forgottenWithin = 60;  // seconds
     Lives& his = Of(vehicle);
     const double forgotten = Now::realFrameTime * vehicle.MaxArmor() / forgottenWithin;
     his.owed = std::max(0.0, his.owed - forgotten);
     if (his.grown > 0) his.grown = std::max(0.0, his.grown - forgotten);
     his.deniesAllSince = his.owed + his.grown < vehicle.MaxArmor() ? INFINITY : std::min(his.deniesAllSince, Now::realTime);
-    constexpr double longestSilence = 15;  // in all of a life
+
+    // 2. A device that stands still for a while hasn't read of any hit yet.
+    constexpr double longestSilence = 15;  // seconds in all of a life
     if (Now::realTime > his.heardAt + 1 && his.wasSilentFor < longestSilence) {
         his.wasSilentFor += Now::realFrameTime;
         his.deniesAllSince += Now::realFrameTime;
     }
-    constexpr double longestFall = 10;
+
+    // 3. A hit goes there and its answer comes back, each as late as the slowest line brings it. A falling helicopter loses no armour.
+    constexpr double longestFall = 10;  // seconds
     const double patience = Realtime().longestWay + Realtime().LongestStateWay() + (vehicle.IsCrashing() ? longestFall : 0);
     if (vehicle.IsMine() || Now::realTime < his.deniesAllSince + patience) return;
 
@@ -123,5 +126,5 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 void Lives::MasterChanged() {
     for (const auto& [player, vehicle] : BattleController::allVehicles)
         if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0, Credit::Begin(*vehicle);  // he may not have told of the last hit
-    Peer::Of(Peer::room).vehicles = {};
+    Peer::Of(Peer::room).vehicles = {};                                                   // the next master's bots are counted anew
 }

@@ -14,7 +14,10 @@
 // believed more than that. README.md tells how.
 struct Peer {
     std::map<EventId, Allowance> events;
-    Allowance vehicles, lives, spawnPoints, pots;  // how often he may make one, come back, leap to one alive, win it
+    Allowance vehicles;     // that he makes
+    Allowance lives;        // that he begins after a death
+    Allowance spawnPoints;  // to which he leaps alive
+    Allowance pots;         // of the gold rush, that he wins
     Place place;
     Strength strength;
     Shots shots;
@@ -44,7 +47,7 @@ struct Peer {
     static constexpr double tolerance = 4 / 3.0;        // two devices never know quite the same values
     // Seconds that a shot flies at most: of a gun, of a missile, of what an item fires.
     static constexpr double gunsFlight = 3, missilesFlight = 15, itemsFlight = 30;
-    static constexpr int room = 0;  // whose vehicles the bots are, and who has sent what the room has kept
+    static constexpr int room = 0;  // the room's own number: bots belong to it, and what it has kept comes from it
     // Who returns without a wait, as beginners and VIP players do, may fall again at once.
     static constexpr Allowance::Pace paceOfLives{.atOnce = 4, .perSecond = 0.4};
 

@@ -36,30 +36,29 @@ Vec3 PlaceOf(VehicleController& vehicle) {
 }
 
 float FastestOf(VehicleController& vehicle) {
-    constexpr float thrown = 10;
+    constexpr float thrown = 10;  // metres a second
     return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
 }
 
-// What it touches may be heard before the state that shows it there: those that get lost aren't sent again.
+// What it touches may be heard of before a state shows it there, since lost states aren't sent again.
 constexpr float usuallyLate = 3;  // seconds
 
 float ReachOf(VehicleController& vehicle) {
-    constexpr float ownSize = 30;
+    constexpr float ownSize = 30;  // metres
     return ownSize + usuallyLate * Place::Of(vehicle).fastest;
 }
 
-// After a silence of its line what it has done is heard before the first state, or when that shows it elsewhere already.
+// After a silence of its line, what it has done may be heard of before the first new state, or after one that shows it further on.
 float Place::Unseen(VehicleController& vehicle, double since) {
     const auto seconds = static_cast<float>(std::min(since, Realtime().LongestStateWay()));
     return vehicle.IsMine() ? 0 : seconds * Of(vehicle).fastest;
 }
 
-// Who has just come back may touch something before his first state from there arrives. What he touched before that, or what the master saw
-// him touch, may be told when he stands elsewhere.
 bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
     return IsWithin(vehicle, place, ReachOf(vehicle));
 }
 
+// Places where it was lately count, too: the news of what it did there may come when it is elsewhere.
 bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
     const auto isNear = [&](Vec3 one, float unseen = 0) { return Distance(one, place) <= reach + unseen; };
     const Place& its = Place::Of(vehicle);
@@ -69,13 +68,12 @@ bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
            std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre(), then.unseen); });
 }
 
-// After a silence of its line it has come as far as it can in that time. Where it was before this player came nobody has told. States from
-// before its return may come after the news of that, and show where it was destroyed.
+// After a silence of its line it may have come as far as it can in that time.
 void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
-    constexpr float ahead = 1;  // seconds
+    constexpr float ahead = 1;  // seconds of its way that it may save up
     Place& its = Of(vehicle);
-    if (sentAt < its.returnedAt) return;
-    if (its.toldAt == -INFINITY) its.place = told, its.toldAt = Now::realTime;
+    if (sentAt < its.returnedAt) return;                                        // it shows where the vehicle was destroyed
+    if (its.toldAt == -INFINITY) its.place = told, its.toldAt = Now::realTime;  // the first one is believed: nothing is known from before
     const float fastest = FastestOf(vehicle);
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
@@ -103,7 +101,7 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
 
 // ---- Line of fire
 
-// Others' vehicles have come further than they are shown.
+// Others' vehicles are shown late, so gun and body are moved to where they must be by now.
 Place::Past Place::NowOf(VehicleController& vehicle) {
     const Vec3 shown = vehicle.object.Position(), ahead = PlaceOf(vehicle) - shown;
     const auto gun = vehicle.ShotPoint();
@@ -113,14 +111,15 @@ Place::Past Place::NowOf(VehicleController& vehicle) {
     return {Now::realTime, ahead + (gun ? gun->Position() : shown), {body.min + ahead, body.max + ahead}, unseen};
 }
 
-// A shot goes through what it breaks.
+// A shot goes through what it breaks, such as a fence.
 static bool IsFree(Vec3 from, Vec3 to) {
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     const auto hit = Physics::Line(from, to, scenery, Physics::Triggers::Ignored);
     return !hit || CrashTriggerBase::Beside(hit.Object());
 }
 
-// Who shows only a corner can be hit there, also one below a bridge's deck. On a slope the lowest may lie in the ground.
+// Whether a body can be hit from there: its middle or a corner shows. A low corner may lie in the ground of a slope, so there must be a way
+// to it from the middle, too.
 static bool IsSeen(const Box& body, Vec3 from) {
     constexpr float aboveTheGround = 0.1f;  // as low as a gun aims
     const Vec3 centre = body.Centre();
@@ -142,13 +141,13 @@ void Place::Note(VehicleController& vehicle) {
     while (Now::realTime > past.back().time + Peer::gunsFlight + Realtime().longestWay + Realtime().LongestStateWay()) past.pop_back();
 }
 
-// The attacker has seen the other where he was before: as late as the slowest lines of both bring it.
+// The attacker sees his victim late, where that was some time before. So the victim's past places count as well.
 bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim) {
     const Past here = NowOf(attacker);
     if (IsSeen(NowOf(victim).body, here.gun)) return true;
 
-    // Where no line was open, none will have been: a flood of hits through a wall would else hold up the frame.
-    constexpr double pause = 0.1;
+    // Past places without a line of fire aren't looked at again: a flood of hits through a wall would else hold up the frame.
+    constexpr double pause = 0.1;  // seconds
     double& closedUntil = Peer::Of(attacker).place.closedUntil[victim.data->playerId];
     if (here.time < closedUntil + pause) return false;
     const auto wasOpenFrom = [&](const Past& from) {

@@ -11,14 +11,14 @@ class VehicleController;
 // from a place that follows the told one no faster than the vehicle can move, and jumps only to a spawn point.
 class Place {
 public:
-    // Both with the time at which its owner has sent it, as he says.
+    // `sentAt` is when its owner says that he has sent it.
     static void Follow(VehicleController& vehicle, Vec3 told, double sentAt);        // with each state
-    static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt);  // he puts it there. What passes is used up
+    static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt);  // its owner puts it there; false if that can't be
 
-    // Whether it can have hit another, from where both have been lately. No shot meets the back of a surface: who sinks into the ground, a
-    // rock or a house would fire out of it, and nobody could fire in. So this looks from the victim.
-    static void Note(VehicleController& vehicle);
+    // Whether one vehicle can have hit another, from where both have been lately. A shot passes surfaces from behind, so who has sunk into
+    // the ground, a rock or a house can fire out of it, and nobody can fire in. That doesn't count: this looks from the victim.
     static bool HadLineOfFire(VehicleController& attacker, VehicleController& victim);
+    static void Note(VehicleController& vehicle);  // each frame: where it is now
 
 private:
     friend Vec3 PlaceOf(VehicleController& vehicle);
@@ -34,15 +34,15 @@ private:
         float unseen = 0;  // metres that it may have come since its owner had told of it
     };
     static Past NowOf(VehicleController& vehicle);
-    static float Unseen(VehicleController& vehicle, double since);  // seconds
+    static float Unseen(VehicleController& vehicle, double since);  // metres that it may have come since it was heard of, in seconds
 
     Vec3 place;
-    float fastest = 0;                  // metres a second; none: nothing is known of it yet
+    float fastest = 0;                  // metres a second; 0: not reckoned yet
     float spare = 0;                    // metres that it hasn't moved, though it could
     double toldAt = -INFINITY;          // real time
     double returnedAt = 0;              // on the service's clock
     std::deque<Past> past;              // the newest first
-    std::map<int, double> closedUntil;  // by victim: from no place before that there was a line of fire
+    std::map<int, double> closedUntil;  // by victim: the time until which there was no line of fire to him
 };
 
 Vec3 PlaceOf(VehicleController& vehicle);

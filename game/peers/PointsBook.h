@@ -8,8 +8,8 @@
 
 struct PlayerStat;
 
-// Whose points are whose. They are kept by profile, since who comes back after a drop has a new number and a new row, with his old score
-// in it.
+// Whose points are whose. They are kept by profile, since who comes back after a lost connection has a new number, and a new row with his
+// old score in it.
 class PointsBook {
 public:
     Absence absence;

@@ -73,8 +73,8 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
     return Peer::tolerance * MostDamage(attacker, std::max(most.attack, most.rocketAttack)) * most.rof / Weapon::FIRE_RATE_SECONDS;
 }
 
-// A miss hurts nobody, but it is seen and heard, and a flood of them would take the others' devices all their time. It comes over two
-// lines, and who returns to life has loaded.
+// A miss hurts nobody, but it is seen and heard, and a flood of them would take the others' devices all their time. Twice Late, since it
+// comes over two lines; and some at once, since a gun is loaded anew with each life.
 bool Shots::TakeFire(VehicleController& attacker) {
     const double perSecond = Peer::tolerance * attacker.limits.rof / Weapon::FIRE_RATE_SECONDS;
     const auto pace = Peer::Late(Peer::Late({.atOnce = 10, .perSecond = perSecond}));
@@ -83,7 +83,7 @@ bool Shots::TakeFire(VehicleController& attacker) {
 
 // What comes at once is believed, and counts as fired one after the other. Only a flood is refused: no line holds up so much.
 bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damage) {
-    constexpr double early = 0.5;   // seconds; good lines and the flight bring one so much nearer to the last
+    constexpr double early = 0.5;   // seconds by which two hits may be closer together than their shots were
     constexpr double least = 0.05;  // also of a hit that does nearly nothing: the victim's device shows and answers each
     const auto [ofOne, perSecond] = PaceOf(attacker, shellType);
     const double longest = 2 * Realtime().longestWay + Frame::pictureTime;
@@ -101,7 +101,7 @@ void Shots::Land(EventId id, const TakenHit& hit) {
     Dispatcher::Send(id, hit);
 }
 
-// A shot that hits at once comes with its hit, or it would be seen by nobody.
+// Where a tank's gun hits at once, the call that shows its shot to everybody brings the hit, too.
 static bool ComesWithItsShot(const TakenHit& hit) {
     const auto attacker = BattleController::Vehicle(hit.attackerId);
     return hit.shellType == ShellType::Usual && attacker && dynamic_cast<TankController*>(&*attacker) &&
@@ -132,9 +132,9 @@ bool Shots::TakeHit(const TakenHit& hit) {
     const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
     if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim))) return true;
 
-    // 4. Out of play it hits with what still flies, and also from where this device has seen no way: who has just come sees others where
-    // they first appeared, and states may be late or lost. But only now and then, so nobody feigns his death to shoot from there, nor comes
-    // anew for it.
+    // 4. A hit without a line of fire can be honest, too: it was fired before the attacker's end, or this device doesn't know yet where he
+    // is, as states get lost. But that is rare. So it is believed for a small share of his damage only, or he could feign his death to fire
+    // from cover.
     constexpr double share = 0.1;
     const double unseenFor = Peer::gunsFlight + Realtime().LongestStateWay();
     const auto [ofOne, perSecond] = PaceOf(*attacker, shellType);
@@ -151,9 +151,9 @@ bool Shots::TakeToldHit(const TakenHit& hit) {
 
 // ---- Consumables
 
-// An effect for others comes from any of them.
+// The effect on his vehicle is of an item that players use on each other. So any of them may have used it, and he needn't have brought it.
 static bool IsFromAnybody(Shots::ItemUse use, const ConsumableInfo& item) {
-    return use == Shots::ItemUse::OnItself && item.targetType != ConsumableTargetType::None;
+    return use == Shots::ItemUse::EffectOnOwn && item.targetType != ConsumableTargetType::None;
 }
 
 // The hangar has so many places for what is taken along.
@@ -176,7 +176,7 @@ bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
 
     constexpr double rounding = 0.1;  // of the parts' sum
     const int users = isFromAnybody ? GameData::maxPlayers : 1;
-    const size_t parts = use == ItemUse::Placed ? 1 : std::max<size_t>(1, item.effects.size());
+    const size_t parts = use == ItemUse::Object ? 1 : std::max<size_t>(1, item.effects.size());  // each effect is told by itself
     const auto pace =
         Peer::Late({std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)});
     return Refusals::Unless(his.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts)),
@@ -211,7 +211,7 @@ static int MostHits(const ConsumableInfo& item, ShellType shellType) {
     return shellType == MachineGun::SHELL_TYPE ? 1 + static_cast<int>(item.duration / MachineGun::LEAST_SHOT_DELAY) : 1;
 }
 
-// Only its owner knows the value exactly, which may have fallen since.
+// The value by which it is reckoned may have fallen since the shot, so the most counts that it can have been.
 static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, VehicleController& owner, VehicleController& victim) {
     using enum VehicleEffect::ParameterType;
     constexpr double rounding = 1;
@@ -223,7 +223,7 @@ static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, Vehi
     return rounding + (shellType == MachineGun::SHELL_TYPE ? MostDamage(owner, power) : power);
 }
 
-// A mine hurts who is on it. Where the line has lost a second of his way, the mine's owner has seen him drive straight on.
+// A mine hurts who is on it. While a second of his states is missing, the mine's owner has seen him drive straight on.
 static bool IsInRadius(VehicleController& victim, Vec3 mine, float radius) {
     constexpr float lost = 1;  // seconds
     return IsWithin(victim, mine, radius + lost * FastestOf(victim));

@@ -25,14 +25,15 @@ public:
     // ---- What passes is used up
     static bool TakeFire(VehicleController& attacker);  // whether its gun can have fired again, whatever it hits
     static bool TakeHit(const TakenHit& hit);
-    static bool TakeToldHit(const TakenHit& hit);  // told apart from its shot. Those on others only use up time
+    static bool TakeToldHit(const TakenHit& hit);  // that came by itself, not with its shot. On others' vehicles it only uses up time
 
     // Sends TankTakesDamage or ShellHit here, for a hit that was taken. What his line brings at once hurts this device's vehicles one after
     // the other, as fast as his gun does so much damage: a whole armour would else be gone in a moment.
     static void Land(EventId id, const TakenHit& hit);
 
     // ---- Consumables
-    enum class ItemUse { Placed, OnOthers, OnItself };
+    // What his device has told: that it makes an object, asks for an effect on another's vehicle, or begins one on his own.
+    enum class ItemUse { Object, EffectForOther, EffectOnOwn };
     static bool TakeItem(int player, const ConsumableInfo& item, ItemUse use);  // whether he can have one left, and loaded
     static void NoteItem(int player, const ConsumableInfo& item, Vec3 place);   // it may hit from now on
 
@@ -41,7 +42,7 @@ private:
         Shared<ConsumableInfo> info;
         ShellType shellType{};
         Vec3 place;
-        double over = INFINITY;
+        double over = INFINITY;   // real time from which it hits nobody
         std::map<int, int> hits;  // by victim
     };
     bool HasBrought(const ConsumableInfo& item) const;
@@ -50,7 +51,7 @@ private:
 
     Allowance fired;
     std::map<ShellType, double> hurtsAt;                // real time by which its gun can have done all the damage that was taken
-    std::map<ShellType, Allowance> unseen;              // damage
+    std::map<ShellType, Allowance> unseen;              // damage by hits for which no line of fire was seen
     std::map<std::pair<ItemUse, int>, Allowance> uses;  // by consumable
     std::vector<Item> items;
 };

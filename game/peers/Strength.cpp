@@ -12,9 +12,9 @@
 
 namespace {
 using Parameter = VehicleEffect::ParameterType;
-constexpr double underWay = Peer::missilesFlight;  // seconds in which its news comes, and what was fired with it hits
+constexpr double underWay = Peer::missilesFlight;  // seconds within which an effect is heard of, and what was fired with it hits
 
-// Its id and its start are the target's to give.
+// What tells one effect from another. Its id and its start aren't among that: the target's device chooses them.
 auto Values(const VehicleEffect& effect) {
     return std::tuple(effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), effect.Source());
 }
@@ -23,13 +23,15 @@ bool IsListed(const VehicleEffect& effect, const ConsumableInfo& consumable) {
     return std::ranges::any_of(consumable.effects, [&](const VehicleEffect& listed) { return Values(listed) == Values(effect); });
 }
 
-bool IsSame(const VehicleEffect& a, const VehicleEffect& b) {
-    return a.Type() == b.Type() && a.ModType() == b.ModType() && a.ModValue() == b.ModValue() && a.Duration() <= b.Duration();
+bool IsOf(const VehicleEffect& cause, const VehicleEffect& effect) {
+    return effect.Type() == cause.Type() && effect.ModType() == cause.ModType() && effect.ModValue() == cause.ModValue() &&
+           effect.Duration() <= cause.Duration();
 }
 
 bool Strengthens(const VehicleEffect& effect) {
     if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;
-    const float neutral = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor ? 1 : 0;
+    const bool isFactor = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor;
+    const float neutral = isFactor ? 1 : 0;  // armour grows by a share of the whole
     return effect.Type() == Parameter::TakenDamageRatio ? effect.ModValue() < neutral : effect.ModValue() > neutral;
 }
 
@@ -46,7 +48,7 @@ double LongestEffect() {
 // Of the effects on one value only the newest works, so they don't add up.
 Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     Strength& its = Peer::Of(vehicle).strength;
-    if (!its.plain) its.plain = VehicleLimits::Of(vehicle.id, false);
+    if (!its.plain) its.plain = VehicleLimits::Of(vehicle.id, /*isBoosted=*/false);
     std::erase_if(its.active, [](const Timed& one) { return Now::realTime > one.until; });
     const auto most = [&](Parameter parameter, float plain) {
         float boosted = plain;
@@ -59,7 +61,7 @@ Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
 }
 
 float Strength::LeastDamageRatio(VehicleController& vehicle) {
-    if (Peer::SecondsHere() < LongestEffect() + underWay) return vehicle.TakenDamageRatio();  // others may have got it before
+    if (Peer::SecondsHere() < LongestEffect() + underWay) return vehicle.TakenDamageRatio();  // it may come from before this player
     float least = 1;
     for (Timed& one : Peer::Of(vehicle).strength.active)
         if (one.effect.Type() == Parameter::TakenDamageRatio && Now::realTime < one.until)
@@ -70,10 +72,11 @@ float Strength::LeastDamageRatio(VehicleController& vehicle) {
 // ---- Effects
 
 VehicleEffect Strength::OfNextLife(BonusType bought) {
-    using enum VehicleEffect::ModifierType;
-    if (bought == BonusType::Attack)
-        return {0, Parameter::Attack, Product, 1.5f, longestBonus, Realtime().Time(), bought, IEIcon::Bonus_Attack, 0};
-    return {0, Parameter::RoF, Product, 2, longestBonus, Realtime().Time(), bought, IEIcon::Bonus_ROF, 0};
+    const auto times = [&](float factor, Parameter parameter, IEIcon icon) {
+        return VehicleEffect(/*id=*/0, parameter, VehicleEffect::ModifierType::Product, factor, longestBonus, Realtime().Time(), bought,
+                             icon, /*consumableId=*/0);
+    };
+    return bought == BonusType::Attack ? times(1.5f, Parameter::Attack, IEIcon::Bonus_Attack) : times(2, Parameter::RoF, IEIcon::Bonus_ROF);
 }
 
 void Strength::Touch(VehicleController& vehicle, const VehicleEffect& effect) {
@@ -88,11 +91,11 @@ bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect
     if (effect.Source() == BonusType::Consumable) {
         const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
         return consumable && IsListed(effect, *consumable) &&
-               Shots::TakeItem(vehicle.data->playerId, *consumable, Shots::ItemUse::OnItself);
+               Shots::TakeItem(vehicle.data->playerId, *consumable, Shots::ItemUse::EffectOnOwn);
     }
     auto& due = Peer::Of(vehicle).strength.due;
     std::erase_if(due, [](const Timed& one) { return Now::realTime > one.until; });
-    const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsSame(effect, one.effect); });
+    const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsOf(one.effect, effect); });
     const bool isBonus = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor &&
                          effect.ModValue() <= VehicleLimits::StrongestBonus(effect.Type());
     if (cause == due.end()) return isBonus && Peer::SecondsHere() < underWay;  // he touched it before this player came
@@ -109,9 +112,9 @@ bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effec
     return true;
 }
 
-// A bot keeps its effects when its master has gone. A value that is no number fails the comparisons.
+// It may have begun long ago: a bot keeps its effects when its master leaves. A NaN fails the comparisons.
 bool Strength::IsPossible(const VehicleEffect& effect) {
-    constexpr double clocksDiffer = 10;
+    constexpr double clocksDiffer = 10;  // seconds
     const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };
     return effect.Type() <= Parameter::Shield && effect.ModType() <= VehicleEffect::ModifierType::Fixed && isModest(effect.ModValue()) &&
            isModest(effect.Duration()) && isModest(effect.ConsumableId()) && std::isfinite(effect.StartTime()) &&

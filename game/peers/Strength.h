@@ -7,8 +7,8 @@
 
 class VehicleController;
 
-// What another player's vehicle can do now: what the catalogue gives it, and the effects whose cause was seen. That is a consumable of the
-// catalogue that he can have reloaded, a bonus that he has touched, or what is bought for the next life.
+// What another player's vehicle can do now: what the catalogue gives it, and the effects whose cause was seen. A cause is a consumable that
+// he can have reloaded, a bonus that he has touched, or what can be bought for the next life.
 class Strength {
 public:
     static constexpr float longestBonus = 30;  // seconds. BonusItem holds the content to it, and to VehicleLimits::StrongestBonus
@@ -16,7 +16,7 @@ public:
     struct Firepower {
         float attack = 0, rocketAttack = 0, rof = 0;
     };
-    static Firepower MostOf(VehicleController& vehicle);        // also when what still flies was fired
+    static Firepower MostOf(VehicleController& vehicle);        // now, or when what still flies was fired
     static float LeastDamageRatio(VehicleController& vehicle);  // of what hits it
 
     static void Touch(VehicleController& vehicle, const VehicleEffect& effect);       // he may begin one such effect now
@@ -24,7 +24,7 @@ public:
     static VehicleEffect OfNextLife(BonusType bought);                                // Attack or Reload
     static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect);  // whether it has a cause, which is used up
 
-    static bool IsPossible(const VehicleEffect& effect);  // with numbers that can be counted with
+    static bool IsPossible(const VehicleEffect& effect);  // whether its numbers are within reason
     // Whether a player can put it on another's vehicle: the catalogue has it, and they are the friends or enemies that it is for.
     static bool MayCause(int sender, int targetId, const VehicleEffect& effect);
 
@@ -36,5 +36,6 @@ private:
     static bool TakeCause(VehicleController& vehicle, const VehicleEffect& effect);
 
     std::optional<VehicleLimits> plain;  // without any effect
-    std::vector<Timed> due, active;
+    std::vector<Timed> due;              // whose cause was seen, so he may begin them
+    std::vector<Timed> active;
 };

@@ -43,7 +43,7 @@ float Boosted(Effect parameter, float value) {
     return most;
 }
 
-// No number counts as none.
+// A NaN becomes 0.
 template <class T>
 T Within(T value, T most) {
     return value > 0 ? std::min(value, most) : T{};

@@ -16,9 +16,9 @@ static void Require(bool condition, const char* otherwise) {
     if (!condition) throw std::runtime_error(otherwise);
 }
 
-// Comparisons are so written that a value which is no number fails them.
+// Each condition is written so that a NaN fails it.
 void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) try {
-    constexpr float largestVehicle = 100;
+    constexpr float largestVehicle = 100;  // metres
     const auto& fields = content.As<NetValue::Table>();
     const auto& templateName = fields.at("prefabName").As<std::string>();
     const auto& data = fields.at("data").As<NetValue::Array>();
@@ -41,12 +41,13 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
         Require(weapon->AimPointLocalToTarget.Length() < largestVehicle, "it is aimed beside its target");
     }
 
-    // 3. He can have used so many by now. What he does on his own device is bounded by his supply.
+    // 3. He can have used so many by now. What the local player uses is bounded by his supply.
     if (sender != Realtime().LocalPlayerNumber()) {
         const auto owner = Vehicle(item->OwnerId);
         Require(!owner || Lives::MayAct(*owner), "he is out of play");
-        Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Placed), "it can't have been reloaded yet");
-        // From what the room has kept its owner has driven on.
+        Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Object), "it can't have been reloaded yet");
+        // It can only hit where its owner can have laid it. Items that the room has kept, which come before this player's own vehicle, are
+        // older: their owners may be anywhere by now.
         if (!myVehicle || !owner || IsWithinReach(*owner, position)) Shots::NoteItem(item->OwnerId, *info, position);
     }
     BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
@@ -64,8 +65,8 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
         co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!itemTemplate) co_return;
 
-    // 1. Its owner may still be setting himself up, or be shown where he was before a respawn. A new item must lie at him;
-    // from one that the room has kept he has driven on, and he must be in play to wear a shield.
+    // 1. Its owner may not be ready yet, or be shown where he was before a respawn. A new item must lie within his reach. One that the room
+    // has kept needn't, since he has driven on; but he must be in play, as it may be a shield that he wears.
     constexpr double patience = 5;
     const int ownerId = data.at(0).As<int>();
     const auto isOwnerReady = [&] {

@@ -239,7 +239,7 @@ TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
     landmine->powerValue = 90;
     int laid = 0, hits = 0;
     for (int i = 0; i < 50; ++i) {
-        if (!Shots::TakeItem(Number(*guest), *landmine, Shots::ItemUse::Placed)) continue;
+        if (!Shots::TakeItem(Number(*guest), *landmine, Shots::ItemUse::Object)) continue;
         Shots::NoteItem(Number(*guest), *landmine, laid++ ? Over(me, 60) : me->object.Position());
     }
     for (int i = 0; i < 50; ++i) hits += BelievesHit(90, ShellType::Landmine);
@@ -256,7 +256,7 @@ TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
         item->reloadTime = 1;
         item->effects.resize(3);
         int parts = 0;
-        for (int i = 0; i < 60; ++i, Pass(1)) parts += Shots::TakeItem(Number(*guest), *item, Shots::ItemUse::OnItself);
+        for (int i = 0; i < 60; ++i, Pass(1)) parts += Shots::TakeItem(Number(*guest), *item, Shots::ItemUse::EffectOnOwn);
         return parts;
     };
     constexpr bool superWeapon = true;
