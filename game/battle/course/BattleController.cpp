@@ -118,8 +118,8 @@ Task<> BattleController::AddBattleTutorialComponent() {
     if (!ProfileInfo::IsBattleTutorial()) co_return;
     SceneObject::Create("TutorialsController")->Add<TutorialsController>();
     co_await NextFrame;
-    const bool hasOwnForKeys =
-        GameData::IsGame(Game::Morkane) && !BattleGUI::IsTargetPlatformForShowingJoysticks();  // the others' serves both
+    const bool hasOwnForKeys =  // the other editions' lessons serve keys and joysticks
+        GameData::IsGame(Game::Morkane) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
         HelpTools::GameBundle("tutorials"), hasOwnForKeys ? "BattleTutorial_PC" : "BattleTutorial");
     if (Alive() && lessons) lessons->Copy(&BattleGUI::Instance->object)->name = "BattleTutorial";

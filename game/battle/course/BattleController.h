@@ -133,7 +133,7 @@ public:
     void VehicleOutOfTime(EventId id, EventInfo* info);
 
 private:
-    Task<> AddBattleTutorialComponent();  // while it is due
+    Task<> AddBattleTutorialComponent();  // in the training only
     void BeforeReconnecting();
 
     // Spawning.

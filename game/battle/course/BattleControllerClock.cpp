@@ -97,7 +97,7 @@ bool BattleController::CanProlong(int price) {
 
 // The offer is judged once, when the time has come; money or a purchase makes it possible again.
 void BattleController::OfferProlongation() {
-    constexpr float tooLate = 3;
+    constexpr float tooLate = 3;  // seconds before the end
     const float remaining = battleDuration - timeInBattleNet;
     if (!myVehicle) return;
     if (remaining < tooLate) {
@@ -108,6 +108,7 @@ void BattleController::OfferProlongation() {
         StatTable::State() == StatTable::TableState::ExitWaiting)
         return;
     mayShowCriticalTime = false;
+    // A vehicle's battle with double experience isn't prolonged.
     if (CanProlong(currentProlongPrice) && !myVehicle->DoubleExperience()) TopPanelValues::ShowCriticalTime(true, currentProlongPrice);
 }
 

@@ -37,12 +37,12 @@ void BattleController::EndBattle(EndBattleCause cause) {
     // 2. The others learn why.
     BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;
     if (cause == EndBattleCause::Inactivity) {
-        constexpr int rankOfTheInactive = 101;
+        constexpr int rankOfTheInactive = 101;  // which stands for no place
         StatTable::MyVehicleRank = rankOfTheInactive;
         Dispatcher::Send(EventId::PlayerKickout, AboutPlayer{myPlayerId}, ToAll);
     } else if (cause == EndBattleCause::Timeouted) {
         battleAccomplished = true;
-        Matchmaking::MatchMaker::ForgiveTraps();
+        Matchmaking::MatchMaker::ForgiveTraps();  // rooms that had given him no battle
         Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{myPlayerId}, ToAll);
     }
     Instance->isBattleFinished = true;
@@ -62,9 +62,10 @@ void BattleController::ShowFinalTable() {
     if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }
 
-// Whoever takes a call in his training goes on with it afterwards: it has no others, and doesn't come again.
+// Where the connection isn't kept meanwhile, whoever looks at another application ends his battle. His training goes on: it has no other
+// players, and can't be repeated.
 void BattleController::WhenPaused(bool paused) {
-    constexpr double notAtAll = 0.1;
+    constexpr double notAtAll = 0.1;  // seconds
     if (paused && !ProfileInfo::IsBattleTutorial() && (!GameData::AllowBackgroundConnection() || Realtime().backgroundTimeout <= notAtAll))
         EndBattle(EndBattleCause::ApplicationPaused);
 }
@@ -99,7 +100,7 @@ void BattleController::ExitToHangarAfterDisconnect() {
 }
 
 void BattleController::CheckIfBattleAccomplished() {
-    constexpr double tolerance = 0.1;
+    constexpr double tolerance = 0.1;  // seconds
     battleAccomplished = myVehicle && Realtime().Time() >= battleAccomplishedTime - tolerance;
 }
 

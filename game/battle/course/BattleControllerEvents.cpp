@@ -49,7 +49,7 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
     Http::Manager::BattleServer()->Death(attacker->data->profileId);
 }
 
-// What the others won't count doesn't count here either, or the attacker's row would stay another than theirs.
+// What the others' devices won't count doesn't count here either, or the attacker's row would differ from theirs.
 static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     std::string whyNot;
     if (!attacker)
@@ -105,7 +105,8 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     }
 }
 
-// A kill that earns nothing is reported, and doesn't count. Of a friend, as by a mine, nobody is told.
+// A kill that brings no experience is reported to the game server, but not counted in the table. A friend's, as by a mine, isn't even
+// reported.
 void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim) {
     if (!IsEarned(victim, myVehicle)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, true);

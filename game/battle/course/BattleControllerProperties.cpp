@@ -37,14 +37,15 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int
     if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);
 }
 
-// A player's number in such a key would let the master rewrite his vehicle.
+// The key "btsc901" has the value "sc" of bot 901. With a player's number in it, the master could change that player's vehicle.
 void BattleController::ConvertBotsPropertyToPlayers(const std::string& key, const NetValue& value, std::map<int, NetValue::Table>& bots) {
     const size_t digits = std::min(key.find_first_of("0123456789"), key.size());
     const char* const end = key.data() + key.size();
     int bot = 0;
     if (std::from_chars(key.data() + digits, end, bot).ptr != end || !BotDispatcher::IsBotId(bot))
         return DT::LogError("Incorrect bot playedId");
-    bots[bot][key.substr(2, digits - 2)] = value;
+    const size_t prefix = RoomKey::ofBot.size();
+    bots[bot][key.substr(prefix, digits - prefix)] = value;
 }
 
 // One value that can't be used doesn't keep the others away.

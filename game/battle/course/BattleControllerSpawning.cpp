@@ -26,9 +26,10 @@ using Disconnect::BattleConnectManager;
 namespace MatchMaker = Matchmaking::MatchMaker;
 
 namespace {
-int speaker = Peer::room;  // of the event at hand
+int speaker = Peer::room;  // the sender of the event that is being handled; `room` for what happened before this player came
 
-// What this device has announced as the master comes back to it, too. Its player may have turned to another application meanwhile.
+// What this device has announced as the master comes back to it, too. Another may be the master by then, if its player has turned to
+// another application.
 bool MaySpeakForRoom(int sender) {
     return sender == Peer::room || sender == Realtime().MasterNumber() || sender == Realtime().LocalPlayerNumber();
 }
@@ -43,13 +44,13 @@ bool HasTeam(const TankData& data) {
     return data.teamId == 0 || data.teamId == 1;
 }
 
-// An object of the room with the number that goes with it, of one of the two teams, in a bot's body of the catalogue.
+// It belongs to the room, its player id follows from its network id, and catalogue and room have such bots.
 bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
     const auto model = GameData::vehicleInfos.find(bot.VehicleId);
     const TankData& data = *bot.VehicleData;
     return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID && HasTeam(data) &&
            model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot() &&
-           MatchMaker::IsOfLevel(*model->second, 0);
+           MatchMaker::IsOfLevel(*model->second, /*above=*/0);
 }
 
 // Who joins late gets all of them at once.
@@ -95,7 +96,8 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
         return Refusals::Log(call.sender, "Player {0} asked for a vehicle of group {1} in a battle of level {2}", call.sender,
                              model->second->vehicleGroup, RoomProperties::Here().Level());
 
-    // To make one is what costs the time, so a second doesn't take its place. Who comes back after a drop has another number.
+    // One for each player number, even if the first is gone: making vehicles without end would slow down this device. Who comes back after
+    // a lost connection has a new number.
     if (!Peer::Of(call.sender).vehicles.Take({.atOnce = 1, .perSecond = 0}))
         return Refusals::Log(call.sender, "Player {0} asked for a second vehicle", call.sender);
     const InstantiationDataPlayer record(Shared<TankData>::Make(data), superWeaponId, vehicleId);
@@ -106,8 +108,8 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     const int viewId = Content(content, "botPhotonId").As<int>();
     const auto& data = Content(content, "data").As<NetValue::Array>();
     const auto behaviour = static_cast<BotBehaviours>(data.at(2).As<int>());
-    const InstantiationDataBot record(Shared<TankData>::Make(data.at(1).As<TankData>()), behaviour, data.at(3).As<double>(), 0,
-                                      data.at(4).As<int>());
+    const InstantiationDataBot record(Shared<TankData>::Make(data.at(1).As<TankData>()), behaviour, data.at(3).As<double>(),
+                                      /*superWeaponId=*/0, data.at(4).As<int>());
     const std::string& templateName = data.at(0).As<std::string>();
     const Pose pose{data.at(5).As<Vec3>(), data.at(6).As<Quat>()};
     if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
@@ -143,7 +145,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
 
     // 3. Bots appear like all who return to life; the player's own is now in the battle.
     if (vehicle->IsBot()) {
-        vehicle->MakeRespawn(made->Position(), pose.rotation, true);  // on the ground by now
+        vehicle->MakeRespawn(made->Position(), pose.rotation, /*restoreLife=*/true);  // OnNetInstantiate has put it on the ground
     } else if (!myVehicle) {
         SetMainVehicle(vehicle);
         Dispatcher::Send(EventId::MainTankAppeared);
@@ -171,9 +173,11 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     const auto& info = data.at(3).As<BonusInfo>();
     if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
         return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
-    constexpr double arrival = 3;  // seconds in which a newcomer may miss who is destroyed
-    const bool isSeen = speaker != Peer::room && Peer::SecondsHere() > arrival;
+
+    // This device must have seen the vehicle destroyed that left it, unless it has just come or announces the bonus itself.
+    constexpr double arrival = 3;  // seconds
+    const bool needsCause = speaker != Peer::room && speaker != Realtime().LocalPlayerNumber() && Peer::SecondsHere() > arrival;
     if (BonusDispatcher::Instance)
         BonusDispatcher::Instance->BonusSpawn(templateName, position, Content(content, "bonusPhotonId").As<int>(), data.at(2).As<bool>(),
-                                              info, isSeen && speaker != Realtime().LocalPlayerNumber());
+                                              info, needsCause);
 }

@@ -15,11 +15,11 @@ struct PlayerStat {
     int playerLevel = 0;
     int deaths = 0, kills = 0, score = 0;
     static const std::map<std::string, int PlayerStat::*> figures;  // those that its owner tells, by their keys
-    float inactivityTime = 0;
+    float inactivityTime = 0;                                       // seconds
     bool vip = false;
     int profileId = 0;  // on the game server; bots below 0
 
-    // These follow the player's vehicle, and keep its last word once it is gone.
+    // As the player's vehicle has them; once it is gone, as it had them last.
     const std::string& CountryCode();
     bool IsHidingFlag();
 

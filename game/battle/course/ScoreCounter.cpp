@@ -95,7 +95,7 @@ void ScoreCounter::WitnessKill(const Ref<VehicleController>& vehicle, int amount
     Count(*vehicle->statistics);
 }
 
-// What somebody has honestly earned all have seen as soon as the slowest line has brought it.
+// Everybody's points are checked again once a second, as the news of what they are for may come after them.
 void ScoreCounter::Recount() {
     known.book.Watch();
     for (const auto& [player, row] : BattleController::GameStat()) {
@@ -123,7 +123,7 @@ void ScoreCounter::ShowInTable(PlayerStat& row) {
 
 void ScoreCounter::CountForTeam(const PlayerStat& row) {
     if (!BattleController::MyVehicle()) return;
-    // A master's bots fight on when his line is cut, and nobody else hears of that.
+    // When a master's line is cut, his bots fight on, and nobody else hears of it. So their points count once the room has confirmed them.
     const auto vehicle = BattleController::Vehicle(row.playerId);
     if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->PropertyKey(KeyForScore))) return;
     RecalcTeamScore(row.teamId, known.book.Of(row).TakeUncounted());
@@ -136,7 +136,7 @@ void ScoreCounter::RecalcTeamScore(int teamId, int scoreDelta) {
     Dispatcher::Send(EventId::TeamScoreChanged);
 }
 
-// Until now the player had no team to count for. After a drop it may be the other one.
+// Until now the player had no team to count for. After a lost connection it may be the other one.
 void ScoreCounter::OnMainTankAppeared() {
     const int before = std::exchange(known.friendTeam, BattleController::MyPlayerTeamId());
     if (known.friendTeam != before) std::swap(FriendTeamScore, EnemyTeamScore);
@@ -148,9 +148,9 @@ void ScoreCounter::OnMainTankAppeared() {
 
 // ---- Those who have left
 
-// A player who comes late hasn't seen them, and the last word that a server passes on before it dies reaches only some. So all follow the
-// master when they differ from him for longer than anything is under way. He tells at once what has changed, or they would follow his old
-// word. A player who has just come can't know better, and waits only until the others' rows are there.
+// Their points still count for their teams. But a player who came later hasn't seen them, and a server's last messages before it dies
+// reach only some. So the master publishes what he has counted, at once when it changes, and the others take over his figures if theirs
+// differ for longer than any message can be under way. A player who has just come waits only until the others' rows are there.
 void ScoreCounter::AgreeOnThoseWhoLeft() {
     const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};

@@ -19,8 +19,8 @@
 
 SCENE_CLASS(SpawnPoints, Component)
 
-// Most maps have no points of the teams' own. Were each side at home at its end, all would fight between the two, and whoever kept aside
-// would meet nobody.
+// Most maps have no separate points for team battles. If each team began at its own end, all would fight between the two, and whoever kept
+// aside would meet nobody.
 void SpawnPoints::WhenWoken() {
     const bool teamsHaveTheirOwn = GameData::IsTeamMode() && Scenes::Find("SpawnPoints_T");
     const bool isForThisMode = object.name.ends_with(teamsHaveTheirOwn ? "_T" : "_D");
@@ -126,7 +126,7 @@ Vec3 SpawnPoints::GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<
 }
 
 bool SpawnPoints::IsAt(Vec3 place) const {
-    constexpr float beside = 3, above = 10, below = 110;  // metres: it stands on the ground, or on another
+    constexpr float beside = 3, above = 10, below = 110;  // metres: it stands on the ground below the point, or above another vehicle
     return std::ranges::any_of(Points, [&](const auto& points) {
         return std::ranges::any_of(points, [&](const Ref<SceneObject>& point) {
             const Vec3 off = place - point->Position();

@@ -108,7 +108,7 @@ void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 
 void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     constexpr float straight = 8;                 // degrees
-    const float near = NearestEnemy() ? 300 : 0;  // metres; a bonus doesn't turn
+    const float near = NearestEnemy() ? 300 : 0;  // metres: there it slows down, to turn with an enemy; a bonus stays where it is
     const Vec3 way = me.object.World().PointInside(goal);
     const float bearing = Bearing(me.object, goal), elevation = 90 - Angle(way, Vec3::Up);
     if (std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);

@@ -85,9 +85,10 @@ std::string EnterBattle(Words words) {
     return done;
 }
 
-// The others believe no leap across the map. So in their company it goes to him as fast as they think that his vehicle can.
+// True once the vehicle may be put there. Alone in the room it may leap; other players' devices would believe no leap across the map, so
+// with them it flies there first, no faster than they think that it can.
 bool GoTo(Vec3 there, float near, VehicleController& me) {
-    constexpr float share = 0.8f;  // of its speed, since frames don't last alike everywhere
+    constexpr float share = 0.8f;  // of that speed, since frames don't last alike everywhere
     const Room* room = Realtime().CurrentRoom();
     const Vec3 here = me.object.Position();
     const float way = Distance(here, there);
@@ -101,7 +102,7 @@ bool GoTo(Vec3 there, float near, VehicleController& me) {
 // What flies points its nose at him, from behind, where shots need no lead. As long as something is in the way, it comes from one
 // side after the other, and a little from above.
 std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
-    constexpr float distance = 60, degreesAFrame = 47;
+    constexpr float distance = 60, degreesAFrame = 47;  // metres; a step that comes round to all sides
     const Vec3 there = enemy.TargetPoint();
     if (!GoTo(there, 1.5f * distance, me)) return onTheWay;
     const auto isAimedFrom = [&](Vec3 place) {
@@ -141,8 +142,8 @@ std::string AimAtEnemy(Words words) {
     return isAimed() ? done : "no enemy gets into the sight";
 }
 
-// With real shots, each as strong as all his armour if he is run here, since others' devices believe no such gun; until the player has one
-// more kill, or all enemies are out.
+// Fires real shots until the player has one more kill, or with "all" until no enemy is in play. A vehicle that this device runs falls at
+// the first hit; other players' devices wouldn't believe such a gun.
 InputScript::Verb DestroyEnemy() {
     struct Hunt {
         double killsBefore;
@@ -218,6 +219,7 @@ std::string AddToBattle(const Begin& begin) {
 }
 }
 
+// Each with the number of its arguments.
 InputScript::Verbs BattleScriptVerbs() {
     static const auto& watch = BattleWatch::Instance;
     return {

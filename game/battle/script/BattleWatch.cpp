@@ -18,7 +18,7 @@
 
 namespace {
 constexpr float longestPin = 15, pinRadius = 3;  // seconds, metres
-constexpr float longestAstray = 1;
+constexpr float longestAstray = 1;               // seconds on its side or off the map
 
 // Of those that fly. A circle is as wide as they get in so many seconds.
 constexpr float longestCircling = 60, secondsAcrossCircle = 3, longestExcursion = 10;

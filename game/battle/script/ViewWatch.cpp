@@ -15,9 +15,10 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-constexpr int columns = 12, rows = 8;  // of looks through the picture
+constexpr int columns = 12, rows = 8;  // of points in the picture at which it is measured
+constexpr float anySteepness = 2;      // more than any normal's height
 
-// As Stands, of what has sunk.
+// Like Stands below, for what BattleCamera has let sink with the ground: that bends it, so its faces' normals are computed anew.
 bool StandsSunk(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
     const auto& corners = thing.mesh->Vertices();
@@ -37,7 +38,8 @@ bool StandsSunk(const DrawList::Item& thing, const View& view, Vec3 way, float n
     return false;
 }
 
-// Whether one of its faces that look at the eye stands in this way, and no nearer than the picture begins.
+// Whether the thing is in this way from the eye. Only faces count that look at the eye, lie no nearer than `nearest` of the way, where the
+// picture begins, and whose normal is less high than `steepest`: so floors can be left out.
 bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
     if (thing.veil.ground > -INFINITY) return StandsSunk(thing, view, way, nearest, steepest);
@@ -60,7 +62,7 @@ bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float neare
 
 // Whether the picture has no ground there, where it should.
 bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
-    constexpr float down = 0.1f;  // of the horizon
+    constexpr float down = 0.1f;  // below the horizon, as the height of a way of length 1
     const float far = view.farthest;
     way = way.Normalised();
     if (way.y > -down || std::ranges::none_of(solids.Items(), [](const DrawList::Item& thing) { return bool(thing.mesh->ground); }))
@@ -68,13 +70,13 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
     return std::ranges::none_of(solids.Items(), [&](const DrawList::Item& thing) {
         float at = 0;
         return !thing.onlyShadow && thing.veil.opacity > 0.5f && thing.bounds.Ray(view.camera.position, way * far, &at) && at < 1 &&
-               Stands(thing, view, way * far, view.nearest / far, 2);
+               Stands(thing, view, way * far, view.nearest / far, anySteepness);
     });
 }
 
 // How clearly one sees along this way: 1 in free air, 0 behind a wall.
 float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFloors) {
-    constexpr float glass = 0.12f;
+    constexpr float glass = 0.12f;  // opacity of what is right before the lens
     static const uint32_t floors = Layers::Mask({"Terrain", "Water"});
     const Vec3 eye = view.camera.position;
     const float ahead = Dot(way, view.camera.rotation.Forward());
@@ -84,7 +86,7 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         if (thing.onlyShadow || thing.material->ShinesThrough() || (without >> thing.layer & 1)) continue;
         if (float at = 0; !thing.bounds.Ray(eye, way, &at) || at >= 1) continue;
         const bool isGround = thing.mesh->ground != nullptr;
-        const float steepest = throughFloors && floors >> thing.layer & 1 ? 0.6f : 2;
+        const float steepest = throughFloors && floors >> thing.layer & 1 ? 0.6f : anySteepness;
         if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
         const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
         clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);
@@ -111,7 +113,7 @@ Routine ViewWatch::Watch() {
     }
 }
 
-// What is glass by now: without a window nobody draws.
+// Decides what is glass, as drawing a picture does: without a window none is drawn.
 void ViewWatch::Look() {
     const auto eye = Camera::Main();
     static ParticleBatch particles;
@@ -125,9 +127,10 @@ void ViewWatch::Look() {
     eye->veils.Update(eye->View(), solids);
 }
 
-// frame, hull's middle x y, ahead, size, its lowest corner, sight x y, horizon, metres, behind ground; and ten times a second: covered,
-// hidden, enemies in the picture that the gun could hit, those of them that one doesn't see, holes in the ground, and the hidden share of
-// the vehicle.
+// The columns, which tools/measure-view reads: frame; the hull's middle in the picture x y; whether it is ahead; its size; its lowest
+// corner; the gun's sight x y; the horizon; metres to the hull; whether it is behind ground; its place x y z; the picture's aspect. Ten
+// times a second also: the picture's share that the hull covers, and that something hides; enemies in the picture that the gun could hit,
+// and those of them that one doesn't see; the share of holes in the ground; the hidden share of the hull.
 void ViewWatch::WriteLine() {
     constexpr float range = 500, near = 60;
     const auto me = BattleController::MyVehicle();
