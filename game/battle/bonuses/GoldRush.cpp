@@ -65,7 +65,7 @@ void ActivateForBattle() {
     activated = true;
     Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
     Dispatcher::Subscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
-    Dispatcher::Subscribe(EventId::TankLeftTheGame, &OnVehicleLeft, 1);  // while the battle knows him
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, &OnVehicleLeft, Dispatcher::EARLY_PRIORITY - 1);  // before BattleController forgets him
     Dispatcher::Subscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 

@@ -70,26 +70,27 @@ void BattleController::WhenWoken() {
     playerLayer = Layers::Named("Player");
     enemyLayer = Layers::Named("Enemy");
 
-    // 4. What it listens to. The order matters where others must find things before or after it has acted.
+    // 4. What it listens to: early where others need what it has done, late where it needs what they have done.
+    constexpr int veryEarly = 1, early = Dispatcher::EARLY_PRIORITY, late = Dispatcher::LATE_PRIORITY;
     StatTable::OnStopRespawnCounter += {this, &BattleController::AfterCountdown};
     const auto listen = [](EventId id, Dispatcher::EventSubscribeHandler handler, int order = Dispatcher::NORMAL_PRIORITY) {
         Dispatcher::Subscribe(id, handler, order);
     };
     listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
-    listen(EventId::NetJoinedRoom, {this, [] { myPlayerId = -1, lastOffender = 0; }});      // others' in another room
-    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, 4);  // reports the place, which is known by then
+    listen(EventId::NetJoinedRoom, {this, [] { myPlayerId = -1, lastOffender = 0; }});         // in another room these numbers are others'
+    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, late);  // it reports the player's place
     listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
-    listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, 2);
+    listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, early);
     listen(EventId::ShellEffect, {this, &BattleController::OnShellEffect});
-    listen(EventId::TankKilled, {this, &BattleController::OnVehicleKilled}, 1);
+    listen(EventId::TankKilled, {this, &BattleController::OnVehicleKilled}, veryEarly);
     listen(EventId::DeathAnimationDone, {this, &BattleController::OnDeathAnimationDone});
     listen(EventId::HelicopterKilled, {this, &BattleController::OnHelicopterKilled});
-    listen(EventId::TankRespawned, {this, &BattleController::OnVehicleRespawned}, 1);
+    listen(EventId::TankRespawned, {this, &BattleController::OnVehicleRespawned}, veryEarly);
     listen(EventId::TankEffectRequest, {this, &BattleController::OnVehicleEffectRequest});
     listen(EventId::TankEffectApply, {this, &BattleController::OnVehicleEffectApplied});
     listen(EventId::TankEffectCancelled, {this, &BattleController::OnVehicleEffectCancelled});
     listen(EventId::MainTankAppeared, {this, &BattleController::OnMainTankAppeared});
-    listen(EventId::ItemTaken, {this, &BattleController::OnItemTaken}, 2);
+    listen(EventId::ItemTaken, {this, &BattleController::OnItemTaken}, early);
     listen(EventId::GoldAcquired, {this, &BattleController::OnGoldAcquired});
 }
 

@@ -47,7 +47,7 @@ void BattleWatch::Begin(const std::filesystem::path& file) {
     using enum EventId;
     for (EventId id : {TankJoinedBattle, TankLeftTheGame, TankRespawned, TankKilled, TankDamageApplied, TankShotMissed, MyTankShots,
                        TargetAimed, ItemTaken, BonusDestroyed, ConsumableUsed, NowImMaster})
-        Dispatcher::Subscribe(id, {this, &BattleWatch::OnEvent}, 0);
+        Dispatcher::Subscribe(id, {this, &BattleWatch::OnEvent}, /*order=*/0);  // before what others send because of it
 }
 
 std::ostream& BattleWatch::Line() {
