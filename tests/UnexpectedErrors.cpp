@@ -11,7 +11,7 @@ struct UnexpectedErrors : testing::EmptyTestEventListener {
     std::optional<Log::Record> log;
 
     void OnTestStart(const testing::TestInfo&) override { log.emplace(); }
-    // Its fixture has gone by now.
+    // The test's fixture has gone by now, so this includes the errors of its end.
     void OnTestEnd(const testing::TestInfo&) override {
         for (const std::string& error : Log::UnexpectedErrors(*log)) ADD_FAILURE() << "unexpected error: " << error;
         log.reset();  // the engine's log ends before the listeners do

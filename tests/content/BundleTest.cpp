@@ -36,7 +36,7 @@ TEST_F(Bundles, GiveBackWhatWasPacked) {
 
     WriteBundle(folder / "again", {assets.rbegin(), assets.rend()});
     EXPECT_EQ(ContentBundle::Open(folder / "again")->Hash(), hash) << "the same content in another order";
-    EXPECT_THROW(WriteBundle(file, {{"Tank", "png", "a"}, {"Tank", "png", "b"}}), ContentError);
+    EXPECT_THROW(WriteBundle(file, {{"Tank", "png", "a"}, {"Tank", "png", "b"}}), ContentError) << "two of one name and type";
 }
 
 TEST_F(Bundles, ADamagedByteIsNeverReadAsContent) {
@@ -85,11 +85,11 @@ TEST_F(Bundles, ReadersKeepTheBundleThatTheyOpened) {
     EXPECT_THROW(missing.Take(), ContentError);
 }
 
-TEST(Manifest, NamesOnlyWhatLiesBesideIt) {
+TEST(Manifest, FindsItsBundlesAndTakesNoNameThatLeadsElsewhere) {
     const ContentManifest manifest{
         {{"drovane/vehicleshangar", {1, 2}, {"common/other"}}, {"drovane/vehicles.high", {}, {}}, {"drovane/vehicles", {}, {}}}};
     const ContentManifest read = ContentManifest::Parse(manifest.Json());
-    EXPECT_EQ(read.bundles[0].name, "drovane/vehicles") << "a shortened name must find the shortest match first";
+    EXPECT_EQ(read.bundles[0].name, "drovane/vehicles") << "sorted: who searches by the beginning of a name finds the shortest first";
     EXPECT_EQ(read.Find("drovane/vehicleshangar")->hash, (ContentHash{1, 2}));
     EXPECT_EQ(read.Find("drovane/vehicleshangar")->needs, std::vector<std::string>{"common/other"});
     EXPECT_EQ(read.NamesWithVariant(), std::vector<std::string>{"drovane/vehicles.high"});

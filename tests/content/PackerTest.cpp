@@ -56,6 +56,7 @@ TEST_F(Packer, SpritesLieApartWithTheirOwnColourRoundThem) {
     ASSERT_EQ(Run("sprites " + (folder / "sprites").string() + " " + folder.string()), 0) << Text(folder / "errors");
 
     const SpriteTable table = SpriteTable::Parse(Text(folder / "sprites.sprites"));
+    // Colours are multiplied with their opacity.
     const std::map<std::string, std::array<int, 4>> colours = {
         {"red", {255, 0, 0, 255}}, {"green", {0, 255, 0, 255}}, {"glass", {0, 0, 128, 128}}, {"white", {255, 255, 255, 255}}};
     ASSERT_EQ(table.sprites.size(), colours.size());
@@ -65,6 +66,7 @@ TEST_F(Packer, SpritesLieApartWithTheirOwnColourRoundThem) {
         for (const SpriteTable::Sprite& sprite : table.sprites) {
             const float left = sprite.textureLow.x * picture.width, right = sprite.textureHigh.x * picture.width;
             const float top = sprite.textureHigh.y * picture.height, bottom = sprite.textureLow.y * picture.height;
+            // In the picture "2x" a pixel is a unit of the interface, in "1x" it is two.
             EXPECT_NEAR(right - left, sprite.size.x * scale / 2, 0.01f) << sprite.name;
             EXPECT_NEAR(bottom - top, sprite.size.y * scale / 2, 0.01f) << sprite.name;
             // One pixel more on each side: what smooth sampling reaches at the sprite's edge.
@@ -87,12 +89,13 @@ TEST_F(Packer, ManifestListsWhatABundleNeedsThroughOthers) {
     const std::string into = (folder / "packed").string();
     for (const std::string name : {"maps", "vehicles", "shells"})
         ASSERT_EQ(Run("bundle " + into + "/" + name + " " + (folder / name).string()), 0);
-    ASSERT_EQ(Run("manifest " + into + "/Linux " + into + "/shells " + into + " vehicles maps shells"), 0) << Text(folder / "errors");
+    const std::string resources = into + "/shells";  // any bundle will do: the manifest only names its hash
+    ASSERT_EQ(Run("manifest " + into + "/Linux " + resources + " " + into + " vehicles maps shells"), 0) << Text(folder / "errors");
 
     const auto manifest = ContentManifest::Parse(ContentBundle::Open(into + "/Linux")->Read("manifest", "json").value());
-    EXPECT_EQ(manifest.Find("maps")->needs, (std::vector<std::string>{"shells", "vehicles"}));
+    EXPECT_EQ(manifest.Find("maps")->needs, (std::vector<std::string>{"shells", "vehicles"})) << "and not itself, which vehicles need";
     EXPECT_EQ(manifest.Find("shells")->hash, ContentBundle::Open(into + "/shells")->Hash());
-    EXPECT_EQ(manifest.resources, manifest.Find("shells")->hash);
+    EXPECT_EQ(manifest.resources, ContentBundle::Open(resources)->Hash());
 }
 
 TEST_F(Packer, TellsAuthorsWhereTheirMistakeIs) {

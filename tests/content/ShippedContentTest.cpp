@@ -14,7 +14,7 @@ protected:
 
     static nlohmann::json Catalogue(const std::string& name) {
         std::ifstream in(PACKED_CONTENT "/catalogues/" + name + ".json");
-        return nlohmann::json::parse(in, nullptr, true, true).at(name);
+        return nlohmann::json::parse(in, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
     }
 };
 
@@ -69,9 +69,9 @@ TEST_F(ShippedContent, SoundsNeitherClipNorClick) {
             sum += samples[i];
             bends.push_back(bendAt(i));
         }
-        EXPECT_LT(peak, 1) << name;
-        EXPECT_GT(peak, 0.02) << name;
-        EXPECT_LT(std::abs(sum / static_cast<double>(samples.size())), 0.002) << name;
+        EXPECT_LT(peak, 1) << name << " clips";
+        EXPECT_GT(peak, 0.02) << name << " is silent";
+        EXPECT_LT(std::abs(sum / static_cast<double>(samples.size())), 0.002) << name << " isn't centred: it clicks as it begins and ends";
         const float seam = std::max(bends.front(), bends.back());
         const float sharpest = *std::ranges::max_element(bends.begin() + 1, bends.end() - 1);
         EXPECT_LE(seam, std::max(0.005f, 1.2f * sharpest)) << name;  // the compression sharpens it a little

@@ -124,10 +124,11 @@ TEST_F(Coroutines, AnOutcomeReachesWhoeverAwaitsItOrTheLog) {
     Outcome<int> outcome;
     Task<int> first = await(outcome.task), second = await(outcome.task);
     outcome.Set(1);
-    outcome.Set(5);
-    EXPECT_TRUE(first.Running());  // never inside Set
+    outcome.Set(5);                // only the first counts
+    EXPECT_TRUE(first.Running());  // who awaits it goes on in the next frame, never inside Set
     StepFrame();
-    EXPECT_EQ(first.Result() + second.Result(), 4);
+    EXPECT_EQ(first.Result(), 1 + 1);
+    EXPECT_EQ(second.Result(), 1 + 1);
 
     Outcome<int> failing;
     Task<int> third = await(failing.task);

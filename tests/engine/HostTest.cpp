@@ -57,6 +57,7 @@ TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
     });
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
     EXPECT_EQ(status, 0);
+    // A frame of 1/60 s is shorter than a physics step: the first step is due in the second frame.
     EXPECT_TRUE(events.starts_with("network first space late step frame late ")) << events.substr(0, 200);
     EXPECT_TRUE(events.ends_with("late quit destroyed")) << events.substr(events.size() - 100);
     EXPECT_NEAR(Now::realTime, 600, 0.02);
@@ -68,7 +69,7 @@ TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
     int drawn = 0;
     const Tracked painter;
     Host::DrawingStage += {&painter, [&] { ++drawn; }};
-    const auto start = [] { Screen::Resolution(640, 480, false); };  // a picture in memory keeps its size
+    const auto start = [] { Screen::Resolution(640, 480, /*fullScreen=*/false); };  // a picture in memory keeps its 320 by 180
     EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "1", "--screenshot", "0.5:" + file}, start), 0);
     EXPECT_EQ(drawn, 1);
     const std::string png = Files::Read(file).value_or("");
@@ -83,7 +84,8 @@ TEST_F(HostTest, AScriptPressesTheControlsOnTheScreen) {
         std::string seen;
         void WhenEnabled() override { InputMap::InputSourceUpdateEvent += {this, &FireButton::Write}; }
         void Write() {
-            InputMap::GetPlayer(0)->GetCustomController("touchController")->SetButtonValue(0, object.Get<ClickableItem>()->IsPressed());
+            const Ref<CustomController> controls = InputMap::GetPlayer(0)->GetCustomController("touchController");
+            controls->SetButtonValue("Usual", object.Get<ClickableItem>()->IsPressed());
         }
         void EachFrame() override {
             const bool pressed = object.Get<ClickableItem>()->IsPressed();
@@ -105,7 +107,7 @@ TEST_F(HostTest, AScriptPressesTheControlsOnTheScreen) {
                       button->Add<FireButton>();
                   }),
               0);
-    EXPECT_EQ(events, "fire fire fire ");
+    EXPECT_EQ(events, "fire fire fire ") << "0.05 s are three frames";
 }
 
 TEST_F(HostTest, WhoClosesAPhonesKeyboardHasEndedHisLine) {
@@ -149,7 +151,7 @@ TEST_F(HostTest, WrongOptionsAreRefused) {
     const std::vector<std::string> wrong[] = {
         {"--fly"},           {"--size", "big"}, {"--size", "1280x720x3"}, {"--seconds"},
         {"--seconds", "-1"}, {"--fast"},        {"--screenshot", "5"},    {"--screenshot", "x:a.png"}};
-    for (const auto& arguments : wrong) EXPECT_EQ(Run(arguments, [] { FAIL(); }), 2) << arguments[0];
+    for (const auto& arguments : wrong) EXPECT_EQ(Run(arguments, [] { FAIL(); }), 2) << arguments[0];  // --fast goes only with --offline
     EXPECT_EQ(Run({"--settings", "missing.json"}, [] { FAIL(); }), 1);
     EXPECT_EQ(Run({"--offline"}, [] { throw std::runtime_error("no scene"); }), 1);
     for (const char* error : {"missing.json: can't read", "the settings can't be used", "no scene"})
@@ -160,8 +162,8 @@ TEST_F(HostTest, WrongOptionsAreRefused) {
 // is still a picture.
 TEST(FramePace, PlaysSeveralFramesForAPictureThatTookLong) {
     const struct {
-        double drawing, playing;  // seconds for a picture, and for a frame without one
-        double leastPictures, longestFrame;
+        double drawing, playing;             // seconds for a picture, and for a frame without one
+        double leastPictures, longestFrame;  // pictures a second; seconds
     } devices[] = {
         {1 / 60.0, 0.0005, 59, 0.025}, {0.1, 0.002, 8, 0.025}, {0.2, 0.004, 3.5, 0.025}, {0.1, 0.03, 3, 0.5}, {3, 0.002, 0.3, 4}};
     for (const auto& device : devices) {

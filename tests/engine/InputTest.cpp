@@ -52,9 +52,10 @@ TEST_F(InputTest, KeysAndScreenControlsDriveTheSameAxis) {
         Ref<CustomController> controller = InputMap::GetPlayer(0)->GetCustomController("touchController");
         float x = 0;
         void Write() {
+            constexpr int usualShell = 0, zoom = 15;  // in Controls.xml
             controller->SetAxisValue("Left Joystick X", x);
-            controller->SetButtonValue(0, x > 0);
-            controller->SetButtonValueById(15, x > 0);
+            controller->SetButtonValue(usualShell, x > 0);
+            controller->SetButtonValueById(zoom, x > 0);
             controller->SetButtonValue("No such button", true);
         }
     } screen;
@@ -97,14 +98,15 @@ TEST_F(InputTest, OnlyEnabledCategoriesCountAlsoAfterMapsAreReplaced) {
 
 TEST_F(InputTest, RemappedKeysSurviveTheirText) {
     // Space turns the turret from now on, and F fires.
-    Ref<ControllerMap> map = player->GetFirstMapInCategory(ControllerType::Keyboard, 1);
+    constexpr int tank = 1, turretRotation = 22;  // category and action in Controls.xml
+    Ref<ControllerMap> map = player->GetFirstMapInCategory(ControllerType::Keyboard, tank);
     for (const ActionElementMap each : map->elementMaps)
         if (each.key == Key::Space) ASSERT_TRUE(map->ReplaceElementMap(each.id, each.actionId, each.axisContribution, KeyNamed("F")));
-    map->CreateElementMap(22, AxisContribution::Negative, Key::Space);
-    EXPECT_FALSE(map->ReplaceElementMap(999, 0, AxisContribution::Positive, Key::Space));
+    map->CreateElementMap(turretRotation, AxisContribution::Negative, Key::Space);
+    EXPECT_FALSE(map->ReplaceElementMap(/*id=*/999, turretRotation, AxisContribution::Positive, Key::Space)) << "there is none to replace";
 
     const std::string text = map->ToXml();
-    player->ClearMaps(ControllerType::Keyboard, true);
+    player->ClearMaps(ControllerType::Keyboard, /*userAssignableOnly=*/true);
     EXPECT_FALSE(map);
     ASSERT_TRUE(player->AddMapFromXml(text));
     for (const char* damaged : {"", "<ControllerMap", "<ControllerMap/>", "<ControllerMap controller='Spoon' categoryId='1'/>"})
@@ -206,6 +208,7 @@ TEST_F(InputTest, AScriptIsPlayedAtItsTimesAndWaitsForWidgets) {
         if (RawInput::KeyState(Key::W).released) note(now + " no W");
         if (!RawInput::TypedText().empty()) note(now + " " + RawInput::TypedText());
     }
+    // The button came a second late, and all later lines with it. The wrong lines are left out, and the time before them too.
     EXPECT_EQ(seen, (std::vector<std::string>{"2.00 down 7", "2.25 up 7", "3.00 down 50", "3.00 W", "3.50 no W", "4.50 up 150",
                                               "5.00 Hi there"}));
 }
@@ -213,7 +216,8 @@ TEST_F(InputTest, AScriptIsPlayedAtItsTimesAndWaitsForWidgets) {
 TEST_F(InputTest, AScriptStopsAtWhatItExpectsInVain) {
     std::string colour = "red";
     const auto isColour = [&](const std::vector<std::string>& words) { return colour == words[0] ? "" : "it is " + colour; };
-    InputScript script("0 expect colour green\n+1 expect colour blue within 2\n+0 press W", "s.txt", {{"expect colour", {1, isColour}}});
+    const InputScript::Verb expectColour{.arguments = 1, .objection = isColour};
+    InputScript script("0 expect colour green\n+1 expect colour blue within 2\n+0 press W", "s.txt", {{"expect colour", expectColour}});
     script.Play(0);
     colour = "green";
     for (double time : {10, 11, 12}) script.Play(time);

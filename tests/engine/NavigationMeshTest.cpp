@@ -64,11 +64,11 @@ TEST(NavigationMesh, PathsLeadRoundWhatStandsInTheWay) {
     mesh.FindPath({0, 0, -40}, {0, 0, 40}, path);
     ASSERT_EQ(path.status, Status::Complete);
     ASSERT_GE(path.corners.size(), 3u);
-    EXPECT_GT(Length(path), 95);
+    EXPECT_GT(Length(path), 95);  // 80 m as the crow flies
 
     Vec3 nearest;
     ASSERT_TRUE(mesh.Nearest({0, 0, 0}, 60, nearest));
-    EXPECT_NEAR(Distance(nearest, {0, nearest.y, 0}), 1.9f, 0.5f);
+    EXPECT_NEAR(Distance(nearest, {0, nearest.y, 0}), 0.1f + source.vehicle.radius, 0.5f);  // 0.1 m of wall
     EXPECT_FALSE(mesh.Nearest({0, 0, 0}, 1, nearest));
     EXPECT_FALSE(mesh.Nearest({0, 80, 0}, 60, nearest));  // measured in space
 }
@@ -83,6 +83,7 @@ TEST(NavigationMesh, APathToAWalledPlaceEndsBeforeIt) {
     NavigationPath path;
     mesh.FindPath({-40, 0, 0}, {0, 0, 0}, path);
     ASSERT_EQ(path.status, Status::Partial);
+    // The wall's outer side is 12.5 m from the middle, and the vehicle's middle keeps 1.8 m from the wall.
     EXPECT_NEAR(Distance(path.corners.back(), {0, path.corners.back().y, 0}), 14.4f, 0.6f);
 }
 

@@ -104,7 +104,7 @@ TEST_F(NetworkViewTest, CallsAndStatesReachTheSameObjectElsewhere) {
 }
 
 TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
-    Realtime().DeliverEvent(2, "bot", 0);
+    Realtime().DeliverEvent(/*code=*/2, "bot", /*sender=*/0);
 
     // 1. Destroyed for all before this player has built it.
     const ViewId early = other.AllocateSceneViewId(), late = other.AllocateSceneViewId(), theirs = other.AllocateViewId();
@@ -133,7 +133,7 @@ TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
 
     // 3. The own end takes all of the room's away, after everybody was told; the scene's parts stay.
     Realtime().Disconnect();
-    EXPECT_EQ(battle->told, "joined event \"bot\" left disconnected with 2 objects ");
+    EXPECT_EQ(battle->told, "joined event \"bot\" left disconnected with 2 objects ") << "the bot and the scene's controller";
     StepFrame();
     EXPECT_FALSE(bot);
     EXPECT_TRUE(controller);

@@ -48,8 +48,8 @@ TEST_F(Objects, HooksComeInTheirOrder) {
     EXPECT_EQ(Heard(), "disabled disabled ");
     object->Active(true);  // its steps begin in the next frame, and it doesn't start anew
     EXPECT_EQ(Heard(), "enabled enabled ");
-    Frame::CatchUp(*object);  // unless it is drawn in this one
-    EXPECT_EQ(Heard(), "frame early late late ");
+    Frame::CatchUp(*object);                       // unless it is drawn in this one
+    EXPECT_EQ(Heard(), "frame early late late ");  // one object catches up in the order of its components, whatever their frameOrder
 
     object->Get<Early>()->Destroy();
     object->Destroy();
@@ -105,13 +105,13 @@ TEST_F(Objects, UsingNoneIsReportedAndTheFrameGoesOn) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "the SceneObject is gone: it was destroyed"));
 }
 
-TEST_F(Objects, ParentsAreKeptApartFromPlaces) {
+TEST_F(Objects, AChildKeepsItsPlaceInTheWorldWhenAskedAndElseFromItsParent) {
     auto parent = SceneObject::Create("Parent"), child = SceneObject::Create("Child");
     parent->pose = {{10, 0, 0}, Quat::Euler(0, 90, 0)};
-    child->Parent(parent, true);
+    child->Parent(parent, /*keepWorldPose=*/true);
     EXPECT_LT(child->Position().Length(), 1e-5f);
     child->Parent({});
-    EXPECT_NEAR(child->Position().Length(), 10, 1e-5f);
+    EXPECT_NEAR(child->Position().Length(), 10, 1e-5f);  // as far from the origin as it was from its parent
     child->Parent(parent);
     parent->Parent(child);  // refused
     EXPECT_TRUE(log.Has(Log::Level::Error, "'Parent' can't stand below itself"));

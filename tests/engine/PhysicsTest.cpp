@@ -129,9 +129,10 @@ TEST_F(Physical, ASlopingRailStopsAVehicleWhereItsRoofMeetsIt) {
         }
         return tank->Position().z;
     };
+    // Ahead the rail sinks: at z = 7 to the roof's height. The tank's front is 3 m before its middle.
     const float in = drive(11);
     EXPECT_LT(in, 4.5f) << "it is pressed on the ground under the rail";
-    EXPECT_LT(drive(-1), in - 1.5f);
+    EXPECT_LT(drive(-1), in - 1.5f) << "it can't back out";
 }
 
 TEST_F(Physical, AnObjectIsShownBetweenTheLastTwoSteps) {
@@ -147,7 +148,7 @@ TEST_F(Physical, AnObjectIsShownBetweenTheLastTwoSteps) {
     }
     body->pose.position.x = 50;  // no blend from where it was
     Frames(1, 0.001);
-    EXPECT_NEAR(body->Position().x, 50, 0.21f);
+    EXPECT_NEAR(body->Position().x, 50, 0.21f);  // the way of one step is 0.2 m
     EXPECT_GE(body->Position().x, 50);
     EXPECT_EQ(body->Get<RigidBody>()->Velocity(), (Vec3{10, 0, 0}));
 
@@ -194,7 +195,7 @@ TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
     EXPECT_NEAR(crate->Position().y, 0.5f, 0.05f);
     auto lid = Make<BoxCollider>("Lid", {0, 1, 0}, crate);
     Frames(1);
-    lid->Parent({}, true);  // taken off in the very frame in which the body goes
+    lid->Parent({}, /*keepWorldPose=*/true);  // taken off in the very frame in which the body goes
     crate->Get<RigidBody>()->Destroy();
     Frames(2);
     EXPECT_TRUE(Physics::Ray({0, 5, 0}, -Vec3::Up).collider == lid->Get<Collider>());
@@ -208,14 +209,15 @@ TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
     EXPECT_NEAR(collider->Bounds().Size().y, 3, 0.01f);
     collider->Enabled(false);
     EXPECT_FALSE(Physics::Ray({0, 5, 0}, -Vec3::Up, 4.6f, Layers::Mask({"Default"})));
-    EXPECT_EQ(Physics::InSphere({0, 0, 0}, 1).size(), 1u);
+    EXPECT_EQ(Physics::InSphere({0, 0, 0}, 1).size(), 1u) << "only the ground";
 }
 
 TEST_F(Physical, HullsAndMeshesHaveTheirExactSize) {
     const std::vector<Mesh::Vertex> corners{{{-1, 0, -1}}, {{-1, 0, 1}},     {{1, 0, 1}},    {{1, 0, -1}},
                                             {{0, 2, 0}},   {{-1, 1.5f, -1}}, {{0, 1.5f, 1}}, {{1, 1.5f, -1}}};
+    // A pyramid, and above it a leaf: a triangle that is seen from both sides. Vehicles and shots pass leaves.
     const auto mesh =
-        Shared<Mesh>::Make("Roof", corners, std::vector<uint32_t>{0, 1, 4, 1, 2, 4, 2, 3, 4, 3, 0, 4, /* a leaf */ 5, 6, 7, 7, 6, 5});
+        Shared<Mesh>::Make("Roof", corners, std::vector<uint32_t>{0, 1, 4, 1, 2, 4, 2, 3, 4, 3, 0, 4, /*leaf*/ 5, 6, 7, 7, 6, 5});
     auto hull = Make<HullCollider>("Hull", {10, 0, 0}), surface = Make<MeshCollider>("Surface", {20, 0, 0});
     surface->pose.scale = {2, 1, 1};
     for (int i = 0; i < 5; ++i) hull->Get<HullCollider>()->points.push_back(corners[i].position);
@@ -248,7 +250,7 @@ TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
     };
     EXPECT_EQ(status(), NavigationPath::Status::Complete);
     EXPECT_GE(path.corners.size(), 4u);
-    EXPECT_EQ(status(0), NavigationPath::Status::Invalid);
+    EXPECT_EQ(status(/*areas=*/0), NavigationPath::Status::Invalid);
     parked->Get<NavigationObstacle>()->Enabled(true);
     Frames(2);
     EXPECT_EQ(status(), NavigationPath::Status::Partial);
@@ -311,7 +313,7 @@ TEST_F(Wheeled, BrakesHoldItOnASlopeAlongAndAcross) {
 }
 
 TEST_F(Wheeled, MotorAndBrakeActAsFarAsTheTyresGrip) {
-    Set(&WheelCollider::motorTorque, 250);  // 2 m/s² on the body alone
+    Set(&WheelCollider::motorTorque, 250);  // 2 m/s², if it hadn't to turn the wheels too
     Wait(5);
     EXPECT_NEAR(body->Velocity().z, 9.6, 0.2);
     EXPECT_NEAR(car->Position().x, 0, 0.05);
@@ -321,7 +323,7 @@ TEST_F(Wheeled, MotorAndBrakeActAsFarAsTheTyresGrip) {
     Set(&WheelCollider::brakeTorque, 1e5);
     const float before = body->Velocity().z;
     Wait(1);
-    EXPECT_NEAR(before - body->Velocity().z, 0.75 * 9.81, 0.4);
+    EXPECT_NEAR(before - body->Velocity().z, wheels[0]->forwardFriction.asymptoteValue * 9.81, 0.4);
     Wait(2);
     EXPECT_LT(body->Velocity().Length(), 0.001);
 }
@@ -330,7 +332,8 @@ TEST_F(Wheeled, ItFollowsItsSteeringAndCoastsToAHalt) {
     body->Velocity({0, 0, 4});
     wheels[0]->steerAngle = wheels[1]->steerAngle = 15;
     Wait(2);
-    EXPECT_NEAR(body->Velocity().Length() / body->Spin().y, 3 / std::tan(15 * Radians), 1.5);  // the radius of its bend
+    const float betweenAxles = 3;
+    EXPECT_NEAR(body->Velocity().Length() / body->Spin().y, betweenAxles / std::tan(15 * Radians), 1.5);  // the radius of its bend
 
     Set(&WheelCollider::coastingDrag, 0.3f);
     Wait(3);

@@ -12,9 +12,10 @@ using Phase = PhysicsContact::Phase;
 
 const int terrain = Layers::Named("Terrain"), player = Layers::Named("Player"), enemy = Layers::Named("Enemy");
 
+// 200 m square
 PhysicsShape::Pointer FlatGround() {
     return PhysicsShape::Heights(std::vector<float>(11 * 11), 11, 20);
-}  // 200 m square
+}
 
 // Two track hulls, the hull on them and a turret, as the first tank has them.
 struct Tank {
@@ -53,7 +54,7 @@ struct Tank {
         body.Spin(turned * spin);
     }
 
-    void Die(bool dead) {
+    void Dead(bool dead) {
         auto settings = body.CurrentSettings();
         settings.kinematic = dead;
         body.Change(settings);
@@ -96,18 +97,19 @@ TEST_F(PhysicsWorldTest, AParkedTankKeepsItsGround) {
 }
 
 TEST_F(PhysicsWorldTest, DeathAndRespawnLeaveTheContactsThatExist) {
+    // It stands on the ground and touches a wall: 2 cm count as touching.
     PhysicsCollider wall(world, {.shape = PhysicsShape::Box({1, 3, 10}), .pose = {{2.02f, 1.5f, 0}}});
     Tank tank(world, {{0, 0, 0}});
     Steps(20);
     EXPECT_EQ(Count(tank.body, Phase::Going), 2);
 
-    tank.Die(true);
+    tank.Dead(true);
     world.Step();
     EXPECT_EQ(Count(tank.body, Phase::Ended), 2);
     Steps(5);
     EXPECT_TRUE(world.Contacts().empty());
 
-    tank.Die(false);
+    tank.Dead(false);
     world.Step();
     EXPECT_EQ(Count(tank.body, Phase::Begun), 2);
 
@@ -128,7 +130,7 @@ TEST_F(PhysicsWorldTest, AContactEndsWithEitherSide) {
     const int wallId = wall->id;
     wall.reset();
     world.Step();
-    ASSERT_EQ(Count(tank.body, Phase::Ended), 1);
+    ASSERT_EQ(Count(tank.body, Phase::Ended), 1);  // the ground's goes on
     for (auto& contact : world.Contacts())
         if (contact.phase == Phase::Ended && contact.self == tank.body.id) EXPECT_EQ(contact.other, wallId);
 
@@ -151,7 +153,7 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     Steps(10);
     EXPECT_LT(own.body.Velocity().Length(), 1);
 
-    // Driven by poses that come only every third step, it pushes no faster than it drives.
+    // Driven at 10 m/s by poses that come only every third step, it pushes hardly faster than it drives.
     own.body.MoveTo({{-20, 0, 0}});
     for (int step = 0; step < 100; ++step) {
         if (step % 3 == 0) tank.body.MoveTo({{-20, 0, -14 + step * 0.2f}});
@@ -160,7 +162,7 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     }
     EXPECT_GT(own.body.Current().position.z, 8);
 
-    // Faster than it may push, it goes through the other.
+    // At 75 m/s it is faster than it may push, and goes through the other.
     Tank wild(world, {{40, 0, -20}}, enemy, {.kinematic = true, .fastestPush = 30});
     own.body.MoveTo({{40, 0, 0}});
     own.body.Velocity({});
@@ -252,8 +254,8 @@ TEST_F(PhysicsWorldTest, ATriggerSeesWhatStandsInItAndWhatLeaves) {
         ASSERT_EQ(seen(Phase::Going), parts);
     }
     EXPECT_EQ(world.SphereOverlap({0, 0, 0}, 0.5f, Layers::Mask({"Default"})).size(), 1u);
-    EXPECT_TRUE(world.SphereOverlap({0, 0, 0}, 0.5f, Layers::Mask({"Default"}), false).empty());
-    EXPECT_FALSE(world.Ray({0, 0.5f, 5}, -Vec3::Forward, 10, Layers::Mask({"Default"}), false));
+    EXPECT_TRUE(world.SphereOverlap({0, 0, 0}, 0.5f, Layers::Mask({"Default"}), /*triggers=*/false).empty());
+    EXPECT_FALSE(world.Ray({0, 0.5f, 5}, -Vec3::Forward, 10, Layers::Mask({"Default"}), /*triggers=*/false));
 
     parked.body.MoveTo({{20, 0, 0}});
     world.Step();

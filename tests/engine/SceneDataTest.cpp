@@ -32,7 +32,7 @@ struct Page : Component, Named {
     Ref<Named> other;
     int presses = 0;
     std::string Name() override { return object.name; }
-    void Press(Ref<Label> label) { presses += label ? 1 : 100; }
+    void Press(Ref<Label> label) { presses += label ? 1 : 100; }  // 100: pressed by nobody
 };
 SCENE_RECORD(Page::Entry, key, label, size)
 SCENE_CLASS(Page, Component, entries, shell, other, Press)
@@ -153,7 +153,8 @@ TEST_F(SceneData, MistakesNameTheirLineAndCostOnlyThat) {
     };
     for (const auto& [text, message] : cases) {
         Log::Record mistakes;
-        Templates::Build("bad.scene", std::string(text) + "\nRest : Label text=fine\n");
+        const auto built = Templates::Build("bad.scene", std::string(text) + "\nRest : Label text=fine\n");
+        if (!built.empty()) EXPECT_EQ(built.back()->name, "Rest");  // a text that can't be read at all builds nothing
         EXPECT_TRUE(mistakes.Has(Log::Level::Error, message)) << text << "\n"
                                                               << (mistakes.Lines().empty() ? "" : mistakes.Lines().front().text);
     }

@@ -21,7 +21,7 @@ TEST(SceneRepeats, ARowGoesOnWhereItsThingsLead) {
         Things("    Fence at=10,1,0 turn=0,90,0 : Row of=Board count=3 step=4,0,0 paint=red + Fan\n      Nail\n    Gate : Gate\n");
     ASSERT_EQ(fence.size(), 4u);
     EXPECT_EQ(fence[2].name, "Fence3");
-    EXPECT_EQ(SettingOf(fence[2], "at"), "10,1,-8");
+    EXPECT_EQ(SettingOf(fence[2], "at"), "10,1,-8") << "two steps along the fence, which is turned by 90 degrees";
     EXPECT_EQ(SettingOf(fence[2], "turn"), "0,90,0");
     ASSERT_EQ(fence[2].parts.size(), 2u);
     EXPECT_EQ(fence[2].parts[0].kind, "Board");

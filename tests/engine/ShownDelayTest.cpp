@@ -5,9 +5,9 @@
 
 #include <gtest/gtest.h>
 
-// One state in six frames.
+// One state in six frames. The line's delay changes, and what is shown follows it by moving slower or faster for a while.
 TEST(ShownDelay, ThereIsANewerStateOnAnyLineAndNothingLeaps) {
-    constexpr double least = 0.6;
+    constexpr double least = 0.6, margin = 0.2;  // seconds; the margin is ShownDelay's own
     Rooms::Start();
     Realtime().OfflineMode(true);
     ShownDelay shown;
@@ -18,10 +18,10 @@ TEST(ShownDelay, ThereIsANewerStateOnAnyLineAndNothingLeaps) {
             StepFrame();
             if (frame % 6 == 0) shown.Heard(newest = Realtime().Time() - late);
             const double moment = shown.Moment(least), passed = moment - std::exchange(last, moment);
-            if (frame > 0) EXPECT_NEAR(passed, Now::realFrameTime, 0.51 * Now::realFrameTime);
+            if (frame > 0) EXPECT_NEAR(passed, Now::realFrameTime, 0.51 * Now::realFrameTime) << "half as fast at the slowest";
             if (frame > settled) EXPECT_LT(moment, newest) << late;
         }
-        EXPECT_NEAR(Realtime().Time() - last, std::max(least, late + 0.2), 0.05) << late;
+        EXPECT_NEAR(Realtime().Time() - last, std::max(least, late + margin), 0.05) << late;
     }
     Realtime().OfflineMode(false);
 }

@@ -99,6 +99,7 @@ struct HeardTest : SoundTest {
         double Both() const { return left + right; }
     };
 
+    // How loud it is on average. The device fades a change in, so tests let 0.1 s pass before they measure what it has brought.
     Loudness Listen(double seconds) {
         Loudness loudness;
         const int frames = int(std::lround(seconds * 50));
@@ -198,7 +199,7 @@ TEST_F(HeardTest, SoundsComeFromTheirPlaceAndFadeWithDistance) {
 
     source->object.pose.position = {50, 0, 0};
     Listen(0.1);
-    EXPECT_NEAR(Listen(0.2).Both() / left.Both(), 15.0 / 55, 0.05);
+    EXPECT_NEAR(Listen(0.2).Both() / left.Both(), (65 - 50) / (65 - 10.0), 0.05) << "it fades evenly up to its maxDistance";
     source->object.pose.position = {65, 0, 0};
     Listen(0.1);
     EXPECT_EQ(Listen(0.2).Both(), 0);
@@ -258,7 +259,7 @@ TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
     EXPECT_GT(Listen(1).Both(), 0.1);
     Listen(18);
     EXPECT_FALSE(source->IsPlaying());
-    Listen(4);
+    Listen(4);  // the device is behind the clock by that long frame
     EXPECT_EQ(Listen(0.2).Both(), 0);
 }
 
@@ -285,7 +286,7 @@ TEST_F(HeardTest, OthersGiveWayToAVoice) {
     engine->loop = true;
     engine->Play();
     const double alone = (Listen(0.1), Listen(0.2).Both());
-    voice->volume = 0.001f;
+    voice->volume = 0.001f;  // adds nothing to what is measured
     voice->Play();
     Sound::BringForward(voice->clip);
     Listen(0.2);

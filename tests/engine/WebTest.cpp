@@ -20,7 +20,7 @@ struct WebTest : testing::Test {
     std::thread thread;
 
     WebTest() {
-        setenv("http_proxy", "http://127.0.0.1:1", 1);  // the user's own, which doesn't lead back to this machine
+        setenv("http_proxy", "http://127.0.0.1:1", 1);  // a user may have one, and requests to this machine must not go through it
         server.set_keep_alive_max_count(1);             // so that it stops without waiting for open connections
         address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
         thread = std::thread([this] { server.listen_after_bind(); });

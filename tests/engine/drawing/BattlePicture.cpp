@@ -14,10 +14,10 @@ BattlePicture::BattlePicture(float aspect) {
 
     materials.emplace("plain", Material("Lit"));
     PlaceCountry();
-    const Material& green = Paint("green", 0x6F7D45, 0x8F9558, 0x4A5636, false);
-    const Material& sand = Paint("sand", 0xB98A4E, 0xCFA768, 0x8A5A38, false);
-    const Material& blue = Paint("blue", 0x5D7F96, 0x8FA9B5, 0x3D5468, false);
-    const Material& aimed = Paint("aimed", 0xB98A4E, 0xCFA768, 0x8A5A38, true);
+    const Material& green = Paint("green", 0x6F7D45, 0x8F9558, 0x4A5636);
+    const Material& sand = Paint("sand", 0xB98A4E, 0xCFA768, 0x8A5A38);
+    const Material& blue = Paint("blue", 0x5D7F96, 0x8FA9B5, 0x3D5468);
+    const Material& aimed = Paint("aimed", 0xB98A4E, 0xCFA768, 0x8A5A38, "Camouflaged Outlined");
     PlaceTank(green, {0.3f, 0, 0}, 0, 0);
     PlaceTank(aimed, {2.2f, 0, 20}, 70, 40);
     PlaceTank(sand, {-7.5f, 0, 8}, 55, 20);
@@ -43,9 +43,9 @@ const std::vector<ModelText::Piece>& BattlePicture::Model(const std::string& nam
     return pieces;
 }
 
-const Material& BattlePicture::Paint(const std::string& name, unsigned first, unsigned second, unsigned third, bool aimedAt) {
+const Material& BattlePicture::Paint(const std::string& name, unsigned first, unsigned second, unsigned third, const char* shader) {
     static const auto mask = Shared<Texture>::Make("mask", PaintedPictures::CamouflageMask(), Sampling{.repeats = true, .mipmaps = true});
-    Material& paint = materials.emplace(name, Material(aimedAt ? "Camouflaged Outlined" : "Camouflaged")).first->second;
+    Material& paint = materials.emplace(name, Material(shader)).first->second;
     paint.Texture("_MaskTex", mask);
     paint.Colour("_Color1", FromHex(first));
     paint.Colour("_Color2", FromHex(second));
@@ -55,8 +55,9 @@ const Material& BattlePicture::Paint(const std::string& name, unsigned first, un
 }
 
 void BattlePicture::Place(const std::string& model, Vec3 at, float turn, float size) {
+    const bool castsShadow = model != "valley";
     for (const auto& piece : Model(model))
-        solids.Add(*piece.mesh, materials.at("plain"), {at, Quat::Euler(0, turn, 0), Vec3::One * size}, 0, model != "valley");
+        solids.Add(*piece.mesh, materials.at("plain"), {at, Quat::Euler(0, turn, 0), Vec3::One * size}, /*sortingOrder=*/0, castsShadow);
 }
 
 void BattlePicture::PlaceTank(const Material& paint, Vec3 at, float turn, float turretTurn) {

@@ -24,7 +24,7 @@ public:
 
 private:
     const std::vector<ModelText::Piece>& Model(const std::string& name);
-    const Material& Paint(const std::string& name, unsigned first, unsigned second, unsigned third, bool aimedAt);
+    const Material& Paint(const std::string& name, unsigned first, unsigned second, unsigned third, const char* shader = "Camouflaged");
     void Place(const std::string& model, Vec3 at, float turn = 0, float size = 1);
     void PlaceTank(const Material& paint, Vec3 at, float turn, float turretTurn);
     void PlaceCountry();

@@ -71,8 +71,8 @@ TEST(ModelText, AMeshIsCopiedInOtherColours) {
 TEST(ModelText, ALaterPartComesOutOfAnEarlierOnesPlane) {
     const struct {
         const char *place, *colour;
-        float front;
-        bool rises;
+        float front;  // z of the pane's front as it is written. The wall's front is at -1
+        bool rises;   // it is moved a little out of the wall
     } cases[] = {
         {"0 0 -0.9", "#0000FF", -1, true},
         {"0 0 -0.9", "#FF0000", -1, false},  // as red as the wall: nobody sees it
@@ -94,7 +94,7 @@ TEST(ModelText, ALaterPartComesOutOfAnEarlierOnesPlane) {
 
 // Edges that no other triangle runs along the other way: there one could look through the surface.
 static std::vector<Vec3> OpenEdges(const std::vector<ModelText::Piece>& pieces) {
-    using Point = std::array<long, 3>;
+    using Point = std::array<long, 3>;  // in eighths of a metre, so that what meets there is equal
     std::map<std::pair<Point, Point>, int> edges;
     for (const auto& piece : pieces)
         for (size_t i = 0; i < piece.mesh->Indices().size(); i++) {
@@ -127,7 +127,7 @@ TEST(ModelText, BallsAreClosedAndSoAreLandAndSeaTogether) {
 TEST(ModelText, GroundHasNoGapsAlongPaddiesStreamsAndItsRim) {
     const struct {
         const char* model;
-        float open;  // only there it ends
+        float open;  // metres from the middle: only beyond that does it end
     } cases[] = {{"ground size 60 60 cell 3 tufts 0 terraces 1\nhill size 50 50 height 6", 29},
                  {"ground size 60 60 cell 3 tufts 0 rim 50 20\nroad width 8 depth 2 points -90 -20 0 0 40 50", 79}};
     for (const auto& [model, open] : cases)
@@ -152,7 +152,7 @@ TEST(ModelText, AStreamsBanksFollowItAndNotTheGrid) {
     const auto land = ModelText::Read("land", "ground size 60 60 cell 4 waves 0 tufts 0\nroad width 12 depth 2 points -40 -24 40 24", "");
     const GroundHeights heights(*land[0].mesh);
     const Vec2 along = Vec2{80, 48}.Normalised(), across{-along.y, along.x};
-    for (float beside : {-3.6f, 3.6f})  // half way up a bank
+    for (float beside : {-3.6f, 3.6f})  // on the banks, where the stream is 1.3 m deep
         for (float at = -20; at < 20; at += 0.5f) EXPECT_NEAR(heights.At(along * at + across * beside), -1.3f, 0.2f) << at;
 }
 
@@ -168,7 +168,7 @@ TEST(ModelText, NoWallStandsBetweenGorgesThatTouch) {
 TEST(MeshLevels, FarAwayBevelsAndCrumbsGoWhileFacesAndPolesStay) {
     const struct {
         const char* model;
-        size_t near, far;  // triangles
+        size_t near, far;  // triangles, where a pixel is 0.01 m wide and where it is 0.21 m wide
     } cases[] = {{"box size 4 2 3 bevel 0.05", 44, 12},
                  {"box size 4 2 3\nbox size 0.1 0.1 0.1 at 0 0 1.4 repeat 5 0.3 0 0", 72, 12},
                  {"box size 4 0.04 3", 12, 12},

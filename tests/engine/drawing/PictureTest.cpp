@@ -80,7 +80,7 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
         const View view{.camera = {{0, 6, 0}, Quat::Look({0, -6, ahead})}, .fieldOfView = 10};
         const auto brightness = [&](Vec3 roofAt) {
             DrawList solids;
-            solids.Add(*floor, stone, {{0, -0.5f, 0}}, 0, false);
+            solids.Add(*floor, stone, {{0, -0.5f, 0}}, /*sortingOrder=*/0, /*castsShadow=*/false);
             solids.Add(*roof, stone, {roofAt});
             renderer.Begin();
             renderer.Draw(view, solids, {});
@@ -108,9 +108,9 @@ TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
         renderer.Draw({.background = View::Background::Colour}, solids, particles);
         return Brightness(renderer.Screenshot(), Width / 2, Height / 2);
     };
-    const int hidden = brightness(1, false), seen = brightness(0.2f, false);
+    const int hidden = brightness(1, /*smoke=*/false), seen = brightness(0.2f, /*smoke=*/false);
     EXPECT_GT(seen, hidden + 300);
-    EXPECT_LT(brightness(0.2f, true), seen - 200);
+    EXPECT_LT(brightness(0.2f, /*smoke=*/true), seen - 200);
 }
 
 // A camera in a cliff sees the ground go on below it, and not a hole.
@@ -127,8 +127,8 @@ TEST_F(Picture, GroundSinksToTheFeetOfWhomItHides) {
         renderer.Draw(view, solids, {});
         return Near(renderer.Screenshot().At(Width / 2, Height - 20), 0xFF00FF);
     };
-    EXPECT_TRUE(isHole(0));
-    EXPECT_FALSE(isHole(1));
+    EXPECT_TRUE(isHole(/*sunk=*/0));
+    EXPECT_FALSE(isHole(/*sunk=*/1));
 }
 
 // Of a vehicle in water one sees the part below it, too, but not the ground round it.
@@ -162,8 +162,8 @@ TEST_F(Picture, WaterLetsThroughOnlyTheVehicleInIt) {
     view.camera = {{0, 2, -8}, Quat::Look({0, -2, 8})};
     solids.Items().back().pose.position.y = -1.5f;  // sunk
     const int sunk = colourAt({0, -0.5f, -0.5f});
-    EXPECT_GT(sunk >> 16, 100);
-    EXPECT_GT(sunk & 255, 100);
+    EXPECT_GT(sunk >> 16, 100) << "the red vehicle";
+    EXPECT_GT(sunk & 255, 100) << "through blue water";
 }
 
 // One flies into a cloud as into mist, not against a boulder.
@@ -207,7 +207,7 @@ TEST_F(Picture, AFinePatternSeenSmallIsItsMeanColour) {
     renderer.Begin();
     renderer.Draw(batch);
     const Image picture = renderer.Screenshot();
-    for (int x = 10; x < 20; x++) EXPECT_NEAR(picture.At(x, 10)[0], 64, 2);
+    for (int x = 10; x < 20; x++) EXPECT_NEAR(picture.At(x, 10)[0], 255 / 4.0, 2);  // two of eight stripes are red
 }
 
 TEST(SmoothPicture, HasInBetweenColoursOnItsEdges) {
@@ -278,9 +278,9 @@ TEST_F(Picture, TexturesComeBackAndShowTheirDamage) {
     source.Unload();
     EXPECT_EQ(colourOf(source), 0xFFFF00);
     EXPECT_EQ(asked, 2);
-    EXPECT_EQ(colourOf(damaged), 0xFF00C8);
+    EXPECT_EQ(colourOf(damaged), 0xFF00C8) << "pink, which nobody overlooks";
     gone.Unload();
-    EXPECT_EQ(colourOf(gone), 0);
+    EXPECT_EQ(colourOf(gone), 0) << "nobody can bring it back";
 
     Image block(3, 3);
     for (auto& channel : block.pixels) channel = 255;

@@ -48,7 +48,7 @@ TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}, 4), 1) << "of no such layer";
     view.subject = {};
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
-    view.things = {10, 1u << 3, 10};
+    view.things = {.reach = 10, .layers = 1u << 3, .largest = 10};
     EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
     view.things.largest = 6;
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
@@ -90,7 +90,7 @@ TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
 // Else a cactus would hang in the air, and a bird fall out of it.
 TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
     const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -40 size 100 70", "")[0].mesh;
-    const Vec3 places[] = {{0, 13.5f, -20}, {0, 40, -20}, {20, 4.5f, 0}};
+    const Vec3 places[] = {{0, 13.5f, -20}, {0, 40, -20}, {20, 4.5f, 0}};  // on the hill, high above it, and on the plain
     for (const Vec3& at : places) solids.thing = &at, solids.Add(*wall, material, {at});
     solids.thing = &ground;
     solids.Add(*ground, material, {});

@@ -84,13 +84,14 @@ TEST_F(SpriteTest, AVignetteCoversAllButItsHoleAndGrowsToItsCorners) {
     Sprites::Draw(batch);
     const auto& corners = batch.Corners();
     float covered = 0;
+    const float full = std::sqrt(2.f);  // in the corners: the rectangle's half width and half height are 1
     for (size_t i = 0; i < corners.size(); ++i) {
         const Vec2 at = corners[i].position - Vec2{100, 100}, next = corners[i / 4 * 4 + (i + 1) % 4].position - Vec2{100, 100};
         covered += (at.y * next.x - at.x * next.y) / 2;
         const float far = Vec2{at.x / 80, at.y / 60}.Length();
-        EXPECT_NEAR(corners[i].colour.a, 255 * (far - 0.8f) / (1.414f - 0.8f), 1);
+        EXPECT_NEAR(corners[i].colour.a, 255 * (far - sprite->hole) / (full - sprite->hole), 1);
     }
-    EXPECT_NEAR(covered, 160 * 120 - Pi * 64 * 48, 40);
+    EXPECT_NEAR(covered, 160 * 120 - Pi * 64 * 48, 40);  // all but the oval, whose half axes are 0.8 of 80 and 60
 }
 
 TEST_F(SpriteTest, AClippedPictureStaysInItsPlace) {
@@ -142,7 +143,8 @@ TEST_F(SpriteTest, NothingIsDrawnBehindACurtain) {
 TEST_F(SpriteTest, EveryShapeOfScreenShowsTheNativeRectangle) {
     struct Case {
         int width, height;
-        Rect visible, part;
+        Rect visible;  // units
+        Rect part;     // of the screen that is used: its middle, where it is wider than 16:9
     } cases[] = {{1280, 720, {0, 0, 1920, 1080}, {0, 0, 1, 1}},
                  {960, 720, {0, -180, 1920, 1440}, {0, 0, 1, 1}},
                  {1600, 720, {0, 0, 1920, 1080}, {0.1f, 0, 0.8f, 1}}};
@@ -171,7 +173,8 @@ TEST_F(SpriteTest, AReshapedBoxTakesPinnedEdgesAlong) {
     const auto back = Make<SlicedSprite>("framed");
     back->dimensions = {400, 400};
     const auto title = Make<Sprite>("plain");
-    box->items = {{&back->object, true, true, true, true}, {&title->object, true, false, true, false}};
+    box->items = {{.object = &back->object, .left = true, .right = true, .top = true, .bottom = true},
+                  {.object = &title->object, .left = true, .top = true}};
     const Vec3 titleBefore = title->object.Position();
 
     box->Reshape({0, -50, 0}, {});
@@ -184,7 +187,7 @@ TEST_F(SpriteTest, AReshapedBoxTakesPinnedEdgesAlong) {
 TEST_F(SpriteTest, ExactlyOneToggleOfAGroupIsOn) {
     const auto group = page->Add<ToggleButtonGroup>();
     for (float x : {100.f, 300.f, 500.f}) group->AddButton(Item("Tab", {x, 900}, {100, 100})->object.Add<ToggleButton>());
-    std::string changes;
+    std::string changes;  // at each the selected index, and which are on
     group->OnChange += {&*page, [&] {
                             changes += std::to_string(group->SelectedIndex());
                             for (const auto& button : group->buttons) changes += button->IsOn() ? "+" : "-";

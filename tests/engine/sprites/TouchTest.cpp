@@ -143,8 +143,10 @@ TEST_F(ScrollTest, ASwipeScrollsExactlyToTheEndsAndDoesNotClick) {
 
 // A slow device plays several frames for each picture, and hears in the first of them what the finger did meanwhile.
 TEST_F(ScrollTest, AFlickedListRunsOnEquallyFarOnASlowDevice) {
-    area->ContentLength(10300);
-    const auto runsOn = [&](int framesInPicture, int framesOfRest) {
+    constexpr float hidden = 10000;
+    area->ContentLength(hidden + area->size.y);
+    // For how many units the list runs on when the finger leaves it.
+    const auto runsOn = [&](int framesInPicture, int framesOfRest = 0) {
         area->Value(0);
         Down({300, 700});
         for (int way = 0; way < 360; way += 20 * framesInPicture) {
@@ -155,13 +157,13 @@ TEST_F(ScrollTest, AFlickedListRunsOnEquallyFarOnASlowDevice) {
         const float before = area->Value();
         Finger(RawEvent::Kind::FingerUp, {});
         for (int frame = 0; frame < 200; ++frame) Frame();
-        return 10000 * (area->Value() - before);
+        return hidden * (area->Value() - before);
     };
-    const float usual = runsOn(1, 0);
+    const float usual = runsOn(1);
     EXPECT_GT(usual, 100);
-    EXPECT_NEAR(runsOn(2, 0), usual, 1);
-    EXPECT_NEAR(runsOn(6, 0), usual, 1);
-    EXPECT_EQ(runsOn(1, 12), 0) << "the finger held it";
+    EXPECT_NEAR(runsOn(2), usual, 1);
+    EXPECT_NEAR(runsOn(6), usual, 1);
+    EXPECT_EQ(runsOn(1, /*framesOfRest=*/12), 0) << "the finger held it";
 }
 
 TEST_F(ScrollTest, OnlyWhatIsLongerThanTheWindowScrolls) {
@@ -180,7 +182,7 @@ TEST_F(ScrollTest, OnlyWhatIsLongerThanTheWindowScrolls) {
     EXPECT_EQ(area->Value(), 0);
 }
 
-TEST_F(ScrollTest, AShadeBehindItIsDraggedOnButNotOneBeforeIt) {
+TEST_F(ScrollTest, ASwipeOverAShadeScrollsTheListBeforeItButNoneBehindIt) {
     const auto swipe = [&] { Down({300, 700}), Move({300, 800}), Up({300, 800}); };
     Item("Shade", {300, 700}, {1000, 1000});
     swipe();
@@ -195,8 +197,8 @@ TEST_F(ScrollTest, TheScrollBarAndTheAreaFollowEachOther) {
     bar->thumb = Item("Thumb", {}, {50, 50}, &bar->object);
     area->Value(0.5f);
     EXPECT_EQ(bar->Value(), 0.5f);
-    Down({520, 775}), Move({520, 700});
-    EXPECT_NEAR(area->Value(), 0.8f, 1e-4);
+    Down({520, 775}), Move({520, 700});  // from the middle of the bar's 250 units 75 down
+    EXPECT_NEAR(area->Value(), 0.5f + 75 / 250.f, 1e-4);
     Move({520, 100});
     EXPECT_EQ(area->Value(), 1);
     area->ContentLength(100);
