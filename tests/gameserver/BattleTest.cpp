@@ -25,7 +25,7 @@ static Json End(int id, int place = 1) {
 
 TEST_F(GameServerTest, ChargesFuelForABattle) {
     for (auto [map, fuel] : {std::pair(3, 1), {5, 1}, {4, 2}})  // level 5, coming soon, unknown
-        EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], 1000) << map;
+        EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], ErrorCode::BadRequest) << map;
 
     // The same request again is about the same battle.
     Json battle = game.Post("/battle/start", Start(2, 2));
@@ -35,7 +35,7 @@ TEST_F(GameServerTest, ChargesFuelForABattle) {
     EXPECT_EQ(battle["profileChanges"]["Fuel"], 8);
 
     for (int fuel = 0; fuel < 4; fuel++) game.Post("/battle/start", Start(2, fuel));  // as it cost before the host changed that
-    EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], 1000);
+    EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], ErrorCode::BadRequest);
     now += 120;
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["status"], 1);
 }
@@ -60,12 +60,12 @@ TEST_F(GameServerTest, PaysABattleOnce) {
     Json answer = game.Post("/battle/events", Batch(battle, events));
     EXPECT_EQ(answer["result"]["award"]["value"], 100);
     EXPECT_EQ(answer["stats"]["frags"], 2);
-    EXPECT_EQ(answer["stats"]["silverBase"], 80);
+    EXPECT_EQ(answer["stats"]["silverBase"], 60 + 2 * 10) << "found, and for two kills";
     EXPECT_EQ(answer["stats"]["shoots"], 12);
     Json& changes = answer["profileChanges"];
-    EXPECT_EQ(changes["Experience"], 80 + 5);
-    EXPECT_EQ(changes["Silver"], 2000 + 100 + 80);
-    EXPECT_EQ(changes["Gold"], 21);
+    EXPECT_EQ(changes["Experience"], 50 + 30 + 5) << "two kills, and for taking part";
+    EXPECT_EQ(changes["Silver"], 2000 + 100 + 80) << "the award for the place, and the above";
+    EXPECT_EQ(changes["Gold"], 20 + 1);
     EXPECT_EQ(changes["Tanks"]["1"]["battlesCount"], 1);
 
     // 2. So does the last one; and the battle is over.
@@ -74,7 +74,7 @@ TEST_F(GameServerTest, PaysABattleOnce) {
 
     TestGame other(server);
     other.Start();
-    EXPECT_EQ(other.Post("/battle/events", Batch(battle, {Kill(7, 1)}))["error"], 1000);
+    EXPECT_EQ(other.Post("/battle/events", Batch(battle, {Kill(7, 1)}))["error"], ErrorCode::BadRequest);
 }
 
 TEST_F(GameServerTest, AwardsPlacesInATeamOnlyAfterItsVictory) {
@@ -88,7 +88,8 @@ TEST_F(GameServerTest, AwardsPlacesInATeamOnlyAfterItsVictory) {
     }
 }
 
-// Nobody needs to destroy somebody to be paid, only to hit him.
+// Nobody needs to destroy somebody to be paid, only to hit him. Damage brings 0.4 silver and 0.1 experience a point, taking part 5
+// experience, the first two places 100 and 50 silver: all together at most 200 silver and 100 experience a minute.
 TEST_F(GameServerTest, PaysForTakingPart) {
     const struct {
         const char* what;
@@ -179,7 +180,8 @@ TEST_F(GameServerTest, PaysForBattlesWhateverTheClockDoes) {
         now += 60;
         return stats["experienceBase"];
     };
-    for (const double change : {0, 3600, 0, -3600, 0, -3600, 0, 100, -100, 0}) EXPECT_EQ(fight(change), 225) << change;
+    const int earned = 10 + 10 + 200 + 5;  // three kills, and for taking part
+    for (const double change : {0, 3600, 0, -3600, 0, -3600, 0, 100, -100, 0}) EXPECT_EQ(fight(change), earned) << change;
 }
 
 TEST_F(GameServerTest, TakesWhatABattleUses) {
@@ -198,8 +200,8 @@ TEST_F(GameServerTest, TakesWhatABattleUses) {
                                                               bonus,
                                                               {{"path", "/battle/buyHastenRespawn"}, {"eventId", 5}},
                                                               End(7)}))["profileChanges"];
-    EXPECT_EQ(changes["Consumables"]["1"]["count"], 2);
-    EXPECT_EQ(changes["Consumables"]["2"]["count"], 1);
+    EXPECT_EQ(changes["Consumables"]["1"]["count"], 3 - 1);
+    EXPECT_EQ(changes["Consumables"]["2"]["count"], 1) << "a super weapon is there for its time, however often it is used";
     EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3);  // two of those that lay about were spent at once
 }
 
@@ -221,7 +223,7 @@ TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
     for (int start = 0; start < 2; start++) {
         game.Start();
         EXPECT_EQ(game.Profile()["Experience"], 100);
-        EXPECT_EQ(game.Profile()["Silver"], 2020);
+        EXPECT_EQ(game.Profile()["Silver"], 2000 + 2 * 10);
     }
 }
 

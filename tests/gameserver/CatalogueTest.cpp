@@ -36,8 +36,10 @@ TEST(Catalogue, ReachesTheGame) {
     EXPECT_EQ(rule["targetBotLastRoomChance"], 4);
 }
 
-// A battle of five minutes, played well in the best vehicle of the game with all its modules.
 TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
+    // A battle of five minutes, played well in the best vehicle of the game with all its modules, brought this.
+    constexpr int silver = 21684, experience = 2628;
+    constexpr int battlesADay = 6 * 12;  // six hours without a break
     const auto load = [](const std::filesystem::path& folder, bool isBeginner = false) {
         const Catalogue catalogue = Catalogue::Load(folder);
         Profile player;
@@ -48,9 +50,9 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
     const Earnings shipped = load(PACKED_CONTENT "/catalogues"), beginners = load(PACKED_CONTENT "/catalogues", true);
     EXPECT_LT(beginners.experiencePerMinute * 3, shipped.experiencePerMinute);
     EXPECT_LT(beginners.mostADay.silver * 3, shipped.mostADay.silver);
-    EXPECT_GT(shipped.silverPerMinute * 5, 21684);
-    EXPECT_GT(shipped.experiencePerMinute * 5, 2628);
-    EXPECT_GT(shipped.mostADay.silver, 21684 * 6 * 12);
+    EXPECT_GT(shipped.silverPerMinute * 5, silver);
+    EXPECT_GT(shipped.experiencePerMinute * 5, experience);
+    EXPECT_GT(shipped.mostADay.silver, silver * battlesADay);
 
     // A new vehicle brings limits of its own.
     TemporaryFolder folder;
@@ -68,7 +70,7 @@ TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
     std::string bots = ReadFile(folder.path / "bots.json");
     std::ofstream(folder.path / "bots.json") << bots.insert(bots.find('{') + 1, "\"enabled\": false, ");
-    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60);
+    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60) << "seconds, and not the 3 of rules.json";
 }
 
 TEST(Catalogue, TheHostsOwnRulesComeFirst) {

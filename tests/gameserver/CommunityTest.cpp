@@ -52,14 +52,16 @@ struct CommunityTest : GameServerTest {
         return browser.Get("/public/profile/" + page + "?token=" + player.token)->body;
     }
 
-    // Gives the code of the problem that the next page will tell of; 0 for none.
-    int Submit(const TestGame& player, const std::string& page, const Fields& fields) {
+    static constexpr ErrorCode accepted{};
+
+    // Gives the problem that the next page will tell of.
+    ErrorCode Submit(const TestGame& player, const std::string& page, const Fields& fields) {
         auto answer = browser.Post("/public/profile/" + page + "?token=" + player.token, Encoded(fields), formContentType);
         EXPECT_EQ(answer->status, 303);
         std::string next = answer->get_header_value("Location");
-        return next.find("problem=") == std::string::npos ? 0 : std::stoi(next.substr(next.rfind('=') + 1));
+        return next.find("problem=") == std::string::npos ? accepted : ErrorCode(std::stoi(next.substr(next.rfind('=') + 1)));
     }
-    int Found(const TestGame& player, const std::string& name) {
+    ErrorCode Found(const TestGame& player, const std::string& name) {
         return Submit(player, "myClan", {{"action", "found"}, {"name", name}, {"slogan", "<i>On!"}, {"emblem", "clan_star"}});
     }
 
@@ -87,10 +89,10 @@ TEST_F(CommunityTest, RanksByItsOwnCount) {
 
 TEST_F(CommunityTest, KeepsFriends) {
     TestGame first = Veteran(), second = Veteran(), linked = Veteran();
-    EXPECT_EQ(game.Post("/player/addFriend", About(game))["error"], 1000);
-    EXPECT_EQ(game.Post("/player/addFriend", {{"playerId", "999"}})["error"], 1000);
+    EXPECT_EQ(game.Post("/player/addFriend", About(game))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/player/addFriend", {{"playerId", "999"}})["error"], ErrorCode::BadRequest);
     for (auto* player : {&first, &first, &second}) EXPECT_EQ(game.Post("/player/addFriend", About(*player))["status"], 1);
-    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], 1000);
+    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], ErrorCode::BadRequest);
     Json rows = game.Post("/player/removeFriend", About(first))["stats"];
     ASSERT_EQ(rows.size(), 2);
     EXPECT_EQ(rows[0]["id"], second.id);
@@ -114,9 +116,10 @@ TEST_F(CommunityTest, KeepsFriends) {
 
 TEST_F(CommunityTest, KeepsOrderInTheChat) {
     TestGame moderator = Veteran(), writer = Veteran();
-    EXPECT_EQ(Say(game, "Too young")["error"], 1003);
-    for (std::string bad : {std::string(151, 'x'), std::string(" "), std::string("two\nlines")}) EXPECT_EQ(Say(writer, bad)["error"], 1003);
-    EXPECT_EQ(writer.Post("/chat/setMessage", {{"room", "1"}, {"message", "Into a clan's room"}})["error"], 1000);
+    EXPECT_EQ(Say(game, "Too young")["error"], ErrorCode::BadChatMessage);
+    for (std::string bad : {std::string(151, 'x'), std::string(" "), std::string("two\nlines")})
+        EXPECT_EQ(Say(writer, bad)["error"], ErrorCode::BadChatMessage);
+    EXPECT_EQ(writer.Post("/chat/setMessage", {{"room", "1"}, {"message", "Into a clan's room"}})["error"], ErrorCode::BadRequest);
     for (int status : {1, 1, 1, 0}) EXPECT_EQ(Say(writer, "^CFF0000FF<b>")["status"], status);
     EXPECT_EQ(Heard(game)[2]["message"], "^CFF0000FF<b>");
 
@@ -135,11 +138,11 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
 
     // 3. Complaints and bans.
     Say(writer, "Rude");
-    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], 1000);
+    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], ErrorCode::BadRequest);
     EXPECT_EQ(moderator.Post("/player/chatComplaint", About(writer))["status"], 1);
     EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos);
     EXPECT_EQ(Get(writer, "feedback").find("Rude"), std::string::npos);
-    EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], 1000);
+    EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], ErrorCode::BadRequest);
     EXPECT_EQ(moderator.Post("/player/chatBan", About(writer))["status"], 1);
     EXPECT_EQ(Say(writer, "Banned")["ban"], now + 600);
     EXPECT_EQ(writer.Post("/chat/getMessages", {})["ban"], now + 600);
@@ -178,34 +181,34 @@ TEST_F(CommunityTest, SpeaksThePlayersLanguageOrElseHisBrowsers) {
 
 TEST_F(CommunityTest, LetsACommanderRunAClan) {
     TestGame commander = Veteran(), member = Veteran(), late = Veteran(), rival = Veteran();
-    EXPECT_EQ(Found(game, "Young"), 5002);
-    EXPECT_EQ(Found(commander, "ab"), 5000);
-    EXPECT_EQ(Found(commander, "Волки <b>/?"), 0);
-    EXPECT_EQ(Found(commander, "Second"), 5007);
-    EXPECT_EQ(Found(rival, "вОЛКИ <B>/?"), 5005);
-    EXPECT_EQ(Found(rival, "Rivals"), 0);
+    EXPECT_EQ(Found(game, "Young"), ErrorCode::LevelTooLowToFound);
+    EXPECT_EQ(Found(commander, "ab"), ErrorCode::BadClanName);
+    EXPECT_EQ(Found(commander, "Волки <b>/?"), accepted);
+    EXPECT_EQ(Found(commander, "Second"), ErrorCode::AlreadyInClan);
+    EXPECT_EQ(Found(rival, "вОЛКИ <B>/?"), ErrorCode::ClanNameTaken);
+    EXPECT_EQ(Found(rival, "Rivals"), accepted);
 
     // 1. Only its own commander sees and decides applications, while there is room.
     Fields clan = {{"clanId", commander.Profile()["ClanInfo"]["id"].dump()}};
-    EXPECT_EQ(game.Post("/player/addClanRequest", clan)["error"], 5003);
+    EXPECT_EQ(game.Post("/player/addClanRequest", clan)["error"], ErrorCode::LevelTooLowToJoin);
     for (auto* player : {&member, &member, &late}) EXPECT_EQ(player->Post("/player/addClanRequest", clan)["status"], 1);
     Json requests = commander.Post("/chat/getClanMessages")["requests"];
     ASSERT_EQ(requests.size(), 2);
     auto approve = [&](TestGame& by, int which) {
         return by.Post("/player/approveClanRequest", {{"requestId", requests[which]["requestId"].dump()}});
     };
-    EXPECT_EQ(approve(member, 0)["error"], 4002);
-    EXPECT_EQ(approve(rival, 0)["error"], 1000);
+    EXPECT_EQ(approve(member, 0)["error"], ErrorCode::NotInClan);
+    EXPECT_EQ(approve(rival, 0)["error"], ErrorCode::BadRequest);
     EXPECT_EQ(approve(commander, 0)["status"], 1);
-    EXPECT_EQ(approve(member, 1)["error"], 5008);
-    EXPECT_EQ(approve(commander, 1)["error"], 5004);
+    EXPECT_EQ(approve(member, 1)["error"], ErrorCode::NotCommander);
+    EXPECT_EQ(approve(commander, 1)["error"], ErrorCode::ClanIsFull);
     EXPECT_EQ(member.Save(Json::object(), 2, 1)["profile"]["data"]["ClanInfo"]["membersCount"], 2);
 
     // 2. Its room is its own.
     commander.Post("/chat/setClanMessage", {{"message", "Secret"}});
     EXPECT_EQ(member.Post("/chat/getClanMessages")["messages"].size(), 1);
     EXPECT_TRUE(rival.Post("/chat/getClanMessages")["messages"].empty());
-    EXPECT_EQ(late.Post("/chat/getClanMessages")["error"], 4002);
+    EXPECT_EQ(late.Post("/chat/getClanMessages")["error"], ErrorCode::NotInClan);
 
     // 3. What players wrote is no markup on any page.
     member.Post("/player/changeNickName", {{"nick", "<b>\"me"}});
@@ -237,18 +240,18 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     auto remove = [&](TestGame& by, TestGame& player) {
         return Submit(by, "myClan", {{"action", "remove"}, {"id", std::to_string(player.id)}});
     };
-    EXPECT_EQ(remove(member, commander), 5008);
-    EXPECT_EQ(remove(rival, member), 5009);
-    EXPECT_EQ(Submit(commander, "myClan", {{"action", "leave"}}), 0);
+    EXPECT_EQ(remove(member, commander), ErrorCode::NotCommander);
+    EXPECT_EQ(remove(rival, member), ErrorCode::NotAMember);
+    EXPECT_EQ(Submit(commander, "myClan", {{"action", "leave"}}), accepted);
     EXPECT_EQ(approve(member, 1)["status"], 1);
-    EXPECT_EQ(remove(member, late), 0);
+    EXPECT_EQ(remove(member, late), accepted);
     EXPECT_TRUE(late.Profile()["ClanInfo"].empty());
-    EXPECT_EQ(Submit(member, "myClan", {{"action", "leave"}}), 0);
-    EXPECT_EQ(Found(late, "Волки <b>/?"), 0);
+    EXPECT_EQ(Submit(member, "myClan", {{"action", "leave"}}), accepted);
+    EXPECT_EQ(Found(late, "Волки <b>/?"), accepted);
 
     // 7. The game learns of it with its next save, and with the one after that when the answer was lost.
     const long long known = late.Save({}, 1, 0)["profile"]["timestamp"];
-    EXPECT_EQ(Submit(late, "myClan", {{"action", "leave"}}), 0);
+    EXPECT_EQ(Submit(late, "myClan", {{"action", "leave"}}), accepted);
     for (int later : {10, 20}) EXPECT_TRUE(late.Save({{"Invert", true}}, known + later, known).contains("profile")) << later;
     EXPECT_FALSE(late.Save({{"Invert", true}}, known + 30, known + 20).contains("profile"));
 }
@@ -269,7 +272,7 @@ TEST_F(CommunityTest, ACommanderSeesWhoHasPlayedMostAndWhoHasWaitedLongestHoweve
     const Json requests = commander.Post("/chat/getClanMessages")["requests"];
     ASSERT_EQ(requests.size(), 20);
     EXPECT_EQ(requests[0]["id"], best);
-    EXPECT_EQ(requests[10]["id"], first);
+    EXPECT_EQ(requests[10]["id"], first) << "ten by what they have played, and then ten by how long they have waited";
 }
 
 TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
@@ -285,11 +288,11 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     for (int i = 0; i < 30; i++) Submit(Veteran(), "feedback", {{"action", "write"}, {"message", "Thanks"}});
     now += 8 * day;
     Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended <b>"}};
-    EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken\r\n" + std::string(293, 'x')}}), 0)
+    EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken\r\n" + std::string(293, 'x')}}), accepted)
         << "for browsers a line break is one character";
     EXPECT_LT(Get(game, "feedback").find("Broken"), Get(game, "feedback").find("Thanks"));
-    EXPECT_EQ(Submit(player, "feedback", reply), 1000);
-    EXPECT_EQ(Submit(game, "feedback", reply), 0);
+    EXPECT_EQ(Submit(player, "feedback", reply), ErrorCode::BadRequest);
+    EXPECT_EQ(Submit(game, "feedback", reply), accepted);
     EXPECT_EQ(player.Profile()["UnreadMessages"], 1);
     EXPECT_NE(Get(player, "feedback").find(R"(unread"><small>Support</small>Mended &#60;b&#62;)"), std::string::npos);
     Submit(player, "feedback", {{"action", "read"}});
@@ -341,7 +344,7 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
         if (std::filesystem::exists(folder.path / "mail")) last = link(), mails++;
         if (i % 50 == 49) EXPECT_NE(browser.Get(last)->body.find("Create a new password"), std::string::npos) << i;
     }
-    EXPECT_LE(mails, 15);
+    EXPECT_LE(mails, 3 * 5) << "fifty hours touch three days";
 }
 
 TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
@@ -350,19 +353,19 @@ TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
         return Get(player, page).find(text) != std::string::npos;
     };
     EXPECT_TRUE(shows(applicant, "", "<dt>All-time place</dt><dd>2</dd>"));
-    ASSERT_EQ(Found(commander, "Wolves "), 0) << "phones add blanks";
+    ASSERT_EQ(Found(commander, "Wolves "), accepted) << "phones add blanks";
     EXPECT_TRUE(shows(applicant, "searchClans/OLV", "Wolves"));
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "Ask to join"));
     EXPECT_FALSE(shows(applicant, "searchClans/bears", "Wolves"));
-    ASSERT_EQ(Found(Veteran(), "BẦY Wolves"), 0);
+    ASSERT_EQ(Found(Veteran(), "BẦY Wolves"), accepted);
     EXPECT_TRUE(shows(applicant, "searchClans/bầy", "BẦY Wolves"));
     const std::string found = Get(applicant, "searchClans/wolve");
     EXPECT_LT(found.find(">Wolves<"), found.find(">BẦY Wolves<")) << "only twenty are shown";
 
-    EXPECT_EQ(Submit(applicant, "searchClans", {{"action", "apply"}, {"id", "1"}}), 0);
+    EXPECT_EQ(Submit(applicant, "searchClans", {{"action", "apply"}, {"id", "1"}}), accepted);
     EXPECT_TRUE(shows(applicant, "searchClans/Wolves", "The commander has your request."));
     EXPECT_TRUE(shows(commander, "myClan", "Requests to join"));
-    EXPECT_EQ(Submit(commander, "myClan", {{"action", "approve"}, {"id", "1"}}), 0);
+    EXPECT_EQ(Submit(commander, "myClan", {{"action", "approve"}, {"id", "1"}}), accepted);
     EXPECT_TRUE(shows(applicant, "myClan", "Wolves"));
     EXPECT_EQ(browser.Get("/public/files/pages.css")->get_header_value("Content-Type"), "text/css");
 }

@@ -16,7 +16,7 @@ TEST_F(GameServerTest, AnswersNothingThatItsKeyHasNotSigned) {
     for (std::string forged :
          {body + "\x80", body + std::string(1, '\0'), std::string("sig{\"status\":1}"), std::string("a=%4"), std::string("a=%C3%28")})
         EXPECT_EQ(Json::parse(server.Answer("/player/rejectNickName", Digest({key, forged}), forged)->body),
-                  Json({{"status", 0}, {"error", 1000}}));
+                  Json({{"status", 0}, {"error", ErrorCode::BadRequest}}));
 }
 
 TEST_F(GameServerTest, KnowsADeviceAgain) {
@@ -32,11 +32,11 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
 
     // Both runs go on. A token that nobody gave, or that an older copy of the database lacks, ends its game.
     EXPECT_EQ(game.Post("/player/log", {{"location", "a"}, {"action", "b"}})["status"], 1);
-    for (const auto& [token, error] : {std::pair("guessed", 4001), {"", 1000}}) {
+    for (const auto& [token, error] : {std::pair("guessed", ErrorCode::UnknownToken), {"", ErrorCode::BadRequest}}) {
         game.token = token;
         EXPECT_EQ(game.Post("/player/save"), Json({{"status", 0}, {"error", error}}));
     }
-    EXPECT_EQ(game.Post("/no/such/path"), Json({{"status", 0}, {"error", 1000}}));
+    EXPECT_EQ(game.Post("/no/such/path"), Json({{"status", 0}, {"error", ErrorCode::BadRequest}}));
 }
 
 TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
@@ -84,7 +84,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
 
 TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
     for (std::string bad : {"", " ", "fifteen letters", "a\nb", "a\xe2\x80\x8b"})
-        EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], 1001) << bad;
+        EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], ErrorCode::BadNickname) << bad;
 
     // The first is free, the next costs 10 of the 20 gold, and the same again nothing.
     for (auto [nickname, gold] : {std::pair("Ängström 12345", 20), {"B", 10}, {"B", 10}, {"C", 0}, {"C", 0}}) {
@@ -92,7 +92,7 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
         EXPECT_EQ(changes["NickName"], nickname);
         EXPECT_EQ(changes["Gold"], gold);
     }
-    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], 3000);
+    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], ErrorCode::NotEnoughMoney);
 
     // Phones add blanks, and Japanese keyboards have wide ones.
     TestGame other(server);

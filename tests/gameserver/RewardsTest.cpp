@@ -1,9 +1,11 @@
 #include <thread>
 
 #include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/Profile.h"
 #include "tests/gameserver/TestGame.h"
 
 TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
+    // Of a cycle's four days the first brings 1 gold, the second 2. A missed day costs the last one: so the fourth visit begins anew.
     const struct {
         int daysLater, day, missed, inARow;
     } visits[] = {{0, 1, 0, 1}, {1, 2, 0, 2}, {2, 3, 1, 1}, {1, 1, 0, 2}, {9, 1, 0, 1}};
@@ -46,8 +48,9 @@ TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {
         });
     devices.clear();
     Json profile = game.Profile();
-    EXPECT_EQ(profile["Gold"], 20 + 10 + 1 + (1 + 2) + 5 + sector);
-    EXPECT_EQ(profile["Silver"], 2000 + 200 + 300);
+    const int kit = 10, dailyBonus = 1, levels = 1 + 2, kitsDaily = 5;
+    EXPECT_EQ(profile["Gold"], 20 + kit + dailyBonus + levels + kitsDaily + sector) << "the wheel's sectors bring 1 to 6 gold";
+    EXPECT_EQ(profile["Silver"], 2000 + 200 + 300) << "for levels 2 and 3";
     EXPECT_EQ(profile["LastLevelUpAward"], 3);
 
     // The kit's gold comes on two days. Who asks in vain learns so, or his game would ask for ever.
@@ -63,7 +66,7 @@ TEST_F(GameServerTest, TurnsTheWheelAsOftenAsItMay) {
     auto roll = [&] { return game.Post("/gamble/wheel/roll"); };
     Json wheel = roll()["profileChanges"]["WheelOfFortune"];
     EXPECT_EQ(wheel["attempts"], 1);
-    EXPECT_EQ(wheel["timeout"], now + 600 - 31536000);
+    EXPECT_EQ(wheel["timeout"], now + 600 - gameTimeStart);
     EXPECT_EQ(roll()["profileChanges"]["WheelOfFortune"], wheel);  // no second draw for a prize that waits
     for (auto [later, status] : {std::pair(599.0, 0), {1.0, 1}, {600.0, 0}, {day, 1}}) {
         game.Post("/gamble/wheel/reward");
@@ -82,15 +85,15 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
         return game.Report(battle, events);
     };
 
-    // 1. Each within one battle, and once for two battles that had the same.
+    // 1. Five hits, a revenge, two kills in a row. Each within one battle, and once for two battles that had the same.
     EXPECT_EQ(play({end(4)})["quest"]["current"]["isComplete"], false);
     Json first = game.StartBattle(), second = game.StartBattle();
     EXPECT_EQ(first["quest"]["quest"]["type"], "Collect");
     now += 60;
-    for (auto& battle : {first, second}) EXPECT_EQ(game.Report(battle, {end(5)})["profileChanges"]["Silver"], 2011);
-    EXPECT_EQ(play({kill(-5), death, kill(-6), end(0)})["profileChanges"]["Silver"], 2031);  // 10 for each
+    for (auto& battle : {first, second}) EXPECT_EQ(game.Report(battle, {end(5)})["profileChanges"]["Silver"], 2000 + 11);
+    EXPECT_EQ(play({kill(-5), death, kill(-6), end(0)})["profileChanges"]["Silver"], 2011 + 2 * 10) << "two kills, but no revenge";
     Json changes = play({death, kill(-5), end(0)})["profileChanges"];
-    EXPECT_EQ(changes["Silver"], 2063);
+    EXPECT_EQ(changes["Silver"], 2031 + 10 + 22);
     EXPECT_EQ(changes["Quests"][1]["isComplete"], true);
     EXPECT_EQ(changes["Quests"][2]["isComplete"], false);
 
@@ -104,7 +107,7 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     EXPECT_FALSE(changes.contains("Gold") || changes.contains("Silver")) << "he has picked up some, and they aren't paid yet";
     Json result = game.Report(last, {end(0)});
     EXPECT_EQ(result["quest"]["all"]["value"], 3);
-    EXPECT_EQ(result["profileChanges"]["Gold"], 23);
+    EXPECT_EQ(result["profileChanges"]["Gold"], 20 + 3);
     EXPECT_EQ(result["profileChanges"]["Quests"][0]["isComplete"], false);
 }
 
@@ -136,13 +139,13 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     // It is paid once, and told until he has seen it.
     now += 7 * day;
     Json copy = players[0].Profile();
-    EXPECT_EQ(copy["Gold"], 69);
+    EXPECT_EQ(copy["Gold"], 20 + 40 + 9);
     for (const char* area : {"world", "country"}) {
         const Json seen = copy["weeklyAwards"].at(area)[0].at("id");
         copy = players[0].Save({{"SeenWeeklyAwards", Json::array({seen})}}, 1, 0).at("profile").at("data");
         EXPECT_FALSE(copy["weeklyAwards"].contains(area));
     }
-    EXPECT_EQ(players[10].Profile()["Gold"], 69);
+    EXPECT_EQ(players[10].Profile()["Gold"], 20 + 40 + 9) << "the best of the week after";
 
     // An older game doesn't say what he has seen: its next save stands for that.
     EXPECT_TRUE(players[4].Save({{"LaunchesCount", 2}}, 2, 1).at("profile").at("data")["weeklyAwards"].contains("world"));

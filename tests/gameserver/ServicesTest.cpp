@@ -14,11 +14,11 @@ static Fields Login(const std::string& id, const std::string& provenId) {
 
 TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
     for (auto* receipt : {"invented", "nonsense", "1 unknown"})
-        EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt(receipt))["error"], 1000) << receipt;
+        EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt(receipt))["error"], ErrorCode::BadRequest) << receipt;
     for (int i = 0; i < 2; i++) {
         Json changes = game.Post("/shop/creditPurchase", {{"receipt", "1 gold"}, {"productId", "vip"}})["profileChanges"];
-        EXPECT_EQ(changes["Gold"], 120);
-        EXPECT_EQ(changes["VipExpiration"], 0);
+        EXPECT_EQ(changes["Gold"], 20 + 90 + 10) << "with the product's bonus";
+        EXPECT_EQ(changes["VipExpiration"], 0) << "the receipt counts, not what the game says";
         EXPECT_TRUE(changes["Tanks"].contains("6"));
     }
     TestGame other(server);
@@ -38,12 +38,12 @@ TEST_F(GameServerTest, GoesOnWhileTheVerifierTakesItsTime) {
     HttpReply reply = asked.get();
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["status"], 1);
     reply({500});
-    EXPECT_EQ(purchase.get()["error"], 1000);
+    EXPECT_EQ(purchase.get()["error"], ErrorCode::BadRequest);
 }
 
 TEST_F(GameServerTest, GivesUpOnASilentHost) {
     std::promise<Json> answer;
-    Outside outside(0.05);
+    Outside outside(/*secondsToAnswer=*/0.05);
     outside.Ask({{verifier.Address() + "/verify/receipt", formContentType, "receipt=slow"}}, now,
                 [&](Json json) { answer.set_value(json); });
     HttpReply never = verifier.slow.get_future().get();
@@ -72,7 +72,7 @@ TEST_F(GameServerTest, LetsNobodyTakeAllPlacesAtASlowHost) {
     for (const auto& attack : attacks) {
         SCOPED_TRACE(attack.what);
         std::promise<Json> answer;
-        Outside outside(100);
+        Outside outside(/*secondsToAnswer=*/100);
         for (int i = 0; i < 600; i++)
             outside.Ask({{"http://127.0.0.1:" + std::to_string(ntohs(silent.sin_port)), formContentType, std::to_string(i)}}, now,
                         [](const Json&) {}, {attack.address, attack.accounts ? std::to_string(i % attack.accounts) : ""});
@@ -110,17 +110,18 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
 }
 
 TEST(Sale, BeginsAnewAtItsEnd) {
+    constexpr int day = 86400;
     Catalogue catalogue;
     catalogue.firstSaleEnds = 1000;
     catalogue.saleRepeatDays = 1;
-    for (auto [now, ends] : {std::pair{999, 1000}, {1000, 87400}, {87399, 87400}, {87400, 173800}})
+    for (auto [now, ends] : {std::pair{999, 1000}, {1000, 1000 + day}, {999 + day, 1000 + day}, {1000 + day, 1000 + 2 * day}})
         EXPECT_EQ(catalogue.SaleEnds(now), ends);
 
     // Its prices hold on, also in a game that has been told of the first sale only.
     catalogue.kits[1].discount = 20;
     const Json told = catalogue.SalesForGame(999);
     EXPECT_EQ(told["endTime"], 1000);
-    EXPECT_GT(told["KitOffers"][0]["endTime"], 173800);
+    EXPECT_GT(told["KitOffers"][0]["endTime"], 1000 + 2 * day);
 }
 
 TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {
@@ -143,7 +144,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     EXPECT_EQ(game.Save(Json::object(), 101, 100), Json({{"status", 1}}));
     EXPECT_EQ(verifier.asked, 1);
     game.login = Login("8", "8");
-    EXPECT_EQ(game.Profile()["Gold"], 27);
+    EXPECT_EQ(game.Profile()["Gold"], 20 + 7);
 
     // 2. A bare id, or one with another's proof, opens nothing.
     TestGame other(server);
@@ -177,7 +178,7 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
     const Fields account = {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}};
     const auto buyGold = [&](TestGame& guest) {
         const Fields receipt = Receipt((std::to_string(++orders) + " gold").c_str());
-        EXPECT_EQ(guest.Post("/shop/creditPurchase", receipt)["profileChanges"]["Gold"], 120);
+        EXPECT_EQ(guest.Post("/shop/creditPurchase", receipt)["profileChanges"]["Gold"], 20 + 100);
         return receipt;
     };
 
@@ -204,7 +205,7 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
             EXPECT_FALSE(profile["Consumables"].contains("2"));
         }
         EXPECT_EQ(guest.Post("/shop/creditPurchase", receipt)["profileChanges"]["Gold"], gold);
-        EXPECT_EQ(earlierRun.Post("/player/save")["error"], 4001);
+        EXPECT_EQ(earlierRun.Post("/player/save")["error"], ErrorCode::UnknownToken);
         EXPECT_EQ(PasswordByMail(left), "");
     }
 
@@ -231,36 +232,37 @@ TEST_F(GameServerTest, AsksAgainAboutALoginThatTheVerifierHasNotAnswered) {
 }
 
 TEST_F(GameServerTest, RewardsLinkedPlayers) {
-    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], 1000);
-    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["error"], 1000);
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["error"], ErrorCode::BadRequest);
     game.login = Login("7", "7");
     game.Start();
     game.StartBattle();
     EXPECT_EQ(game.Post("/shop/fuelForInvite")["profileChanges"]["Fuel"], 10);
-    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], 1000);
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], ErrorCode::BadRequest);
     now += day;
     EXPECT_EQ(game.Post("/shop/fuelForInvite")["profileChanges"]["IsFuelForInviteAvailable"], false);
 
-    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "danced"}})["error"], 1000);
-    for (int i = 0; i < 2; i++) EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["profileChanges"]["Silver"], 2050);
+    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "danced"}})["error"], ErrorCode::BadRequest);
+    for (int i = 0; i < 2; i++)
+        EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["profileChanges"]["Silver"], 2000 + 50);
     EXPECT_EQ(game.Save(Json::object(), 2, 1)["profile"]["data"]["SocialActivity"], Json({"activated", "joined"}));
 }
 
 TEST_F(GameServerTest, RewardsVideosWithinTheirLimits) {
     auto watch = [&](const char* screen) { return game.Post("/ads/watching/finished", {{"screen", screen}}); };
-    EXPECT_EQ(watch("afterBattle")["error"], 1000);
+    EXPECT_EQ(watch("afterBattle")["error"], ErrorCode::BadRequest);
     EXPECT_EQ(Fight(game, 50)["profileChanges"]["Ads"]["afterBattleScreen"]["show"], true);
-    EXPECT_EQ(watch("afterBattle")["profileChanges"]["Experience"], 100);
-    EXPECT_EQ(watch("afterBattle")["error"], 1000);
+    EXPECT_EQ(watch("afterBattle")["profileChanges"]["Experience"], 2 * 50);
+    EXPECT_EQ(watch("afterBattle")["error"], ErrorCode::BadRequest);
 
     // The second module takes ten minutes; a video saves the last two.
     for (int i = 0; i < 2; i++, now += 60) game.Post("/shop/buyModule", {{"tankId", "1"}, {"module", "Cannon"}});
-    EXPECT_EQ(watch("delivery")["error"], 1000);
+    EXPECT_EQ(watch("delivery")["error"], ErrorCode::BadRequest);
     now += 7 * 60;
     EXPECT_EQ(watch("delivery")["profileChanges"]["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
 
     EXPECT_EQ(Fight(game, 50)["profileChanges"]["Ads"]["afterBattleScreen"]["show"], false);
-    EXPECT_EQ(watch("afterBattle")["error"], 1000);
+    EXPECT_EQ(watch("afterBattle")["error"], ErrorCode::BadRequest);
     now += day;
     EXPECT_EQ(watch("afterBattle")["status"], 1);
 }
@@ -268,7 +270,7 @@ TEST_F(GameServerTest, RewardsVideosWithinTheirLimits) {
 TEST_F(GameServerTest, PaysEachPromotionOnce) {
     EXPECT_EQ(game.Profile()["Notifications"].size(), 1);
     for (auto* path : {"/bravik/offers/install/pemzik", "/bravik/offers/click/off", "/bravik/offers/click/"})
-        EXPECT_EQ(game.Post(path)["error"], 1000) << path;
+        EXPECT_EQ(game.Post(path)["error"], ErrorCode::BadRequest) << path;
     // Who has declined to rate the game can still earn the award later.
     EXPECT_EQ(game.Post("/player/rateGameCancel")["profileChanges"], Json({{"IsGameRated", true}, {"RatedForBonus", false}}));
     for (int i = 0; i < 2; i++) {
@@ -276,8 +278,8 @@ TEST_F(GameServerTest, PaysEachPromotionOnce) {
             EXPECT_EQ(game.Post(path)["status"], 1);
         for (auto* id : {"1", "2"}) game.Post("/player/notification/callback", {{"id", id}, {"button", "Acquire"}});
         Json profile = game.Profile();
-        EXPECT_EQ(profile["Gold"], 20 + 3 + 1);
-        EXPECT_EQ(profile["Silver"], 2500);
+        EXPECT_EQ(profile["Gold"], 20 + 3 + 1) << "the other game, and the notification";
+        EXPECT_EQ(profile["Silver"], 2000 + 500) << "the rating";
         EXPECT_EQ(profile["BravikOffers"]["pemzik"]["status"], "Installed");
         EXPECT_EQ(profile["RatedForBonus"], true);
         EXPECT_TRUE(profile["Notifications"].empty());
@@ -288,18 +290,18 @@ TEST_F(GameServerTest, BoundsFeedback) {
     auto send = [&](std::string message, std::string email) {
         return game.Post("/player/feedback", {{"message", message}, {"email", email}});
     };
-    EXPECT_EQ(send(std::string(301, 'x'), "a@b")["error"], 1004);
-    EXPECT_EQ(send("Hello", "nobody")["error"], 1004);
+    EXPECT_EQ(send(std::string(301, 'x'), "a@b")["error"], ErrorCode::BadFeedback);
+    EXPECT_EQ(send("Hello", "nobody")["error"], ErrorCode::BadFeedback);
     for (int i = 0; i < 10; i++) EXPECT_EQ(send(std::string(299, 'x') + "я", "a@b")["status"], 1);
-    EXPECT_EQ(send("Hello", "a@b")["error"], 1004);
+    EXPECT_EQ(send("Hello", "a@b")["error"], ErrorCode::BadFeedback);
 }
 
 TEST_F(GameServerTest, RelaysPicturesToKnownHostsOnly) {
     const std::string jpeg = "/9j/4A==", host = verifier.Address();
     auto upload = [&](std::string url, std::string image) { return game.Post("/upload/vk/wall", {{"uploadUrl", url}, {"image", image}}); };
     for (std::string url : {std::string("file:///etc/passwd"), host + "@elsewhere/upload", host + "0/upload"})
-        EXPECT_EQ(upload(url, jpeg)["error"], 1000) << url;
-    EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], 1000);
+        EXPECT_EQ(upload(url, jpeg)["error"], ErrorCode::BadRequest) << url;
+    EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], ErrorCode::BadRequest);
     EXPECT_EQ(verifier.asked, 0);
     EXPECT_EQ(upload(host + "/upload", jpeg), Json({{"status", 1}, {"photo", 4}}));
 }
@@ -312,10 +314,10 @@ TEST(GameServer, WaitsForTheTermsWhereItIsToldTo) {
     game.Start();
     EXPECT_EQ(game.Profile()["EULA"], false);
     EXPECT_EQ(game.StartBattle()["status"], 1);
-    EXPECT_EQ(game.Post("/statistics/setScore")["error"], 4003);
-    EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}})["error"], 4003);
+    EXPECT_EQ(game.Post("/statistics/setScore")["error"], ErrorCode::TermsNotAccepted);
+    EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}})["error"], ErrorCode::TermsNotAccepted);
     EXPECT_EQ(game.Post("/player/eula/accept")["profileChanges"]["EULA"], true);
-    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], 1000);  // it has no verifier
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], ErrorCode::BadRequest);  // it has no verifier
 }
 
 TEST(Mail, HasASubjectThatEveryMailProgramCanRead) {
@@ -327,7 +329,8 @@ TEST(Mail, HasASubjectThatEveryMailProgramCanRead) {
         const auto file = *std::filesystem::directory_iterator(folder.path / "mail");
         const std::string mail = ReadFile(file), headers = mail.substr(0, mail.find("\n\n") + 1);
         std::filesystem::remove(file);
-        EXPECT_TRUE(headers.starts_with("To: me@home.org\nSubject: "));
+        const std::string beforeSubject = "To: me@home.org\nSubject: ";
+        EXPECT_TRUE(headers.starts_with(beforeSubject));
         EXPECT_TRUE(std::ranges::none_of(headers, [](char c) { return c < 0; })) << headers;
 
         // As a mail program reads it.
@@ -339,7 +342,7 @@ TEST(Mail, HasASubjectThatEveryMailProgramCanRead) {
             for (size_t i = begin + 10; begin != line.npos && i < end; i += 3)
                 decoded += char(std::stoi(line.substr(i + 1, 2), nullptr, 16));
         }
-        if (decoded.empty()) decoded = headers.substr(25, subject.size());
+        if (decoded.empty()) decoded = headers.substr(beforeSubject.size(), subject.size());
         EXPECT_EQ(decoded, subject);
     }
 }

@@ -1,3 +1,4 @@
+#include "servers/gameserver/Profile.h"
 #include "tests/gameserver/TestGame.h"
 
 static const Fields firstVehicle = {{"tankId", "1"}};
@@ -9,14 +10,20 @@ static Fields With(const char* name, const char* value) {
 TEST_F(GameServerTest, SellsVehicles) {
     const struct {
         const char *id, *why;
-        int error;
-    } refusals[] = {{"1", "owned", 1000},       {"3", "level 2", 1000},   {"4", "for VIP players", 1000},
-                    {"5", "too dear", 3000},    {"6", "not alone", 1000}, {"7", "not released", 1000},
-                    {"8", "coming soon", 1000}, {"99", "unknown", 1000},  {"2;3", "no number", 1000}};
+        ErrorCode error = ErrorCode::BadRequest;
+    } refusals[] = {{"1", "owned"},
+                    {"3", "from level 2 on"},
+                    {"4", "for VIP players"},
+                    {"5", "too dear", ErrorCode::NotEnoughMoney},
+                    {"6", "comes with a pack of gold alone"},
+                    {"7", "not released"},
+                    {"8", "coming soon"},
+                    {"99", "unknown"},
+                    {"2;3", "no number"}};
     for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
-    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], 1000);
+    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], ErrorCode::BadRequest);
     for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // the host has raised the price since
-        EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], 3001) << currency;
+        EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], ErrorCode::PriceRaised) << currency;
 
     // 1000 silver less 9 percent: in single precision that is 909. The very same request doesn't buy twice. What he has bought he drives.
     for (int i = 0; i < 2; i++) {
@@ -36,8 +43,8 @@ TEST_F(GameServerTest, DeliversModules) {
     Json bought = game.Post("/shop/buyModule", With("module", "Cannon"))["profileChanges"];
     EXPECT_EQ(bought["Silver"], 1900);
     EXPECT_EQ(bought["Tanks"]["1"]["awaitedModule"], "Cannon");
-    EXPECT_EQ(bought["Tanks"]["1"]["moduleReadyTime"], now + 60 - 31536000);
-    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Tracks"))["error"], 1000);  // one at a time
+    EXPECT_EQ(bought["Tanks"]["1"]["moduleReadyTime"], now + 60 - gameTimeStart);
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Tracks"))["error"], ErrorCode::BadRequest);  // one at a time
 
     // It comes by itself, or at once for gold: five for ten minutes, so two for the last four.
     now += 59;
@@ -49,18 +56,19 @@ TEST_F(GameServerTest, DeliversModules) {
     Json delivered = game.Post("/shop/deliverModule", firstVehicle)["profileChanges"];
     EXPECT_EQ(delivered["Gold"], 18);
     EXPECT_EQ(delivered["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
-    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Cannon"))["error"], 1000);  // no third level
-    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Wings"))["error"], 1000);
-    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Armor"))["profileChanges"]["Silver"], 1900 - 200 - 150);
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Cannon"))["error"], ErrorCode::BadRequest);  // no third level
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Wings"))["error"], ErrorCode::BadRequest);
+    const int cannons = 100 + 200, armor = 150;
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Armor"))["profileChanges"]["Silver"], 2000 - cannons - armor);
 }
 
 TEST_F(GameServerTest, RentsOutfits) {
     auto vehicle = [](const Json& changes) { return changes["profileChanges"]["Tanks"]["1"]; };
-    EXPECT_EQ(game.Post("/shop/installCamouflage", With("camouflageId", "1"))["error"], 1000);
+    EXPECT_EQ(game.Post("/shop/installCamouflage", With("camouflageId", "1"))["error"], ErrorCode::BadRequest);
     Json rented = game.Post("/shop/buyCamouflage", With("camouflageId", "1"));
     EXPECT_EQ(rented["profileChanges"]["Silver"], 1950);
     EXPECT_EQ(vehicle(rented)["camouflageId"], 1);
-    EXPECT_EQ(vehicle(rented)["ownedCamouflages"][0]["deathTime"], now + 7200 - 31536000);
+    EXPECT_EQ(vehicle(rented)["ownedCamouflages"][0]["deathTime"], now + 7200 - gameTimeStart);
     EXPECT_EQ(vehicle(game.Post("/shop/installCamouflage", With("camouflageId", "1")))["camouflageId"], 1);
     EXPECT_EQ(vehicle(game.Post("/shop/buyDecal", With("decalId", "1")))["ownedDecals"].size(), 1);
     EXPECT_EQ(vehicle(game.Post("/shop/installDecal", With("decalId", "1")))["decalId"], 1);
@@ -75,7 +83,7 @@ TEST_F(GameServerTest, SellsSupplies) {
     game.Post("/shop/buyConsumable", {{"consumableId", "2"}});
     Json changes = game.Post("/shop/buyConsumable", {{"consumableId", "1"}})["profileChanges"];
     EXPECT_EQ(changes["Consumables"]["1"]["count"], 3);
-    EXPECT_EQ(changes["Consumables"]["2"]["deathTime"], now + 3600 - 31536000);
+    EXPECT_EQ(changes["Consumables"]["2"]["deathTime"], now + 3600 - gameTimeStart);
     EXPECT_EQ(changes["Silver"], 1990);
     EXPECT_EQ(changes["Gold"], 19);
 
@@ -88,12 +96,12 @@ TEST_F(GameServerTest, SellsSupplies) {
 
     // The hour of VIP status makes the tank larger; so it isn't full, once.
     EXPECT_EQ(game.Post("/shop/buyFullFuel")["profileChanges"]["Fuel"], 12);
-    EXPECT_EQ(game.Post("/shop/buyFullFuel")["error"], 1000);
+    EXPECT_EQ(game.Post("/shop/buyFullFuel")["error"], ErrorCode::BadRequest);
     now += 3600;
     EXPECT_EQ(game.Profile()["Fuel"], 10);
     EXPECT_FALSE(game.Profile()["Consumables"].contains("2"));
 
     // The game can't count further.
-    now = INT_MAX + 31536000.0;
+    now = INT_MAX + gameTimeStart;
     EXPECT_EQ(game.Post("/shop/buyConsumable", {{"consumableId", "2"}})["profileChanges"]["Consumables"]["2"]["deathTime"], INT_MAX);
 }

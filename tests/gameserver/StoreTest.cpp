@@ -41,7 +41,7 @@ TEST(Store, ManyChangesOfOneDoNotHoldUpTheOthers) {
         for (const char* whose : {"a", "a", "a", "b", "", "a", "", "c"}) change(whose);
         all.set_value();
     }
-    EXPECT_EQ(done, "abcaaa");
+    EXPECT_EQ(done, "abcaaa") << "one of each, and then the others";
 }
 
 TEST(Store, WhoReadsMuchKeepsNoThreadFromTheOthers) {

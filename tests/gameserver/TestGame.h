@@ -11,11 +11,16 @@
 #include "servers/gameserver/Accounts.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/GameServer.h"
+#include "servers/gameserver/Refusal.h"
 #include "servers/gameserver/Signing.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/gameserver/FakeVerifier.h"
 
 using Fields = std::vector<std::pair<std::string, std::string>>;
+
+inline void PrintTo(ErrorCode code, std::ostream* to) {
+    *to << "error " << int(code);
+}
 
 inline std::string Encoded(const Fields& fields) {
     std::string body;
@@ -74,7 +79,8 @@ struct TestGame {
     int id = 0, requests = 0;
 };
 
-// A server with the small catalogues of these tests, a clock that stands, and one player.
+// A server with a clock that stands, and one player. What things cost and bring stands in the small catalogues of these tests, in
+// content/catalogues beside this file. A new player has 2000 silver, 20 gold, 10 cans of fuel and vehicle 1.
 struct GameServerTest : testing::Test {
     GameServerTest() {
         server.clock = [this] { return now; };
