@@ -120,7 +120,7 @@ void Damage::ToJson(std::string& text, size_t start) {
         const Value& other = OneOf(values);
         replace(text.substr(other.begin, other.end - other.begin));
     } else if (chance == 1 && member > start) {
-        const bool isLast = text[end] != ',';
+        const bool isLast = text[end] != ',';  // then the comma before it goes along, else the one after it
         text.erase(member - (isLast && text[member - 1] == ','), end - member + (!isLast || text[member - 1] == ','));
     } else if (chance == 2 && isInList) {
         text.insert(end, "," + text.substr(begin, end - begin));
@@ -132,6 +132,7 @@ void Damage::ToJson(std::string& text, size_t start) {
     } else if (chance < 5 && isNumber) {
         replace(std::to_string(int(Below(40)) - 4));
     } else {
-        replace(Below(4) < (isNumber ? 3 : 1) ? OneOf(oddNumbers) : OneOf(oddValues));
+        const size_t numbersInFour = isNumber ? 3 : 1;
+        replace(Below(4) < numbersInFour ? OneOf(oddNumbers) : OneOf(oddValues));
     }
 }

@@ -135,7 +135,7 @@ void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
     // The game logs it, and goes on.
 }
 
-// Damaged or not, it is signed, as that of a server that has gone wrong would be; three kinds are those that aren't.
+// Damaged or not, an answer is signed, as that of a server that has gone wrong would be. Only "forged" and "unsigned" ones aren't.
 void ReadAnswer(const std::string& input) {
     auto [kind, body] = KindAndRest(input);
     constexpr const char* header = Http::Manager::signatureHeader;
@@ -145,7 +145,7 @@ void ReadAnswer(const std::string& input) {
     Http::Request request("/");
     request.Headers[header] = "asked";
     request.Result = WebRequest::Answered(kind == "closed" ? 503 : 200, std::move(headers), std::move(body));
-    Http::Manager::useDebugOutput = input.size() % 32 == 0;
+    Http::Manager::useDebugOutput = input.size() % 32 == 0;  // now and then the log has them, too
     if (const Http::Response response(request); !response.HaveErrors) TakeAnswer(kind, response.Prefs);
 }
 
@@ -158,7 +158,7 @@ Reader Answers() {
         reader.examples.push_back(kind + "\n" + answer.dump());
     };
 
-    // 1. The first one, which is too long to be damaged as a whole.
+    // 1. The first answer in a run, which is too long to be damaged as a whole.
     const Json options = std::exchange(good["/options/load"]["options"], WithAllSections(Json::object()));
     good["/options/load"].update({{"device", "a device"}, {"token", "a token"}, {"time", 1'800'000'000}});
     add("run", good["/options/load"]);
@@ -167,14 +167,14 @@ Reader Answers() {
     add("options",
         {{"options", Shortened({{"DonateCatalog", options["DonateCatalog"]}, {"DiscountOfferItems", options["DiscountOfferItems"]}}, 1)}});
 
-    // 2. What any may bring.
+    // 2. What any answer may bring: changes of the profile, and refusals.
     for (const Json& piece : Pieces(good["/player/save"]["profile"]["data"])) add("any", {{"profileChanges", piece}});
     for (const auto error : {Http::Error::PlayerUnknownToken, Http::Error::PlayerEulaNotAccepted, Http::Error::PlayerBanned})
         add("any", {{"status", 0}, {"error", int(error)}, {"banned", true}});
     for (const char* kind : {"closed", "forged", "unsigned"})
         add(kind, {{"status", 0}, {"error", 7}, {"message", "Later"}, {"token", "a"}});
 
-    // 3. The others.
+    // 3. The other answers.
     good["/player/save"]["profile"]["data"].update({{"Achievements", {{"a", 1}}},
                                                     {"SocialActivity", {"joined"}},
                                                     {"GameMode", 1},

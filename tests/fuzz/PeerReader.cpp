@@ -46,7 +46,7 @@ void FromServer(const std::string& message) {
     Realtime().Receive(Bytes(message.begin(), message.end()), message[0] != char(ToClient::States));
 }
 
-// Only of those that are his does the room server pass on that they move or go.
+// The room server passes on that an object moves or goes only if it belongs to who says so.
 bool IsHisView(std::string_view bytes) {
     ViewId view = 0;
     bytes.copy(reinterpret_cast<char*>(&view), sizeof view);

@@ -61,10 +61,10 @@ Reader RoomMessages() {
                 client.AddListener(&reader);
                 client.SetViewListener(&reader);
                 client.Connect("");
-                client.Receive(Bytes{uint8_t(ToClient::Welcome)}, true);
-                client.Receive(Bytes{uint8_t(ToClient::Rooms), 1, 1, 0, 0}, true);
+                client.Receive(Bytes{uint8_t(ToClient::Welcome)}, /*reliable=*/true);
+                client.Receive(Bytes{uint8_t(ToClient::Rooms), 1, 1, 0, 0}, /*reliable=*/true);
                 client.JoinRoom("a room");
-                if (input.size() % 4 != 0) client.Receive(joined, true);
+                if (input.size() % 4 != 0) client.Receive(joined, /*reliable=*/true);
                 for (const Bytes& message : Messages(input))
                     client.Receive(message, message.empty() || message[0] != uint8_t(ToClient::States));
             }};
@@ -73,8 +73,8 @@ Reader RoomMessages() {
 // With pieces on their way, the last of them short.
 Conversation Talkative() {
     Conversation conversation(RoomLimits::fromClient);
-    for (const size_t size : {0, 20, 3000, 7}) conversation.Send(Bytes(size), true);
-    conversation.Send(Bytes(10), false);
+    for (const size_t size : {0, 20, 3000, 7}) conversation.Send(Bytes(size), /*reliable=*/true);
+    conversation.Send(Bytes(10), /*reliable=*/false);
     return conversation;
 }
 
@@ -111,7 +111,7 @@ Reader RoomDatagrams() {
         other.Read(datagram, 1);
         std::ranges::move(DueDatagrams(other, 1), std::back_inserter(good));
     }
-    good.push_back(Bytes(65, static_cast<uint8_t>(DatagramKind::Knock)));
+    good.push_back(Bytes(1 + 32 + 32, static_cast<uint8_t>(DatagramKind::Knock)));  // its kind, a key and a ticket
     return {InPairs(good), HearDatagrams};
 }
 }

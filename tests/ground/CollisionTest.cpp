@@ -17,7 +17,7 @@ const bool all = std::getenv("ALL");
 
 // Into it, and on; then the driver lets go. For how long it leans or lies at a time.
 double LiesFor(const Driver& driver, const Pose& start) {
-    driver.vehicle->MakeRespawn(start.position, start.rotation, true);
+    driver.vehicle->MakeRespawn(start.position, start.rotation, /*restoreLife=*/true);
     double lying = 0, longest = 0;
     const auto look = [&] {
         lying = driver.vehicle->object.Rotation().Up().y < upright ? lying + Now::frameTime : 0;
@@ -124,7 +124,7 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
     const Driver driver(Maps().front(), GetParam());
     Box("Terrain", {{0, -1, 0}}, {400, 2, 400});
     const auto comesTo = [&](double seconds) {
-        driver.vehicle->MakeRespawn(plain + Vec3::Up * 0.3f, {}, true);
+        driver.vehicle->MakeRespawn(plain + Vec3::Up * 0.3f, {}, /*restoreLife=*/true);
         driver.Hold({Key::W}, seconds);
         return driver.vehicle->object.Position() - plain;
     };
@@ -196,7 +196,7 @@ TEST_P(Collision, AnotherVehicleTurnsNobodyOffHisCourse) {
 
     const auto& me = driver.vehicle;
     for (float aside : {-0.5f, 0.f, 0.5f, width - 0.3f}) {
-        me->MakeRespawn(plain + Vec3{aside, 0.3f, 0}, {}, true);
+        me->MakeRespawn(plain + Vec3{aside, 0.3f, 0}, {}, /*restoreLife=*/true);
         driver.Hold({Key::W}, 6, stays);
         const bool grazes = aside > 1;
         EXPECT_EQ(me->Target() == enemy.vehicle, !grazes) << aside << " m aside";
@@ -211,7 +211,7 @@ TEST_P(Collision, WhoeverLiesIsTurnedBackWhateverHeTouches) {
     Box("Default", {{30, 3, 0}}, {1, 6, 20});
     for (float x : {0.f, 27.f})  // in the open, and at a wall
         for (Vec3 angles : {Vec3{0, 0, 90}, {0, 0, 178}, {90, 0, 0}, {-90, 90, 0}, {-90, 0, 0}, {170, 0, 10}}) {
-            driver.vehicle->MakeRespawn(plain + Vec3{x, 4, 0}, Quat::Euler(angles), true);
+            driver.vehicle->MakeRespawn(plain + Vec3{x, 4, 0}, Quat::Euler(angles), /*restoreLife=*/true);
             driver.Hold({Key::W}, 3.5);
             EXPECT_GT(driver.vehicle->object.Rotation().Up().y, 0.8f) << x << ": " << angles.x << " " << angles.y << " " << angles.z;
         }

@@ -29,7 +29,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     ground->Add<BoxCollider>()->size = {400, 2, 400};
 
     // 2. It drives straight on, and stops.
-    vehicle->MakeRespawn(start, {}, true);
+    vehicle->MakeRespawn(start, {}, /*restoreLife=*/true);
     driver.Hold({}, 1);
     driver.Hold({Key::W}, 3);
     EXPECT_GT(vehicle->object.Position().z - start.z, 12);
@@ -54,7 +54,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     // 5. Its own shots take all that its like has.
     const auto damage = SceneObject::Create("Damage")->Add<DamageCounter>();
     int& dealt = damage->taken[enemy.vehicle->data->playerId];
-    vehicle->MakeRespawn(start, {}, true);
+    vehicle->MakeRespawn(start, {}, /*restoreLife=*/true);
     for (int seconds = 0; seconds < 60 && dealt < vehicle->MaxArmor(); ++seconds) driver.Hold({Key::Space}, 1);
     EXPECT_GE(dealt, vehicle->MaxArmor());
 }

@@ -65,7 +65,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
     }
 }
 
-// In the mean, and to the nearest.
+// On average, and to the nearest.
 TEST_P(Place, BothTeamsHaveAsFarToTheBonuses) {
     const Driver driver(GetParam(), Vehicles().front());
     const auto place = Scenes::Find("Level");
@@ -87,7 +87,7 @@ TEST_P(Place, BothTeamsHaveAsFarToTheBonuses) {
             nearest[team] = std::min(nearest[team], length);
         }
     }
-    EXPECT_NEAR(mean[0], mean[1], 10);
+    EXPECT_NEAR(mean[0], mean[1], 10);  // metres
     EXPECT_NEAR(nearest[0], nearest[1], 10);
 }
 

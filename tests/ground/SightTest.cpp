@@ -25,7 +25,7 @@ static float ShareOfPicture(View view, VehicleController& vehicle) {
 }
 
 // He drives against whatever stands there, backs and turns his turret meanwhile, and at last stands with his back to a long wall. The
-// vehicle never leaves the picture, and neither leaps in it nor lunges: 18 metres a second are smooth, too.
+// vehicle never leaves the picture and doesn't leap in it. Nor does the camera rush at it, however smoothly: it would grow too quickly.
 TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotLunge) {
     const auto maps = Maps();
     const Driver driver(maps[size_t(GetParam()) % maps.size()], GetParam());
@@ -65,7 +65,7 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotLunge) {
     };
     box({0, -1, 0}, {200, 2, 200});
     box({0, 10, -20}, {60, 20, 20});
-    driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, {}, true);
+    driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, {}, /*restoreLife=*/true);
     driver.Hold({}, 0.1);
     last.reset();
     sizes.clear();

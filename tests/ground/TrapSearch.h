@@ -50,7 +50,7 @@ struct TrapSearch {
                 for (const Vec3 start : StartsAt({x, z}, reachable)) {
                     // Straight into whatever comes, then grinding along it. By the golden angle no two neighbours go the same way.
                     const float course = Repeat(137.5f * static_cast<float>(drives++), 360);
-                    driver.vehicle->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), true);
+                    driver.vehicle->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), /*restoreLife=*/true);
                     driven += driver.Drive({Key::W}, 4);
                     driver.Drive({Key::W, drives % 2 ? Key::A : Key::D}, 1.5);
 

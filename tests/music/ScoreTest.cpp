@@ -29,9 +29,10 @@ struct ScoreTest : testing::Test {
 };
 }
 
+// Keys are numbered as in MIDI: C4 is 60, and a semitone is 1.
 TEST(Harmony, ChordsFindTheirNotesNearby) {
     const struct {
-        const char *chord, *token;
+        const char *chord, *token;  // c: the chord, b: its bass, or a step above its root; a comma is an octave down, an apostrophe up
         int near;
         std::vector<int> keys;
     } cases[] = {{"C", "c", 60, {55, 60, 64}}, {"F", "c", 60, {57, 60, 65}}, {"Am", "3", 57, {60}},   {"Am", "5,", 57, {52}},
@@ -48,11 +49,11 @@ TEST_F(ScoreTest, ASectionTakesAnothersLinesAndReplacesSome) {
     const Score score = Read(
         "section one\n    chords C F\n    lead 1 C5:2 _ - | D5:4\n    pad 4 1\n    kick 1 X -\n"
         "section two as one\n    lift 2\n    lead 4 E5\n    without kick\nform one two\n");
-    EXPECT_EQ(Keys(score, 0), (std::vector{72, 74, 78, 78}));
-    EXPECT_EQ(Keys(score, 1), (std::vector{60, 65, 62, 67}));
-    EXPECT_EQ(Keys(score, 2).size(), 4u);
-    EXPECT_NEAR(score.length, 16, 0.01);
-    EXPECT_NEAR(score.notes[0].length, 3, 0.05);
+    EXPECT_EQ(Keys(score, 0), (std::vector{72, 74, 76 + 2, 76 + 2})) << "C5 and D5; then E5 in each bar, lifted";
+    EXPECT_EQ(Keys(score, 1), (std::vector{60, 65, 60 + 2, 65 + 2})) << "the chords' roots; then the same, lifted";
+    EXPECT_EQ(Keys(score, 2).size(), 4u) << "drums, in the first section only";
+    EXPECT_NEAR(score.length, 16, 0.01) << "four bars of four beats, a second each";
+    EXPECT_NEAR(score.notes[0].length, 3, 0.05) << "two beats, and one that is held";
     EXPECT_EQ(score.loudness, -20);
 }
 

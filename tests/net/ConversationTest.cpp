@@ -63,8 +63,8 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
         for (int turn = 0; turn < 400; ++turn) {
             for (const int i : {0, 1}) {
                 sent[i].push_back(talk.Noise(turn % 150 == 7 ? longest : turn % 9 == 0 ? 0 : talk.random() % 1500));
-                talk.sides[i].conversation.Send(sent[i].back(), true);
-                talk.sides[i].conversation.Send(Bytes(turn % 2 ? Conversation::mostUnreliable : 60), false);
+                talk.sides[i].conversation.Send(sent[i].back(), /*reliable=*/true);
+                talk.sides[i].conversation.Send(Bytes(turn % 2 ? Conversation::mostUnreliable : 60), /*reliable=*/false);
             }
             talk.loss = turn >= 200 && turn < 250 ? 1 : one.loss;  // a tunnel
             talk.Run(0.04);
@@ -72,7 +72,8 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
         talk.Run(200);
         for (const int i : {0, 1}) {
             EXPECT_TRUE(talk.sides[1 - i].reliable == sent[i]);
-            EXPECT_NEAR(static_cast<double>(talk.sides[i].unreliable.size()), 350 * (1 - one.loss), one.loss * 150);
+            const double outsideTheTunnel = 400 - 50;
+            EXPECT_NEAR(static_cast<double>(talk.sides[i].unreliable.size()), outsideTheTunnel * (1 - one.loss), one.loss * 150);
             EXPECT_EQ(talk.sides[i].conversation.WaitingBytes(), 0u);
             EXPECT_EQ(talk.sides[i].conversation.Due(), INFINITY);
         }
@@ -85,12 +86,12 @@ TEST(Conversation, NothingGoesTwiceOrAloneWithoutNeed) {
         SCOPED_TRACE(delay);
         Talk talk{.delay = delay};
         auto& [server, client] = talk.sides;
-        server.conversation.Send(Bytes(1), true);  // by which it learns the round trip
+        server.conversation.Send(Bytes(1), /*reliable=*/true);  // by which it learns the round trip
         talk.Run(5);
         server.datagrams = client.datagrams = 0;
         for (int turn = 0; turn < 100; ++turn) {
             for (const bool reliable : {true, true, false, false}) server.conversation.Send(Bytes(120), reliable);
-            client.conversation.Send(Bytes(60), false);
+            client.conversation.Send(Bytes(60), /*reliable=*/false);
             talk.Run(0.06);
         }
         talk.Run(5);
@@ -125,7 +126,7 @@ TEST(Conversation, ALossIsMendedSoonAndHoldsUpOnlyReliableMessages) {
 TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
     Talk talk{.loss = 1};
     auto& [sender, receiver] = talk.sides;
-    for (int i = 0; i < 50; ++i) sender.conversation.Send(talk.Noise(1000), true);
+    for (int i = 0; i < 50; ++i) sender.conversation.Send(talk.Noise(1000), /*reliable=*/true);
     talk.Run(60);
     EXPECT_LT(sender.datagrams, 200);
 
@@ -150,7 +151,7 @@ TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
     for (const auto& one : cases) {
         Conversation conversation(longest);
         Bytes datagram;
-        conversation.Send(Bytes(1), true);
+        conversation.Send(Bytes(1), /*reliable=*/true);
         conversation.Write(datagram, 1);
 
         datagram.resize(4);  // the clocks

@@ -74,11 +74,11 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
             net.server.Closed(1);
             net.Join(1, room);
             net.server.Opened(3, 0);
-            net.server.Received(3, greetings.Next(), true);
+            net.server.Received(3, greetings.Next(), /*reliable=*/true);
             net.server.Closed(3);
         }
         net.Say(1, breaker.Next());
-        net.server.Received(0, ping, false);
+        net.server.Received(0, ping, /*reliable=*/false);
         net.server.Tick(net.now += 0.02);
         net.sent.clear();
         if (i % 1000 == 0) {
@@ -125,11 +125,11 @@ TEST(Fuzz, NoMessageHarmsTheClient) {
     int joined = 0;
     for (int i = Inputs() / 10; i > 0; --i) {
         if (i % 1000 == 0) client.Disconnect(), client.Update();
-        if (!client.IsConnected()) client.Connect(""), client.Receive(welcome, true);
-        if (client.CurrentRoom()) client.Receive(putOut, true), ++joined;
-        if (!client.IsInLobby()) client.Receive(emptyList, true);
+        if (!client.IsConnected()) client.Connect(""), client.Receive(welcome, /*reliable=*/true);
+        if (client.CurrentRoom()) client.Receive(putOut, /*reliable=*/true), ++joined;
+        if (!client.IsInLobby()) client.Receive(emptyList, /*reliable=*/true);
         client.JoinRoom("somewhere");
-        client.Receive(breaker.Next(), true);
+        client.Receive(breaker.Next(), /*reliable=*/true);
     }
     EXPECT_GT(joined, 0);
 }

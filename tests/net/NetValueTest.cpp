@@ -62,6 +62,7 @@ TEST(NetValue, WhatCanNotBeReadIsRefused) {
 
     Bytes deep;
     for (int i = 0; i < 10'000; ++i) deep.insert(deep.end(), {10, 1, 0});  // an array with an array with ...
+    // Each begins with its Tag: none, an unknown one, numbers and lists that break off, a byte too many, and lists without end.
     const Bytes bad[] = {{}, {99}, {4, 1, 2}, {7, 5, 0, 'a'}, {10, 255, 255, 0}, {12, 1, 0, 0}, {1, 1, 1}, deep};
     for (const Bytes& bytes : bad) EXPECT_THROW(NetValue::FromBytes(bytes), BadBytes) << bytes.size();
 }

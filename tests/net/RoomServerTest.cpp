@@ -2,7 +2,9 @@
 #include "tests/net/ServerFixture.h"
 
 namespace {
-void Call(ByteWriter& to, int view, bool buffered, const std::string& argument = "") {
+constexpr int partOfScene = 1;  // on which anybody may call
+
+void Call(ByteWriter& to, int view, const std::string& argument = "", bool buffered = false) {
     to.Double(0);
     to.Int32(view);
     to.Text("Shoot");
@@ -41,13 +43,15 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
         enum { Nobody, Master, All } may;
     };
     const Case cases[] = {
-        {"a call on another's object", ToServer::Call, [&](auto& to) { Call(to, mastersOwn, false); }, ToClient::Called, Case::Master},
-        {"a call on the room's object", ToServer::Call, [&](auto& to) { Call(to, rooms, false); }, ToClient::Called, Case::Master},
-        {"a call on a part of the scene", ToServer::Call, [&](auto& to) { Call(to, 1, true); }, ToClient::Called, Case::All},
+        {"a call on another's object", ToServer::Call, [&](auto& to) { Call(to, mastersOwn); }, ToClient::Called, Case::Master},
+        {"a call on the room's object", ToServer::Call, [&](auto& to) { Call(to, rooms); }, ToClient::Called, Case::Master},
+        {"a call on a part of the scene", ToServer::Call, [&](auto& to) { Call(to, partOfScene, "", /*buffered=*/true); }, ToClient::Called,
+         Case::All},
         {"another's object destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(mastersOwn); }, ToClient::ViewDestroyed,
          Case::Master},
         {"the room's object destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(rooms); }, ToClient::ViewDestroyed, Case::Master},
-        {"a part of the scene destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(1); }, ToClient::ViewDestroyed, Case::Nobody},
+        {"a part of the scene destroyed", ToServer::DestroyView, [&](auto& to) { to.Int32(partOfScene); }, ToClient::ViewDestroyed,
+         Case::Nobody},
         {"an event kept for the room", ToServer::Raise, [&](auto& to) { Raise(to, Caching::AddForRoom, NetValue::Table{}); },
          ToClient::Raised, Case::Master},
         {"an event kept as one's own", ToServer::Raise, [&](auto& to) { Raise(to, Caching::AddAsSender, NetValue::Table{}); },
@@ -150,7 +154,7 @@ TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
     for (int peer : {0, 1, 2}) net.Say(peer, GoodRequests("")[create]);
     RealtimeClient last;
     for (const Bytes& message : net.sent[2])
-        if (message[0] == uint8_t(ToClient::Rooms)) last.Receive(message, true);
+        if (message[0] == uint8_t(ToClient::Rooms)) last.Receive(message, /*reliable=*/true);
     EXPECT_EQ(last.RoomList().size(), 2u);
     EXPECT_EQ(net.sent[2].back()[0], uint8_t(ToClient::Joined)) << "and then of his own";
 }
@@ -199,7 +203,7 @@ TEST(RoomServer, WhoHearsSlowlyGetsFewerPlacesUntilHeHasHeardWhatHappened) {
     const std::string room = net.Create(0);
     net.Join(1, room);
     net.Join(2, room);
-    const auto heard = [&](size_t waiting) {
+    const auto heard = [&](size_t waiting) {  // of nine places, while so many bytes are on their way to him
         const int before = net.Heard(1, ToClient::States);
         net.waiting[1] = waiting;
         for (int i = 0; i < 9; ++i) {
@@ -223,7 +227,7 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     net.Join(1, room);
     for (int i = 0; i < 200; ++i) {
         Request call(ToServer::Call);
-        Call(call.to, 1, true, std::string(1000, 'x'));
+        Call(call.to, partOfScene, std::string(1000, 'x'), /*buffered=*/true);
         net.Say(1, call);
         net.server.Tick(net.now += 0.01);
     }
@@ -263,13 +267,21 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
     const auto shout = [](ServerWithoutNetwork& net, int peer, int messages) {
         for (int i = 0; i < messages; ++i) {
             Request call(ToServer::Call);
-            Call(call.to, 1, false, std::string(10'000, 'x'));
+            Call(call.to, partOfScene, std::string(10'000, 'x'));
             net.Say(peer, call);
         }
     };
+    const auto enterRoomsOfFour = [](ServerWithoutNetwork& net, int peers) {
+        std::string room;
+        for (int i = 0; i < peers; ++i)
+            if (i % 4 == 0)
+                room = net.Create(attacker + i);
+            else
+                net.Join(attacker + i, room);
+    };
     struct Case {
         const char* what;
-        std::function<void(ServerWithoutNetwork&, const std::string& room)> attack;  // of an honest player
+        std::function<void(ServerWithoutNetwork&, const std::string& room)> attack;  // the room is an honest player's
         std::function<bool(ServerWithoutNetwork&, const std::string& room)> isWell;
     };
     const Case cases[] = {
@@ -395,11 +407,10 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
                  }
              };
              fight(120);
-             std::string room;
-             for (int i = 0; i < 180; ++i) i % 4 ? net.Join(attacker + i, room) : void(room = net.Create(attacker + i));
+             enterRoomsOfFour(net, 180);
              for (int i = 0; i < 180 * 400; ++i) {
                  Request call(ToServer::Call);
-                 Call(call.to, 1, false);
+                 Call(call.to, partOfScene);
                  net.Say(attacker + i % 180, call);
              }
              for (int i = 0; i < 180; ++i) net.server.Closed(attacker + i);
@@ -445,12 +456,11 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto&) { return net.Heard(honest, ToClient::Raised) > 900; }},
         {"many who keep the server busy, each within his own limits",
          [&](auto& net, auto&) {
-             std::string room;
-             for (int i = 0; i < 100; ++i) i % 4 ? net.Join(attacker + i, room) : void(room = net.Create(attacker + i));
+             enterRoomsOfFour(net, 100);
              for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
                  for (int i = 0; i < 100 * 100; ++i) {
                      Request call(ToServer::Call);
-                     Call(call.to, 1, false);
+                     Call(call.to, partOfScene);
                      net.Say(attacker + i / 100, call);
                  }
          },
@@ -462,8 +472,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
                  Raise(request.to, caching, NetValue::Table{{"id", id}});
                  net.Say(peer, request);
              };
-             std::string room;
-             for (int i = 0; i < 100; ++i) i % 4 ? net.Join(attacker + i, room) : void(room = net.Create(attacker + i));
+             enterRoomsOfFour(net, 100);
              for (int i = 0; i < 100 * 100; ++i) ask(attacker + i % 100, Caching::AddAsSender, 1);
              for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
                  for (int i = 0; i < 100 * 50; ++i) ask(attacker + i / 50, Caching::Remove, 2);

@@ -20,7 +20,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
 
     // 1. What happens before the guest comes.
     const ViewId vehicle = host.AllocateViewId(), bot = host.AllocateSceneViewId(), mine = host.AllocateViewId();
-    host.Call(1, "VehicleSpawn", {"tank", vehicle}, true);
+    host.Call(1, "VehicleSpawn", {"tank", vehicle}, /*buffered=*/true);
     host.Call(vehicle, "Shoot", {1});
     host.RaiseEvent(2, NetValue::Table{{"id", bot}, {"data", NetValue::Array{"bot"}}},
                     {.receivers = Receivers::All, .caching = Caching::AddForRoom});
@@ -70,7 +70,7 @@ public:
         client.session = session;
         if (room == std::string("new")) {
             Create(client);
-            client.Call(1, "VehicleSpawn", {"first"}, true);
+            client.Call(1, "VehicleSpawn", {"first"}, /*buffered=*/true);
         } else {
             Join(client, room);
         }
@@ -133,10 +133,11 @@ TEST(Rooms, WhoTurnsAwayLeavesTheRoomToAnotherWhoIsThere) {
     for (TestClient* client : {&second, &third}) Join(*client, first.CurrentRoom()->name);
     ASSERT_TRUE(Until({&first}, [&] { return first.CurrentRoom()->players.size() == 3; }));
     int turns = 0;
-    const auto turn = [&](int player, bool away, int master) {
+    enum Turn { Away, Back };
+    const auto expectMaster = [&](int master, int player, Turn turn) {  // once this player has turned away or back
         TestClient& his = *all[player - 1];
-        his.Paused(away);
-        EXPECT_FALSE(away && his.IsMaster()) << "also before the server has heard of it";
+        his.Paused(turn == Away);
+        EXPECT_FALSE(turn == Away && his.IsMaster()) << "also before the server has heard of it";
         his.RaiseEvent(1, ++turns);  // and then all hear this
         const std::string last = "event 1 " + std::to_string(turns) + " from " + std::to_string(player);
         EXPECT_TRUE(Until({&first, &second, &third},
@@ -147,12 +148,12 @@ TEST(Rooms, WhoTurnsAwayLeavesTheRoomToAnotherWhoIsThere) {
                           }))
             << last << ": " << first.All() << " / " << second.All() << " / " << third.All();
     };
-    turn(1, true, 2);
-    turn(1, false, 2);
-    turn(3, true, 2);
-    turn(2, true, 1);
-    turn(1, true, 1);  // nobody else is there
-    turn(3, false, 3);
+    expectMaster(2, 1, Away);
+    expectMaster(2, 1, Back);
+    expectMaster(2, 3, Away);
+    expectMaster(1, 2, Away);
+    expectMaster(1, 1, Away);  // nobody else is there
+    expectMaster(3, 3, Back);
     third.Disconnect();
     EXPECT_TRUE(Until({&first, &second}, [&] { return first.IsMaster() && second.MasterNumber() == 1; }));
 }
@@ -212,7 +213,7 @@ TEST(Rooms, WhoIsPutOutOrRefusedIsInTheLobby) {
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
     for (int i = 0; i < 5; ++i) host.PutOut(2);  // he has just come: nothing
     other.heard.clear();
-    other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, true);
+    other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, /*reliable=*/true);
     EXPECT_TRUE(other.IsConnected() && !other.CurrentRoom());
     EXPECT_EQ(other.All(), "left room; all objects go");
 
@@ -287,7 +288,7 @@ TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
         to.Double(1);
         to.Block(state.ToBytes());
     }
-    guest.Receive(together, false);
+    guest.Receive(together, /*reliable=*/false);
     EXPECT_EQ(guest.states.at(own).second.at(0).As<int>(), 7);
 }
 
@@ -296,7 +297,7 @@ TEST(Rooms, OfflineABattleNeedsNoServer) {
     client.OfflineMode(true);
     EXPECT_TRUE(client.IsConnected() && client.IsMaster());
     ASSERT_TRUE(client.CreateRoom({.properties = {{"mp", 2}}}));
-    client.Call(1, "VehicleSpawn", {5}, true);
+    client.Call(1, "VehicleSpawn", {5}, /*buffered=*/true);
     client.SetRoomProperties({{"bc", 1}});
     const ViewId bot = client.AllocateSceneViewId();
     EXPECT_TRUE(client.IsMine(bot) && client.IsMine(client.AllocateViewId()));

@@ -4,12 +4,14 @@
 #include "tests/net/RoomFixture.h"
 
 namespace {
+constexpr char letters[] = "OMC";  // of the server's events: a connection opened, a message, a connection closed
+
 // A server with one place, and a client whose datagrams the test sends by hand.
 struct HostByHand : testing::Test {
     SealedHost server{"127.0.0.1", 0, 1};
     Caller caller{server.PublicKey()};
     UdpSocket socket{{}, 1}, elsewhere{{}, 1};  // batches of one go at once
-    std::string events;
+    std::string events;                         // by their letters
 
     void Send(UdpSocket& from, ByteView datagram) { from.Send(UdpAddress::Of("127.0.0.1", server.Port()), datagram); }
 
@@ -19,7 +21,7 @@ struct HostByHand : testing::Test {
         Bytes answer;
         EXPECT_TRUE(Until({}, [&] {
             server.Receive();
-            while (const auto event = server.Next()) events += "OMC"[event->kind];
+            while (const auto event = server.Next()) events += letters[event->kind];
             server.Flush();
             socket.Receive();
             if (const auto datagram = socket.Next()) answer.assign(datagram->bytes.begin(), datagram->bytes.end());
@@ -42,7 +44,7 @@ struct HostByHand : testing::Test {
     }
     Bytes Said(Agreement& agreement, uint8_t message) {
         Bytes plain;
-        conversation.Send(Bytes{message}, true);
+        conversation.Send(Bytes{message}, /*reliable=*/true);
         conversation.Write(plain, 0);
         return Sealed(agreement, plain);
     }
@@ -91,7 +93,7 @@ TEST_F(HostByHand, WhoChangesHisNetworkIsFollowedWhenHeHearsWhatGoesThere) {
 
     // 2. It follows him when he answers from there; an older datagram, which somebody has copied, doesn't turn it back.
     Send(elsewhere, caller.Knock());
-    server.Send(0, Bytes{1}, true);  // again and again, since nobody confirms it
+    server.Send(0, Bytes{1}, /*reliable=*/true);  // again and again, since nobody confirms it
     EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
     Send(socket, first);
     EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
@@ -105,7 +107,7 @@ TEST_F(HostByHand, WhoFloodsLosesHisConnectionEvenWithoutAMessage) {
     for (int i = 0; i < 20'000 && events == "O"; ++i) {
         Send(socket, Sealed(agreement, nothing));
         server.Receive();
-        while (const auto event = server.Next()) events += "OMC"[event->kind];
+        while (const auto event = server.Next()) events += letters[event->kind];
     }
     EXPECT_EQ(events, "OC");
 }
@@ -128,11 +130,12 @@ TEST_F(HostByHand, StrangersTakeNeitherThePlayersTimeNorTheirPlaceInTheQueue) {
 }
 
 TEST(Patience, NoAddressUsesItUp) {
-    Patience patience(3000, 400);
+    constexpr int most = 3000, mostOfHost = 400;
+    Patience patience(most, mostOfHost);
     patience.Begin(1);
     int used = 0;
     for (int i = 0; i < 10'000; ++i) used += patience.With(1);
-    EXPECT_EQ(used, 400);
+    EXPECT_EQ(used, mostOfHost);
     EXPECT_TRUE(patience.With(2));
     patience.Begin(1.2);
     EXPECT_TRUE(patience.With(1));

@@ -14,7 +14,7 @@ std::string TokenOf(int peer) {
 void ServerWithoutNetwork::Enter(int peer) {
     server.Opened(peer, hosts.contains(peer) ? hosts[peer] : 1000 + static_cast<uint32_t>(peer));
     dropped.erase(peer);
-    server.Received(peer, Greeting(TokenOf(peer)), true);
+    server.Received(peer, Greeting(TokenOf(peer)), /*reliable=*/true);
 }
 
 std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& properties, Access access) {
@@ -22,7 +22,7 @@ std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& proper
     Request create(ToServer::CreateRoom);
     create.to.Text("Anna");
     create.to.Bool(access.open);
-    create.to.Bool(true);
+    create.to.Bool(/*visible=*/true);
     create.to.Byte(access.places);
     NetValue(properties).Write(create.to);
     for (const char* key : {"mp", "stake"}) create.to.Byte(1), create.to.Text(key);  // the one listed, the other open to all
@@ -68,6 +68,7 @@ struct Thing {
 };
 }
 
+// What each holds stands at ToServer in RoomProtocol.h.
 std::vector<Bytes> GoodRequests(const std::string& room) {
     NetValue::Register<Thing>(
         84, [](const Thing& thing) { return Bytes(4, uint8_t(thing.number)); },
