@@ -148,12 +148,14 @@ TEST_F(HostTest, ThoseWhoAreToldMayCancelTheEnd) {
 }
 
 TEST_F(HostTest, WrongOptionsAreRefused) {
+    constexpr int wrongOptions = 2, failed = 1;
     const std::vector<std::string> wrong[] = {
         {"--fly"},           {"--size", "big"}, {"--size", "1280x720x3"}, {"--seconds"},
         {"--seconds", "-1"}, {"--fast"},        {"--screenshot", "5"},    {"--screenshot", "x:a.png"}};
-    for (const auto& arguments : wrong) EXPECT_EQ(Run(arguments, [] { FAIL(); }), 2) << arguments[0];  // --fast goes only with --offline
-    EXPECT_EQ(Run({"--settings", "missing.json"}, [] { FAIL(); }), 1);
-    EXPECT_EQ(Run({"--offline"}, [] { throw std::runtime_error("no scene"); }), 1);
+    for (const auto& arguments : wrong)
+        EXPECT_EQ(Run(arguments, [] { FAIL(); }), wrongOptions) << arguments[0];  // --fast goes only with --offline
+    EXPECT_EQ(Run({"--settings", "missing.json"}, [] { FAIL(); }), failed);
+    EXPECT_EQ(Run({"--offline"}, [] { throw std::runtime_error("no scene"); }), failed);
     for (const char* error : {"missing.json: can't read", "the settings can't be used", "no scene"})
         EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }

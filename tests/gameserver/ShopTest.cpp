@@ -41,7 +41,7 @@ TEST_F(GameServerTest, SellsVehicles) {
 TEST_F(GameServerTest, DeliversModules) {
     auto cannon = [&] { return game.Profile()["Tanks"]["1"]["moduleLevels"]["Cannon"]; };
     Json bought = game.Post("/shop/buyModule", With("module", "Cannon"))["profileChanges"];
-    EXPECT_EQ(bought["Silver"], 1900);
+    EXPECT_EQ(bought["Silver"], 2000 - 100);
     EXPECT_EQ(bought["Tanks"]["1"]["awaitedModule"], "Cannon");
     EXPECT_EQ(bought["Tanks"]["1"]["moduleReadyTime"], now + 60 - gameTimeStart);
     EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Tracks"))["error"], ErrorCode::BadRequest);  // one at a time
@@ -66,7 +66,7 @@ TEST_F(GameServerTest, RentsOutfits) {
     auto vehicle = [](const Json& changes) { return changes["profileChanges"]["Tanks"]["1"]; };
     EXPECT_EQ(game.Post("/shop/installCamouflage", With("camouflageId", "1"))["error"], ErrorCode::BadRequest);
     Json rented = game.Post("/shop/buyCamouflage", With("camouflageId", "1"));
-    EXPECT_EQ(rented["profileChanges"]["Silver"], 1950);
+    EXPECT_EQ(rented["profileChanges"]["Silver"], 2000 - 50);
     EXPECT_EQ(vehicle(rented)["camouflageId"], 1);
     EXPECT_EQ(vehicle(rented)["ownedCamouflages"][0]["deathTime"], now + 7200 - gameTimeStart);
     EXPECT_EQ(vehicle(game.Post("/shop/installCamouflage", With("camouflageId", "1")))["camouflageId"], 1);
@@ -84,13 +84,13 @@ TEST_F(GameServerTest, SellsSupplies) {
     Json changes = game.Post("/shop/buyConsumable", {{"consumableId", "1"}})["profileChanges"];
     EXPECT_EQ(changes["Consumables"]["1"]["count"], 3);
     EXPECT_EQ(changes["Consumables"]["2"]["deathTime"], now + 3600 - gameTimeStart);
-    EXPECT_EQ(changes["Silver"], 1990);
-    EXPECT_EQ(changes["Gold"], 19);
+    EXPECT_EQ(changes["Silver"], 2000 - 10);
+    EXPECT_EQ(changes["Gold"], 20 - 1);
 
     changes = game.Post("/shop/buyKit", {{"kitId", "1"}})["profileChanges"];
-    EXPECT_EQ(changes["Consumables"]["1"]["count"], 7);
-    EXPECT_EQ(changes["Gold"], 21);
-    EXPECT_EQ(changes["Silver"], 1890);
+    EXPECT_EQ(changes["Consumables"]["1"]["count"], 3 + 4);
+    EXPECT_EQ(changes["Gold"], 19 + 2);
+    EXPECT_EQ(changes["Silver"], 1990 - 100);
     EXPECT_EQ(changes["VipExpiration"], now + 3600);
     EXPECT_EQ(changes["Tanks"]["1"]["ownedCamouflages"].size(), 1);
 

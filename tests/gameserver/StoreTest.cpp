@@ -56,7 +56,7 @@ TEST(Store, WhoReadsMuchKeepsNoThreadFromTheOthers) {
     int atOnce = 0;
     for (int i = 0; i < 100; i++) atOnce += isReadAtOnce("a");
     EXPECT_GT(atOnce, 0);
-    EXPECT_LT(atOnce, 30);
+    EXPECT_LT(atOnce, 30);  // of 10 ms each: his share is 0.2 s at once
     EXPECT_TRUE(isReadAtOnce("b"));
 }
 
@@ -113,9 +113,10 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
         old.device = "old device";
         EXPECT_EQ(old.Start()["playerId"], 7);
         Json profile = old.Profile();
-        EXPECT_EQ(profile["Gold"], 33 + start);
+        EXPECT_EQ(profile["Gold"], 33 + start) << "the first start brought a daily bonus";
         EXPECT_EQ(profile["Invert"], true);
-        EXPECT_EQ(ParseJson(profile["OverallBattleStatisticsJson"].get<std::string>())["TotalMileage"], 1000) << "metres, once";
+        EXPECT_EQ(ParseJson(profile["OverallBattleStatisticsJson"].get<std::string>())["TotalMileage"], 40 * 25)
+            << "points become metres, once";
         EXPECT_EQ(profile["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
         EXPECT_EQ(old.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"], 34);  // once, across the restart
     }

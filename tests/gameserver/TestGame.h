@@ -67,6 +67,7 @@ struct TestGame {
         return Post("/battle/events", fields);
     }
 
+    // `lastTimestamp` is that of the save on which this one builds. Who knows none yet says 0, and gets the whole profile.
     Json Save(const Json& data, long long timestamp, long long lastTimestamp) {
         return Post("/player/save",
                     {{"data", data.dump()}, {"timestamp", std::to_string(timestamp)}, {"lastTimestamp", std::to_string(lastTimestamp)}});
@@ -75,7 +76,7 @@ struct TestGame {
 
     GameServer& server;
     std::string device, token, body, country, sender;
-    Fields login;  // a network's pairs
+    Fields login;  // a network's id and what proves it
     int id = 0, requests = 0;
 };
 

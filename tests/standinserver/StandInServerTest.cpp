@@ -22,7 +22,7 @@ struct OutsideHosts : testing::Test {
 TEST_F(OutsideHosts, ConfirmOnlyReceiptsThatTheyHandedOut) {
     const Json bought = Answer("/store/buy", "product=bravik.50_gold&key=1");
     const std::string receipt = bought["receipt"];
-    EXPECT_EQ(Answer("/store/buy", "product=bravik.50_gold&key=1"), bought);
+    EXPECT_EQ(Answer("/store/buy", "product=bravik.50_gold&key=1"), bought) << "the same purchase, asked for again";
     EXPECT_NE(Answer("/store/buy", "product=bravik.50_gold&key=2")["order"], bought["order"]);
     EXPECT_EQ(Post("/store/buy", "product=moon&key=3").status, 404);
 
