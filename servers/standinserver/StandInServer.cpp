@@ -57,7 +57,7 @@ HttpResponse StandInServer::Answer(const HttpRequest& request) try {
     return Reply({{"error", "not the JSON that was expected"}}, 400);
 }
 
-void StandInServer::Received(const std::string& host, const std::string& what, Json details) {
+void StandInServer::NoteReceived(const std::string& host, const std::string& what, Json details) {
     if (received.size() == mostRemembered) received.pop_front();
     received.push_back(TextOf({{"host", host}, {"what", what}, {"details", std::move(details)}}));
 }

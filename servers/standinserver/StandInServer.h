@@ -26,8 +26,8 @@ public:
     HttpResponse Answer(const HttpRequest& request);
 
     // For the hosts.
-    void On(const std::string& method, const std::string& path, Route route);       // a path that ends in "/" takes all below it
-    void Received(const std::string& host, const std::string& what, Json details);  // for GET /received; never a secret
+    void On(const std::string& method, const std::string& path, Route route);           // a path that ends in "/" takes all below it
+    void NoteReceived(const std::string& host, const std::string& what, Json details);  // for GET /received; never a secret
     static HttpResponse Reply(const Json& body, int status = 200);
     static std::string Field(const HttpRequest& request, const std::string& name);     // of the posted form or the query; empty when absent
     static std::string Required(const HttpRequest& request, const std::string& name);  // refuses an empty one

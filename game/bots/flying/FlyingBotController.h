@@ -60,7 +60,7 @@ protected:
 
     // One that is on its way down has met its end already.
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override {
-        if (!this->IsWholeHit(info)) return;
+        if (!this->IsWellFormedHit(info)) return;
         Base::OnVehicleTakesDamage(id, info);
         if (this->botAI && !this->IsCrashing()) this->botAI->OnBotTakesDamage(id, info);
     }

@@ -381,7 +381,7 @@ protected:
     Vec3 targetPosition;
 
     // ---- Damage and death
-    static bool IsWholeHit(EventInfo* info);  // the six items of TankTakesDamage or ShellHit; anything else is logged
+    static bool IsWellFormedHit(EventInfo* info);  // the six items of TankTakesDamage or ShellHit; anything else is logged
     virtual void OnVehicleTakesDamage(EventId id, EventInfo* info);
     virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everybody that it is destroyed
     virtual void OurVehicleTakeDamage() {}

@@ -39,7 +39,7 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
     return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));
 }
 
-bool VehicleController::IsWholeHit(EventInfo* info) {
+bool VehicleController::IsWellFormedHit(EventInfo* info) {
     if (const auto hit = TakenHit::Of(info); hit && IsPossible(hit->point)) return true;
     DT::LogWarning("A malformed hit was dropped");
     info->CancelForNextPriority();
@@ -48,7 +48,7 @@ bool VehicleController::IsWholeHit(EventInfo* info) {
 
 // The hits of one attacker in a short time, from the client whose shells they were.
 void VehicleController::OnShellHit(EventId id, EventInfo* info) {
-    if (!IsWholeHit(info)) return;
+    if (!IsWellFormedHit(info)) return;
     TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId != data->playerId) return;
     hit.point = object.World().Point(hit.point);
@@ -67,7 +67,7 @@ Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point)
 
 // Damage below 0 heals.
 void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
-    if (!IsWholeHit(info)) return;
+    if (!IsWellFormedHit(info)) return;
     const TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId != data->playerId || !IsMine()) return;
     const int damage = hit.damage;

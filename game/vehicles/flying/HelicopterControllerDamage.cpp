@@ -23,7 +23,7 @@ constexpr float WATER_EFFECT_DISTANCE = 35;  // metres
 // ---- The crash
 
 void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
-    if (!IsWholeHit(info)) return;
+    if (!IsWellFormedHit(info)) return;
     FlightController::OnVehicleTakesDamage(id, info);
     const TakenHit hit = *TakenHit::Of(info);
     if (isShotDown || hit.victimId != data->playerId) return;

@@ -92,7 +92,7 @@ void ProjectileTankController::OnStartBurstFire(EventId, EventInfo* info) {
 // ---- Sounds
 
 void ProjectileTankController::OnShellHit(EventId, EventInfo* info) {
-    if (!IsWholeHit(info)) return;
+    if (!IsWellFormedHit(info)) return;
     const TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId == data->playerId)
         AudioDispatcher::PlayClipAtPosition(blowSound, object.World().Point(hit.point), SoundControllerBase::TANK_HIT_VOLUME);

@@ -20,7 +20,7 @@ void AddBundles(StandInServer& server) {
     server.On("GET", folder, [&server](const HttpRequest& request) {
         const std::string name = request.path.substr(folder.size());
         if (!IsBundleFile(server.content, name)) throw StandInServer::Refusal(404, "there is no such bundle");
-        server.Received("bundles", "download", {{"name", name}});
+        server.NoteReceived("bundles", "download", {{"name", name}});
         std::ifstream file(server.content / name, std::ios::binary);
         return HttpResponse{200, "application/octet-stream", {std::istreambuf_iterator<char>(file), {}}};
     });

@@ -10,7 +10,7 @@ void AddCollectors(Server& server) {
         constexpr int deepest = 4;  // list, entry, details, value; what nests further isn't kept
         const auto isShallow = [](int depth, Server::Json::parse_event_t, Server::Json&) { return depth < deepest; };
         for (const Server::Json& entry : Server::Json::parse(request.body, isShallow))
-            server.Received(entry.at("host"), entry.at("what"), entry.value("details", Server::Json::object()));
+            server.NoteReceived(entry.at("host"), entry.at("what"), entry.value("details", Server::Json::object()));
         return Server::Reply(Server::Json::object());
     });
 

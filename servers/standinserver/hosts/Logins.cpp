@@ -24,7 +24,7 @@ bool IsProofOfLogin(const Server& server, const std::string& network, const std:
 void AddLogins(Server& server) {
     server.On("POST", "/login", [&server](const HttpRequest& request) {
         const std::string network = NetworkOf(request), user = Server::Required(request, "user");
-        server.Received(network, "login", {{"user", user}});
+        server.NoteReceived(network, "login", {{"user", user}});
         return Server::Reply({{"id", user}, {"token", ProofOfLogin(server, network, user)}});
     });
 
@@ -33,7 +33,7 @@ void AddLogins(Server& server) {
         const std::string network = NetworkOf(request), user = Server::Required(request, network);
         const auto proves = [&](const char* field) { return IsProofOfLogin(server, network, user, Server::Field(request, field)); };
         const bool isGood = proves("socialToken") || proves("signature");
-        server.Received("verifier", "login", {{"network", network}, {"user", user}, {"confirmed", isGood}});
+        server.NoteReceived("verifier", "login", {{"network", network}, {"user", user}, {"confirmed", isGood}});
         if (!isGood) throw Server::Refusal(403, "this login wasn't handed out here");
         return Server::Reply({{"id", user}});
     });

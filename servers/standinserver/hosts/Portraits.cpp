@@ -45,7 +45,7 @@ void AddPortraits(StandInServer& server) {
     for (size_t i = 0; i < Network::users.size(); ++i) {
         const std::string& id = Network::users[i].id;
         const auto serve = [&server, id, i](const HttpRequest&) {
-            server.Received("pictures", "portrait", {{"user", id}});
+            server.NoteReceived("pictures", "portrait", {{"user", id}});
             return HttpResponse{200, "image/png", Portrait(looks[i % std::size(looks)])};
         };
         server.On("GET", "/pictures/" + id + ".png", serve);

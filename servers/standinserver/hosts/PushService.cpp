@@ -8,7 +8,7 @@ using Server = StandInServer;
 void AddPushService(Server& server) {
     server.On("POST", "/push/register", [&server](const HttpRequest& request) {
         const std::string device = Server::Required(request, "hwid");
-        server.Received("push", "register", {{"hwid", device}});
+        server.NoteReceived("push", "register", {{"hwid", device}});
         return Server::Reply({{"token", "push-" + device}});
     });
 
@@ -18,7 +18,7 @@ void AddPushService(Server& server) {
             const auto isShallow = [](int depth, Server::Json::parse_event_t, Server::Json&) { return depth < deepest; };
             Server::Json details = Server::Json::parse(request.body, isShallow).at("request");
             details.erase("auth");
-            server.Received("push", operation, details);
+            server.NoteReceived("push", operation, details);
             return Server::Reply({{"status_code", 200}, {"status_message", "OK"}});
         });
     }

@@ -34,7 +34,7 @@ HttpResponse Buy(Server& server, const Json& shelf, std::set<std::string>& paid,
     if (!shelf.contains(product)) throw Server::Refusal(404, "the store doesn't sell this");
 
     const std::string order = "SI." + server.notary.Seal({"order", Server::Required(request, "key"), product}).substr(0, 20);
-    if (paid.insert(order).second) server.Received("store", "paid", {{"product", product}, {"order", order}});
+    if (paid.insert(order).second) server.NoteReceived("store", "paid", {{"product", product}, {"order", order}});
     const Json receipt = {{"json", {{"orderId", order}, {"productId", product}}},
                           {"signature", server.notary.Seal({"receipt", order, product})}};
     return Server::Reply({{"order", order}, {"receipt", receipt.dump()}});
@@ -47,7 +47,7 @@ HttpResponse Verify(Server& server, const HttpRequest& request) {
     const Json receipt = Json::parse(Server::Required(request, "receipt"));
     const std::string order = receipt.at("json").at("orderId"), product = receipt.at("json").at("productId");
     const bool isGood = server.notary.IsSealed({"receipt", order, product}, receipt.at("signature").get<std::string>());
-    server.Received("verifier", "receipt", {{"product", product}, {"order", order}, {"confirmed", isGood}});
+    server.NoteReceived("verifier", "receipt", {{"product", product}, {"order", order}, {"confirmed", isGood}});
     if (!isGood) throw Server::Refusal(403, "this receipt wasn't handed out here");
     return Server::Reply({{"order", order}, {"product", product}});
 }

@@ -73,7 +73,7 @@ HttpResponse Network::Answer(const HttpRequest& request) {
     Json details = {{"user", user->id}};
     for (const char* field : {"text", "picture", "link", "url", "group_id", "user_id", "trx_id", "amount", "currency"})
         if (const std::string value = call.Field(field); !value.empty()) details[field] = value;
-    server.Received(name, called, details);
+    server.NoteReceived(name, called, details);
     return Server::Reply(methods.at(known)(call));
 }
 
@@ -103,7 +103,7 @@ void Network::AddDialogs() {
 void Network::OnUpload(std::function<Json(const std::string&)> answer) {
     server.On("POST", "/" + name + "/upload", [this, answer](const HttpRequest& request) {
         if (!request.body.starts_with("\xff\xd8\xff")) throw Server::Refusal(400, "that is no JPEG");
-        server.Received(name, "upload", {{"bytes", request.body.size()}});
+        server.NoteReceived(name, "upload", {{"bytes", request.body.size()}});
         return Server::Reply(answer("photo" + std::to_string(++photos)));
     });
 }
