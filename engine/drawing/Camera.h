@@ -17,10 +17,11 @@ public:
     int depth = 0;  // higher ones draw later, over the others
     View::Background background = View::Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
-    Rect screen = Rect::Unit;     // the part (0..1) of the game's picture that it fills
-    uint32_t hiddenLayers = 0;    // a bit each, see Layers
-    View::Clearing things, lens;  // near things that turn to glass, so that they don't fill the picture; see View
-    View::Subject subject;        // what the picture is about: nothing may hide it
+    Rect screen = Rect::Unit;   // the part (0..1) of the game's picture that it fills
+    uint32_t hiddenLayers = 0;  // a bit each, see Layers
+    View::Clearing things;      // near things that turn to glass as a whole, so that they don't fill the picture
+    View::Clearing lens;        // and those of which only the part right before the camera does
+    View::Subject subject;      // what the picture is about: nothing may hide it
     Veils veils;
     Shared<Material> imagePass;  // the finished picture is drawn through this one, see ImagePass; none: as it is
 

@@ -32,7 +32,7 @@ void MeshScatter::WhenEnabled() {
     std::erase_if(places, [&](const Pose& place) {
         const Vec3 at = frame.Point(place.position);
         const bool isOutOfHeights = heights != Vec2{} && (at.y < heights.x || at.y > heights.y);
-        return ground && (isOutOfHeights || ground->IsRoad(at, 0.3f));
+        return ground && (isOutOfHeights || ground->IsRoad(at, /*margin=*/0.3f));
     });
 }
 

@@ -11,9 +11,10 @@ public:
     Vec2 area{50, 50};      // along x and z, its middle in the object
     Vec2 clearing;          // a smaller piece in the middle that stays free
     Vec2 size{0.7f, 1.1f};  // each copy gets one between the two
-    Vec2 heights;           // below a StandsOnGround: copies stand only where that lies between the two. Else they float between them
-    bool tumbled = false;   // turned every way, not only about the upright
-    int seed = 1;           // another one strews them otherwise
+    // Below a StandsOnGround only ground between these two heights bears copies. Elsewhere they float between the two.
+    Vec2 heights;
+    bool tumbled = false;  // turned every way, not only about the upright
+    int seed = 1;          // another one strews them otherwise
     bool castsShadow = true;
 
     Box Bounds() override;

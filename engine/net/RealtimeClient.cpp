@@ -271,7 +271,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     TellWhetherAlone();
     if (created) Tell(&RealtimeListener::RoomCreated);
     Tell(&RealtimeListener::RoomJoined);
-    if (!created && IsMaster()) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[number]));  // the first one back in a room
+    if (!created && IsMaster()) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[number]));  // the room had stood empty
     if (isAway && CurrentRoom()) TellWhetherAway();
 }
 
@@ -283,7 +283,8 @@ bool RealtimeClient::NeedRoom(const char* what) const {
     return false;
 }
 
-// The link needs it: who is alone can do without the server for a while, or altogether.
+// Tells the link how long the server may be silent before the connection counts as broken. Who is alone plays on without it, however long
+// that takes, unless he still waits for others whom he needs for a battle.
 void RealtimeClient::TellWhetherAlone() {
     const bool isAlone = state == State::InRoom && room.players.size() == 1;
     hasMetOthers = hasMetOthers || !isAlone;
@@ -494,7 +495,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
         }
         case ToClient::Raised: {
             const CallInfo info{from.UInt16()};
-            from.Double();  // when, as he says
+            from.Double();  // when it was raised, which nobody asks
             const uint8_t code = from.Byte();
             return Tell(&RealtimeListener::EventRaised, code, NetValue::Read(from), info);
         }

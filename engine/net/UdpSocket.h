@@ -37,7 +37,7 @@ public:
 
     bool Receive();                  // a batch, in place of the last one; true: it is full, so more may wait
     std::optional<Datagram> Next();  // of that batch
-    void Wait(double seconds, int otherFile, int anotherFile = -1) const;
+    void Wait(double seconds, int otherFile, int anotherFile = -1) const;  // until there is something to read, here or in these files
 
     void Send(UdpAddress to, ByteView datagram);  // with the next Flush at the latest
     void Flush();

@@ -109,7 +109,7 @@ void WheelSolver::SubStep() {
     // 1. Each spring's force, before any of them has moved the body: the order of the wheels must not tilt it.
     for (Tyre& tyre : tyres) Bear(tyre);
 
-    // 2. All acts as it did a moment ago. On a body at rest that comes to nothing.
+    // 2. As a first guess, the tyres grip as they did a moment ago. On a body at rest all these forces cancel out.
     velocity += acceleration * time;
     spin += spinAcceleration * time;
     for (Tyre& tyre : tyres) {
@@ -118,7 +118,7 @@ void WheelSolver::SubStep() {
         Apply(tyre, tyre.sideways, tyre.wheel->sidewaysForce * time);
     }
 
-    // 3. Each tyre corrects its share by what is left.
+    // 3. Then each tyre corrects its own grip by what still moves.
     for (Tyre& tyre : tyres) {
         StopTravel(tyre);
         HoldTrack(tyre);

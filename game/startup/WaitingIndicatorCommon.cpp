@@ -15,7 +15,7 @@ void WaitingIndicatorCommon::MakeWrapper() {
 }
 
 void WaitingIndicatorCommon::Replace() {
-    if (!object.Shown()) return;  // it goes too: the program ends
+    if (!object.Shown()) return;  // the program ends, and destroys all
     MakeWrapper();
     Hide();
 }

@@ -2,7 +2,8 @@
 
 #include "game/startup/WaitingIndicatorMK.h"
 
-// Makes what is seen of it from a template, and anew when a page dies below which it was shown.
+// The ring that turns while something takes its time. It is made from a template, and shown below whatever is busy; when that is destroyed
+// with the ring, a new one is made.
 class WaitingIndicatorCommon : public WaitingIndicatorMK {
 public:
     Ref<SceneObject> wrapperTemplate;

@@ -83,10 +83,11 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     profile.installedVehicle = catalogue.FirstVehicle()->id;
     profile.vehicles[profile.installedVehicle] = {};
     profile.fuel = profile.MaxFuel(now);
-    const bool hasBattleTutorial = std::ranges::any_of(catalogue.maps, &MapEntry::tutorial);  // it is the first one
+    // The first tutorial is a battle: where no map is made for it, the player is spared that one.
+    const bool hasBattleTutorial = std::ranges::any_of(catalogue.maps, &MapEntry::tutorial);
     profile.clientSettings = FirstClientSettings(std::max(catalogue.rules.tutorialsDone, hasBattleTutorial ? 0 : 1));
     for (auto [id, amount] : catalogue.rules.firstConsumables) {
-        const bool isLent = catalogue.consumables.at(id).superWeapon;
+        const bool isLent = catalogue.consumables.at(id).superWeapon;  // the amount is its hours
         profile.consumables[id] = isLent ? OwnedConsumable{1, now + amount * 3600.0} : OwnedConsumable{amount};
         profile.clientSettings[isLent ? "SuperWeaponsInventoryPanelItems" : "ConsumableInventoryPanelItems"].push_back(id);
     }

@@ -64,11 +64,13 @@ struct Profile {
     std::map<int, OwnedConsumable> consumables;
 
     Json clientSettings = Json::object();  // what the game alone decides: options, tutorials, panels (ClientSettings.h)
-    long long savedAt = 1;                 // the last save that was taken over: the time stamp that the game gave it,
-    long long savedOnto = 0;               // the time stamp of the copy that it had changed,
-    std::string savedBy;                   // and the run of the game that sent it
 
-    double paidUntil = 0;  // battles have paid for the time up to here
+    // The last save that was taken over from the game. The game gives each save a time stamp, and names the one on which it builds.
+    long long savedAt = 1;    // its own stamp; a game that has no copy yet names 0, and so gets one
+    long long savedOnto = 0;  // the stamp on which it was built
+    std::string savedBy;      // the run of the game that sent it
+
+    double paidUntil = 0;  // each minute of battle is paid once: no battle earns for the time before this
 
     RewardState rewards;
     ServiceState services;

@@ -35,7 +35,7 @@ TEST(SceneRepeats, WhatStandsOppositeIsTurnedAboutTheMiddle) {
     EXPECT_EQ(SettingOf(halves[0], "at"), "10,1,-20");
     EXPECT_EQ(SettingOf(halves[2], "at"), "-10,1,20");
     EXPECT_EQ(SettingOf(halves[2], "turn"), "0,20,0");
-    EXPECT_EQ(halves[2].name, "Post101") << "a bonus point has its number there";
+    EXPECT_EQ(halves[2].name, "Post101") << "a bonus point's name holds its number, so the opposite one gets 100 more";
 }
 
 TEST(SceneRepeats, AWoodKeepsOffWhatElseIsThere) {

@@ -53,7 +53,7 @@ float NoteFrequency(const std::string& note) {
     const size_t semitone = note.empty() ? letters.npos : letters.find(note[0]);
     size_t at = 1;
     if (semitone == letters.npos || note[0] == ' ') Expected("a note like C4, Eb3 or F#5", note);
-    int steps = static_cast<int>(semitone) - 9;
+    int steps = static_cast<int>(semitone) - 9;  // from A
     if (at < note.size() && note[at] == '#') ++steps, ++at;
     if (at < note.size() && note[at] == 'b') --steps, ++at;
     if (at + 1 != note.size() || !std::isdigit(note[at])) Expected("a note like C4, Eb3 or F#5", note);

@@ -22,7 +22,7 @@ Recordings Record(const Script& script, const Recipe& radio, const std::string& 
     return recordings;
 }
 
-// The tutorial is a battle too, so it has the battle's lines beside its own.
+// The tutorial is a battle too, so it has the battle's lines beside its own. {XX} and {edition} are filled in when the content is packed.
 void WriteTemplate(const Script& script, const Recordings& recordings, const std::string& scene, const std::string& language,
                    const Path& into) {
     const std::string name = "VoiceManager" + scene + "{XX}_" + language;

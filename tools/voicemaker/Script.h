@@ -13,8 +13,10 @@ struct Speaker {
 // What is said about one event, and how often.
 struct Line {
     std::string key;
-    std::string scene;                          // "Hangar", "Battle" or "BattleTutorial"
-    int priority = 0, interval = 0, tries = 0;  // as VoiceClip has them: seconds between two plays; of so many requests two pass
+    std::string scene;  // "Hangar", "Battle" or "BattleTutorial"
+    int priority = 0;   // a line that is being said gives way to none of a lower one
+    int interval = 0;   // seconds between two plays, at least
+    int tries = 0;      // of so many events only the first and the last are spoken of
     std::vector<std::string> variants;
 };
 

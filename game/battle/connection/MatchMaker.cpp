@@ -88,14 +88,16 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     return roomLevel;
 }
 
-// Of the vehicles that may be in a room, if they may be so many groups above its level. Every device refuses others by it.
+// The highest group of vehicles that a room admits, when they may be `above` groups over its level. Every device refuses what is higher.
+// Beginners' rooms admit one group more than their own at most.
 static int HighestGroup(int roomLevel, int above) {
     using namespace MatchMaker;
     return roomLevel == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP + std::min(above, 1) : roomLevel + above;
 }
 
 // A battle with people is better than one with bots alone, so every room will do whose level could be drawn for this vehicle. Beginners
-// meet also when one of them has a better vehicle by now: for him the beginners' rooms count as level 1. A newcomer only fights in these.
+// meet also when one of them has a better vehicle by now: for him the beginners' rooms count as level 1. A newcomer fights in beginners'
+// rooms only. Without bots any battle is better than none.
 static bool MayFightAt(int roomLevel, int vehicleGroup) {
     if (!GameData::isBotsEnabled) return true;
     if (vehicleGroup > HighestGroup(roomLevel, MatchMaker::farthestGroup)) return false;
@@ -291,7 +293,7 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::created, Realtime().Time()},
         {RoomKey::nextBonuses, 0.0},
         {RoomKey::bonuses, 0},
-        {RoomKey::always1, 1},
+        {RoomKey::always1, 1},  // nobody reads it
         {RoomKey::stake, 0},
         {RoomKey::goldLeader, 0},
         {RoomKey::awardPermission, false},
@@ -299,6 +301,7 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::back, static_cast<double>(GameData::reconnectTimeout)},
     };
     options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
+    // Others than the master may write these.
     options.openProperties = {RoomKey::stake, RoomKey::goldLeader};
     return options;
 }

@@ -63,6 +63,7 @@ float BattleController::DeltaTimeNet() {
     return before > 0 && std::abs(now - before) <= GameData::reconnectTimeout ? static_cast<float>(now - before) : 0;
 }
 
+// The tutorial's battle has no end.
 int BattleController::TimeRemaining() {
     const float remaining = battleDuration - TimeInBattleNet();
     return remaining < static_cast<float>(INT_MAX) ? static_cast<int>(remaining) : INT_MAX;
@@ -117,7 +118,7 @@ void BattleController::ProlongGameForMoney() {
     currentProlongPrice = static_cast<int>(static_cast<float>(paid) * GameManager::PROLONG_PRICE_INCREASE_RATIO);
     timeInBattleEngine -= GameData::ProlongTimeAddition();
     timeInBattleNet -= GameData::ProlongTimeAddition();
-    GoldRush::PlayerStake(paid / 2);
+    GoldRush::PlayerStake(paid / 2);  // half of what prolonging costs goes into the pot
     Prolonged();
 }
 

@@ -66,7 +66,7 @@ static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleCont
 
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     if (!IsEarned(victim, attacker)) return;
-    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, true);
+    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, /*instant=*/true);
     ScoreCounter::WitnessKill(attacker, experience);
     if (!attacker->IsMine()) return;
     if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
@@ -88,8 +88,12 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto kill = HelicopterKill::Of(info);
     const auto victim = Vehicle(kill ? kill->victimId : 0), attacker = Vehicle(kill ? kill->attackerId : 0);
     if (!victim) return;
+
+    // 1. Another player's kill is only witnessed here. Where it is nobody's, the log is told why it doesn't count.
     if (!attacker || attacker == victim || !attacker->IsMine()) CountKill(victim, attacker);
     if (attacker == victim) return;
+
+    // 2. Deaths and kills of those whom this device runs.
     if (!victim->IsAvailable()) {
         if (attacker == myVehicle) KillLog::Judge(victim, attacker, "it exploded before its fall was heard of");
         return;
@@ -109,7 +113,7 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
 // reported.
 void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim) {
     if (!IsEarned(victim, myVehicle)) return;
-    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, true);
+    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, /*instant=*/true);
     Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
     if (experience == 0) return;
     ScoreCounter::ScoreInto(myVehicle, experience);
@@ -125,7 +129,7 @@ void BattleController::OnDeathAnimationDone() {
 }
 
 void BattleController::AfterCountdown() {
-    if (myVehicle && !myVehicle->IsAvailable()) myVehicle->MakeRespawn(true);
+    if (myVehicle && !myVehicle->IsAvailable()) myVehicle->MakeRespawn(/*restoreLife=*/true);
 }
 
 void BattleController::RememberBonus(BonusType type, int price) {

@@ -47,7 +47,7 @@ ENUM(EventId,
      CamouflageBought = 121,          // camouflage
      VehicleBought = 122,             // vehicle
      VehicleInstalled = 123,          // vehicle
-     ModuleBought = 124,              // 0
+     ModuleBought = 124,              // always 0
      NewPlayerConnected = 125,        // AboutPlayer
      PlayerDisconnected = 126,        // AboutPlayer
      VehicleCrashing = 127,           // AboutPlayer

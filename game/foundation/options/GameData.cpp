@@ -26,7 +26,7 @@
 SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
 
 namespace {
-// All that the game's rooms carry beside plain values. The codes are known to other players.
+// All that the game's rooms carry beside plain values. The codes travel with them, so they never change.
 void NetSerializersRegistration() {
     const auto add = [](uint8_t code, auto type) {
         using T = decltype(type);
@@ -80,6 +80,7 @@ void GameData::WhenWoken() {
     Log::Info("Loaded locale " + GetLocale());
 }
 
+// The clock is still asked when the component has gone.
 void GameData::WhenDestroyed() {
     if (instance == this) deltaToRealTimeSinceStartup = currentTimeStamp - Now::realTime;
 }

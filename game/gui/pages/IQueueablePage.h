@@ -1,6 +1,6 @@
 #pragma once
 
-// Hears of it when its page is shown from the queue.
+// For a page that opens by itself: it waits in GUIPager's queue until the player is in the main menu, and hears when it is shown.
 struct IQueueablePage {
     virtual ~IQueueablePage() = default;
     virtual void BeforeActivation() = 0;

@@ -44,7 +44,7 @@ Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
             polygon.push_back(pose.Point(surface.Vertices()[corners[corner]].position + first.normal * Lift));
         for (const Vec3 outward : {Vec3::Up, -Vec3::Up, Vec3::Forward, -Vec3::Forward}) polygon = Clipped(polygon, outward);
 
-        // 3. The picture reads from left to right on either flank.
+        // 3. The picture reads from left to right on either flank. Alpha 0: the vehicle's camouflage doesn't colour it.
         const auto base = static_cast<uint32_t>(vertices.size());
         for (const Vec3 point : polygon)
             vertices.push_back(

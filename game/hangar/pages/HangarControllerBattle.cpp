@@ -88,6 +88,7 @@ Routine HangarController::BattleEntering(MapId map) {
     ThirdPartyAdsManager::Show(AdsShowingMode::BeforeBattle, {this, [map] { Loading::LoadScene(ToString(map)); }});
 }
 
+// The battle tutorial lends a vehicle. Nortage's comes with all its modules and a camouflage.
 UserVehicle HangarController::GetVehicleForBattle() {
     if (!ProfileInfo::IsBattleTutorial()) return {ProfileInfo::InstalledVehicle(), ProfileInfo::InstalledVehicleUpgrades()};
     const int id = GameData::CurrentTutorialVehicleId();

@@ -32,6 +32,7 @@ Routine ContentBundleCacher::Start() {
 
 // Another version's scenes stand on places that these resources lack. Where nothing is installed, there is nothing to compare.
 bool ContentBundleCacher::BundlesFitResources() const try {
+    // The manifest is named like its folder.
     const auto installed = Device::ContentFolder() / Utility::GetPlatformName() / Utility::GetPlatformName();
     return ContentManifest::Read(installed).resources == remoteResources;
 } catch (const ContentError&) {

@@ -16,7 +16,8 @@ std::map<std::string, Id> storeIdToEnum, enumStringToEnum;
 
 // What this edition's service calls an achievement, or the "leaderboard"; none where the table has no such entry.
 std::optional<std::string> IdOf(const std::string& name) {
-    static const Json data = Json::parse(Resources::Read("Common/AchievementsIds", "json").value_or("{}"), nullptr, true, true);
+    static const Json data = Json::parse(Resources::Read("Common/AchievementsIds", "json").value_or("{}"), nullptr,
+                                         /*allow_exceptions=*/true, /*ignore_comments=*/true);
     const PlayServiceType service = CurrentPlayService();
     if (service == PlayServiceType::Disabled || service == PlayServiceType::SocialNetworks) return {};
 

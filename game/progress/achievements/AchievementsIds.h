@@ -25,5 +25,5 @@ bool GetAchievementIdFromStoreId(const std::string& storeId, Id& id);
 bool GetAchieveIdFromEnumString(const std::string& name, Id& id);
 
 std::string GetLeaderboardId();
-std::string GetAchievementIdFromDataDic(Id id);  // of one that a lookup has given
+std::string GetAchievementIdFromDataDic(Id id);  // the service's id of one that a lookup has given
 }

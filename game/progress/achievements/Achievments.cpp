@@ -137,7 +137,7 @@ Task<> Achievments::ReportAchievement(std::string name) {
 
 void Achievments::ReportAchievementWeb(const std::string& name) try {
     const auto id = AchievementRecord::Named(name);
-    if (!id || *id < Id::NewbieTankMan) return;  // a new level has a post of its own
+    if (!id || *id < Id::NewbieTankMan) return;  // those before are levels, which have a post of their own
     LogForDevelopers("Start to reportAchievement {0}", name);
     const char* edition = GameData::IsGame(Game::Orvalis)                                    ? "OV"
                           : GameData::IsGame(Game::Halvren | Game::Kestrane | Game::Morkane) ? "HV"

@@ -44,12 +44,12 @@ void RateThisGame::BeforeActivation() {
 
 void RateThisGame::RedirectToPlayMarket() {
     HelpTools::OpenURL(ProfileInfo::marketURL);
-    Http::Manager::RateThisGame({}, {});
+    Http::Manager::RateThisGame(/*success=*/{}, /*failure=*/{});
     ClosePopUpWindow();
 }
 
 void RateThisGame::OnRateCancel() {
-    Http::Manager::RateThisGameCancel({}, {});
+    Http::Manager::RateThisGameCancel(/*success=*/{}, /*failure=*/{});
     ClosePopUpWindow();
 }
 

@@ -123,10 +123,10 @@ bool ChatController::Merge(const Room& room) {
     return page->lastId != lastIdBefore;
 }
 
-void ChatController::TellBan(long long ban, bool always) {
-    const long long remaining = ban - static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
-    if (ban <= 0 || remaining <= 0 || (ban == toldBan && !always)) return;
-    toldBan = ban;
+void ChatController::TellBan(long long end, bool always) {
+    const long long remaining = end - static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
+    if (end <= 0 || remaining <= 0 || (end == toldBan && !always)) return;
+    toldBan = end;
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("ChatBannedFor", {Clock::GetTimerString(remaining)}));
 }
 

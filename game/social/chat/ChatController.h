@@ -55,7 +55,7 @@ public:
 private:
     void InitCommonRooms(const Tanks::Models::Chat& chat);
     bool Merge(const Tanks::Models::Room& room);  // true when it brought a message
-    void TellBan(long long ban, bool always);
+    void TellBan(long long end, bool always);
     void OnTabChanged(std::string name);
     void OnMessageChanged();
     void ReadKeys();

@@ -67,7 +67,7 @@ void VkMobile::Login() {
     VKSdk::login();
 }
 
-// The logout is reported here and not by the SDK's event, which VkontakteEditor doesn't raise.
+// The logout is reported here and not by the SDK's event, which isn't raised where the SDK is only played.
 void VkMobile::Logout() {
     loggingIn.Stop();
     VKSdk::logout();
@@ -84,7 +84,7 @@ Routine VkMobile::Init() {
     // Without his id the game server would link nothing, so that is no login.
     co_await LoadMyInfo();
     if (!me) {
-        DT::LogError("[VKMobile] {0} is null", "");
+        DT::LogError("[VKMobile]  is null");
         co_return LoginFail();
     }
     co_await GetFriendsAppUsers();

@@ -85,6 +85,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, Cam
     }
 }
 
+// In these editions players in Russian have a tutor of their own.
 void Tutorial::SetupCharacterTexture() {
     if (!mainCharacterTexture || !GameData::IsGame(Game::Yselle | Game::Nortage | Game::Aircrafts)) return;
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
@@ -99,6 +100,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateCharacter(Ref<SceneObject> aboveButt
 
 Task<Ref<SceneObject>> Tutorial::InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight) {
     const Vec2 size = character->GetFirstBelow<SlicedSprite>(HiddenToo)->dimensions;
+    // He stands at the interface's left edge, where x is 0 in the world.
     const Vec3 position{size.x + MessageXOffset() + furtherRight, size.y, 0};
     return InstantiateTutorialPart(TutorTemplate::TutorialMessage, TutorialMessageAnchor(), position, size.y + MessageYOffset(), {},
                                    std::move(key), /*isLocalizationNeded=*/true, character);

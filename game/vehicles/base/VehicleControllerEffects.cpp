@@ -44,13 +44,13 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
 
 void VehicleController::EffectItself(VehicleEffect effect, bool inverted) {
     effect.ApplyToVehicle(this, inverted);
-    if (!effect.MustBeReturned()) return;
-    if (inverted) {  // its cell goes with it
+    if (!effect.MustBeReturned()) return;  // it lasts for good, so nobody has to end it
+    if (inverted) {                        // its cell goes with it
         effects.erase(effect.Id());
         if (IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(effect.UI_Id());
         return;
     }
-    VehicleEffect::NoteId(effect.Id());
+    VehicleEffect::NoteId(effect.Id());  // so that no later one gets the same
     effects[effect.Id()] = effect;
 }
 

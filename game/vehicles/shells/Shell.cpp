@@ -146,7 +146,7 @@ void Shell::Strike(const Physics::Hit& hit) {
     if (IsLocal() && VehicleController::TryGetHitTarget(hit, victim)) {
         const auto shooter = BattleController::Vehicle(ownerId);
         if (shooter && !VehicleController::AreFriends(shooter, victim)) HitEnemy(hit, victim, shooter);
-    } else {
+    } else {  // a miss, or another player's shot, whose event nobody heeds here
         Dispatcher::Send(EventId::TankShotMissed, MissedShot{ownerId, shellType});
     }
     Explosion(hit, bool(victim), victim);
@@ -161,7 +161,7 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
     if (victim->IsMine()) return;
 
     // 2. The shooter sees it at once. The owner's word on the armour comes later, and holds.
-    if (victim->Armor() > 0) Dispatcher::Send(EventId::TankTakesDamage, TakenHit{hitId, damage, ownerId, shellType, 1, hit.point});
+    if (victim->Armor() > 0) Dispatcher::Send(EventId::TankTakesDamage, TakenHit{hitId, damage, ownerId, shellType, /*hits=*/1, hit.point});
     victim->Armor(victim->Armor() - TruncateToInt(victim->TakenDamageRatio() * static_cast<float>(damage)));
     Dispatcher::Send(EventId::TankHealthChanged, HealthChange{hitId, victim->Armor()});
 }
@@ -169,7 +169,6 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
 // ---- Its end
 
 void Shell::Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim) {
-    isExploded = true;
     Burst(hitsVehicle, position, {}, victim);
 }
 
@@ -178,6 +177,7 @@ void Shell::Explosion(const Physics::Hit& hit, bool hitsVehicle, const Ref<Vehic
 }
 
 void Shell::Burst(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim) {
+    isExploded = true;
     AudioDispatcher::PlayClipAtPosition(OneOf(blowSounds, blowSound), position);
     PlayEffect(hitsVehicle, position, rotation, victim);
     Disactivate();

@@ -29,7 +29,7 @@ void ThunderLight::Launch() {
 void ThunderLight::EachFrame() {
     if (!isLaunched || Now::time <= nextLightningTime) return;
 
-    // A frame may be longer than the flash. That one is missed, but not all after it.
+    // Once the flash is over, the next one is set. A frame may be longer than a flash: that one is missed, but not all after it.
     const bool isLightningSet = Now::time >= nextLightningTime + duration;
     light->intensity = isLightningSet ? initialIntensity : maxIntensity;
     if (isLightningSet) nextLightningTime = Now::time + interval;

@@ -7,11 +7,11 @@ Json AskToJoinClan(Request& request) {
 }
 
 Json ApproveApplicant(Request& request) {
-    DecideApplication(request, int(request.form.Number("requestId", 1, 2000000000)), true);
+    DecideApplication(request, int(request.form.Number("requestId", 1, 2000000000)), /*approved=*/true);
     return {};
 }
 
 Json RejectApplicant(Request& request) {
-    DecideApplication(request, int(request.form.Number("requestId", 1, 2000000000)), false);
+    DecideApplication(request, int(request.form.Number("requestId", 1, 2000000000)), /*approved=*/false);
     return {};
 }

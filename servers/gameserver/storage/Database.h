@@ -28,7 +28,8 @@ private:
 class Database {
 public:
     enum class Access { Read, Write };
-    struct WouldWrite {};  // thrown by a statement that changes something, when the access is Read
+    // Thrown by a statement that changes something, when the access is Read. The store then does the whole work anew where it may write.
+    struct WouldWrite {};
 
     explicit Database(const std::filesystem::path& file, Access access = Access::Write);
     Database(const Database&) = delete;

@@ -84,6 +84,8 @@ void BattlePicture::PlaceCountry() {
     Place("crate", {13.2f, 0, 18.3f}, -10);
 
     for (Vec3 at : {Vec3{-9, 0, 9}, Vec3{-5, 0, 16}, Vec3{7.6f, 0, 6.4f}, Vec3{-12, 0, 22}}) Place("fir", at, at.x * 40, 1);
+
+    // A wood behind the village and on both sides, with a clearing along the middle.
     std::minstd_rand random(3);
     auto between = [&](float low, float high) { return low + (high - low) * float(random() % 1000) / 1000; };
     for (int i = 0; i < 280; i++) {
@@ -124,6 +126,7 @@ void BattlePicture::AddSmoke() {
     particles.Add(pictures, {muzzle, 2.4f, 0, glow, PackedColour::Glowing({1, 0.8f, 0.5f, 1})});
 }
 
+// A bar of armour, nearly full.
 void BattlePicture::AddScreen() {
     sprites.Camera({0, 0, 1920, 1080});
     sprites.Quad(Texture::White(), {720, 30, 480, 30}, Rect::Unit, {0, 0, 0, 0.6f});

@@ -10,7 +10,7 @@
 // The player in the first vehicle of an edition that flies.
 template <class Controller>
 struct FlightTest : Driver, testing::Test {
-    explicit FlightTest(const std::string& map, int bots = 0, int quality = 3) : Driver(map, 1, bots, quality) { Fly(0.1); }
+    explicit FlightTest(const std::string& map, int bots = 0, int quality = 3) : Driver(map, /*id=*/1, bots, quality) { Fly(0.1); }
 
     static void Fly(double seconds, const std::function<void()>& eachFrame = [] {}) { Hold({}, seconds, eachFrame); }
     void Put(Vec3 at, Quat rotation = {}) const { ship->MakeRespawn(at, rotation, /*restoreLife=*/true); }

@@ -72,7 +72,8 @@ TEST_F(Fuel, TheStraightRowHasThreeLooks) {
     EXPECT_EQ(look("Can_06"), "fuel_filled");
     EXPECT_EQ(look("Can_07"), "fuel_empty");
     EXPECT_EQ(look("Can_10"), "fuel_disabled");
-    EXPECT_EQ(bar->GetFuelBonusBars().at(1)->object.pose.position.x, 11 * (30 + bar->spaceBetweenCans));
+    constexpr int can = 30;  // wide
+    EXPECT_EQ(bar->GetFuelBonusBars().at(1)->object.pose.position.x, 11 * (can + bar->spaceBetweenCans)) << "the last of twelve";
     ProfileInfo::IsPlayerVIP(true);
     EXPECT_EQ(look("Can_10"), "fuel_empty");
 }
@@ -87,7 +88,7 @@ TEST_F(Fuel, TheDialCountsToTwelve) {
     EXPECT_EQ(*bar->lblCurFuel->text, "3/12");
     EXPECT_EQ(root->Child("Can_02")->Get<Sprite>()->colour.a, 1);
     EXPECT_EQ(root->Child("Can_03")->Get<Sprite>()->colour.a, 0);
-    EXPECT_NEAR(root->Child("Can_03")->World().Point({1, 0, 0}).y, 1, 1e-4);
+    EXPECT_NEAR(root->Child("Can_03")->World().Point({1, 0, 0}).y, 1, 1e-4) << "a quarter of the dial's way round";
 }
 
 TEST_F(Fuel, TheWindowCountsToTheNextCanAndToTheFullTank) {

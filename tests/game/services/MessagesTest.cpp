@@ -17,12 +17,12 @@ TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
     Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
     for (int frame = 0; frame < 10; ++frame) StepFrame(0.01);
     EXPECT_EQ(manager->Notifications().size(), 1);
-    EXPECT_EQ(Bodies().size(), 1);
+    EXPECT_EQ(Bodies().size(), 1) << "requests";
 }
 
 TEST_F(WholeGame, AGiftWhoseAnswerGotLostIsOfferedAgain) {
     const GameServerProgram server;
-    Log::MayTell({"Notification acknowledged erroneously"});  // it has no such message
+    Log::MayTell({"Notification acknowledged erroneously"});  // the server has no such message
     ASSERT_TRUE(EnterHangar(server));
     const Json messages = {{{"id", 1}, {"buttons", {{{"button", "Acquire"}}}}}};
     const auto isOffered = [] { return GUIPager::ActivePageName() == "NotificationWindow"; };
@@ -32,8 +32,8 @@ TEST_F(WholeGame, AGiftWhoseAnswerGotLostIsOfferedAgain) {
     Tap("btnMessageAcquire");
     EXPECT_TRUE(ProfileInfo::notificationsList.empty());
 
-    ProfileInfo::notificationsList = messages;  // the next battle's report brings it
-    SocialSettings::IsHangarReloadRequired = true;
+    ProfileInfo::notificationsList = messages;      // the next battle's report brings it
+    SocialSettings::IsHangarReloadRequired = true;  // without an advertisement first
     Loading::GotoLoadingScene();
     EXPECT_TRUE(Await(isOffered));
 }

@@ -43,7 +43,7 @@ struct Voice : testing::Test {
 
 TEST_F(Voice, AnswersTheFirstAndTheLastOfItsTries) {
     for (const auto& [limit, expected] : {std::pair{0, "++++++++"}, {2, "++++++++"}, {3, "+-++-++-"}, {4, "+--++--+"}}) {
-        VoiceClip clip = Line(GoodShot, "click", 0, 0, limit);
+        VoiceClip clip = Line(GoodShot, "click", /*priority=*/0, /*interval=*/0, limit);
         std::string answers;
         for (int i = 0; i < 8; ++i) answers += clip.CheckPlaybackAvailability() ? '+' : '-';
         EXPECT_EQ(answers, expected) << limit;
@@ -51,7 +51,7 @@ TEST_F(Voice, AnswersTheFirstAndTheLastOfItsTries) {
 }
 
 TEST_F(Voice, KeepsItsIntervalAndCountsNoTriesMeanwhile) {
-    VoiceClip clip = Line(GoodShot, "click", 0, 5, 3);
+    VoiceClip clip = Line(GoodShot, "click", /*priority=*/0, /*interval=*/5, /*tries=*/3);
     Now::time = 0;
     ASSERT_TRUE(clip.CheckPlaybackAvailability());
     clip.Play(1);
@@ -66,7 +66,7 @@ TEST_F(Voice, GivesWayOnlyToALineThatMattersAsMuchAndMayBeSaid) {
     Load({Line(GoodShot, "click", 1), Line(ShellHit, "bonus", 2, 60), Line(EnemyKilled, "victory", 2)});
     VoiceManager::Play(ShellHit);
     VoiceManager::Play(GoodShot);
-    VoiceManager::Play(static_cast<VoiceEventKey>(-1));
+    VoiceManager::Play(static_cast<VoiceEventKey>(-1));  // has no line
     EXPECT_TRUE(VoiceManager::IsSaying(ShellHit));
 
     VoiceManager::Play(EnemyKilled);
