@@ -31,7 +31,8 @@ home_and_be_paid() {
 END
 }
 
-# play_edition MAP: against bots.
+# play_edition MAP: against bots. Two minutes of a fast run are a second or two for the game server. It pays for the time by its own clock,
+# less up to a second, since games tell whole ones: a shorter battle may bring nothing.
 play_edition() {
     pay_only_for_kills
     play anna --offline --fast --seed 1 <<END
@@ -43,6 +44,7 @@ $(into_battle_and_move "$1")
 +0 get destroyed
 +0 expect deaths 1
 +1 expect alive within 60
++120 expect alive within 60
 $(home_and_be_paid)
 END
 }
@@ -62,6 +64,7 @@ $(into_battle_and_move "$1")
 +0 picture battle.png
 +0 expect deaths 1 within 120
 +1 expect alive within 60
++120 expect alive within 60
 +0 signal back
 $(home_and_be_paid)
 END
@@ -72,6 +75,7 @@ $(into_battle_and_move "$1")
 +0 signal joined
 +0 expect deaths 1 within 120
 +1 expect alive within 60
++120 expect alive within 60
 +0 destroy enemy within 120
 +0 expect signal back within 120
 $(home_and_be_paid)
