@@ -30,7 +30,7 @@ int main(int count, char** words) {
     int players = count > 1 ? std::atoi(words[1]) : 50, stored = count > 2 ? std::atoi(words[2]) : 10000;
     double seconds = count > 3 ? std::atof(words[3]) : 5;
 
-    // 1. A server with its profiles, on a disk that keeps what it is told to.
+    // 1. A server with its profiles, in the current folder: /tmp may lie in memory, where nobody waits for a disk.
     auto folder = std::filesystem::current_path() / ("ProfileSaves-" + RandomSecret(4));
     std::filesystem::create_directory(folder);
     {
@@ -42,7 +42,7 @@ int main(int count, char** words) {
         });
 
         Translations translations("");
-        GameSite site(game, translations, 0);
+        GameSite site(game, translations, /*port=*/0);
         int port = site.Port();
 
         // 2. Every player saves as fast as the answers come. Each save changes something.

@@ -1,6 +1,6 @@
 // What a delivery costs the room server: rooms of ten players who talk like those of a battle.
 //     rooms [players] [seconds]
-// On a busy machine only the processor time a delivery counts; the delays are worth something when it hardly waited.
+// On a busy machine only the processor time of each delivery counts. The delays mean something if the server hardly waited for a processor.
 #include <fcntl.h>
 #include <signal.h>
 #include <sys/prctl.h>

@@ -29,7 +29,7 @@ std::vector<Bytes> Messages(std::string_view input) {
 // The room server hears them from a master, a guest, somebody in the lobby or a stranger. Then a newcomer gets what the room has kept.
 void HearAsServer(const std::string& input) {
     enum { master, guest, inLobby, stranger, newcomer };
-    const int speaker = static_cast<int>(input.size() % newcomer);
+    const int speaker = static_cast<int>(input.size() % newcomer);  // any of the first four: the length stands for chance
     ServerWithoutNetwork net;
     const std::string room = net.Create(master);
     net.Join(guest, room);

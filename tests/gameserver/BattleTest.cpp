@@ -34,7 +34,7 @@ TEST_F(GameServerTest, ChargesFuelForABattle) {
     EXPECT_EQ(game.Send("/battle/start"), battle);
     EXPECT_EQ(battle["profileChanges"]["Fuel"], 8);
 
-    for (int fuel = 0; fuel < 4; fuel++) game.Post("/battle/start", Start(2, fuel));  // as it cost before the host changed that
+    for (int fuel = 0; fuel < 4; fuel++) game.Post("/battle/start", Start(2, fuel));  // who was told an older price pays today's
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], ErrorCode::BadRequest);
     now += 120;
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["status"], 1);
@@ -68,7 +68,7 @@ TEST_F(GameServerTest, PaysABattleOnce) {
     EXPECT_EQ(changes["Gold"], 20 + 1);
     EXPECT_EQ(changes["Tanks"]["1"]["battlesCount"], 1);
 
-    // 2. So does the last one; and the battle is over.
+    // 2. The last batch may come again, too. But the battle is over, so nothing new in it counts.
     events.push_back(Kill(6, 1000));
     EXPECT_EQ(game.Post("/battle/events", Batch(battle, events)), answer);
 
@@ -147,7 +147,8 @@ TEST_F(GameServerTest, PaysAGoldRushsPotWhole) {
     const struct {
         const char* what;
         double seconds;
-        int counted, gold;  // by the game, with two coins; and paid
+        int counted;  // gold that the game says it has brought: two coins, and the pot if it was won
+        int gold;     // paid
         bool hasPot = true;
     } battles[] = {
         {"won at the end", 300, 2 + 90, 2 + 90},   {"lost again", 300, 2, 2},
@@ -202,7 +203,7 @@ TEST_F(GameServerTest, TakesWhatABattleUses) {
                                                               End(7)}))["profileChanges"];
     EXPECT_EQ(changes["Consumables"]["1"]["count"], 3 - 1);
     EXPECT_EQ(changes["Consumables"]["2"]["count"], 1) << "a super weapon is there for its time, however often it is used";
-    EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3);  // two of those that lay about were spent at once
+    EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3) << "the bonus, an earlier respawn, and what he found: two of that were spent at once";
 }
 
 TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {

@@ -22,7 +22,8 @@ struct FakeVerifier {
     void Serve(const HttpRequest& request, HttpReply reply) {
         asked++;
         auto answer = [&](const Json& json) { reply({200, "application/json", json.dump()}); };
-        if (request.path == "/upload") return answer({{"photo", request.body.size()}, {"device", "planted"}});
+        if (request.path == "/upload")
+            return answer({{"photo", request.body.size()}, {"device", "planted"}});  // the latter isn't the network's to say
         Form form(request.body);
         std::string receipt(form.Shared("receipt")), proof(form.Shared("socialToken"));
         if (receipt == "slow") return slow.set_value(reply);

@@ -74,7 +74,7 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     coin["item"] = "Gold";
     can["item"] = "Fuel";
 
-    // A tank for ten lasts for five battles here. The first quest, can and coin come early, and no more until their minute is over.
+    // Ten cans of fuel last for five battles here. The first quest, can and coin come early, and no more until their minute is over.
     int battles = 0;
     Json answer;
     for (Json battle = game.StartBattle(); battle["status"] == 1 && battles < 100; battle = game.StartBattle(), battles++) {
@@ -95,17 +95,19 @@ TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
                                       item("Silver", 1000000),
                                       item("Experience", 1000000),
                                       {{"path", "/battle/end"}, {"stats", {{"givenDamage", 1000000}}}}};
-    now = 1800000000 - 1800000000 % 86400;
+    now = 1800000000 - 1800000000 % 86400;  // a midnight
     const double midnight = now + day;
     const Json before = game.Profile();
     Json stats;
-    while (now + 610 < midnight) {
+    constexpr double longestBattle = 610;  // seconds that are paid, and a little more
+    while (now + longestBattle < midnight) {
         const Json battle = game.StartBattle();
-        now += 610;
+        now += longestBattle;
         stats = game.Report(battle, claims)["stats"];
         game.Post("/ads/watching/finished", {{"screen", "afterBattle"}});  // which doubles two a day
     }
     const Json after = game.Profile();
+    // The most that a day may bring.
     EXPECT_EQ(after["Silver"].get<int>() - before["Silver"].get<int>(), 30000);
     EXPECT_EQ(after["Experience"], 15000);
     EXPECT_EQ(after["Gold"].get<int>() - before["Gold"].get<int>(), 200);
@@ -118,7 +120,7 @@ TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
 
 TEST_F(GameServerTest, ReadsNoFormOfCountlessFields) {
     EXPECT_EQ(game.Post("/chat/getMessages", Fields(9000, {"a", ""}))["status"], 1);
-    EXPECT_EQ(game.Post("/chat/getMessages", Fields(11000, {"a", ""}))["error"], 1000);
+    EXPECT_EQ(game.Post("/chat/getMessages", Fields(11000, {"a", ""}))["error"], ErrorCode::BadRequest);
 }
 
 TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
@@ -141,6 +143,7 @@ TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
 TEST_F(GameServerTest, ReadsOldBattlesAndBalancesWithinTheirLimits) {
     Json battle = game.StartBattle();
     now += 60;
+    // Numbers that have run over, and a battle whose events up to 1000 were counted.
     Database(folder.path / "players.db").RunScript(R"(
         UPDATE battles SET battle = json_set(battle, '$.owedGold', -894967296, '$.events', json('[0, 1000]'));
         UPDATE players SET profile = json_set(profile, '$.Silver', -5, '$.Experience', 3000000000);
@@ -179,7 +182,7 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
         return by.Post("/player/registration/register", {{"email", address}})["status"].get<int>();
     };
 
-    // 1. Whoever asks, and for how long.
+    // 1. An address gets few mails, whoever asks for them, and however it is written.
     std::vector<TestGame> strangers(100, TestGame(server));
     for (TestGame& stranger : strangers) {
         stranger.sender = "192.0.2.1";
@@ -190,13 +193,14 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     for (auto* his : {"me%home.org@localhost", "home.org!me@localhost", "me@home.org.", "me@\uff48ome.org"}) EXPECT_EQ(reg(game, his), 0);
     EXPECT_EQ(mails(), 5);
 
-    // 2. Nor does anybody write to many, nor all together whom one can make in a moment. Nobody elsewhere waits for them, nor who has
-    // played.
+    // 2. Nor may one player write to many addresses, nor a hundred who were made up in a moment. But who plays elsewhere needn't wait for
+    // them, nor who has fought.
     for (int i = 0; i < 20; i++) reg(strangers[0], std::to_string(i) + "@home.org");
     EXPECT_LE(mails(), 10);
     for (TestGame& stranger : strangers) reg(stranger, std::to_string(stranger.id) + "@home.org");
     EXPECT_LE(mails(), 70);
-    EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"], 1003);
+    EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"], ErrorCode::BadChatMessage)
+        << "also for mails";
     EXPECT_EQ(reg(game, "new@home.org"), 1);
     Fight(strangers[1], 1000);
     EXPECT_EQ(reg(strangers[1], "mine@home.org"), 1);
@@ -284,15 +288,16 @@ TEST(GameServer, KeepsOutWhoIsBanned) {
             continue;
         }
         player.device = device, player.token = token;
-        EXPECT_EQ(player.Post("/options/load"), Json({{"status", 0}, {"error", 4000}}));  // the game says why
-        EXPECT_EQ(player.Post("/chat/getMessages"), Json({{"status", 0}, {"error", 4000}, {"banned", true}}));
+        EXPECT_EQ(player.Post("/options/load"), Json({{"status", 0}, {"error", ErrorCode::PlayerBanned}}));  // the game says why
+        EXPECT_EQ(player.Post("/chat/getMessages"), Json({{"status", 0}, {"error", ErrorCode::PlayerBanned}, {"banned", true}}));
         other.Start();
         EXPECT_EQ(other.Post("/chat/getMessages")["status"], 1);
     }
 }
 
 TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
-    // One has played, one has come back, one is followed by another, and one has only sent a picture.
+    // One has played, one comes back within a day, one is only followed by another, and one has only sent a picture: the last two are
+    // forgotten.
     std::vector<TestGame> players(4, TestGame(server));
     for (TestGame& player : players) {
         player.country = "de";
@@ -301,11 +306,11 @@ TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
     players[0].StartBattle();
     game.Post("/player/addFriend", {{"playerId", std::to_string(players[2].id)}});
     players[3].Post("/upload/screenshot", {{"image", "/9j/4A=="}});
-    game.Save({{"Invert", true}}, 100, 1);
+    game.Save({{"Invert", true}}, 100, 1);  // so this one is kept
     now += 0.9 * day;
     players[1].Start();
     now += 0.2 * day;
-    TestGame(server).Start();
+    TestGame(server).Start();  // a newcomer makes the server look for those
 
     for (size_t i = 0; i < players.size(); i++) {
         const int before = players[i].id;
@@ -313,7 +318,7 @@ TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
         EXPECT_EQ(players[i].id == before, i < 2) << i;
         EXPECT_EQ(players[i].Profile()["Gold"], 20);
     }
-    EXPECT_EQ(game.Post("/statistics/friends")["stats"].size(), 1);
+    EXPECT_EQ(game.Post("/statistics/friends")["stats"].size(), 1) << "only himself";
     EXPECT_EQ(Database(folder.path / "players.db").Run("SELECT count(*) FROM screenshots").Number(0), 0);
 }
 
@@ -366,7 +371,7 @@ TEST_F(GameServerTest, LeavesTheChatToAllAddresses) {
     for (TestGame& one : crowd) one.Post("/chat/setMessage", {{"room", "country"}, {"message", "Buy gold!"}});
     const Json room = reader.Post("/chat/getMessages")["messages"]["country"]["messages"];
     EXPECT_EQ(room[0]["message"], "Who plays?");
-    EXPECT_NEAR(int(room.size()), 61, 10);
+    EXPECT_NEAR(int(room.size()), 1 + 60, 10) << "an address writes 60 in a moment";
 }
 
 TEST_F(GameServerTest, LogsARefusalOfEachPlayerOnceAMinute) {

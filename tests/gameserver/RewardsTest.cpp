@@ -5,7 +5,8 @@
 #include "tests/gameserver/TestGame.h"
 
 TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
-    // Of a cycle's four days the first brings 1 gold, the second 2. A missed day costs the last one: so the fourth visit begins anew.
+    // The four days of a cycle bring 1, 2, 3 and 4 gold. Whoever misses a day doesn't get the last: here the fourth visit begins a new
+    // cycle.
     const struct {
         int daysLater, day, missed, inARow;
     } visits[] = {{0, 1, 0, 1}, {1, 2, 0, 2}, {2, 3, 1, 1}, {1, 1, 0, 2}, {9, 1, 0, 1}};
@@ -30,7 +31,7 @@ TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
     for (TestGame* device : {&game, &other}) {
         EXPECT_EQ(device->Post("/chat/getMessages")["profileChanges"]["NextDayServerTime"], EndOfDay(now));
         EXPECT_FALSE(device->Post("/chat/getMessages").contains("profileChanges"));
-        device->Post("/gamble/wheel/roll");
+        device->Post("/gamble/wheel/roll");  // stores the profile as of the new day
     }
 }
 
@@ -53,11 +54,11 @@ TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {
     EXPECT_EQ(profile["Silver"], 2000 + 200 + 300) << "for levels 2 and 3";
     EXPECT_EQ(profile["LastLevelUpAward"], 3);
 
-    // The kit's gold comes on two days. Who asks in vain learns so, or his game would ask for ever.
-    for (int gold : {5, 5}) {
+    // The kit's gold comes on two days, so tomorrow once more. On the third he asks in vain and learns so, or his game would ask for ever.
+    for (int sinceToday : {5, 5}) {
         now += day;
         const Json answer = game.Post("/player/getNewbieGoldKitReward");
-        EXPECT_EQ(answer["profileChanges"]["Gold"], profile["Gold"].get<int>() + gold);
+        EXPECT_EQ(answer["profileChanges"]["Gold"], profile["Gold"].get<int>() + sinceToday);
         EXPECT_EQ(answer["profileChanges"]["GoldKitAwardIsObtained"], true);
     }
 }
@@ -68,6 +69,7 @@ TEST_F(GameServerTest, TurnsTheWheelAsOftenAsItMay) {
     EXPECT_EQ(wheel["attempts"], 1);
     EXPECT_EQ(wheel["timeout"], now + 600 - gameTimeStart);
     EXPECT_EQ(roll()["profileChanges"]["WheelOfFortune"], wheel);  // no second draw for a prize that waits
+    // Ten minutes apart, and twice a day.
     for (auto [later, status] : {std::pair(599.0, 0), {1.0, 1}, {600.0, 0}, {day, 1}}) {
         game.Post("/gamble/wheel/reward");
         now += later;
@@ -85,7 +87,8 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
         return game.Report(battle, events);
     };
 
-    // 1. Five hits, a revenge, two kills in a row. Each within one battle, and once for two battles that had the same.
+    // 1. The quests are five hits, a revenge and two kills in a row, for 11, 22 and 33 silver; a kill brings 10. Each is to be done within
+    // one battle, and is paid once for two battles that had the same.
     EXPECT_EQ(play({end(4)})["quest"]["current"]["isComplete"], false);
     Json first = game.StartBattle(), second = game.StartBattle();
     EXPECT_EQ(first["quest"]["quest"]["type"], "Collect");
@@ -174,7 +177,7 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {
     EXPECT_GE(pays(), gold);
     EXPECT_EQ(game.Profile()["Tanks"]["1"]["moduleLevels"]["Armor"], 1);
 
-    // Its days may bring the last bonuses of a cycle.
+    // While the clock is ahead he may take the last bonuses of a cycle. Once it is right again, a new cycle begins.
     for (auto [daysLater, number] : {std::pair(1, 3), {1, 4}, {-2, 1}}) {
         now += daysLater * day;
         EXPECT_EQ(game.Post("/player/getDailyBattleBonus")["profileChanges"]["DailyBattleBonus"]["day"], number);

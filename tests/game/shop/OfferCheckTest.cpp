@@ -17,13 +17,14 @@
 TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
     Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
     Resources::Open(PACKED_CONTENT "/resources");
+    // The minimaps' bundle isn't open, so even the arena lacks its own.
     for (const std::string bundle : {"common/localization", "drovane/vehicles", "drovane/vehicleshangar", "drovane/battle_scifiarena"})
         Assets::Open(bundle, ContentBundle::Open(PACKED_CONTENT "/Linux/" + bundle));
 
     const TemporaryFolder own;
     const std::filesystem::path& folder = own.path;
     const auto write = [&](const std::string& name, const std::string& entries) {
-        std::ofstream(folder / (name + ".json")) << "{ \"" << name << "\": [" << entries << "] } // as people write it";
+        std::ofstream(folder / (name + ".json")) << "{ \"" << name << "\": [" << entries << "] } // a comment";
     };
     write("vehicles", R"({"id": 1, "name": "Finch"}, {"id": 98, "name": "Draft", "released": false}, {"id": 99, "name": "Puma"})");
     write("maps", R"({"id": 2, "scene": "Battle_SciFiArena"}, {"id": 999, "scene": "Nowhere"})");
@@ -33,7 +34,7 @@ TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
     const Log::Record log;
     CheckOffers(folder);
     std::set<std::string> lines;
-    for (const auto& line : log.Lines())  // the edition's other vehicles are missing too
+    for (const auto& line : log.Lines())  // 12 stands for all of the edition's vehicles that the list lacks
         if (!line.text.starts_with("vehicles.json has no vehicle") || line.text.find(" 12,") != std::string::npos) lines.insert(line.text);
     EXPECT_EQ(lines, (std::set<std::string>{"vehicles.json: Puma has no picture unit_99 in VehicleIcons",
                                             "vehicles.json: Puma has no drovane/vehicleshangar:99_DV_hangar.template",

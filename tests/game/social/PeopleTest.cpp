@@ -18,8 +18,8 @@ TEST(People, ComeWithTheirNetworkAndClan) {
     EXPECT_FALSE(read(R"({"clan": "Foxes"})").clan);
     EXPECT_EQ(read(R"({"clan": {"id": 3, "name": "Foxes"}})").clan, Clan{3});
     EXPECT_FALSE(read("{}").IsOnline());
-    EXPECT_TRUE(read(R"({"lastActiveTime": 31536000})").IsOnline());  // the clock stands a year after its beginning
-    EXPECT_FALSE(read(R"({"lastActiveTime": 31535700})").IsOnline());
+    EXPECT_TRUE(read(R"({"lastActiveTime": 31536000})").IsOnline());   // the clock stands at this second
+    EXPECT_FALSE(read(R"({"lastActiveTime": 31535700})").IsOnline());  // five minutes ago
 }
 
 TEST(People, Chat) {
@@ -27,7 +27,7 @@ TEST(People, Chat) {
         "message": "hi"}, 3], "requests": 1}, "clan": []}})"));
     ASSERT_EQ(chat.Rooms.size(), 1u);
     const Room& city = chat.Rooms.at(ChatRoom::City);
-    ASSERT_EQ(city.Messages.size(), 2u);
+    ASSERT_EQ(city.Messages.size(), 2u) << "the 3 counts as an empty message";
     EXPECT_EQ(city.Messages[0].sender.nickName, "Ann");
     EXPECT_EQ(city.Messages[0].id, 2);
     EXPECT_TRUE(city.Requests.empty());

@@ -44,7 +44,6 @@ TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
     EXPECT_EQ(MaterialOf(tank, "Body"), paint);
 }
 
-// Also those that are aimed at, which are the ones that the player looks at.
 TEST_F(Battlefield, AProfileThatArrivesInBattlePutsNoModulesOnOthers) {
     const auto other = Tank(1, {0, 0.1f, 0});
     ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
@@ -66,7 +65,7 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
     const auto standing = tankWithCamouflage(1, {20, 0.1f, 0});
     for (auto [model, speed] : Speeds()) {
         const auto tank = tankWithCamouflage(model, {0, 0.1f, 0});
-        tank->object.Get<VehicleMarker>()->SetMarked(model % 2);
+        tank->object.Get<VehicleMarker>()->SetMarked(model % 2);  // one that is aimed at wears other materials, whose tracks must move, too
         tank->throttle = 1;
         Run(0.3);
         for (const std::string side : {"Body/Left", "Body/Right"}) {
@@ -85,6 +84,7 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
 
     const auto motion = standing->object.Get<CaterpillarMotion>();
     motion->turningGain = 4;
+    // On the spot the tracks run against each other, under way the outer one is faster.
     const float cases[][4] = {{0.3f, 0, 0, 0}, {0.3f, 0.5f, 2, -2}, {5, -0.5f, 5, 7}, {5, 0.5f, 7, 5}};
     for (auto [forward, yaw, left, right] : cases) {
         EXPECT_EQ(motion->SpeedsAt(forward, yaw).left, left);
@@ -111,6 +111,7 @@ TEST_F(Battlefield, RoughGroundRaisesPuffsOfDust) {
 TEST_F(Battlefield, AShellThrowsUpEarthButNotInWater) {
     Templates::Build("map", "Map : MapParticles water=arena/water");
     for (const bool inWater : {true, false}) {
+        // Under the arena's water, or above it.
         EffectPoolDispatcher::GetFromPool(Templates::Load("HitGround"), {30, inWater ? -3.f : 3.f, -104}, Quat{});
         Run(0.3);
         for (const auto& one : Scenes::FindAll<ParticleSystem>())
@@ -121,9 +122,9 @@ TEST_F(Battlefield, AShellThrowsUpEarthButNotInWater) {
 
 TEST_F(Battlefield, AnEngineGainsTorqueFasterThanItLosesIt) {
     const auto engine = SceneObject::Create("Car")->Add<EngineController>();
-    for (int i = 0; i < 160; i++) engine->Acceleration(4);
+    for (int i = 0; i < 160; i++) engine->Acceleration(4);  // by 0.0125 each time
     EXPECT_NEAR(engine->AccelerationProgress(), 0.5f, 0.001f);
-    for (int i = 0; i < 640; i++) engine->Acceleration(0);
+    for (int i = 0; i < 640; i++) engine->Acceleration(0);  // eight times slower: from 2 to 1
     EXPECT_NEAR(engine->Torque, 1, 0.001f);
     EXPECT_FALSE(engine->IsAccelerating() || engine->IsChangingDirection());
     engine->Acceleration(-2);

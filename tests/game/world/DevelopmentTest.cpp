@@ -48,6 +48,7 @@ struct Development : testing::Test {
         Run(seconds);
         RawInput::Take({RawEvent::Kind::KeyUp, int(KeyNamed(key))});
     }
+    // A wave's `a` goes from 0 to 1; then its slot is free.
     static std::vector<Colour> RunningWaves(const std::string& object) {
         auto waves = On<MeshRenderer>(object)->OwnMaterial()->Vectors("_Array");
         std::erase_if(waves, [](Colour wave) { return wave.a >= 1; });
@@ -75,6 +76,7 @@ struct Development : testing::Test {
 };
 }
 
+// F12 takes one, F11 switches the timer on and off, and P slows the time down.
 TEST_F(Development, ScreenshotsAreEnlargedAndLeaveTheInterfaceOutForTheirFrameOnly) {
     Play(R"(
 Camera : Camera background=Colour backgroundColour=#0000FF
@@ -91,10 +93,11 @@ Second : ScreenShoot name=Second screenOnStart=yes
     EXPECT_GT(Bright(Picture("after.png"), 0), 100);
     EXPECT_TRUE(log.Has(Log::Level::Info, "Screenshot_3.png taken!")) << "at the start, by the key, by the timer";
     EXPECT_FALSE(log.Has(Log::Level::Info, "Screenshot_4"));
-    EXPECT_FALSE(log.Has(Log::Level::Info, "Second_1"));
+    EXPECT_FALSE(log.Has(Log::Level::Info, "Second_1")) << "there is one such tool at a time";
     EXPECT_LT(Now::timeScale, 1);
 }
 
+// The scan starts at the camera and goes 100 m a second: after 0.43 s it is at the wall.
 TEST_F(Development, TheScanLightsWhatLiesAtItsDistanceAndWavesShowInRings) {
     Play(R"(
 Camera : Camera background=Colour + ScanTest size=20 ScanColor=#FF0000
@@ -130,20 +133,21 @@ Rate : TextMesh + FPSCalculator averageTextMesh=Average minTextMesh=Lowest minCo
         for (int i = 0; i < frames; ++i) StepFrame(1.0 / frames);
     };
     rate->InitFpsCalculations();
-    StepFrame(0);
+    StepFrame(0);  // so the first second has 17 frames
     for (int frames : {16, 64, 32}) second(frames);
     EXPECT_EQ(texts(), "FPS: 32, AVR: 37.67, ");
     for (int frames : {32, 16}) second(frames);
     EXPECT_EQ(texts(), "FPS: 16, AVR: 36, MIN: 16, ");
     EXPECT_EQ(rate->mainTextMesh->colour, (Colour{1, 0, 0}));
 
-    rate->TurnCameraOff();
+    rate->TurnCameraOff();  // for ten seconds
     Run(9);
     EXPECT_FALSE(InterfaceCamera::Main());
     Run(2);
     EXPECT_TRUE(InterfaceCamera::Main());
 }
 
+// Seven particles hit a shield, and six balls a wall. Both have slots for five waves.
 TEST_F(Development, HitsBecomeWavesWhileASlotIsFree) {
     std::string scene = R"(
 Shield : MeshRenderer sharedMaterials=[Waves] + SphereCollider radius=1 + Array_Particle_Collision hit=Spark + Collis_Event
@@ -168,6 +172,8 @@ Wall at=50,0,0 : MeshRenderer sharedMaterials=[Waves] + BoxCollider size=20,2,1 
     EXPECT_TRUE(RunningWaves("Shield").empty() && RunningWaves("Wall").empty());
 }
 
+// Gun and barrels fire after half a second; the shell flies for a second, 70 m far. The shuttle raises dust below 10 m, the wider the
+// lower.
 TEST_F(Development, EffectsPlayByThemselves) {
     const std::string once = " : ParticleSystem playWhenShown=no loop=no duration=0.1 emissionRate=0";
     Build("Gun" + once + " + test_ShellShotAutoPlay shellEffect=Shell hitEffect=Hit timer=0.5 timerHit=1\n" +  //
@@ -210,7 +216,7 @@ Mech : Animator floats={Walk=Legs} + MechController body=Body
     Hold("Keypad +", 0.1);
     Hold("W", 1);
     EXPECT_NEAR(box->Velocity().x, 1, 0.1);
-    EXPECT_NEAR(On<Animation>("Legs")->speed, 1.05, 0.001);
+    EXPECT_NEAR(On<Animation>("Legs")->speed, 1.05, 0.001) << "a step faster, by the keypad";
     Hold("E", 0.5);
     EXPECT_NEAR(Scenes::Find("Body")->Rotation().EulerAngles().y, 50, 10);
     const float spin = box->Spin().y;
