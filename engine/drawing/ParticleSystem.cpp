@@ -187,7 +187,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
                                  .part = part,
                                  .colour = glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour),
                                  .oval = oval,
-                                 .shines = picture == "fire"});
+                                 .shines = picture == "fire"});  // by itself; others have a dark side
     }
 }
 

@@ -34,7 +34,7 @@ void Door::Bell::Silence() const {
 
 Door::Door(const UdpSocket& players, const Doorman& doorman)
     : doorman(doorman),
-      socket(players, static_cast<uint8_t>(DatagramKind::Sealed), batchSize),
+      socket(players, /*firstByteThere=*/static_cast<uint8_t>(DatagramKind::Sealed), batchSize),  // all others come here
       patience(mostAdmitted, mostAdmittedOfHost),
       thread([this] { Serve(); }) {}
 

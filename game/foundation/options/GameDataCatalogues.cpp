@@ -121,6 +121,7 @@ void GameDataCatalogues::LoadCatalogues(const JsonPrefs& options) {
         Fill(patternInfos, *list);
         AttachDiscounts(patternInfos, options, "PatternOffers");
         FindFreeVehicleCamoGain();
+        // patternsSortedByPosition follows when their looks have been loaded.
     }
     if (const Json* list = FindList(options, "decals", "No decals info presented in data received from server!",
                                     "Invalid decals info format in server data")) {
@@ -159,7 +160,7 @@ std::vector<Shared<IShopItemData>> GameDataCatalogues::GetShopItems(ShopItemType
     }
 }
 
-// The first tier that is long enough gives the price of a minute.
+// The first tier that is long enough gives the price of a minute. The game server reckons and rounds in the same way.
 std::optional<int> GameDataCatalogues::GetQuickDeliveryPrice(float minutes) {
     const size_t tiers = std::min(moduleInventionTimes.size(), moduleSpeedupPrices.size());
     size_t tier = 0;

@@ -48,7 +48,7 @@ void UniAligner::Align() {
     const auto along = [&](Vec3 point) { return direction * (isVertical ? point.y : point.x); };
     const auto start = [&](const Box& box) { return along(isVertical ? box.max : box.min); };
     const auto length = [&](const Box& box) { return isVertical ? box.Size().y : box.Size().x; };
-    (isVertical ? object.pose.position.y : object.pose.position.x) = 0;
+    (isVertical ? object.pose.position.y : object.pose.position.x) = 0;  // only `alignOn` says where the row begins
 
     // 2. Who takes part, and how long they are together.
     std::vector<const UniAlignerItem*> shown;

@@ -18,7 +18,7 @@ void FuelBarManager::WhenWoken() {
     commonFuelCanSprite = commonFuelCan->Get<TiledSprite>();
     emptyFuelCanSprite = emptyFuelCan->Get<TiledSprite>();
 
-    // A profile from the game server may bring another tank without an event of its own.
+    // A profile from the game server may also bring the vehicle that has extra cans.
     for (const EventId id : {EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::ProfileInfoLoadedFromServer})
         Dispatcher::Subscribe(id, {this, &FuelBarManager::UpdateFuelCans});
 }

@@ -13,7 +13,7 @@ public:
     void WhenWoken() override;
 
 protected:
-    void FireButton_Down() override {}
+    void FireButton_Down() override {}  // it looks the same while it is pressed
     void FireButton_Up() override {}
 
 private:

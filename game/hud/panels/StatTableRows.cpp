@@ -22,6 +22,7 @@ void StatTable::Init() {
     MiscTools::SetObjectsActivity(objectsActivatedIfDeathmatch, !teams);
     if (lblHeader) lblHeader->text = Localizer::GetText(GameData::GameModeLocalizationKey());
     MiscTools::CheckBtnVipState(objectsActivatedIfVip, objectsDisactivatedIfVip);
+    // Beginners pay nothing either for an earlier respawn, so its price is hidden from them, too.
     if (!ProfileInfo::IsPlayerVIP()) MiscTools::CheckNewbieSandBoxState(objectsActivatedIfNewbieSandBox, objectsDisactivatedIfVip);
 
     // 2. The rows.
@@ -71,7 +72,7 @@ void StatTable::ArrangeColumns(const Players& players) {
     if (const auto heads = tableBody2->Child("Heads")) heads->Active(isCrowded);
 }
 
-// In its column. A deathmatch has one column of rows: those that it can't hold stand beside it, where the right one is.
+// Within its column. A deathmatch has only the left one: rows that don't fit there stand where a team battle has the right one.
 Vec3 StatTable::PlaceOfRow(int index) const {
     if (index < rowsInColumn) return {0, -rowHeight * static_cast<float>(index), 0};
     const float step = (tableBody2->pose.position.x - tableBody->pose.position.x) / tableBody->pose.scale.x;

@@ -28,7 +28,7 @@ void GetVehiclesFromDict(const Json* tanks) {
             Log::Error("'" + key + "' can't be a vehicle's id");
     }
 
-    // One vehicle brings a larger tank along, for all of them.
+    // Whoever owns this one vehicle has room for more fuel, whichever he drives.
     const bool hasExtraFuel = vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
     if (hasExtraFuel && maxFuel < GameData::MAX_GAME_FUEL_AMOUNT)
         MaxFuel(GameData::MAX_GAME_FUEL_AMOUNT);

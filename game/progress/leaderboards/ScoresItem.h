@@ -22,8 +22,8 @@ public:
 
     Ref<TextMesh> nameLabel, scoreLabel;
     Colour colorNamePlace, colorName;
-    Ref<ScoresItemCollision> collisionHandler;
-    Ref<SceneObject> deltaParent;  // shown while the row climbs
+    Ref<ScoresItemCollision> collisionHandler;  // tells a climbing row which others it passes
+    Ref<SceneObject> deltaParent;               // shown while the row climbs
     Ref<TextMesh> lblDelta;
 
     int Place() const { return place; }  // 1 is the first; 0 until the page gives it one

@@ -13,7 +13,7 @@ public:
 
     RoulettItemInfo Data;
     float AngleOffset() const { return static_cast<float>(Data.SectorIndex()) * sectorAngle; }  // the wheel's, when it is under the pointer
-    float CirclePos() const { return 360 - AngleOffset(); }
+    float CirclePos() const { return 360 - AngleOffset(); }                                     // its own, on the wheel
 
     void Initialize(const std::vector<std::any>& parameters) override;
     std::string GetUniqId() override { return std::to_string(Data.sector); }

@@ -39,7 +39,7 @@ struct NewbieKit : NewbieKitData {
 struct VIPKit : NewbieKit {
     static constexpr const char* PRODUCT_ID = "bravik.vip_kit";
 
-    static Shared<NewbieKit> Create(const std::string& id, const Json& kit);  // none when a key is missing; so do the others
+    static Shared<NewbieKit> Create(const std::string& id, const Json& kit);  // none when a key is missing, as in the others
 };
 
 struct GoldKit : NewbieKit {

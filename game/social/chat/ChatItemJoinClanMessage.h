@@ -2,7 +2,7 @@
 
 #include "game/social/chat/ChatItem.h"
 
-// What the clan's room shows to a player who has none.
+// What the clan's room shows to a player without a clan.
 class ChatItemJoinClanMessage : public ChatItem {
 public:
     Ref<ClickableItem> btnClansUiItem;

@@ -118,6 +118,8 @@ void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
 
 // ---- Messages
 
+// These editions have pictures of their own for the battle; in the others the tutor looks as in the hangar. In Russian it is another
+// person.
 void BattleTutorial::SetupCharacterTexture() {
     if (!mainCharacterTexture || !GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Halvren)) return;
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;

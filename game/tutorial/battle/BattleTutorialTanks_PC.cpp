@@ -21,13 +21,13 @@ Routine BattleTutorialTanks_PC::Lessons() {
 }
 
 Routine BattleTutorialTanks_PC::RotateTurretLesson() {
-    co_await BeginLesson(BattleLessons::turret, KeyTurret(), VoiceEventKey::TurretLessonButtons, "qeBtns", "zxBtns");
+    co_await BeginLesson(BattleLessons::turret, KeyTurret(), VoiceEventKey::TurretLessonButtons, /*keys=*/"qeBtns", /*otherKeys=*/"zxBtns");
     co_await battleTutorialTanks->CheckIfTurretLessonIsDone();
     co_await HideTutorMessage();
 }
 
 Routine BattleTutorialTanks_PC::FireLesson() {
-    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::FireLessonButtons, "", "spaceBtn");
+    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::FireLessonButtons, /*keys=*/"", /*otherKeys=*/"spaceBtn");
     BattleTutorial::AllowPrimaryFire();
     co_await battleTutorial->CheckIfFireLessonIsDone();
     co_await HideTutorMessage();

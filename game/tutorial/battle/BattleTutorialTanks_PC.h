@@ -14,7 +14,7 @@ public:
 private:
     static std::string KeyMove() { return "tutorialMessageKey_86"; }
     static std::string KeyTurret() { return "tutorialMessageKey_87"; }
-    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::TankMoveLessonButtons, "wasdBtns"); }
+    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::TankMoveLessonButtons, /*otherKeys=*/"wasdBtns"); }
     Routine RotateTurretLesson();
     Routine FireLesson();
 

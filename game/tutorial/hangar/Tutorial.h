@@ -67,7 +67,7 @@ protected:
     Task<> InstantiateBuyArrow(Ref<SceneObject> button, float yOffset);
     Vec2 PlaceOf(const Ref<SceneObject>& button, CamAnchors anchor) const;  // its height counts from that anchor
     static const MainMenuButtons& Buttons();
-    static float GetYPosCorrection();
+    static float GetYPosCorrection();  // how far the screen reaches below a 16:9 one
 
     // ---- Where parts appear, by edition and screen
     virtual float CharacterXOffset();

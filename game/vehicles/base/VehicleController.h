@@ -172,7 +172,7 @@ public:
     bool IsInParallelWorld();         // where the dead are
     void IsInParallelWorld(bool value);
     void SetLayerForObjectAndChildrens(int newLayer);
-    void SetMembership();
+    void SetMembership();  // its own layer, by whose side it is on
     void ResetMasks();
 
     // ---- Movement
@@ -301,7 +301,6 @@ public:
 
     // ---- As a bot
     virtual Ref<::BotAI> BotAI() { return {}; }
-    virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) = 0;  // takes over what a player's template sets
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
@@ -313,6 +312,8 @@ public:
     virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in the world
     virtual float CorrectionTime() = 0;                           // seconds
     virtual bool NeedCorrectAimY() = 0;
+    // Gives a bot what the template of `nativeController` sets, a player's vehicle of the same model.
+    virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) = 0;
 
 protected:
     // What its owner told, and when.

@@ -23,12 +23,13 @@ float AircraftController::MaxAimDistance() {
 }
 
 Ref<VehicleController> AircraftController::GetPossibleTarget() {
-    float sqrDistance = sqrMaxAimDistance;
+    float sqrDistance = sqrMaxAimDistance;  // becomes that of the target
     return NearestInCone(sqrDistance);
 }
 
 // ---- The gun
 
+// It fires by itself, but not while a window has taken the player's controls.
 bool AircraftController::IsRequirePrimaryFire() {
     return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), aimPointInfo.point) < MaxAimDistance();
 }
@@ -104,7 +105,7 @@ void AircraftController::OnTargetAimed(EventId id, EventInfo* info) {
 
 void AircraftController::ApplyAvailability() {
     FlightController::ApplyAvailability();
-    wayOff = {};
+    wayOff = {};  // it needn't leave any more what it had touched
     if (!IsAvailable()) RestartRocketGuidance();
 }
 

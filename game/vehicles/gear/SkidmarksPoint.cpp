@@ -38,7 +38,7 @@ bool SkidmarksPoint::CheckGroundContact() {
 }
 
 void SkidmarksPoint::Draw() {
-    if (skidmarks) lastSkidmarkId = skidmarks->AddSkidMark(hitPoint + hitNormal * GROUND_OFFSET, hitNormal, 1, lastSkidmarkId);
+    if (skidmarks) lastSkidmarkId = skidmarks->AddSkidMark(hitPoint + hitNormal * GROUND_OFFSET, hitNormal, /*opacity=*/1, lastSkidmarkId);
 }
 
 // Else its mark would reach from the wreck to the spawn point.

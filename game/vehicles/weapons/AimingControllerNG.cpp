@@ -48,7 +48,7 @@ void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
         checkedVehicles.push_back(checked);
     };
 
-    // Straight ahead.
+    // Straight ahead, if the gun only has to go up or down.
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds()};
     const bool inSight = BoundsInSightYZ(checked.bounds, checked.centerWorldPos);
     const Vec3 centreInPlane = checked.centerWorldPos;

@@ -25,12 +25,12 @@ protected:
 private:
     void NarrowToPartsInSight(CheckedVehicle& checked) const;
     float Bearing(Vec3 point) const;                      // degrees from the turret's line, positive to the right
-    void OnMyTankRespawned(EventId id, EventInfo* info);  // it is destroyed, and will be
+    void OnMyTankRespawned(EventId id, EventInfo* info);  // in spite of its name, it is destroyed
 
     const bool isBot;
     float elapsed = 0;  // seconds since a bot has aimed
     LockingStates lockingState = LockingStates::Idle;
     Ref<VehicleController> lockedTarget;
     Vec3 lockedTargetPosition;  // in its frame
-    float lockingElapsed = 0;   // seconds that are left until the lock
+    float lockingElapsed = 0;   // in spite of its name, the seconds that are left until the lock
 };

@@ -24,7 +24,7 @@ void CrashableObjectTree::CrashItself(Ref<Collider> collider) {
     if (stump) remains.Show(stump, object.Parent());
     trunkHidingRoutine.Stop();
     trunkHidingRoutine = Run(TrunkHiding());
-    Topple(collider ? collider->object.Position() : MiscTools::RandomOnUnitSphere());  // after a shot it falls away from the map's middle
+    Topple(collider ? collider->object.Position() : MiscTools::RandomOnUnitSphere());  // a shot has no collider: away from the map's middle
     PlayCrashEffects();
 
     // 2. What goes with the standing tree, and what comes with the falling one.
