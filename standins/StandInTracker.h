@@ -12,7 +12,7 @@ public:
     void Send(std::string name, Values values) override;
 
 private:
-    Task<> AskForConversionData(Options options);
+    Task<> AskForConversionData(Options options);  // what led the player to this installation, such as an advertisement
 
     const Kind kind;
     const std::string host;

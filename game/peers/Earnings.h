@@ -8,13 +8,13 @@ class Earnings {
 public:
     void Witness(int amount) { points += amount; }
     void WitnessKill(int amount) { ++kills, points += amount; }
-    void KnowAll(int64_t all);  // of this player's own
+    void KnowAll(int64_t all);  // of a player or bot whom this device runs
 
-    // Points that he may have won while this game or he was cut off. When both are back he tells them; what he hasn't told within a minute
-    // he can't tell later.
+    // Points that he may have won while this game or he was cut off. When both are back he tells them. A minute after his first word
+    // they can't be more than all that he has told.
     void MayHaveWon(double unseenPoints);
     void BeginsToTell();
-    void HasTold(int64_t all);
+    void HasTold(int64_t all);  // once a second: the points that he has told so far
 
     int64_t MostPoints() const { return points + static_cast<int64_t>(unseen); }
     int64_t MostKills() const;

@@ -86,6 +86,7 @@ void EULAInfoPage::OnBtnAcceptClick() {
 void EULAInfoPage::RequestSuccessed() {
     if (!std::exchange(isWindowActive, false)) return;  // the answer to a second tap
     GUIPager::Back();
+    // The lessons have waited for this.
     if (!ProfileInfo::IsBattleTutorialCompleted() && TutorialsController::Instance) TutorialsController::Instance->Init();
 }
 

@@ -92,9 +92,9 @@ std::string SenderOf(MHD_Connection* connection, const HttpRequest& request) {
     const socklen_t size = peer->sa_family == AF_INET6 ? sizeof(sockaddr_in6) : sizeof(sockaddr_in);
     getnameinfo(peer, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
     std::string address = text;
-    const auto strip = [&] { address.erase(0, address.starts_with("::ffff:") ? 7 : 0); };
+    const auto strip = [&] { address.erase(0, address.starts_with("::ffff:") ? 7 : 0); };  // before an IPv4 address
     strip();
-    if (address.starts_with("127.") || address == "::1") address = request.Header("x-real-ip");
+    if (address.starts_with("127.") || address == "::1") address = request.Header("x-real-ip");  // a proxy names who asks it
     strip();
     in6_addr parts{};
     if (inet_pton(AF_INET6, address.c_str(), &parts) == 1) return std::string(reinterpret_cast<const char*>(&parts), 8);

@@ -89,6 +89,7 @@ public:
     void Hear(const std::string& input) {
         if (++count % inputsOfABattle == 0 || !BattleController::PlayerInBattle()) BeginBattle(), Visit();
         if (count == nextVisit) Visit();
+        // In each visit only the first vehicle that he asks for is made, so some of these inputs have to come before his usual one.
         if (count % 4 == 0 && input.find("VehicleSpawn") != input.npos) return Visit(input);
         FromPeer(input);
         if (count % inputsOfAFrame == 0) BattleFrame();
@@ -122,7 +123,7 @@ private:
         BattleFrame();
         for (int who : {peer, bystander})
             FromServer(Message(ToClient::PlayerJoined, [&](ByteWriter& to) { to.UInt16(who), to.Text("Ben"); }));
-        leaves(bystander, ++visits % 2 ? player : peer);
+        leaves(bystander, ++visits % 2 ? player : peer);  // this message also names the master
         FromPeer(firstWord);
         if (BattleController::MyVehicle()) FromPeer(Spawn(peersView)), FromPeer(BotSpawn(botsView));
         BattleFrame();
@@ -137,15 +138,15 @@ private:
 
     static std::string Spawn(ViewId view) {
         return Called(BattleController::Instance->NetView()->Id(), "VehicleSpawn",
-                      {GameManager::vehicleTemplateName, nearby, Quat{}, view, DataOf(peer), 0, 1});
+                      {GameManager::vehicleTemplateName, nearby, Quat{}, view, DataOf(peer), /*superWeaponId=*/0, /*vehicleId=*/1});
     }
 
     static std::string BotSpawn(ViewId view) {
         const NetValue::Array data = {GameData::vehicleInfos.at(1)->TemplateNameBot(),
                                       DataOf(view + BotDispatcher::DEFAULT_BOT_ID),
                                       int(BotBehaviours::Fighter),
-                                      1e6,
-                                      1,
+                                      /*kickBotAt=*/1e6,
+                                      /*vehicleId=*/1,
                                       nearby,
                                       Quat{}};
         return Raised(BattleController::BattleEvent::BotSpawn, NetValue::Table{{"botPhotonId", view}, {"data", data}});
@@ -174,6 +175,7 @@ private:
     }
 
     void AddProperties() {
+        // RoomProperties.h names these keys.
         const NetValue::Table his = {{"hl", 100},   {"mar", 500}, {"at", 50}, {"ra", 50}, {"sp", 9.f}, {"rf", 20.f}, {"ir", 4.f},
                                      {"tdr", 0.5f}, {"sh", 10},   {"rg", 1},  {"sc", 5},  {"kl", 1},   {"dt", 1},    {"st", "Ben, True"}};
         for (const auto& [key, value] : his) {

@@ -32,7 +32,8 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             for (const auto& near : Physics::InSphere(ground.point + Vec3::Up * 2, 4.5f, solid, Physics::Triggers::Ignored))
                 EXPECT_EQ(near->object.layer, Layers::Named("Terrain")) << near->object.Path() << " stands at " << point->Path();
 
-            // Or whoever stands at one would keep the last of a full team off the other.
+            // Nobody appears beside another vehicle. If one point were within another's radius, a vehicle would block both, and a full
+            // team would have too few.
             for (const Vec3 other : taken)
                 EXPECT_GT(ProjectOnPlane(other - ground.point, Vec3::Up).Length(), SpawnPoints::CHECK_RADIUS + 0.5f)
                     << point->Path() << " lies beside " << other.x << ", " << other.z;
@@ -43,7 +44,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             const float yaw = point->Rotation().EulerAngles().y, course = outlook.Course(ground.point, yaw);
             float best = yaw, longest = course;
             for (int turn = 1; turn < 72 && longest < Outlook::enough; ++turn) {
-                const float other = yaw + 5.f * static_cast<float>(turn % 2 ? turn / 2 + 1 : -turn / 2);
+                const float other = yaw + 5.f * static_cast<float>(turn % 2 ? turn / 2 + 1 : -turn / 2);  // 5, -5, 10, -10, ... degrees
                 if (const float there = outlook.Course(ground.point, other); there > longest) best = other, longest = there;
             }
             EXPECT_GE(course, longest - play) << point->Path() << " looks into something; course " << best << " is open";

@@ -98,7 +98,8 @@ void SpriteCollection::AddImported(const std::filesystem::path& file) {
 }
 
 void SpriteCollection::Arrange() {
-    // The small picture is half the large one, so everything lies on even pixels: count in pairs of them.
+    // The small picture is half the large one, so everything lies on even pixels: count in pairs of them. A rim on either side of a sprite
+    // is Rim pairs.
     std::vector<stbrp_rect> boxes;
     for (const Source& source : sources)
         boxes.push_back({static_cast<int>(boxes.size()), source.picture.Width() / 2 + Rim, source.picture.Height() / 2 + Rim});

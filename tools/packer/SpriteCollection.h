@@ -10,7 +10,8 @@
 //     btnOrange = btnBlue #3E5F78>#F08A3C #2A4456>#D2601F
 // which is the picture of btnBlue with these pieces of its text replaced.
 // Its "imported.txt" names drawings that lie elsewhere on the system: WIDTH HEIGHT FOLDER PATTERN
-// Attributes of the svg element: data-borders="24" or "left right bottom top", data-anchor="0.5 0".
+// Attributes of the svg element: data-borders="24" or "left right bottom top", which keep their width when the rest is stretched, and
+// data-anchor="0.5 0".
 class SpriteCollection {
 public:
     explicit SpriteCollection(const std::filesystem::path& folder);  // throws ContentError

@@ -8,7 +8,8 @@
 #include "tools/soundmaker/Filter.h"
 
 namespace {
-float Random(uint32_t n) {  // -1..1, always the same for the same number
+// From -1 to 1: always the same for the same number, but neighbours have nothing in common.
+float Random(uint32_t n) {
     n = (n ^ 61) ^ (n >> 16);
     n *= 9;
     n = (n ^ (n >> 4)) * 0x27d4eb2d;
@@ -62,6 +63,9 @@ public:
     Sound sound;
 
 private:
+    // Where the noise of the present layer begins, so that no two sound alike.
+    uint32_t NoiseStart() const { return seed * 7919 * SampleRate; }
+
     // Sounds from its attack until its release or until it has died away.
     std::vector<float> Once(const Layer& layer, float frequency, float seconds) {
         const float whole = layer.decay > 0 ? std::min(seconds + layer.release, layer.attack + layer.decay) : seconds + layer.release;
@@ -74,7 +78,7 @@ private:
             if (layer.decay > 0) volume *= std::pow(0.001f, std::max(0.f, time - layer.attack) / layer.decay);
             volume *= Clamp01((whole - time) / std::max(layer.release, 1e-4f));
             volume *= 1 - layer.tremble.depth * (0.5f + 0.5f * std::sin(2 * Pi * layer.tremble.rate * time));
-            samples[i] = volume * Wave(layer, phase, static_cast<uint32_t>(i) + seed * 7919 * SampleRate);
+            samples[i] = volume * Wave(layer, phase, static_cast<uint32_t>(i) + NoiseStart());
             phase +=
                 frequency * layer.pitch.At(share) * (1 + layer.wobble.depth * std::sin(2 * Pi * layer.wobble.rate * time)) / SampleRate;
         }
@@ -84,6 +88,8 @@ private:
 
     // Lasts the whole loop and repeats exactly: whole waves, the same noise each time round, filters already swung in.
     std::vector<float> Endless(const Layer& layer) {
+        // The nearest rate at which the loop holds a whole number of waves; a multiple of `step`, as a motor repeats after all its
+        // cylinders.
         const auto inWholeWaves = [&](float rate, int step) {
             return std::max(1.f, std::round(rate * recipe.length / static_cast<float>(step))) * static_cast<float>(step) / recipe.length;
         };
@@ -97,8 +103,8 @@ private:
             const double swing = layer.wobble.depth * frequency / (2 * Pi * wobble) * (1 - std::cos(2 * Pi * wobble * time));
             const double volume = 1 - layer.tremble.depth * (0.5 + 0.5 * std::sin(2 * Pi * tremble * time));
             // Some whole waves more keep the phase above 0, whichever way it swings.
-            samples[i] = static_cast<float>(volume) * Wave(layer, frequency * time + swing + layer.cylinders,
-                                                           static_cast<uint32_t>(i % length) + seed * 7919 * SampleRate);
+            samples[i] = static_cast<float>(volume) *
+                         Wave(layer, frequency * time + swing + layer.cylinders, static_cast<uint32_t>(i % length) + NoiseStart());
         }
         FilterAll(samples, layer);
         return {samples.begin() + static_cast<std::ptrdiff_t>(length), samples.end()};
@@ -123,7 +129,7 @@ private:
 
     const Recipe& recipe;
     size_t length;
-    uint32_t seed = 0;
+    uint32_t seed = 0;  // one more with each layer and note
 };
 }
 

@@ -21,7 +21,7 @@ inline constexpr const char* bots = "bcn";                         // how many t
 inline constexpr const char* created = "ct";                       // when, on the battle service's clock
 inline constexpr const char* nextBonuses = "nbr";                  // when the map gets its next ones, on the same clock
 inline constexpr const char* bonuses = "bc";                       // how many of the map's lie there
-inline constexpr const char* always1 = "eid";                      // nobody reads it
+inline constexpr const char* always1 = "eid";                      // spare: nothing reads it
 inline constexpr const char* stake = "stake";                      // the gold rush's pot
 inline constexpr const char* goldLeader = "goldLeader";            // whose the pot is: a player's number, 0 for nobody's
 inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
@@ -54,7 +54,7 @@ inline constexpr const char* KeyForSettings = "st";  // his name, and whether he
 class RoomProperties {
 public:
     explicit RoomProperties(const NetValue::Table& written) : written(&written) {}  // of a room that the lobby lists
-    static RoomProperties Here();  // of the room that the player is in, as those have left them who may write them
+    static RoomProperties Here();  // of the room that the player is in, without what somebody wrote who may not
 
     bool AreComplete() const;  // it has map, level and mode, or it isn't one of this game's
     std::string Key() const;   // RoomKey::again
@@ -72,8 +72,9 @@ public:
     int GoldLeader() const;
     bool AwardPermission() const;
     int LastMaster() const;
-    std::optional<std::array<int, 2>> PointsOfGone() const;          // none until the master has told them
-    std::vector<Disconnect::PlayerDisconnectInfo> BusyList() const;  // as many as the room has places, none for longer than from now on
+    std::optional<std::array<int, 2>> PointsOfGone() const;  // none until the master has told them
+    // For whom places are kept: no more than the room has, and none for longer than one who drops now gets.
+    std::vector<Disconnect::PlayerDisconnectInfo> BusyList() const;
     const NetValue& OfBot(std::string_view key) const { return At(key); }  // bounded where it is applied, like a player's
 
 private:

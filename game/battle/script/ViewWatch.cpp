@@ -74,9 +74,11 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
     });
 }
 
-// How clearly one sees along this way: 1 in free air, 0 behind a wall.
+// How clearly one sees along this way: 1 in free air, 0 behind a wall. `throughFloors` leaves out what lies flat, such as the ground below
+// a vehicle: it hides nothing.
 float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFloors) {
     constexpr float glass = 0.12f;  // opacity of what is right before the lens
+    constexpr float flat = 0.6f;    // from this height of its normal on a face is a floor
     static const uint32_t floors = Layers::Mask({"Terrain", "Water"});
     const Vec3 eye = view.camera.position;
     const float ahead = Dot(way, view.camera.rotation.Forward());
@@ -86,7 +88,7 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         if (thing.onlyShadow || thing.material->ShinesThrough() || (without >> thing.layer & 1)) continue;
         if (float at = 0; !thing.bounds.Ray(eye, way, &at) || at >= 1) continue;
         const bool isGround = thing.mesh->ground != nullptr;
-        const float steepest = throughFloors && floors >> thing.layer & 1 ? 0.6f : anySteepness;
+        const float steepest = throughFloors && floors >> thing.layer & 1 ? flat : anySteepness;
         if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
         const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
         clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);

@@ -31,11 +31,13 @@ struct Least {
 
 // ---- Enemies
 
+// Bots spare their countrymen, their "bros", who haven't hit them.
 bool BotAI::IsEnemy(const Ref<VehicleController>& vehicle) const {
     return vehicle && vehicle != ThisVehicle && vehicle->IsAvailable() && !VehicleController::AreFriends(ThisVehicle, vehicle) &&
            !CurrentBehaviour->CheckIfBro(vehicle);
 }
 
+// Whether this vehicle is a bot, and left alone because this brain hunts only people.
 bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const {
     return !GameData::IsTeamMode() && vehicle->IsBot() && CurrentBehaviour->HumanTargetPreference();
 }
@@ -69,7 +71,7 @@ Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
 
 // Somebody right beside it who couldn't take a shot of his own gun.
 Ref<VehicleController> BotAI::FindOneShotEnemyVehicle() const {
-    const float sqrReach = BotSettings::InForce().oneShotTargetCheckDistance;
+    const float sqrReach = BotSettings::InForce().oneShotTargetCheckDistance;  // the setting is in squared metres
     for (const auto& [id, vehicle] : BattleController::allVehicles)
         if (IsEnemy(vehicle) && (vehicle->object.Position() - Position()).LengthSquared() <= sqrReach &&
             vehicle->Armor() < vehicle->Attack())
@@ -90,7 +92,7 @@ Routine BotAI::FindingOneShotEnemyVehicle() {
     Ref<VehicleController> victim;
     while (!(victim = FindOneShotEnemyVehicle())) co_await Seconds(lookAroundDelays.RandWithinRange());
     Target(victim);
-    SetState(&OneShotKillState, /*save=*/!IsIn(StuckState));
+    SetState(&OneShotKillState, /*save=*/!IsIn(StuckState));  // afterwards it goes on with what it did, but not with being stuck
 }
 
 Routine BotAI::FindingTarget() {

@@ -12,7 +12,7 @@ public:
 protected:
     using TankBotAI::Move;
     void Move(bool forwards) override;
-    float BlockedSense() const override { return 1; }  // also while the throttle is backwards: that answers a wall ahead
+    float BlockedSense() const override { return 1; }  // always ahead: it drives backwards only from a wall before it
 
 private:
     float Throttle(Vec3 way) const;

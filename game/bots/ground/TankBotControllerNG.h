@@ -11,6 +11,8 @@ public:
     void EachFrame() override;
     float XAxisControl() override { return xAxisControl; }
     float YAxisControl() override { return yAxisControl; }
+
+    // Spare: nothing calls these.
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override;
 
 protected:

@@ -21,6 +21,7 @@
 
 SCENE_CLASS(BotDispatcher, Component)
 
+// Orvalis has bots in its tutorial alone.
 void BotDispatcher::WhenWoken() {
     if (GameData::IsGame(Game::Orvalis) && !ProfileInfo::IsBattleTutorial()) return object.Destroy();
     Instance = this;
@@ -63,8 +64,9 @@ Routine WatchMaster() {
         if (!Realtime().CurrentRoom() || !connection || !connection->InBattle()) co_return;
         const auto bots = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return BotDispatcher::IsBotId(one.first); });
         const auto players = std::ssize(Realtime().CurrentRoom()->players);
-        const bool isWell =
-            Realtime().IsMaster() || 3 * bots >= GameData::maxBotCount || players + GameData::maxBotCount > GameData::maxPlayers;
+        const bool letsThemIn = 3 * bots >= GameData::maxBotCount;  // a third of them shows it
+        const bool hasNoPlaceForAll = players + GameData::maxBotCount > GameData::maxPlayers;
+        const bool isWell = Realtime().IsMaster() || letsThemIn || hasNoPlaceForAll;
         if (isWell) wellAt = Now::time;
         if (Now::time > wellAt + patience) co_return void(GameManager::LookForAnotherBattle("the master lets no bots fight here"));
     }
@@ -149,7 +151,7 @@ void BotDispatcher::UnregisterBot(int botId) {
     allBots.erase(botId);
     botDict.erase(botId);
     for (const auto& [id, botAI] : botDict)
-        if (botAI) botAI->CurrentBehaviour->BroAttackers.erase(botId);
+        if (botAI) botAI->CurrentBehaviour->BroAttackers.erase(botId);  // countrymen whom it hasn't forgiven a hit
 }
 
 // ---- Layers

@@ -27,7 +27,7 @@ public:
     static inline Ref<BotDispatcher> Instance;  // none in a battle without bots
 
     // ---- Who is a bot
-    static constexpr int DEFAULT_BOT_ID = 900;  // a bot's player id is this and its view's id
+    static constexpr int DEFAULT_BOT_ID = 900;  // a bot's player id is this plus the id of its NetworkView
     static bool IsBotId(int playerId) { return playerId >= DEFAULT_BOT_ID; }
     void RegisterBotAI(const Ref<BotAI>& botAI);
     void UnregisterBotAI(int playerId) { botDict.erase(playerId); }
@@ -46,7 +46,7 @@ public:
     static void RemoveBot(const Ref<VehicleController>& bot);
     void RemoveBot(int botId);
     static bool IsLeaving(int playerId);  // it stays in all lists until the frame in which it was removed has ended
-    void RefreshBotCounter();
+    void RefreshBotCounter();             // writes into the room how many there are
 
     // ---- Making one. The tasks give its player id; 0, and an error, when it can't be made
     static std::map<BotBehaviours, int> botTypePriorities;  // weights; set with each choice of a room
@@ -75,7 +75,7 @@ private:
     void OnNewPlayerConnected();
     void OnNewVehConnected(EventId id, EventInfo* info);
     void OnVehLeftTheGame(EventId id, EventInfo* info);
-    void OnRoomBusyListTrimmed() { CheckIfBotsRequired(); }
+    void OnRoomBusyListTrimmed() { CheckIfBotsRequired(); }  // a place is no longer kept for somebody who has dropped
     void OnBotKilled(EventId id, EventInfo* info);
     void OnReconnect() { StopRoutines(); }
     void UnregisterBot(int botId);

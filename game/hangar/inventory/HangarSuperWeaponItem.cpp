@@ -24,7 +24,7 @@ void HangarSuperWeaponItem::ShowStock(const ConsumableInfo& info) {
 }
 
 void HangarSuperWeaponItem::UpdateTimer() {
-    if (!IsAlive()) {
+    if (!IsAlive()) {  // not rented, or no longer
         lblDuration->text = "";
         return;
     }

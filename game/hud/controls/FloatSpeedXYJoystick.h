@@ -21,8 +21,10 @@ public:
     std::string doubleTouchTap = "Double Tap", singleTouchTap = "Single Tap";
     float timeForDoubleTapInSec = 0.5f;   // from one tap's end to the next one's
     float timeBetweenStartAndEnd = 0.4f;  // seconds that a tap lasts at most
-    float workZoneInPixX = 120;           // interface units to full deflection at the lowest sensitivity, 0.25; with it they grow
-    float transparencySpeed = 5;          // a second
+    // Interface units to full deflection at the lowest sensitivity, 0.25. They grow with it, while the turret answers a small deflection
+    // faster (VehicleController::TurretAxisControl).
+    float workZoneInPixX = 120;
+    float transparencySpeed = 5;  // a second
 
     bool IsOn = false;                       // off: it writes nothing
     bool doubleTap = false, oneTap = false;  // for one frame, as a press

@@ -62,7 +62,7 @@ void ThrottleLevel::EachFrame() {
     UpdateValue();
     UpdateFiller();
 
-    // 3. Without a finger the keys move it, and a centred one glides back.
+    // 3. Without a finger the keys move it; that of a CentredThrottleLevel glides back to the middle.
     if (!isBarPressed && !isThumbPressed) CalcThumbAndBarReleased();
 }
 

@@ -12,7 +12,7 @@ class SlicedSprite;
 // and stays where it is left. The filler shows how much of that speed the vehicle has reached.
 class ThrottleLevel : public Component {
 public:
-    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second
+    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second; the two buttons count each frame as a physics step
 
     static inline float Value = 0;  // 0 at the bottom, 1 at the top
 

@@ -7,7 +7,7 @@
 class StaticGunSightMKN : public Component {
 public:
     Ref<BaseSprite> sprStaticGunSight;
-    Colour activeColor, inactiveColor;
+    Colour activeColor, inactiveColor;  // the second is never seen, as the sight is hidden then
 
     void WhenWoken() override;
 

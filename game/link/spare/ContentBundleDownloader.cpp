@@ -62,12 +62,14 @@ Routine ContentBundleDownloader::Start() {
     FinishSetUp(m_isLocalAssetsGood);
 }
 
-// The manifest comes last: it must not vouch for files that a stopped download has never fetched.
+// The manifest comes last: it must not vouch for files that a stopped download has never fetched. Its list of sizes may be missing on the
+// host.
 bool ContentBundleDownloader::QueueMore() {
     if (!std::exchange(isManifestOutdated, false)) return false;
-    Remove(LocalManifestPath(".json"));  // the host may have no new one
-    Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(), LocalManifestPath(), -1, true));
-    Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(".json"), LocalManifestPath(".json"), -1, false));
+    Remove(LocalManifestPath(".json"));
+    constexpr long long unknownSize = -1;
+    Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(), LocalManifestPath(), unknownSize, /*isBundle=*/true));
+    Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(".json"), LocalManifestPath(".json"), unknownSize, /*isBundle=*/false));
     return true;
 }
 

@@ -17,10 +17,6 @@ void BankLot::WhenWoken() {
     btnBuy->OnClick += {this, &BankLot::Tapped};
 }
 
-void BankLot::WhenDestroyed() {
-    BravikTimer::Unsubscribe({this, &BankLot::OffersEndTimeHandler});
-}
-
 void BankLot::Initialize(const std::vector<std::any>& parameters) {
     BravikProduct = std::any_cast<Shared<::BravikProduct>>(parameters.at(0));
     object.name = BravikProduct->ID;

@@ -22,7 +22,6 @@ public:
     void UpdateElements() override;
 
     void WhenWoken() override;
-    void WhenDestroyed() override;
 
 protected:
     virtual void OnClick();

@@ -33,10 +33,6 @@ void SalesButton::WhenWoken() {
     object.Get<ClickableItem>()->OnClick += {this, &SalesButton::OnClick};
 }
 
-void SalesButton::WhenDestroyed() {
-    BravikTimer::Unsubscribe({this, &SalesButton::OnSalesEnd});
-}
-
 void SalesButton::ShowRemainingTime() {
     if (lblRemains && object.Shown()) lblRemains->text = Clock::GetTimerString(std::max(0LL, SecondsLeft()));
 }

@@ -15,7 +15,6 @@ public:
 
     void WhenWoken() override;
     void WhenEnabled() override { ShowRemainingTime(); }
-    void WhenDestroyed() override;
 
 private:
     void ShowRemainingTime();

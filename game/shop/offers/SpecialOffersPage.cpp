@@ -25,7 +25,7 @@ static Shared<BravikProduct> ActiveProduct(const std::string& id) {
 
 // The shops' offers don't wait for the store: somebody's own server may have none.
 void SpecialOffersPage::Init() {
-    if (!GameData::IsSaleGoing() || !SpecialOffer::SpecialOfferIsActive()) return;
+    if (!GameData::IsSaleGoing() || !SpecialOffer::SpecialOfferIsActive()) return;  // nothing is on sale, or the sale has ended
     CreateOrUpdateItems();
     IAPManager::Instance->OnReady += {this, &SpecialOffersPage::CreateOrUpdateItems};
     BravikTimer::Subscribe(GameData::offersEndTime, {this, &SpecialOffersPage::OffersEndTimeHandler});
@@ -71,8 +71,4 @@ void SpecialOffersPage::OffersEndTimeHandler() {
     if (isOpen) GUIPager::Back();
     object.Active(false);
     object.Destroy();
-}
-
-void SpecialOffersPage::Destroy() {
-    BravikTimer::Unsubscribe(GameData::offersEndTime, {this, &SpecialOffersPage::OffersEndTimeHandler});
 }

@@ -17,7 +17,6 @@ public:
 
 protected:
     void Init() override;
-    void Destroy() override;
 
 private:
     void CreateOrUpdateItems();

@@ -63,7 +63,7 @@ void VehicleController::OutdatedAiming() {
     const AimPointInfo choice = ChooseAimPoint();
     if (!choice.hit) return ResetGunsight();
     SetNewAimPointInfo(choice);
-    if (choice.IsEmpty()) return;
+    if (!choice.target) return;
 
     // The old target goes first, since it takes the sight with it.
     const bool changed = Target() != choice.target;
@@ -86,14 +86,16 @@ VehicleController::AimPointInfo VehicleController::ChooseAimPoint() {
         AimPointInfo aimPoint;
         if (Dot(forward, (hit.point - gun.position).Normalised()) < MaxShootAngleCos || !CheckHitPoint(hit, aimPoint)) continue;
         if (aimPoint.critZone) return aimPoint;
-        if (!aimPointInfo.IsEmpty() && aimPoint.hit.collider == aimPointInfo.hit.collider) kept = aimPoint;
+        if (aimPointInfo.target && aimPoint.hit.collider == aimPointInfo.hit.collider) kept = aimPoint;
         if (!nearest.hit || aimPoint.hit.distance < nearest.hit.distance) nearest = aimPoint;
     }
     return kept.hit ? kept : nearest;
 }
 
+// Whether a shot would get through to what the blade has met, and where it is then to be aimed.
 bool VehicleController::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint) {
     const Vec3 gun = ShotPoint()->Position();
+    // The first thing on the way there. The ray goes some metres beyond the hit's distance.
     const auto shoot = [&](Vec3 at, float beyond) {
         return Physics::Ray(gun, (at - gun).Normalised(), hit.distance + beyond, hitMask, Physics::Triggers::Ignored);
     };

@@ -10,11 +10,11 @@
 
 SCENE_CLASS(CrashableVehicleTank, CrashableVehicleBase)
 
+// The player comes back among the wrecks of others, which stay.
 void CrashableVehicleTank::OnMainTankAppeared() {
     if (vehicleController->IsMain()) Restore();
 }
 
-// The player doesn't wait for it to sink.
 void CrashableVehicleTank::Crash() {
     if (crashObject->turret) crashObject->turret->pose.rotation = vehicleController->Turret()->pose.rotation;
     ShowSpecialObjects(false);
@@ -22,7 +22,7 @@ void CrashableVehicleTank::Crash() {
     constexpr float DESCENDING_DEPTH = 3.5f;
     destination = crashObject->object.Position() - Vec3::Up * DESCENDING_DEPTH;
     isDescending = true;
-    TellDeathAnimationDone();
+    TellDeathAnimationDone();  // at once: the player doesn't wait for his wreck to sink
 }
 
 void CrashableVehicleTank::EachFrame() {

@@ -56,6 +56,7 @@ void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& p
     if (const auto wall = Physics::Line(hull, muzzle, scenery, Physics::Triggers::Ignored))
         shell->object.Position(Lerp(hull, wall.point, 0.9f));
     shell->OwnerSpeed = std::abs(CurrentSpeed());
+    // Damage is whole points: the gun's shots save up their fractions, and one of them brings what has come together.
     shell->Activate(this, damage + (shellType == ShellType::Usual ? TakeLeftAttack() : 0), hitMask, victimId, shellType);
 }
 

@@ -10,7 +10,7 @@ SCENE_CLASS(SoundControllerTankYS, SoundControllerTank)
 
 namespace {
 using AudioWrapper = SoundControllerBase::AudioWrapper;
-constexpr float fadeInSpeed = 5, resumeSpeed = 2.5f, fadeOutSpeed = 1;
+constexpr float fadeInSpeed = 5, resumeSpeed = 2.5f, fadeOutSpeed = 1;  // full volumes a second
 
 void FadeIn(AudioWrapper& sound) {
     if (sound.IsStopping()) sound.Resume(resumeSpeed);

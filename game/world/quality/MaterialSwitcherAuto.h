@@ -2,7 +2,8 @@
 
 #include "game/world/quality/MaterialSwitcher.h"
 
-// Like a MaterialSwitcher, but it follows the graphics level by itself. The scene gives its mesh the material of the lowest level.
+// Gives its mesh the material for the graphics level that the player has chosen, and for each that he chooses later. The scene has given it
+// that of the lowest level.
 class MaterialSwitcherAuto : public Component {
 public:
     std::vector<MaterialSwitcher::Setting> settings;

@@ -46,6 +46,7 @@ int NumberOfCountry(std::string_view code) {
 }
 
 Area CountryOf(const Profile& profile, const Settings& settings) {
-    const std::string& code = profile.services.country;
-    return code.empty() ? settings.country : Area{settings.country.key, std::string(NameOfCountry(code)), code};
+    Area country = settings.country;
+    if (const std::string& code = profile.services.country; !code.empty()) country.name = NameOfCountry(code), country.code = code;
+    return country;
 }

@@ -85,6 +85,7 @@ static void TakeItem(Battle& battle, const std::string& item, Amount amount) {
     if (item == "Gold") battle.gold += amount;
 }
 
+// Super weapons are lent for some hours, however often they are used.
 static void UseConsumable(Request& request, long long id) {
     auto owned = request.profile.consumables.find(int(id));
     auto entry = request.catalogue.consumables.find(int(id));
@@ -278,10 +279,11 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     // 3. The player gets it, less the gold that was spent before it was there.
     bool vip = profile.IsVip(request.now);
     BattleIncome paid{income.award + (vip ? income.vipSilver : income.silver), income.gold, vip ? income.vipExperience : income.experience};
-    profile.Receive({false, paid.silver});
-    profile.Receive({true, paid.gold});
+    profile.Receive(Price::Silver(paid.silver));
+    profile.Receive(Price::Gold(paid.gold));
     profile.gold = std::max(Amount(0), profile.gold - battle.owedGold);
     EarnExperience(request, paid.experience);
+    // What a video may double: it mustn't bring more than the day's limit leaves, and who has VIP status is paid more already.
     profile.services.incomeToDouble = vip || WithinToday(profile, rules.mostADay, paid) != paid ? BattleIncome() : paid;
     profile.fuel = std::min(profile.fuel + double(income.fuel), double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;

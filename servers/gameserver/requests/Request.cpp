@@ -50,6 +50,7 @@ static void ForgetDaysToCome(Request& request) {
     if (rewards.day <= today + 1) return;  // tomorrow soon comes
     for (int* day : {&rewards.day, &rewards.bonusFirstDay, &rewards.bonusLastDay, &rewards.kitGoldLastDay, &rewards.inviteDay})
         if (*day > today) *day -= ahead;
+    // Quests have running numbers: a day's first one is the day's number times `questsADay`.
     if (rewards.paidQuest >= (today + 1) * questsADay) rewards.paidQuest -= ahead * questsADay;
 }
 
@@ -75,7 +76,7 @@ void AsPlayer(Request& request, int player, const std::function<void()>& work) {
     work();
     if (request.profile != before) {
         StoreProfile(request.database, request.profile);
-        KeepPlayer(request.database, request.profile.id);
+        KeepPlayer(request.database, request.profile.id);  // who has only ever started the game may be forgotten
     }
     request.presence.Note(request.profile.id, request.now);
 }
@@ -99,6 +100,7 @@ bool HasAcceptedTerms(const Request& request) {
 }
 
 void Pay(Request& request, const Price& price) {
+    // Of these two fields the game sends the one of the currency that it has shown, with the price; an older game sends none.
     constexpr const char* shown[] = {"shownSilver", "shownGold"};
     const Form& form = request.form;
     const bool isRaised =

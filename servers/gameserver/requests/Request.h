@@ -77,7 +77,7 @@ void ChangeProfile(Request& request, int player, const std::function<void(Profil
 void BecomePlayer(Request& request, int player);
 
 Json ProfileForGame(const Request& request);  // under the game's keys
-Json ProfileEnvelope(Request& request);       // whole, for the game to replace its own: with what only travels so (TellGameWithNextSave)
+Json ProfileEnvelope(Request& request);       // whole, with what no totals tell, such as the clan: it replaces the game's copy
 
 bool HasAcceptedTerms(const Request& request);
 

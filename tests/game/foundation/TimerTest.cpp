@@ -96,11 +96,11 @@ TEST_F(Timers, RingForWhoStandsWhereAnotherHasDied) {
 TEST_F(Timers, FollowTheServersClock) {
     const DateTime now = std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
     ProfileInfo::lastProfileSaveTimestamp = 5;
-    EXPECT_FALSE(ClockOfTest::Receive(now - std::chrono::days(800)));
+    EXPECT_FALSE(ClockOfTest::Receive(now - std::chrono::days(800))) << "it is years behind the device's";
     EXPECT_TRUE(GameData::timeGettingError);
     EXPECT_TRUE(ClockOfTest::Receive(now));
     EXPECT_FALSE(GameData::timeGettingError);
-    EXPECT_EQ(ProfileInfo::lastProfileSaveTimestamp, 0);
+    EXPECT_EQ(ProfileInfo::lastProfileSaveTimestamp, 0) << "the game server decides whose profile is the newer one";
     EXPECT_EQ(GameData::CorrectedDateTime(), now);
     EXPECT_EQ(MiscTools::ConvertToUnixTimestamp(now), GameData::CurrentTimeStamp());
 

@@ -331,7 +331,7 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(shown[0], "Player 12");
     EXPECT_EQ(shown[8], "Player 4");
     EXPECT_EQ(shown[9], "Player 1");
-    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "the best of those who have lost would be told that he has won";
+    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "no place yet: the best of a team that loses would be told that he has won";
 }
 
 // The rules allow up to twenty, who have a row each: on the screen, below the buttons, and none over another.
@@ -517,6 +517,7 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{2});
     Step();
     const auto icon = Minimap::Instance->GetItem(2);
+    // From the map's upper right corner, which is at 138, 138.
     EXPECT_NEAR(icon->image->object.pose.position.x, -100, 0.1f);
     EXPECT_NEAR(icon->image->object.pose.position.y, -40, 0.1f);
     EXPECT_EQ(icon->image->picture, "minimap_enemy");

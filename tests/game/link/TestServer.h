@@ -30,6 +30,7 @@ bool Await(const Condition& isSo) {
     return true;
 }
 
+// Of two regions in the settings only the first is one that the game knows.
 inline void UseServer(const std::string& address, const std::string& signingKey) {
     const TemporaryFolder own;
     const auto file = own.path / "settings.json";

@@ -10,6 +10,8 @@
 #include "game/progress/achievements/AchievementRecord.h"
 #include "game/services/analytics/GPGSWrapper.h"
 
+// What isn't earned goes: here what belongs to level 4 and to 100 hours, and a name that there never was. What no statistic denies stays.
+// New ones wait for the game service's confirmation.
 TEST(AchievementRecord, FollowsTheStatisticsBothWays) {
     Resources::Open(PACKED_CONTENT "/resources");
     Device::Platform(Device::RuntimePlatform::Android);

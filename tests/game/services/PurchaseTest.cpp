@@ -40,7 +40,7 @@ struct Purchase : TestServer {
 
 TEST_F(Purchase, IsConfirmedWhenCreditedThoughItsLotAndManagerAreGone) {
     answers["/shop/creditPurchase"] = {.body = R"({"status": 1})", .seconds = 0.05};
-    Http::Manager::useDebugOutput = true;
+    Http::Manager::useDebugOutput = true;  // the log tells each request's fields
     GameData::adsFreeDaysQuantity = 2;
     Tap();
     Tap();
