@@ -7,7 +7,7 @@ namespace {
 constexpr double bundleTime = 0.07;                // states wait so long for a datagram to share
 constexpr double lookEvery = 0.2;                  // also how long the lobby's news are gathered
 constexpr double putOutTime = 45;                  // so long a player who was put out can't come back into that room
-constexpr double arrivalTime = 60, awayTime = 10;  // a master puts out who came and spoke longer ago; nobody else
+constexpr double arrivalTime = 60, awayTime = 10;  // a master may put out only who came and last spoke longer ago
 constexpr double timeToGreet = 6;                  // enough for a line that delays by 3 s, and loses something
 constexpr double longestRound = 1;                 // in a longer one the server itself stood still
 constexpr double longestReturn = 600;              // that a room may keep the place of whom it has lost
@@ -19,8 +19,8 @@ constexpr double costOfMessage = 40;                                            
 constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // what is more is left out
 constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // sent reliably; who sends more is loud
 
-// What may wait for a client. With a little he gets fewer states. With some, the loud ones of its room go; with much for some seconds, it
-// goes itself.
+// What may wait for a client, in bytes. From the first on it gets fewer states, and from the second on the loud ones of its room are
+// dropped. It is dropped itself when it has much for longer than `timeToFollow`, and at once above the most.
 constexpr size_t waitingBeforeStates = 4 * 1024;
 constexpr size_t someWaiting = 64 * 1024, muchWaiting = 256 * 1024, mostWaiting = 1024 * 1024;
 constexpr double timeToFollow = 5;
@@ -79,7 +79,7 @@ double RoomServer::Tick(double time) {
     // 2. What is due.
     while (!bundles.empty() && bundles.front().due <= now) {
         Session* session = sessions[bundles.front().peer].get();
-        if (session && session->statesDue <= now) SendStates(*session);
+        if (session && session->statesDue <= now) SendStates(*session);  // later: these went with a message, and new ones wait
         bundles.pop_front();
     }
     if (now >= nextLook) {
@@ -90,7 +90,7 @@ double RoomServer::Tick(double time) {
 }
 
 void RoomServer::Opened(int peer, uint32_t host) {
-    Closed(peer);
+    Closed(peer);  // the number is used again, but no session passes to another client
     if (clientCount + 1 >= std::ssize(sessions) && !FindPlaceFor(host)) return network.Drop(peer);
     Neighbours& others = neighbours[host];
     sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .host = host, .neighbours = &others, .opened = now, .lastHeard = now});
@@ -131,7 +131,7 @@ void RoomServer::Closed(int peer) {
 
 void RoomServer::Received(int peer, ByteView message, bool reliable) {
     Session* session = sessions[peer].get();
-    if (!session || session->endBy < INFINITY) return;
+    if (!session || session->IsLeaving()) return;
 
     // 1. Nobody may flood the others.
     session->lastHeard = now;
@@ -266,7 +266,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     options.properties = NetValue::ReadRawTable(from);
     options.lobbyProperties.resize(from.Byte());
     for (auto& key : options.lobbyProperties) key = ReadText(from);
-    if (!from.AtEnd())
+    if (!from.AtEnd())  // else all are open
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
     if (const auto key = TakeOut<std::string>(options.properties, HostedRoom::keyProperty); key && key->size() <= RoomLimits::text)
         options.key = *key;
@@ -279,8 +279,9 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
 
     Lobby& lobby = *session.lobby;
     lobby.TellAll(session);  // when friends make rooms at the same time, each learns so who was before him, and all go to the first
-    if (const std::string lost = HostedRoom::NameFor(options.key); lobby.Find(lost))
-        return EnterRoom(session, std::move(name), lost, /*returns=*/true);
+    // Players whose room was lost make it anew by its key. Whoever comes later than the first enters that one.
+    if (const std::string remade = HostedRoom::NameFor(options.key); lobby.Find(remade))
+        return EnterRoom(session, std::move(name), remade, /*returns=*/true);
     HostedRoom& room = lobby.Open(std::move(options));
     if (room.IsTooLarge()) {
         lobby.Close(room);
@@ -297,13 +298,13 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
 
 void RoomServer::JoinRoom(Session& session, ByteReader& from) {
     std::string name = ReadText(from);
-    const std::string wanted = ReadText(from), lost = from.AtEnd() ? "" : ReadText(from);
+    const std::string wanted = ReadText(from), lostSession = from.AtEnd() ? "" : ReadText(from);
     if (session.room) return;
 
     // Whose game has crashed comes in a new session, maybe before the old one is missed.
-    if (const auto old = byToken.find(lost); old != byToken.end() && now - old->second->lastHeard > HostedRoom::mostSilence)
+    if (const auto old = byToken.find(lostSession); old != byToken.end() && now - old->second->lastHeard > HostedRoom::mostSilence)
         End(*old->second, DisconnectCause::OtherConnection);
-    if (HostedRoom* room = session.lobby->Find(wanted); room && !byToken.contains(lost)) room->Recognize(session, lost);
+    if (HostedRoom* room = session.lobby->Find(wanted); room && !byToken.contains(lostSession)) room->Recognize(session, lostSession);
     EnterRoom(session, std::move(name), wanted, /*returns=*/false);
 }
 
@@ -374,7 +375,7 @@ void RoomServer::SendStates(Session& session) {
 }
 
 void RoomServer::Send(Session& session, ByteView message) {
-    if (session.endBy < INFINITY) return;
+    if (session.IsLeaving()) return;
     const size_t waiting = network.WaitingBytes(session.peer);
     if (waiting > someWaiting) isCrowded = true;
     if (waiting > mostWaiting) {
@@ -410,7 +411,7 @@ void RoomServer::Leave(Session& session) {
 }
 
 void RoomServer::End(Session& session, DisconnectCause cause, const std::string& detail) {
-    if (session.endBy < INFINITY) return;
+    if (session.IsLeaving()) return;
     LogDrop(session, ToString(cause) + (detail.empty() ? "" : ", " + detail));
     SayGoodbye(session, cause);
     Leave(session);
@@ -458,14 +459,14 @@ void RoomServer::Look() {
             session->crowdedSince = std::min(session->crowdedSince, now);
         const bool isSlow = now - session->crowdedSince > timeToFollow;
         if (!isSilent && !isSlow && now < session->endBy) continue;
-        if (session->endBy == INFINITY) LogDrop(*session, isSlow ? tooSlow : isStranger ? "it never greeted" : "silent");
+        if (!session->IsLeaving()) LogDrop(*session, isSlow ? tooSlow : isStranger ? "it never greeted" : "silent");
         session->endBy = now;
         const int peer = session->peer;
         network.Drop(peer);
         Closed(peer);
     }
     for (auto& [key, lobby] : lobbies) {
-        std::vector<HostedRoom*> rooms;
+        std::vector<HostedRoom*> rooms;  // a copy, since some are closed on the way
         for (auto& [name, room] : lobby->Rooms()) rooms.push_back(room.get());
         for (HostedRoom* room : rooms) {
             if (room->Look(now)) lobby->Changed(*room);
@@ -487,7 +488,7 @@ void RoomServer::LogDrop(const Session& session, const std::string& cause) {
 // alone wouldn't.
 void RoomServer::Stop() {
     for (auto& session : sessions)
-        if (session && session->endBy == INFINITY) SayGoodbye(*session, DisconnectCause::ServerStopped);
+        if (session && !session->IsLeaving()) SayGoodbye(*session, DisconnectCause::ServerStopped);
 }
 
 int RoomServer::RoomCount() const {

@@ -21,7 +21,7 @@ public:
     // One of the network's places stays free, for a newcomer until it is clear whether he may stay.
     RoomServer(Network& network, int mostPeers, GuardedLog::Write log);
 
-    double Tick(double now);               // first in each round; gives when the next thing is due. Seconds, above 0
+    double Tick(double now);               // first in each turn of the server's loop; gives when it is next needed. Seconds, above 0
     void Opened(int peer, uint32_t host);  // `host`: its address
     void Received(int peer, ByteView message, bool reliable);
     void Closed(int peer);
@@ -32,6 +32,7 @@ public:
     std::string Listing() const;  // rooms and players, for people
 
 private:
+    // When a client gets the states that were gathered for it.
     struct Bundle {
         double due;
         int peer;

@@ -30,7 +30,8 @@ struct Session {
     uint32_t host = 0;  // its address
     Neighbours* neighbours = nullptr;
     double opened = 0, lastHeard = 0;
-    double endBy = INFINITY;         // it has been told to go, and goes by force then
+    double endBy = INFINITY;  // it has been told to go, and goes by force then
+    bool IsLeaving() const { return endBy < INFINITY; }
     double crowdedSince = INFINITY;  // more waits for it than it takes
 
     Meter bytes, reliableBytes, stateBytes;  // sent by this client

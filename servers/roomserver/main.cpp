@@ -12,6 +12,7 @@
 
 namespace {
 constexpr int mostClients = 4096;        // about what one core serves
+constexpr int places = mostClients + 1;  // RoomServer keeps one free for newcomers
 constexpr double reportEvery = 600;      // seconds
 constexpr double shortestRound = 0.001;  // waking costs as much as several messages, so a round should find many
 
@@ -73,9 +74,9 @@ CryptoKey LastingSecret(const std::filesystem::path& folder) {
 }
 
 void Serve(const std::string& address, int port, const CryptoKey& secret) {
-    SealedHost host(address, port, mostClients + 1, secret);
+    SealedHost host(address, port, places, secret);
     HostNetwork network(host);
-    RoomServer server(network, mostClients + 1, Log);
+    RoomServer server(network, places, Log);
     const ListingSocket listing(host.Port());
     Log("roomserver ready at " + address + ":" + std::to_string(host.Port()) + " key " + ToHex(host.PublicKey()));
 
