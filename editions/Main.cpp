@@ -25,7 +25,8 @@ static void CheckGamesContent() {
 }
 
 int main(int argc, char** argv) {
-    const std::string edition = ToString(GameDataEditions::CurInterface());  // the same in every store
+    // Unlike CurrentGame, this doesn't name the store that a build is for.
+    const std::string edition = ToString(GameDataEditions::CurInterface());
     return Host::Run(argc, argv,
                      {.title = edition,
                       .start = OpenGame,

@@ -30,7 +30,7 @@ int main(int count, char** arguments) {
     paint.Colour("_Color3", FromHex(0x4A5636));
 
     // 1. Put the models in a row.
-    std::vector<ModelText::Piece> pieces;
+    std::vector<ModelText::Piece> pieces;  // holds the meshes that `solids` refers to
     DrawList solids;
     Box all;
     float right = 0;

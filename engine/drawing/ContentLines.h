@@ -11,7 +11,7 @@ struct LineMistake : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-std::optional<float> ReadNumber(std::string_view word);  // none for any other word, and from 100,000 on
+std::optional<float> ReadNumber(std::string_view word);  // none for what is no number, or 100,000 and more: no model reaches that far
 
 // Calls `read` for every line that has more than a comment. A LineMistake that it throws is logged with file and line, and
 // the next line follows. A comment begins with "# "; a colour has its digits right behind the '#'.

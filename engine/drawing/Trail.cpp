@@ -12,7 +12,7 @@ void Trail::Clear() {
 
 void Trail::WhenEnabled() {
     Line::WhenEnabled();
-    inWorld = true;
+    inWorld = true;  // its points stay where the object was
     Clear();
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/drawing/Line.h"
 
-// A ribbon along the way that its object took; it fades behind it. `colour` and `width` are those at the object.
+// A ribbon along the way that its object took, which fades towards its end. `colour` and `width` are those at the object.
 class Trail : public Line {
 public:
     float seconds = 1;     // after which a point of it is gone

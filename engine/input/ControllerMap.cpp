@@ -48,7 +48,6 @@ std::unique_ptr<ControllerMap> ControllerMap::FromXml(const std::string& text) {
 
     auto map = std::make_unique<ControllerMap>();
     map->controller = *controller;
-
     map->categoryId = node.attribute("categoryId").as_int();
     map->layoutId = node.attribute("layoutId").as_int();
     for (const pugi::xml_node each : node.children("element")) {

@@ -34,7 +34,7 @@ public:
     void ClearMaps(ControllerType controller, bool userAssignableOnly);
     void LoadDefaultMaps(ControllerType controller);  // in place of all maps of this controller
 
-    // For the library: a player with everything in its first state, and the step of a frame.
+    // For InputMap alone, which makes the player and steps him once a frame.
     InputPlayer(int id, std::string name, const InputConfiguration& configuration);
     void Update();
     bool IsActive(ControllerType controller) const;  // something on it is pressed or moved

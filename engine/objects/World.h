@@ -9,21 +9,23 @@
 struct SceneWorld {
     static std::vector<SceneObject*> roots;
     static std::vector<SceneObject*> templates;
-    static std::vector<SceneObject*> dyingObjects;
+    static std::vector<SceneObject*> dyingObjects;  // Destroy() was called; they end with the frame
     static std::vector<Component*> dyingComponents;
-    static std::vector<SceneObject*> dead;  // told and gone, in memory until the frame ends
+    static std::vector<SceneObject*> dead;  // have had WhenDestroyed; their memory goes when all others have
     static std::vector<Tracked*> heldDead;  // dead, but tasks still run on their memory
 
+    // How many Scenes::MakingTemplate there are. Above 0, a new object without a parent is a template.
     static int makingTemplates;
+    // How many Scenes::WakingTogether there are. Above 0, what is shown or hidden waits in `unsettled`, so that a scene wakes as a whole.
     static int wakingTogether;
-    static std::vector<SceneObject*> unsettled;  // changed while others wake together with them
+    static std::vector<SceneObject*> unsettled;
 
-    static void WakeWaiting();
-    static void RunHooks(const std::vector<Component*>& changed);
+    static void WakeWaiting();                                     // settles them
+    static void RunHooks(const std::vector<Component*>& changed);  // WhenWoken, WhenEnabled and WhenDisabled, where they are due
     static void DestroyDying();
-    static void DestroyAllObjects(bool keptToo);
-    static void Bury(Tracked* one);
-    static void DestroyTree(SceneObject& root);
+    static void DestroyAllObjects(bool keptToo);  // `keptToo`: also templates, and what outlives its scene
+    static void Bury(Tracked* one);               // frees its memory, or puts it into `heldDead`
+    static void DestroyTree(SceneObject& root);   // at once
 };
 
 // Calls something of a component; what it throws is logged with the object's path.
@@ -41,6 +43,7 @@ struct Stepping {
     static void Join(Component& component);  // from the next frame on
     static void Leave(Component& component);
     static void RunFirstFrameHooks();
+    // Calls the hook of those below an object that were shown in this frame, and would have their first step only in the next.
     static void CatchUp(const SceneObject& below, Step step, void (Component::*hook)(), const char* name);
     static void RunStep(Step step, void (Component::*hook)(), const char* name);
 
@@ -49,6 +52,6 @@ private:
         std::vector<Component*> components;  // none where one has left
         bool gaps = false;
     };
-    static std::map<int, Row> rows[3];  // by frame order
+    static std::map<int, Row> rows[3];  // for each Step, by frame order
     static std::vector<Component*> joining;
 };

@@ -9,7 +9,7 @@
 SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, room, lineSpacing, maxLength, rim, inlineStyling)
 
 static constexpr float LeastSize = 21;       // units: 14 pixels on a screen of 720 lines, which can still be read
-static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few don't fill the sheets
+static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few don't fill the textures that hold all
 
 std::string TextMesh::Plain(std::string text) {
     // An invisible character parts the mark from its letter.
@@ -62,6 +62,7 @@ void TextMesh::Paint(SpritePainter& to) {
     const float stretch = wanted > LargestPixels ? wanted / LargestPixels : 1;
 
     // 2. Rims first: they lie behind all letters.
+    // How much of a line's free room lies before it: Left 0, Center a half, Right all.
     const float lineShare =
         alignment == TextAlignment::OfAnchor ? ShareOf(anchor).x : static_cast<float>(static_cast<int>(alignment) - 1) / 2;
     for (const bool behind : {true, false}) {

@@ -16,8 +16,8 @@ public:
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
     void ForgetTold() { told = 0, toldInEarlierBattles = 0; }
-    void Watch();               // once a second
-    bool TellsTooMuch() const;  // for longer than its cause can be under way
+    void Watch();               // once a second: since when he tells more than he can have earned
+    bool TellsTooMuch() const;  // for longer than the news of how he earned it can be under way
 
     // ---- What counts in the statistics table
     int Score() const;
@@ -28,7 +28,8 @@ public:
     int TakeUncounted();
     int64_t CountedOfThisBattle() const { return counted - toldInEarlierBattles; }
 
-    // He gets what somebody else has earned by his name, and his team has it already.
+    // While his line was cut, a stranger came under his profile. He begins with what was earned under it, which his team has counted
+    // already.
     void Inherit(const Earnings& others);
 
 private:

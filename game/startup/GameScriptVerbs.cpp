@@ -13,7 +13,7 @@
 using Words = const std::vector<std::string>&;
 
 static std::string Mute(Words words) {
-    std::istringstream pages(words[0]);
+    std::istringstream pages(words[0]);  // in quotes several names are one word
     for (std::string page; pages >> page;) GUIPager::mutedPages.insert(page);
     return {};
 }
@@ -56,7 +56,7 @@ InputScript::Verbs GameScriptVerbs() {
         // name, how many words follow it, and what it does
         {"mute", {1, Mute}},
         {"report", {1, Report}},
-        {"roam", {1, [hands](Words words) { return hands->Roam(std::atof(words[0].c_str())); }}},
+        {"roam", {1, [hands](Words words) { return hands->Roam(/*seconds=*/std::atof(words[0].c_str())); }}},
         {"go", {1, [hands](Words words) { return words[0] == "home" ? hands->GoHome() : "expected 'go home'"; }}},
         {"expect page", {1, PageIsOpen}},
         {"expect voice", {1, VoiceSays}},

@@ -7,6 +7,7 @@
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 
 namespace {
+// Limits, and ids of objects in a battle as ViewId.h makes them: 2001 is the second that player 1 made as the master.
 constexpr int oddInts[] = {0, 1, 2, 3, 7, -1, 1000, 1001, 2001, 2002, 3001, 65536, 1'000'001'001, INT_MAX, INT_MAX - 1, INT_MIN};
 constexpr float oddFloats[] = {NAN, INFINITY, -INFINITY, FLT_MAX, -FLT_MAX, 1e19f, 3e9f, 1e6f, -1e6f, 1e-30f, FLT_TRUE_MIN, -1, 0.5f, -0.f};
 constexpr const char* oddNumbers[] = {"0",
@@ -71,7 +72,10 @@ void Damage::To(std::string& input, Form form) {
     if (form == Form::Bytes) return Below(3) ? ToBytes(input) : ToBinaryNumber(input);
     const size_t start = input.find_first_of("{[");
     const bool isJson = start != input.npos && (start == 0 || input[start - 1] == '\n');
-    isJson&& Below(8) ? ToJson(input, start) : ToPlainText(input);
+    if (isJson && Below(8) > 0)
+        ToJson(input, start);
+    else
+        ToPlainText(input);
 }
 
 void Damage::ToBytes(std::string& bytes) {

@@ -8,9 +8,9 @@
 #include <filesystem>
 #include <stdexcept>
 
-// The program itself, on a port that was free.
+// The game server as a program of its own, on a free port.
 struct Program {
-    // The catalogues: its own, unless others are named.
+    // `content` is the folder of its catalogues; none: those that players get.
     explicit Program(const std::filesystem::path& data, const char* content = nullptr) {
         int output[2];
         if (pipe(output)) throw std::runtime_error("no pipe");

@@ -12,7 +12,7 @@ float Glide::At(float share) const {
 
 void FilterSound(std::vector<float>& samples, FilterKind kind, Glide limit, float resonance) {
     // A state-variable filter with trapezoidal integration: stable while its limit moves.
-    constexpr size_t stepsPerLimit = 32;
+    constexpr size_t stepsPerLimit = 32;  // samples until the gliding limit is worked out anew
     const float k = 1 / std::max(resonance, 0.1f);
     float a1 = 0, a2 = 0, a3 = 0, first = 0, second = 0;
     for (size_t i = 0; i < samples.size(); ++i) {

@@ -15,6 +15,7 @@ void Biquad(std::vector<float>& samples, double b0, double b1, double b2, double
     }
 }
 
+// 0.691 is the standard's constant: so much its filters add to a tone of 1 kHz.
 double Energy(double loudness) {
     return std::pow(10, (loudness + 0.691) / 10);
 }
@@ -48,5 +49,6 @@ double Loudest(const std::vector<double>& curve) {
 }
 
 double MeanLoudness(const std::vector<double>& curve) {
+    // The standard's two gates: silence, and what is far below the rest.
     return MeanAbove(curve, std::max(-70., MeanAbove(curve, -70) - 10));
 }

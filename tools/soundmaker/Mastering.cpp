@@ -24,7 +24,8 @@ void RunThroughLoop(Samples& samples, const Recipe& recipe, float ringing, const
     samples.assign(several.end() - static_cast<std::ptrdiff_t>(length), several.end());
 }
 
-// Echoes that feed themselves, then two passes that blur them: the classic room of four combs and two all-passes.
+// Echoes that feed themselves, then two passes that blur them: the classic room of four combs and two all-passes. Their delays, in samples,
+// are uneven, so that echoes seldom fall together, and longer on the second side, which makes the room wide.
 void AddRoom(Samples& samples, float seconds, float share, int side) {
     Samples wet(samples.size());
     for (int delay : {1687, 1931, 2053, 2251}) {

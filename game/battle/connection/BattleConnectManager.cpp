@@ -80,7 +80,7 @@ void BattleConnectManager::RoomListUpdated() {
 
 void BattleConnectManager::RoomCreated() {
     RoomGuard::Begin();
-    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(true));
+    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/true));
 }
 
 // What others have said lately belongs to the last room, and so do their numbers.
@@ -97,7 +97,7 @@ void BattleConnectManager::RoomJoined() {
 
 void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
     Lives::MasterChanged();
-    if (player.isLocal) Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
+    if (player.isLocal) Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));
 }
 
 void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
@@ -111,7 +111,7 @@ void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
     playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
     if (IsEnabled()) {
         const auto data = BattleController::vehicleData.find(player.number);
-        if (data == BattleController::vehicleData.end()) return;
+        if (data == BattleController::vehicleData.end()) return;  // he never came into the battle
         CatchOthersDisconnect(*data->second);
     }
     Dispatcher::Send(EventId::PlayerDisconnected, AboutPlayer{player.number});
@@ -167,7 +167,8 @@ void BattleConnectManager::Disconnected() {
         if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
         others = RoomProperties::Here().BusyList();
         for (const auto& [number, data] : BattleController::vehicleData)
-            if (data != MyLastTankData && !BotDispatcher::IsBotId(number)) others.push_back({data->profileId, 0, data->teamId});
+            if (data != MyLastTankData && !BotDispatcher::IsBotId(number))
+                others.push_back({.InnerId = data->profileId, .TeamId = data->teamId});
     }
 
     // 2. Everybody forgets this room; the way back rebuilds the battle.

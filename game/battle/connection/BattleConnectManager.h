@@ -28,7 +28,7 @@ public:
     static constexpr const char *NORMAL_DISCONNECT_CAUSE = "NormalDisconnectForUserRequest",
                                 *FAILURE_DISCONNECT_CAUSE = "FailureDisconnect";
     // Seconds.
-    static constexpr float RECONNECT_TIMEOUT = 45, RECONNECT_DELAY = 0.5f, RECONNECT_REPEAT_INTERVAL = 2, MAX_MASTER_RESPONSE_WAITING = 3;
+    static constexpr float RECONNECT_DELAY = 0.5f, RECONNECT_REPEAT_INTERVAL = 2, MAX_MASTER_RESPONSE_WAITING = 3;
     static constexpr int frameOrder = -1;
 
     static inline Ref<BattleConnectManager> Instance;
@@ -57,7 +57,7 @@ public:
     Shared<PlayerStat> MyLastPlayerStat;
     bool RespawnAfterReconnect = false;  // he was destroyed, and comes back at a spawn point
 
-    // To be kept, from now on, for those who were in that battle with him: they may have lost it, too.
+    // For a room that is made anew in place of a lost one: the places of those who were there with him. They may have lost it, too.
     std::vector<PlayerDisconnectInfo> PlacesOfOthers() const;
 
     // Values that outlive a reconnection. GetStoredValue gives a null pointer for an unknown name or another type.
@@ -75,7 +75,7 @@ public:
     int LastMasterId = 0;                                                         // a master who left on purpose
 
     void WhenWoken() override;
-    void EachFrame() override { RoomGuard::PutBack(); }
+    void EachFrame() override { RoomGuard::PutBack(); }  // what others wrote into the room's properties without a right to it
     void WhenDestroyed() override { RoomGuard::End(); }
     void WhenQuitting() override;
 
@@ -93,6 +93,7 @@ public:
     void MasterChanged(const RoomPlayer& player) override;
 
     // Spare: nothing calls these.
+    static constexpr float RECONNECT_TIMEOUT = 45;  // GameData::reconnectTimeout counts
     bool Reconnecting() const { return state == CatcherState::Reconnecting || state == CatcherState::ReconnectNeeded; }
 
 private:

@@ -44,6 +44,7 @@ Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     if (!isOne || !vehicle) co_return;
 
     vehicle->data->clanName = vehicle->statistics->clanName = clan;
+    // He changes sides, and with them his layer; the dead stay where nothing meets them. His nameplate becomes a friend's.
     vehicle->SetMembership();
     vehicle->IsInParallelWorld(!vehicle->IsAvailable());
     if (vehicle->indicator) vehicle->indicator = TankIndicators::AddIndicator(vehicle);

@@ -31,7 +31,7 @@ using Disconnect::BattleConnectManager;
 
 // The player's vehicle comes into the battle; after a lost connection it does so again.
 void GameManager::OnNetJoinedRoom() {
-    if (IsThereOlderRoom()) return void(Run(GoToOlderRoom()));
+    if (IsThereOlderRoom()) return void(Run(GoToOlderRoom()));  // a friend's, made just before his own
     if (!Realtime().OfflineMode()) BattleAnalytics::LogJoin(ToString(mapId));
     Realtime().FetchTimeStamp();
     myJoinRoomTime = Realtime().Time();
@@ -80,7 +80,7 @@ Routine GameManager::OwnFirstSpawn() {
 
     // 2. The game server learns of the battle, and may refuse it.
     if (!ProfileInfo::IsBattleTutorial()) {
-        if (connection->FirstConnect) StartBattleReport(GameData::isBotsEnabled);
+        if (connection->FirstConnect) StartBattleReport(/*roomWasFulled=*/GameData::isBotsEnabled);  // bots fill it
         co_await Until{[this] { return battleOptionsReceived; }};
         if (connection->FirstConnect) {
             Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);

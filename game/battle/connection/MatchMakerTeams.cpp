@@ -42,6 +42,7 @@ int SmallerTeam(const std::array<int, 2>& counts) {
     return bots[1] > bots[0] ? 1 : 0;
 }
 
+// -1: there is no place for him.
 int ChooseTeam(const TankData& data) {
     if (!GameData::IsTeamMode()) return 0;
 
@@ -59,7 +60,8 @@ int ChooseTeam(const TankData& data) {
     const int smaller = SmallerTeam(counts);
     if (BotDispatcher::IsBotId(data.playerId)) return smaller;
 
-    // 3. A player goes to a team of his country, the smaller one if both are.
+    // 3. A player goes to a team that is his country's, or nobody's yet. Those of a special country all go to one, the others to the
+    // smaller one if both are for them.
     const std::string country = MatchMaker::GetCorrectCountryForTeam(data.country);
     const Countries teams = RoomProperties::Here().Teams();
     const auto isForHim = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };

@@ -14,7 +14,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
 
-static constexpr int aroundTanksTarget = 25;  // metres
+static constexpr int aroundTanksTarget = 25;  // metres, within which it seeks a place near its target
 
 TankBotAI::TankBotAI(Ref<VehicleController> vehicle) : PathBotAI(std::move(vehicle), aroundTanksTarget) {}
 
@@ -114,7 +114,7 @@ Routine TankBotAI::StopStateUpdating() {
     for (float time = 0;; co_await NextFrame) {
         time += Now::frameTime;
         ThisVehicle->TurretRotation();
-        if (time < stay) co_await NextFrame;
+        if (time < stay) co_await NextFrame;  // at first it turns and looks in every other frame only
         if (!ThisVehicle->TargetAimed()) co_return ResumeOr(NormalState);
     }
 }

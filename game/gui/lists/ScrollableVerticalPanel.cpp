@@ -55,6 +55,7 @@ void ScrollableVerticalPanel::FitWindow() {
     scrollableArea->VisibleLength(length);
 }
 
+// Fits the column to the screen's lower edge, which lies elsewhere on other screens. The mask begins where the bottom panel does.
 void ScrollableVerticalPanel::VerticalAlign() {
     FitWindow();
     if (!HangarController::Instance || !HangarController::Instance->mainMenuBottomPanelRenderer) return;

@@ -24,8 +24,8 @@ public:
         bool allowCamRotation = true;          // the camera may turn by itself
 
         Ref<IActivatable> hangarPage;  // the template's copy
-        int VoiceEventId = -1;         // as SetActivePage last got it, like the next one
-        ParamDict WindowData;          // parameters for the page, mostly none
+        int VoiceEventId = -1;         // this and the next from the PageOptions with which it was last opened
+        ParamDict WindowData;
 
         bool Active() const { return active; }
         void Active(bool on);

@@ -26,7 +26,8 @@ public:
         std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // those beside other boxes; no content hides any yet
         bool isHided = false;
     };
-    // Something that stands beside a box and belongs to it, such as the button to the week's prizes.
+    // Something that stands beside a box and belongs to it, such as the button to the week's prizes. While it is shown, its label stands in
+    // for `panelLabel`.
     struct AdvancedPanelOpts {
         Ref<SceneObject> panel;
         Ref<LabelLocalizationAgent> label;

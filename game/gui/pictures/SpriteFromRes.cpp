@@ -30,6 +30,7 @@ static std::string FigureOfLanguage(const std::string& name) {
 }
 
 std::string SpriteFromRes::PathOf(const std::string& name) const {
+    // Where quality counts there is a folder for each resolution, "1x" and "2x".
     const std::string folder = (isCrossProjectTexture ? "Common" : ToString(GameData::CurInterface())) + "/Textures/";
     return folder + (useQualityDependentTextures ? SpriteCollection::platform + "/" : "") + name;
 }

@@ -13,7 +13,7 @@ class TextMesh;
 class SpriteFromRes : public Component {
 public:
     std::string texName;
-    Ref<TextMesh> sprName;  // on cards of vehicles: its text names the vehicle's picture, unless it still is "info"
+    Ref<TextMesh> sprName;  // on a vehicle's card: its text is the picture's name, or "info" until it is filled in
     Ref<SpriteFromTexture> sprFromTex;
     Ref<CameraAnchor> controlledAnchor;  // may be missing; without a camera it gets that of the interface
     bool isCrossProjectTexture = false;  // one that all editions share

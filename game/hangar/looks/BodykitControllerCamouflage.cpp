@@ -11,8 +11,8 @@
 #include "game/hangar/looks/PatternEntity.h"
 
 namespace {
-constexpr const char* MATERIAL_INSTANCE_POSTFIX = " (Instance)";
-constexpr Vec2 PATTERN_TEXTURE_SCALE_LOD_HVR{4, 4};
+constexpr const char* MATERIAL_INSTANCE_POSTFIX = " (Instance)";  // ends the names of a part's own materials
+constexpr Vec2 PATTERN_TEXTURE_SCALE_LOD_HVR{4, 4};               // of all aircraft, not of Halvren's alone
 
 bool TakesPattern(const Shared<Material>& material) {
     return material && material->Has(Pattern::MASK_TEX_KEY);
@@ -77,13 +77,13 @@ Task<> BodykitController::DrawCamouflage(int camoId) {
         co_return;
     }
 
-    // 1. The new mask comes. The old one stays in memory for as long as it is seen.
+    // 1. The new mask comes. The old one is let go, and stays in memory only for as long as a material shows it.
     if (const auto old = PatternOf(std::exchange(currentCamoId, camoId)); old && old->Id != camoId) old->UnloadTexture();
     const Shared<Pattern> pattern = PatternOf(camoId);
     const std::string maskKey = GameData::patternEntities.at(camoId)->maskPropertyKey;
     const Shared<Texture> mask = co_await pattern->GetTextureMask();
     if (!Alive()) co_return;
-    if (drawing != camouflageDrawings) {
+    if (drawing != camouflageDrawings) {  // another choice or a reset came meanwhile
         if (currentCamoId != camoId) pattern->UnloadTexture();
         co_return;
     }

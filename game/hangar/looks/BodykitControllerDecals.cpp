@@ -72,6 +72,7 @@ std::vector<StickerKitNG> BodykitController::StickerKitsNG() const {
 
 void BodykitController::DrawDecalNG(int decalId) {
     constexpr const char* path = "Body/NG_Obves_stickers";
+    // A vehicle that is coming soon is shown as another model, without stickers.
     if (!Alive() || !object.Child("Body") || !VehicleInfo() || VehicleInfo()->isComingSoon) return;
     const auto group = object.Child(path);
     if (!group) return DT::LogError(Ref<SceneObject>(&object), "'{0}' not found!", path);

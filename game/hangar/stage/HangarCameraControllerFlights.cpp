@@ -34,7 +34,7 @@ float DistanceOf(const CamLookTransform& point) {
 
 // Turns the vehicle's gun to the free side of the screen: the menu has its buttons on the right, the shop its figures on the left.
 void HangarCameraController::ShowFront(bool inShop) {
-    constexpr float speed = 180;
+    constexpr float speed = 180;  // degrees a second
     wantedYaw = {inShop ? -initialYaw : initialYaw, speed};
 }
 
@@ -121,6 +121,8 @@ void HangarCameraController::OnPageChange(std::string previous, std::string page
         SaveReturnDistance();
         State(States::Approaching);
     }
+
+    // Out of the shop: back to the vehicle that is installed, which may be of another size.
     if (previous != VehicleShop::PageName || isDrovane) return;
     const auto installed = ProfileInfo::InstalledHangarVehicle();
     if (const auto camParams = installed ? installed->object.GetFirstBelow<HangarVehicleCamParams>() : Ref<HangarVehicleCamParams>()) {

@@ -17,7 +17,7 @@ public:
 
     Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // none without an icon
     void RemoveCell(int interfaceId);
-    void RemoveAllItemsCells();
+    void RemoveAllItemsCells();  // all but effects; AddCell makes only those
     Ref<IECell> GetCell(int interfaceId) const;
 
     void WhenWoken() override { Instance = this; }

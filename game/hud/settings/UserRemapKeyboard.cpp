@@ -103,7 +103,7 @@ void UserRemapKeyboard::LoadAllMaps() {
     }
     Bravik::Input::UpdateMapsStatus();
 
-    // 3. Another version of the game may have had other actions.
+    // 3. What was stored may come from another version of the game, which had other actions.
     const std::vector<int> registry = ActionIds(*MapOf(Edited()));
     if (std::ranges::is_permutation(current, registry)) return;
     DT::LogWarning("InputMap Actions lists are different!\ncurrent: {0}\nregistry: {1}", Json(current).dump(), Json(registry).dump());

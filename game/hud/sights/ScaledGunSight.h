@@ -14,7 +14,7 @@ public:
     static float DistanceScale(float distance, float smallest, float largest);
 
 protected:
-    static constexpr float PICTURE_SCALE = 2;  // at a ratio of 1; scenes place the mark at less than half its size
+    static constexpr float PICTURE_SCALE = 2;  // the picture's scale at full size; the mark's object has one of its own, less than a half
 
     virtual Ref<BaseSprite> Mark() = 0;
     virtual void ScaleMark(float distance);

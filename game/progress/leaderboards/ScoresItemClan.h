@@ -7,13 +7,14 @@ class BaseSprite;
 class ClanStateVisualizer;
 class ScoresMenuBehaviourClan;
 
+// A clan's row of a leaderboard.
 class ScoresItemClan : public ScoresItem {
 public:
     Ref<BaseSprite> sprClanImage;
     Ref<ClanStateVisualizer> clanStateVisualizer;  // may be missing
 
     void Init(const Tanks::Models::Clan& shown, int place, Ref<ScoresMenuBehaviourClan> menu);
-    void UpdateData(const Tanks::Models::Clan& newer);
+    void UpdateData(const Tanks::Models::Clan& newer);  // shows its emblem, and whether it is the player's clan
     bool IsHighlightedItem() override;
 
 private:

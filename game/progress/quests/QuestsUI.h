@@ -19,7 +19,8 @@ public:
     std::vector<Ref<BaseSprite>> checkBoxes;  // a child "plus" marks a quest as done
     std::vector<Ref<BaseSprite>> questSilverIcons, questGoldIcons;
     Ref<SceneObject> currentQuestArrow;
-    Ref<TextMesh> goldReward, timer;  // for all of them; until the next ones come
+    Ref<TextMesh> goldReward;  // for doing them all
+    Ref<TextMesh> timer;       // until the next quests come
     std::vector<Ref<IAligner>> arrayToAlign;
     Colour activeQuestColor{1, 0.5137f, 0.1764f, 1}, inactiveQuestColor{1, 1, 1, 0.4f};
 

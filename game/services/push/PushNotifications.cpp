@@ -72,7 +72,7 @@ void PushNotifications::ScheduleLocalNotifications() {
     if (SocialSettings::IsWebPlatform()) return;
     if (HangarController::IsReady() && IsPushWooshInitialized && !IsScheduled) return SettingLocalNotifications();
     const auto& hangar = HangarController::Instance;
-    DT::Log(  // no fault: players also turn away in the middle of a battle
+    DT::Log(  // no error: players also leave the game for a while in the middle of a battle
         "HangarController.Instance = {0}, HangarController.Instance.IsInitialized = {1}, IsScheduled = {2}, IsPushWooshInitialized = {3}",
         hangar ? hangar->object.name : "", hangar ? TextOf(hangar->IsInitialized) : "NULL", IsScheduled, IsPushWooshInitialized);
 }

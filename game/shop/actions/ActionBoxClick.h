@@ -4,7 +4,8 @@
 #include "game/foundation/events/EventRecord.h"
 #include "game/shop/actions/ActionBoxType.h"
 
-// The payload of ActionBoxButtonClicked. While a shop's request is out it locks the tapped button; both actions may be empty.
+// What ActionBoxButtonClicked tells: the button for the selected entry of a shop was tapped. The shop locks that button until its request
+// is answered; both actions may be empty.
 struct ActionBoxClick {
     ActionBoxType type = ActionBoxType::None;
     Handler<> lock, unlock;

@@ -17,6 +17,8 @@ struct VkSettings {
     std::string mobileAppId = "0", gameGroupId = "0";
     std::string vkGamingGroupId = "0";  // the network's own community for players
     std::string winPhoneProductId;
+
+    // Spare: nothing reads it.
     std::map<int, std::string> achievementImgIds;
 };
 }

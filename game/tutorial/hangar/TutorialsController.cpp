@@ -42,6 +42,7 @@ void TutorialsController::WhenWoken() {
     Dispatcher::Subscribe(EventId::ModuleReceived, {this, &TutorialsController::OnModuleReceived});
     Dispatcher::Subscribe(EventId::VehicleBought, {this, &TutorialsController::OnVehicleBought});
 
+    // A battle tutorial that is switched off counts as done, and so do all others if they are off, too.
     if (!isBattleTutorialOn)
         for (auto& [tutorial, isDone] : accomplishedTutorials) isDone |= tutorial == Tutorials::battleTutorial || !isHangarTutorialOn;
     if (!isHangarTutorialOn) object.Destroy();

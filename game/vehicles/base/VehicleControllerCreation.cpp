@@ -75,7 +75,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     if (!IsBot())
         FillVehicleData();
     else if (IsMine())
-        SetStartBotProperties(MaxArmor(), 0);
+        SetStartBotProperties(MaxArmor(), /*count=*/0);
     else
         CheckAllBotStats(), TryGetBotParams();
     PrimaryFireIsOn = SecondaryFireIsOn = true;
@@ -89,6 +89,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{data->playerId});
 }
 
+// Spare: nothing calls it.
 Routine VehicleController::ParametersRegistration() {
     co_return;
 }
@@ -130,7 +131,7 @@ void VehicleController::PrepareModel() {
     rb = object.Get<RigidBody>();
     rb->centreOfMass = centerOfMass;
     CollectBoundColliders();
-    if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // now, since a wreck may lean
+    if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // while it stands upright
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
     storedVehiclePosition = correctPosition = object.Position();
     correctRotation = object.Rotation();
@@ -295,7 +296,7 @@ void VehicleController::ReanimateBot() {
 
 void VehicleController::WhenDestroyed() {
     BattleConnectManager::RemoveNetMessageTarget(&object);
-    if (!data) return;  // it never came to be one
+    if (!data) return;  // it has never joined the battle
     if (IsMain() && BattleConnectManager::Instance) BattleConnectManager::Instance->StoreValue("MyOdometer", Odometer);
 
     // After a reconnection the player may have another vehicle already.

@@ -50,6 +50,6 @@ void Landmine::PlayEffects() {
 }
 
 void Landmine::WhenDestroyed() {
-    if (WasEndedByItsOwner()) PlayEffects();
+    if (WasEndedByItsOwner()) PlayEffects();  // on his own device CheckForExplode did it
     AnnounceEnd();
 }

@@ -49,6 +49,7 @@ void CrashableVehicleBase::OnTankKilled(EventId id, EventInfo* info) {
     if (const auto kill = Kill::Of(info); !kill || !IsAbout(kill->victimId)) return;
     if (!crashObject) return TellDeathAnimationDone();
 
+    // From now on it is no part of the vehicle, neither in the scene's tree nor for physics.
     SceneObject& wreck = crashObject->object;
     wreck.Parent({}, /*keepWorldPose=*/true);
     MiscTools::ChangeLayersRecursively(&wreck, "Default");

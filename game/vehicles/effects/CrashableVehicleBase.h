@@ -25,9 +25,9 @@ protected:
         Pose pose;
     };
 
-    virtual void Crash() = 0;  // after the wreck has been left in the world
-    virtual void Restore();    // puts it away
-    virtual void OnMainTankAppeared() { Restore(); }
+    virtual void Crash() = 0;                         // breaks the wreck, which stands in the world by now
+    virtual void Restore();                           // puts the wreck away
+    virtual void OnMainTankAppeared() { Restore(); }  // whosever vehicle this is: the player's battle begins without wrecks
     void TellDeathAnimationDone();
 
     Ref<VehicleController> vehicleController;

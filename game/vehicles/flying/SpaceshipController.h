@@ -70,14 +70,15 @@ private:
 
     void CollectEffects();
     Effects FindEffects(const Ref<SceneObject>& root, const std::string& childName);
-    void DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha, bool switchBySpeed = false);
+    void DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha);
     static void SetEffectsAlpha(const Effects& systems, float alpha);
     Routine SpawnEffect();
 
     int qualityLevel = 1;  // of its effects: 0 is the plainest, and others' ships always have 1
     float length = 0;      // from its middle to its nose
     double lastObstacleStabilizationTime = 0, lastCollisionTime = 0;
-    Effects speedEffects, spawnEffects, engines, glows, trails;
+    Effects speedEffects, spawnEffects;
+    Effects engines, glows, trails;  // all that it has; which of the trails need some speed, `trailEffects` tells
     Routine spawnEffectRoutine, gettingAroundObstacleRoutine;
     Ref<SceneObject> landminePoint;
 };

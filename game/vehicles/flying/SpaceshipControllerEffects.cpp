@@ -54,15 +54,11 @@ void SpaceshipController::DrawEngineJets() {
     if (qualityLevel == 0) return SetEffectsAlpha(engines, FIXED_ENGINE_ALPHA);
     DrawEngineJet(engines, 0, MaxSpeed(), 0, fullAlpha);
     if (qualityLevel > 1) DrawEngineJet(glows, 0, MaxSpeed(), 0, fullAlpha);
-    if (qualityLevel > 2) DrawEngineJet(trailEffects, trailsFrom * MaxSpeed(), MaxSpeed(), 0, 0, /*switchBySpeed=*/true);
+    if (qualityLevel > 2) Show(trailEffects, currentSpeed >= trailsFrom * MaxSpeed());
 }
 
-void SpaceshipController::DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha,
-                                        bool switchBySpeed) {
-    if (switchBySpeed)
-        Show(systems, currentSpeed >= fromSpeed);
-    else
-        SetEffectsAlpha(systems, Lerp(minAlpha, maxAlpha, InverseLerp(fromSpeed, toSpeed, currentSpeed)));
+void SpaceshipController::DrawEngineJet(const Effects& systems, float fromSpeed, float toSpeed, float minAlpha, float maxAlpha) {
+    SetEffectsAlpha(systems, Lerp(minAlpha, maxAlpha, InverseLerp(fromSpeed, toSpeed, currentSpeed)));
 }
 
 void SpaceshipController::CheckSpeedEffect(float accelerationValue) {

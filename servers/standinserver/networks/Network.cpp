@@ -70,6 +70,7 @@ HttpResponse Network::Answer(const HttpRequest& request) {
     if (!methods.contains(known)) throw Server::Refusal(404, "there is no such method");
     const Call call{request, *user, called.substr(known.size())};
 
+    // 3. What GET /received tells of it: whatever says what the game has asked for.
     Json details = {{"user", user->id}};
     for (const char* field : {"text", "picture", "link", "url", "group_id", "user_id", "trx_id", "amount", "currency"})
         if (const std::string value = call.Field(field); !value.empty()) details[field] = value;

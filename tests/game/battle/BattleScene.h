@@ -19,10 +19,10 @@
 
 inline Json Catalogue(const std::string& name) {
     std::ifstream file(PACKED_CONTENT "/catalogues/" + name + ".json");
-    return Json::parse(file, nullptr, true, true).at(name);
+    return Json::parse(file, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
 }
 
-// In place of the three tanks of a BattleScene.
+// The edition's own vehicles, in place of the three plain tanks with which a BattleScene begins.
 inline void TakeVehiclesOfEdition() {
     using enum VehicleInfo::VehicleParameter;
     GameData::vehicleInfos.clear();
@@ -63,8 +63,8 @@ struct BattleScene : StartedGame {
         GameData::targetHumanChance = 70;
         Matchmaking::MatchmakerRule rule;
         rule.normalChance = 1;
-        for (int offset : {-2, 0})
-            rule.botTypeChances[offset] = {{BotBehaviours::Target, 1}, {BotBehaviours::Fighter, 1}, {BotBehaviours::Agressor, 1}};
+        for (int groupLessLevel : {-2, 0})  // bots two groups below the room's level, and of it
+            rule.botTypeChances[groupLessLevel] = {{BotBehaviours::Target, 1}, {BotBehaviours::Fighter, 1}, {BotBehaviours::Agressor, 1}};
         Matchmaking::MatchMaker::matchmakerRules = {rule};
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         ProfileInfo::playerName = "Anna";

@@ -51,7 +51,7 @@ TEST_F(OwnKeys, ADamagedMapGivesTheStandardKeys) {
 
 TEST_F(OwnKeys, KeysOutliveAVersionWithOtherActions) {
     MainKey(fire).key = Key::Tab;
-    MainKey(zoom).actionId = 99;
+    MainKey(zoom).actionId = 99;  // which this version doesn't know
     panel->SaveAllMaps();
     Restart();
     EXPECT_EQ(MainKey(fire).key, Key::Tab);

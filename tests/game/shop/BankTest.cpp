@@ -45,7 +45,7 @@ struct InTheBank : WholeGame {
     static void Pass(int seconds) {
         for (int i = 0; i < seconds * 10; ++i) StepFrame(0.1);
     }
-    static void Refill() { Dispatcher::Send(EventId::OnLanguageChange); }
+    static void Refill() { Dispatcher::Send(EventId::OnLanguageChange); }  // a new language fills all lists anew
     static Ref<Factory> Row(Tab tab) { return Bank::Instance->tabPages[static_cast<int>(tab)]->Get<BankTab>()->factory; }
 
     // "220 +30": what a pack gives, and what its sticker adds. The pack's id names the sum.
@@ -58,7 +58,7 @@ struct InTheBank : WholeGame {
 }
 
 TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
-    // 1. An offer silences the bonuses of its own currency only.
+    // 1. An offer's sticker tells how much more it gives than usual, bonus included. It silences the bonuses of its own currency only.
     GameData::bankOffers.assign(1, {});
     GameData::bankOffers[0].ID = "bravik.250_gold";
     GameData::bankOffers[0].Price = ProfileInfo::Price::Gold(300);
@@ -138,7 +138,7 @@ TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
 
 TEST_F(InTheBank, WhoseVipEndsInBattleComesHomeToThePlainHangar) {
     ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
-    ProfileInfo::vipExpirationDate = 1;
+    ProfileInfo::vipExpirationDate = 1;  // long over, but nothing has noticed it yet
     const auto earlier = Bank::Instance;
     VIPManager::IsHangarReloadRequired = true;  // without a battle's report
     GameManager::ReturnToHangar();
@@ -187,7 +187,7 @@ TEST_F(InTheBank, KitsShowInTheirTimeAndTheLastTakesTheTabAlong) {
 
 TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
-    GameData::newbieKitsAfterBattleShowingRate = 1;
+    GameData::newbieKitsAfterBattleShowingRate = 1;  // one visit without them, then one that opens the bank
     GameData::isConsumableEnabled = false;
     for (const char* expected : {"MainMenu", "Bank"}) {
         const auto earlier = Bank::Instance;

@@ -81,7 +81,7 @@ struct Networks : testing::Test {
         const auto service = SceneObject::Create("Social")->Add<Service>();
         service->LoginSucceed += {&*service, [this] { heard += "in"; }};
         service->LoginFail += {&*service, [this] { heard += "failed"; }};
-        Pass(10 * NetworkTools::patience);
+        Pass(10 * NetworkTools::patience);  // longer than it waits for any answer
         return service;
     }
     static void Install(SocialKit::Network network, std::optional<SocialKit::Result> answer) {
@@ -127,6 +127,7 @@ TEST_F(Networks, VkReadsThePlayerFromThePagesAddressAndGoesOnWhenThePageIsSilent
         Start<VKManager>();
         EXPECT_EQ(heard, "failed") << broken;
     }
+    // Of a name that comes twice the last counts.
     page.address = "https://host/app?viewer_id=4&api_id=1&viewer_id=5&auth_key=the-proof";
     const auto pairs = Start<VKManager>()->GetAuthParams();
     EXPECT_EQ(heard, "in");

@@ -9,7 +9,7 @@
 #include "tests/game/vehicles/Battlefield.h"
 
 namespace {
-// Wheels feel nothing in the edition that the tests are linked as.
+// Drives as a test says. It counts as on the ground: the tests are linked as Drovane, where wheels don't feel it.
 struct DrivenTankYS : TankControllerYS {
     float throttle = 0, steering = 0;
 
@@ -19,7 +19,7 @@ struct DrivenTankYS : TankControllerYS {
 };
 SCENE_CLASS(DrivenTankYS, TankControllerYS)
 
-// As if it were the player's.
+// A tank's sounds, which are heard as if it were the player's.
 struct HeardTankYS : SoundControllerTankYS {
     bool IsHeard() override { return true; }
 };
@@ -54,6 +54,7 @@ TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
                           {&tank->object, [&](EventId, EventInfo* info) { told.push_back(EngineChange::Of(info)->state); }});
     Run(0.2);
 
+    // `reached` is the share of its top speed that its inertia allows after so many seconds.
     const struct {
         float throttle, seconds, reached;
     } drive[] = {{1, 0.4f, 0.6f}, {1, 0.4f, 1}, {0, 0.8f, 0.46f}, {0, 0.8f, 0}, {1, 0.8f, 1}, {-1, 0.4f, -0.44f}, {-1, 0.6f, -1}};
@@ -108,7 +109,7 @@ TEST_F(ProjectileTank, SmokesAndBurnsByItsArmourUntilItExplodes) {
         return std::pair{tank->object.Child("Damage/Fumes")->Active(), tank->object.Child("Damage/Flames")->Active()};
     };
     const struct {
-        int quality, armor;  // of 700
+        int quality, armor;  // of 700: it smokes from a half on and burns from a quarter on, but not at quality 1
         bool smokes, burns;
     } cases[] = {{2, 351, false, false}, {2, 350, true, false}, {1, 175, false, false}, {2, 175, true, true}};
     for (const auto& [quality, armor, smokes, burns] : cases) {
@@ -135,10 +136,11 @@ TEST(Skidmarks, JoinSectionsToQuadsAndReuseTheOldest) {
     EXPECT_EQ(add(0, -1), 0);
     EXPECT_EQ(mesh->Bounds().Size(), Vec3{}) << "a strip's first section has no quad";
     EXPECT_EQ(add(1, 0), 1);
+    // Each section has four corners. A mark is 0.56 wide and lies 0.02 above the ground.
     EXPECT_TRUE(Near(mesh->Vertices()[4].position, {-0.28f, 0.02f, 0}));
     EXPECT_TRUE(Near(mesh->Vertices()[7].position, {0.28f, 0.02f, 1}));
     EXPECT_EQ(add(1.2f, 1), 1) << "too near";
-    EXPECT_EQ(marks->AddSkidMark({0, 0, 2}, Vec3::Up, -1, 1), -1);
+    EXPECT_EQ(marks->AddSkidMark({0, 0, 2}, Vec3::Up, /*opacity=*/-1, 1), -1);
 
     int last = 1;
     for (float z : {2, 3, 4, 5}) last = add(z, last);
