@@ -258,7 +258,7 @@ public:
     // ---- Damage, death and respawn
     virtual int CalcDamage(int attack, bool critHit);  // to this vehicle
     virtual void Explode();
-    void MakeRespawn(bool restoreLife, bool firstTime = false);  // at a spawn point of its team
+    void MakeRespawn(bool restoreLife);  // at a spawn point of its team
     void MakeRespawn(Vec3 position, Quat rotation, bool restoreLife);
     void MakeRespawnForced(bool restoreLife);  // at the next one, free or not
     virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);

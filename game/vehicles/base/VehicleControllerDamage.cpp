@@ -165,7 +165,7 @@ void VehicleController::OnVehLeavesForMain(EventId id, EventInfo* info) {
 
 // ---- Respawn
 
-void VehicleController::MakeRespawn(bool restoreLife, bool firstTime) {
+void VehicleController::MakeRespawn(bool restoreLife) {
     const Pose point = SpawnPoints::instance->GetRandomPoint(this, data->teamId);
     MakeRespawn(point.position, point.rotation, restoreLife);
 }
