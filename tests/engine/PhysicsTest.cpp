@@ -189,7 +189,7 @@ TEST_F(Physical, ATriggerCountsItsVisitorsWhateverBecomesOfThem) {
 TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
     auto crate = Make<BoxCollider>("Crate", {0, 5, 0});
     Frames(10);
-    EXPECT_EQ(crate->Position().y, 5);  // scenery
+    EXPECT_EQ(crate->Position().y, 5) << "without a body it is scenery, which doesn't fall";
     crate->Add<RigidBody>();
     Frames(60);
     EXPECT_NEAR(crate->Position().y, 0.5f, 0.05f);
@@ -203,12 +203,12 @@ TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
     Frames(1);
     auto collider = crate->Get<BoxCollider>();
     EXPECT_FALSE(collider->Body());
-    EXPECT_TRUE(Physics::Ray({0, 5, 0}, -Vec3::Up, 4.6f, Layers::Mask({"Default"})));
+    EXPECT_TRUE(Physics::Ray({0, 5, 0}, -Vec3::Up, 5, Layers::Mask({"Default"})));
     collider->size.y = 3;
     Frames(1);
     EXPECT_NEAR(collider->Bounds().Size().y, 3, 0.01f);
     collider->Enabled(false);
-    EXPECT_FALSE(Physics::Ray({0, 5, 0}, -Vec3::Up, 4.6f, Layers::Mask({"Default"})));
+    EXPECT_FALSE(Physics::Ray({0, 5, 0}, -Vec3::Up, 5, Layers::Mask({"Default"})));
     EXPECT_EQ(Physics::InSphere({0, 0, 0}, 1).size(), 1u) << "only the ground";
 }
 
@@ -235,6 +235,7 @@ TEST_F(Physical, HullsAndMeshesHaveTheirExactSize) {
     }
 }
 
+// The wall leaves a way round its right end, which the parked vehicle closes.
 TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
     Make<BoxCollider>("Wall", {-20, 0, 0})->Get<BoxCollider>()->size = {62, 5, 1};
     auto parked = Make<NavigationObstacle>("Parked", {25, 0, 0});
@@ -262,7 +263,8 @@ TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
 }
 
 namespace {
-// Four wheels and no other collider. At rest its origin lies on the ground.
+// Four wheels and no other collider. At rest its origin lies on the ground: a wheel's radius of 0.5 and half of its suspension's 0.3 m
+// below the highest place of a hub.
 struct Wheeled : Physical {
     Wheeled() {
         ground->Get<BoxCollider>()->size = {1000, 2, 1000};

@@ -6,7 +6,8 @@
 namespace {
 constexpr char letters[] = "OMC";  // of the server's events: a connection opened, a message, a connection closed
 
-// A server with one place, and a client whose datagrams the test sends by hand.
+// A server with one place, and a client whose datagrams the test sends by hand: he knocks, gets a ticket, knocks again with it, and is
+// admitted. From then on both seal what they say.
 struct HostByHand : testing::Test {
     SealedHost server{"127.0.0.1", 0, 1};
     Caller caller{server.PublicKey()};
@@ -37,6 +38,7 @@ struct HostByHand : testing::Test {
         return answer;
     }
 
+    static constexpr size_t header = 3;  // bytes before what is sealed: the kind, and the client's place, which is 0
     static Bytes Sealed(Agreement& agreement, ByteView plain) {
         Bytes datagram{static_cast<uint8_t>(DatagramKind::Sealed), 0, 0};
         agreement.sealer.Seal(plain, datagram);
@@ -48,7 +50,7 @@ struct HostByHand : testing::Test {
         conversation.Write(plain, 0);
         return Sealed(agreement, plain);
     }
-    Conversation conversation{1000};
+    Conversation conversation{/*mostToReceive=*/1000};
 };
 }
 
@@ -58,7 +60,8 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     EXPECT_EQ(Admission(), admission);
     Agreement agreement = caller.TakeAdmission(admission).value();
 
-    // 2. Last words that are forged; then a message, which is confirmed. Who has spoken needs no admission any more.
+    // 2. Forged last words: nothing, sealed, which ends a connection. Then a message, which is confirmed. Who has spoken needs no admission
+    // any more.
     Bytes forged = Sealed(agreement, {}), plain;
     forged.back() ^= 1;
     Send(socket, forged);
@@ -66,7 +69,9 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     Send(socket, Said(agreement, 1));
     Answer();
     Send(socket, caller.Knock());
-    for (int i = 0; i < 2; ++i) {  // then the server has heard it
+    // Another thread hears the knocks, in their order. When it has answered a stranger's, it has heard his, and before the second answer
+    // the server has looked at it.
+    for (int i = 0; i < 2; ++i) {
         Send(elsewhere, Caller(server.PublicKey()).Knock());
         AnswerAt(elsewhere);
     }
@@ -76,8 +81,8 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     Send(socket, Sealed(agreement, Bytes{1}));
     Bytes last;
     do last = Answer();
-    while (last[0] != static_cast<uint8_t>(DatagramKind::Sealed));  // the knock may have had an old ticket
-    EXPECT_TRUE(agreement.opener.Open(ByteView(last).subspan(3), plain) && plain.empty());
+    while (last[0] != static_cast<uint8_t>(DatagramKind::Sealed));  // his last knock may have been answered with a new ticket
+    EXPECT_TRUE(agreement.opener.Open(ByteView(last).subspan(header), plain) && plain.empty());
     EXPECT_EQ(events, "OMC");
 }
 
@@ -103,7 +108,7 @@ TEST_F(HostByHand, WhoChangesHisNetworkIsFollowedWhenHeHearsWhatGoesThere) {
 TEST_F(HostByHand, WhoFloodsLosesHisConnectionEvenWithoutAMessage) {
     Agreement agreement = caller.TakeAdmission(Admission()).value();
     Bytes nothing;
-    Conversation(0).Write(nothing, 0);
+    Conversation(/*mostToReceive=*/0).Write(nothing, /*now=*/0);
     for (int i = 0; i < 20'000 && events == "O"; ++i) {
         Send(socket, Sealed(agreement, nothing));
         server.Receive();
@@ -129,6 +134,7 @@ TEST_F(HostByHand, StrangersTakeNeitherThePlayersTimeNorTheirPlaceInTheQueue) {
     EXPECT_EQ(events, "OM");
 }
 
+// It limits what a server does for strangers in a turn, a tenth of a second: so much for all, and so much for one address.
 TEST(Patience, NoAddressUsesItUp) {
     constexpr int most = 3000, mostOfHost = 400;
     Patience patience(most, mostOfHost);

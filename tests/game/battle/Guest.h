@@ -32,7 +32,7 @@ struct Guest {
         if (const auto place = vehicle->object.Get<NetworkPose>())
             place->ReadState({pose.position, pose.rotation}, sentAt);
         else
-            state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = true;
+            state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = /*inPlay=*/true;
         vehicle->ReadState(state, sentAt);
     }
 

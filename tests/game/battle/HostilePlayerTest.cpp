@@ -148,7 +148,7 @@ TEST_F(HostilePlayer, SaysWhatIsHonestOnceNoFiftyTimes) {
     const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position();
     const std::pair<EventId, std::function<void()>> floods[] = {
         {EventId::TankEffectRequest, [&] { ask(speed(slowing, 0.5f)); }},
-        {EventId::BattleChatCommand, [&] { Send(EventId::BattleChatCommand, ChatCall{hostile, 4}); }},
+        {EventId::BattleChatCommand, [&] { Send(EventId::BattleChatCommand, ChatCall{hostile, /*id=*/4}); }},
         {EventId::TankKilled, [&] { Send(EventId::TankKilled, Kill{hostile, victim}); }},
         {EventId::TankRespawned, [&] { peer.Call(vehicle->NetView->Id(), "Respawn", {spawnPoint, Quat{}, true}); }},
     };
@@ -183,7 +183,7 @@ TEST_F(HostilePlayer, SaysWhatIsHonestOnceNoFiftyTimes) {
         for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit}) Send(id, EventInfo_U(hit));
     Send(EventId::TankDamageApplied, EventInfo_U({hostile}));
     Deliver();
-    EXPECT_LE(log.Lines().size(), 110);
+    EXPECT_LE(log.Lines().size(), 110) << "others may cause 100 lines a minute, and a few are the game's own";
 }
 
 TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {

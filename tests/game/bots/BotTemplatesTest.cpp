@@ -19,7 +19,7 @@ Ref<Controller> Make() {
     return object->Add<Controller>();
 }
 
-// Besides a setting that all vehicles have.
+// `settings` are those of its kind; shotCorrection, which all vehicles have, is copied, too.
 template <class Bot, class Native>
 void ExpectCopied(auto... settings) {
     SCOPED_TRACE(typeid(Bot).name());

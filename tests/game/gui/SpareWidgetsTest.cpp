@@ -61,7 +61,7 @@ Steps : PanelBtnsSwitcher hangarBtnsList=[Go Stay] hangarFieldsList=[Gold]
 }
 
 TEST_F(SpareWidgets, ThingsFindTheirPlacesOnATallScreen) {
-    Sprites::ScreenSize(1280, 1024);
+    Sprites::ScreenSize(1280, 1024);  // 5:4, on which SpriteHelper moves its figures down by 50
     Build(R"(
 Group at=500,500 : Centerer renderers=[Short Long]
     Short at=100,0 : TextMesh text=I
@@ -73,7 +73,7 @@ Window at=5,5 : ShowHideGUIPage defaultPagePosition=960,540
     On<Centerer>("Group")->AlignObjects();
     EXPECT_LT(Distance(On<Centerer>("Group")->CalcCenter(), {500, 500, 0}), 0.01f);
     EXPECT_NEAR(On<LayoutBox>("List")->MinBounds().y, Sprites::VisibleArea().y + 60, 1);
-    EXPECT_EQ(On<LayoutBox>("List")->MaxBounds().y, 500);
+    EXPECT_EQ(On<LayoutBox>("List")->MaxBounds().y, 400 + 100) << "a box is 100 high at first, and its top stays";
     EXPECT_EQ(page->Child("Lady")->pose.position.y, -50);
 
     Dispatcher::Send(EventId::AfterLocalizationLoad);
@@ -98,8 +98,8 @@ Share : FriendInviteSocialButton socialNetworkLogo=Logo socialNotLoggedInLogo=Li
     EXPECT_EQ(*On<TextMesh>("Price")->text, "25");
     EXPECT_TRUE(page->Child("Price/Silver")->Shown() && !page->Child("Price/Gold")->Shown());
     EXPECT_GT(On<BonusStatsLabel>("Bonus")->GetStringHeight(), 40);
-    EXPECT_FALSE(page->Child("Mirror"));
-    EXPECT_EQ(On<TextMesh>("Bonus")->colour.a, 1) << "a mirror that goes leaves the text visible";
+    EXPECT_FALSE(page->Child("Mirror")) << "our fonts have Chinese letters, so it removes itself";
+    EXPECT_EQ(On<TextMesh>("Bonus")->colour.a, 1) << "it would have hidden the text that it repeats";
     EXPECT_TRUE(page->Child("Share/Link")->Shown() && !page->Child("Share/Logo")->Shown());
 
     EXPECT_EQ(On<AnimatedSprite>("Coin")->picture, "gold");
@@ -120,7 +120,7 @@ TEST_F(SpareWidgets, ABarOfCellsIsNeverMoreThanFull) {
 }
 
 TEST_F(SpareWidgets, RowsThatAreAddedToAnOpenMenuStandWithoutGaps) {
-    constexpr float row = 75;
+    constexpr float row = 75;  // the height that PopupMenu gives its rows
     UseKeysAsTexts({"lblFirst", "lblSecond", "lblThird"});
     Build("Menu : PopupMenu");
     const auto menu = On<Tanks::ContextMenu>("Menu");

@@ -120,8 +120,9 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
 
     const auto radar = screen->GetFirstBelow<RadarController>();
     const auto dot = [&](int playerId) { return radar->GetItem(playerId); };
-    EXPECT_LT(Distance(dot(2)->object.pose.position, {0, -RadarController::MaxPointDistance / 4, 0}), 0.01);
-    EXPECT_LT(Distance(dot(3)->object.pose.position, {-RadarController::MaxPointDistance / 2, 0, 0}), 0.01);
+    const float metre = RadarController::MaxPointDistance / RadarController::MaxVisibleDistance();  // on the disc
+    EXPECT_LT(Distance(dot(2)->object.pose.position, {0, -150 * metre, 0}), 0.01);
+    EXPECT_LT(Distance(dot(3)->object.pose.position, {-300 * metre, 0, 0}), 0.01);
     EXPECT_GT(dot(2)->mainPoint->colour.g, dot(2)->mainPoint->colour.r);
     EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
     far->data->teamId = mate->data->teamId;
@@ -131,6 +132,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_FALSE(PointerTo(mate));
     EXPECT_FALSE(dot(me));
 
+    // The last enemy who has fired a missile at the player, or at whom he has, stands out.
     Launch(3, me), Launch(4, 2);
     EXPECT_EQ(dot(3)->mainPoint->scale.x, 1.5);
     Launch(me, 4);
@@ -186,13 +188,13 @@ TEST_F(FlightScreen, ArrowsTheSameWayStandSideBySide) {
 
 TEST_F(FlightScreen, ArrowsStandBesideTheOwnPlaneAndNotUnderThumbs) {
     Appear(plane);
-    const Box plane{{700, 0, -1}, {1220, 500, 1}};
+    const Box ownPlane{{700, 0, -1}, {1220, 500, 1}};  // where the camera shows it
     const auto enemy = Join(2, {0, 100, -1});
     for (int degrees = 5; degrees < 360; degrees += 10) {
         enemy->object.Position(Quat::Euler(0, 0, degrees).Up() * 100 - Vec3::Forward);
         Step(0.3);
         const Box arrow = Box::Around(PointerTo(enemy)->object.Position(), {84, 84, 1});
-        EXPECT_FALSE(plane.Overlaps(arrow) || KeptClear::Covers(arrow)) << degrees;
+        EXPECT_FALSE(ownPlane.Overlaps(arrow) || KeptClear::Covers(arrow)) << degrees;
     }
 }
 
@@ -224,13 +226,14 @@ TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndNeitherLeapsNorComesTooNear)
     const auto ground = SceneObject::Create("Ground");
     ground->layer = Layers::Named("Terrain");
     ground->pose.position = {0, -54, 0};
-    ground->Add<BoxCollider>()->size = {1000, 100, 1000};
+    ground->Add<BoxCollider>()->size = {1000, 100, 1000};  // its surface lies 4 m below the plane
     Appear(plane);
     plane->BodyMeshBounds = {{-4, -1, -5}, {4, 2, 5}};
     plane->object.Rotation(Quat::Euler(-70, 0, 0));  // its tail is in the ground now
     Step();
     EXPECT_GT(Angle(camera->object.Rotation().Forward(), plane->object.Rotation().Forward()), 45);
     const auto distance = [&] { return Distance(camera->object.Position(), plane->object.Position()); };
+    // The ground pushes the camera towards the plane, but from nearer than 17 m a hull of this size would fill the picture.
     for (int frame = 0; frame < 120; ++frame) {
         const float before = distance();
         Step();

@@ -110,7 +110,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
         EXPECT_LE(felt(), one.most);
         Pass(10 * every);
         EXPECT_EQ(felt(), 10);
-        Pass(one.isBoosted ? 60 : 0);
+        Pass(one.isBoosted ? 60 : 0);  // until the bonus is over
     }
 
     // A whole armour in one shot.
@@ -138,9 +138,10 @@ TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
 
 // What they have touched during a cut is heard before their first state after it, or when that shows them elsewhere already.
 TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
-    constexpr float cut = 6;  // seconds; half of them are usual
+    constexpr float cut = 6;  // seconds; what a vehicle drives in three is always within its reach
     const Vec3 before = guest->vehicle->object.Position();
-    const float way = cut * (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);
+    const float topSpeed = (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);  // without what is allowed on top of it
+    const float way = cut * topSpeed;
     const auto stream = [&](Vec3 place, double seconds) {
         for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Tell({place, {}});
     };
@@ -302,8 +303,9 @@ TEST_F(Peers, MendOnlyByWhatWasSeen) {
 
 // He was out of play when this player came, and the call that tells of his return is still on its way.
 TEST_F(Peers, AreWholeWhenTheyReturnThoughTheirStateOvertakesTheCall) {
-    const_cast<Room*>(Realtime().CurrentRoom())->players[102].properties = {{KeyForHealth, 0}};
-    Comes(2, 40);
+    constexpr int guestNumber = 2, playerId = 100 + guestNumber;  // as Guest has it
+    const_cast<Room*>(Realtime().CurrentRoom())->players[playerId].properties = {{KeyForHealth, 0}};
+    Comes(guestNumber, 40);
     guest->vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, restoreLife}, {Number(*guest)});
     Publish(fullArmor);
     EXPECT_TRUE(LivesFor(20));
@@ -434,14 +436,15 @@ TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
 }
 
 TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
-    constexpr int number = 102;
-    const auto model = GameData::vehicleInfos.at(1);
+    constexpr int number = 102, noSuperWeapon = 0, modelId = 1;
+    const auto model = GameData::vehicleInfos.at(modelId);
     TankData data = *me->data;
     data.playerId = data.profileId = number;
     const auto comes = [&](int group) {
         model->vehicleGroup = group;
         BattleController::Instance->NetView()->TakeCall(
-            "VehicleSpawn", {model->TemplateNameBattle(), Over(me, 50), Quat{}, ViewIds::OfPlayer(number, 1), data, 0, 1}, {number});
+            "VehicleSpawn", {model->TemplateNameBattle(), Over(me, 50), Quat{}, ViewIds::OfPlayer(number, 1), data, noSuperWeapon, modelId},
+            {number});
         return Within(1, [] { return bool(BattleController::Vehicle(number)); });
     };
     ASSERT_EQ(RoomProperties::Here().Level(), Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP);

@@ -5,7 +5,7 @@
 #include "engine/math/Maths.h"
 #include "game/vehicles/tanks/TankControllerDV.h"
 
-// It may be built on those of the content.
+// Makes a template of this text, though no file holds it. The text may name the content's templates.
 inline Ref<SceneObject> TemplateFromText(const std::string& name, const std::string& text) {
     const auto find = Templates::find;
     const Finally restore{[&] { Templates::find = find; }};
