@@ -41,6 +41,7 @@ public:
         std::vector<std::pair<int, SceneNode*>> open;  // the objects above, with their indents
 
         for (int indent; NextLine(indent);) {
+            // A line that begins with '+' or a setting goes on with the object above that stands less deep; any other is an object.
             if (Accept('+')) {
                 ReadParts(Innermost(open, indent).parts);
             } else if (indent == 0 && AcceptWord("parameter")) {
@@ -247,6 +248,6 @@ private:
 
 SceneText SceneText::Read(std::string file, std::string_view text) {
     SceneText scene = Reader(file, text).Read();
-    WriteOutRepeats(scene);
+    WriteOutRepeats(scene);  // lines that stand for many objects, such as rows of fences
     return scene;
 }

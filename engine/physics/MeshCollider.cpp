@@ -27,6 +27,7 @@ PhysicsShape::Pointer MeshCollider::Shape(Vec3 scale) const {
     return PhysicsShape::Mesh(std::move(points), WithoutLeaves(*mesh));
 }
 
+// When this changes, the shape is made anew.
 Collider::Form MeshCollider::CurrentForm() const {
     return {{convex ? 1.f : 0.f, 0, 0}, mesh ? &*mesh : nullptr};
 }

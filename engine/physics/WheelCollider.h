@@ -2,8 +2,9 @@
 
 #include "engine/physics/Physics.h"
 
-// Carries the nearest body above it on a spring, and drives, brakes and steers it. It is a ray and nothing solid: it stands on the
-// scenery only, and nothing hits it. Its object is the highest place of the hub and points ahead. Fields may change at any time.
+// Carries a body on a spring, and drives, brakes and steers it: the nearest RigidBody above it in the scene's tree. It is a ray and nothing
+// solid: it stands on the scenery only, and nothing hits it. Its object is the highest place of the hub and points ahead. Fields may change
+// at any time.
 class WheelCollider : public Component {
 public:
     // At its target it bears its share of the body's weight, however heavy that is.

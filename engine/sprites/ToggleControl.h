@@ -3,8 +3,8 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/ToggleButton.h"
 
-// A tick box with a text beside it. The text may have an item of its own.
+// A tick box with a text beside it.
 class ToggleControl : public ToggleButton {
 public:
-    Ref<TextMesh> descriptionText;
+    Ref<TextMesh> descriptionText;  // spare: nothing reads it
 };

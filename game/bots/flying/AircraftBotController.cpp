@@ -20,6 +20,8 @@ void AircraftBotController::OnLeavingMap() {
     if (!IsFireLesson()) Run(RotateToMapCenter());
 }
 
+// `native` is the player's template of the same warplane. Whatever AircraftController lets a template set belongs here, too; the settings
+// of all that flies are copied already.
 void AircraftBotController::CopyKindSettings(const AircraftController& native) {
     using A = AircraftController;
     Copy(native, &A::shotSounds, &A::collisionSounds, &A::rocketGuidanceSound);

@@ -73,7 +73,8 @@ void BattleSettings::LoadSettings() {
     DeviceSettings::LoadVolumes();
     turretRotationSensitivity = Preferences::GetFloat("TurretRotationSensitivity", 0.5f);
     camToTankScrollValue = Preferences::GetFloat("CamToTankScrollValue", 1);
-    turretControlType = static_cast<TypeJoystick>(std::clamp(Preferences::GetInt("TurretControlType"), 0, 3));
+    constexpr int lastType = static_cast<int>(TypeJoystick::floatingY);
+    turretControlType = static_cast<TypeJoystick>(std::clamp(Preferences::GetInt("TurretControlType"), 0, lastType));
 }
 
 void BattleSettings::ShowSettings() {

@@ -14,6 +14,7 @@ namespace ProfileInfo {
 namespace {
 void TakeFuel(const JsonPrefs& changes) {
     changes.Read("Fuel", fuel);
+    // The whole cans; 0 when there are more than an int can hold.
     Dispatcher::Send(EventId::FuelUpdated, EventInfo_I(FromJson<int>(Json(std::trunc(fuel))).value_or(0)));
 }
 
@@ -74,7 +75,7 @@ void ApplyProfileChanges(const Json& dict) {
     if (shows("DoubleExpTanks")) GetDoubleExpVehiclesList(&changes.ValueObjectList("DoubleExpTanks"));
     if (shows("CompletedTutorials")) LoadTutorials(&changes.ValueObjectDict("CompletedTutorials"));
     if (shows("Kits")) ParseKits(&changes.ValueObjectDict("Kits"));
-    TakeInitialAcceleration(changes);
+    TakeInitialAcceleration(changes);  // how the device is held level, for steering by tilt
     if (shows("Tanks")) GetVehiclesFromDict(&changes.ValueObjectDict("Tanks"));
     if (shows("VipExpiration")) VIPExpirationDate(changes.ValueInt("VipExpiration"));
     if (shows("IsPlayerVip")) IsPlayerVIP(changes.ValueBool("IsPlayerVip"));

@@ -20,7 +20,7 @@ public:
     static constexpr const char* PAGE = "RefillGasTank";
     static inline Ref<RefillGasTank> instance;
 
-    // Seconds until the tank is full, as last computed while it wasn't.
+    // Seconds until the tank is full, as last computed while it wasn't. A notification of the phone tells of it then.
     static int RefillSecondsRemainingFull() { return refillSecondsRemainingFull; }
     static void RefillSecondsRemainingFull(int seconds) { refillSecondsRemainingFull = seconds; }
     static std::string GetTimeForTimer(int seconds);  // "10:05"

@@ -11,7 +11,7 @@ namespace Tanks::Models {
 // What was said in one room of the chat.
 struct Room {
     Room() = default;
-    explicit Room(const JsonPrefs& prefs);
+    explicit Room(const JsonPrefs& prefs);  // leaves out the type, which stands outside: who reads the answer sets it
     Room(std::string name, std::string code, ChatRoom type) : Name(std::move(name)), Code(std::move(code)), type(type) {}
 
     std::string Name;

@@ -35,6 +35,6 @@ public:
     static std::string getUserId() { return VkontakteImpl().GetUid(); }
 
 private:
-    static VkontakteBase& VkontakteImpl();  // chosen at first use
+    static VkontakteBase& VkontakteImpl();  // chosen at first use: the phone's, or VkontakteEditor, which only pretends
 };
 }

@@ -165,7 +165,7 @@ Weapon& VehicleController::GetWeapon(ShellType shellType) {
 }
 
 float VehicleController::GetROF(ShellType shellType) {
-    constexpr float DEFAULT_ROCKET_FIRE_RATE = 6, CAR_ROCKET_FIRE_RATE = 12;
+    constexpr float DEFAULT_ROCKET_FIRE_RATE = 6, CAR_ROCKET_FIRE_RATE = 12;  // shots a minute
     switch (shellType) {
         case ShellType::Usual:
             return ROF();

@@ -127,7 +127,7 @@ bool CarController::IsRequirePrimaryFire() {
 }
 
 bool CarController::IsRequireSecondaryFire() {
-    return !secondaryShellInfo.isPrimary && FireButtonPressed() && !PlayerControls::AreTaken();
+    return HasLauncher() && FireButtonPressed() && !PlayerControls::AreTaken();
 }
 
 bool CarController::PrimaryFire() {
@@ -141,7 +141,7 @@ bool CarController::PrimaryFire() {
 
 // Without a target the rocket flies straight ahead, also in the others' pictures.
 void CarController::UseSecondaryWeapon() {
-    if (secondaryShellInfo.isPrimary || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
+    if (!HasLauncher() || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
     const ::Launch shot{NetView->Owner(), SECONDARY_WEAPON_SHELL, TargetAimed() ? currentTargetId : -1, AimPointLocalToTarget()};
     Dispatcher::Send(EventId::SecondaryWeaponUsed, shot, Dispatcher::EventTargetType::ToAll);
 }
@@ -162,7 +162,7 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
 
     if (shootAnimation) shootAnimation->Play();
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), point);
-    continuousFire = shellInfo.continuousFire;
+    continuousFire = shellInfo.continuousFire;  // after a rocket the next one needs a press of its own, until the gun has fired
     shell->SetPositionAndRotation(point->Position(), rotation);
     shell->Activate(this, damage, hitMask, victimId, shellInfo.type);
     AudioDispatcher::PlayClipAtPosition(shellInfo.isPrimary && shotSound ? shotSound : shell->ShotSound(), point->Position());

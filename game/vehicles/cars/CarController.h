@@ -106,6 +106,7 @@ private:
 
     // ---- Weapons
     Task<> Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId);
+    bool HasLauncher() const { return !secondaryShellInfo.isPrimary; }  // not before OnNetInstantiate has given it one
     void OnTargetAimed(EventId id, EventInfo* info) override;
     void OnStartBurstFire(EventId id, EventInfo* info);
     void OnStopBurstFire(EventId id, EventInfo* info);

@@ -15,8 +15,8 @@ class VehicleEffect {
 public:
     INNER_ENUM(ParameterType, None, Armor, MaxArmor, Attack, Speed, RoF, Regeneration, RocketAttack, IRCMRoF, TakenDamageRatio, Shield)
     INNER_ENUM(ModifierType, Sum, Product, Fixed)
-    INNER_ENUM(PowerParameterType, None, Armor, Count, Damage, RoF, Speed, RocketDamage, IRCMRoF, Magazine,
-               ReloadTime)  // the catalogue's words
+    // What the strength of a consumable's "item" may depend on, in the catalogue's words. Its "effects" use those of ParameterType.
+    INNER_ENUM(PowerParameterType, None, Armor, Count, Damage, RoF, Speed, RocketDamage, IRCMRoF, Magazine, ReloadTime)
 
     VehicleEffect() = default;
     // An id of 0 or less is replaced by a fresh one.

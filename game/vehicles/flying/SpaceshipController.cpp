@@ -18,7 +18,8 @@ SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmoot
 
 static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;  // at which it turns away, and at which the way is clear
 static constexpr float OBSTACLE_STABILIZATION_QUALIFIER = 1.55f;                 // times its usual turning speed
-static constexpr float MAX_OBSTACLE_STABILIZATION_DURATION = 1, MAX_OBSTACLE_STABILIZATION_DELAY = 2;  // seconds
+// Seconds: of one such turn, and until the next.
+static constexpr float MAX_OBSTACLE_STABILIZATION_DURATION = 1, MAX_OBSTACLE_STABILIZATION_DELAY = 2;
 static constexpr float COLLISION_RESOLVE_TIME = 0.33f;         // seconds after a touch in which pitching also pushes it up or down,
 static constexpr float COLLISION_RESOLVE_ACCELERATION = 0.2f;  // by this share of its speed
 
@@ -112,7 +113,7 @@ void SpaceshipController::WhenContactStays(const Contact& contact) {
     if (!IsMine() || !IsAvailable() || PassBy(contact)) return;
     GetAroundObstacle();
     // What holds only a wing doesn't lie ahead.
-    const Vec3 way = TakeWayOff(contact.normal, 1);
+    const Vec3 way = TakeWayOff(contact.normal, /*steepness=*/1);  // as much away from the surface as along it
     if (!isGettingAroundObstacle && Dot(rb->Rotation().Forward(), contact.normal) < 0)
         rb->Rotation(RotateTowards(rb->Rotation(), Quat::Look(way), stabilizationSpeed * Now::physicsStep));
 }

@@ -30,7 +30,7 @@ public:
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
+    void UpdateBotTemplates(const Ref<VehicleController>&) override {}  // for the bot that derives from it
 
     // ---- Flight
     void SetMyShipSpeed(float throttle) { FollowThrottle(throttle); }
@@ -53,7 +53,7 @@ public:
 
     // ---- Jets and streaks
     void DrawEngineJets();
-    void CheckSpeedEffect(float accelerationValue);
+    void CheckSpeedEffect(float accelerationValue);  // streaks as bright as it is fast; at 0 they stay as they are
 
     bool isStabilizing = false, isGettingAroundObstacle = false;
 

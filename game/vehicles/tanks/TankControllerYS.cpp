@@ -47,7 +47,7 @@ void TankControllerYS::MovePlayer() {
     if (!IsMine() || !IsAvailable()) return;
     CalcXAxisAcceleration();
     Drive(CalcYAxisAcceleration());
-    if (transmissionController) transmissionController->Receive();
+    if (transmissionController) transmissionController->Receive();  // wheels and tracks turn as it drives
 }
 
 void TankControllerYS::AnimateClone() {
@@ -72,6 +72,7 @@ float TankControllerYS::Accelerate(float oldValue, float input, float step, floa
     if (oldValue * input < 0) step *= yAxisChangingDirectionInertion;
 
     const float most = step * Now::frameTime;
+    // Sounds and effects follow what the dispatcher makes of it.
     isTurnAxis ? stateDispatcher.RegisterRotation(oldValue, input) : stateDispatcher.RegisterMovement(oldValue, input, most);
     return MoveTowards(oldValue, input, most);
 }

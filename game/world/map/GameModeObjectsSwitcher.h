@@ -8,7 +8,7 @@
 // Shows what belongs to the battle's mode, such as the teams' flags, and hides what belongs to the others.
 class GameModeObjectsSwitcher : public Component {
 public:
-    struct DummyClass {
+    struct DummyClass {  // what belongs to one mode
         GameDataModes::GameMode gameMode = GameDataModes::GameMode::Unknown;
         std::vector<Ref<SceneObject>> list;
     };

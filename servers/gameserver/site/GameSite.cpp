@@ -51,6 +51,7 @@ HttpResponse GameSite::ServePlain(std::string_view path) const {
         if (texts && file.starts_with("client.") && file.ends_with(".json")) return {200, "application/json", *texts};
     }
 
+    // /billing/NETWORK/avatar/ID: the answer is the picture's address there.
     for (auto [network, picture] : settings.services.avatars) {
         std::string start = "/billing/" + network + "/avatar/";
         size_t place = picture.find("{uid}");
