@@ -225,7 +225,7 @@ static void ReadStoreOffer(const Section& section, std::vector<ProductEntry>& pr
     auto product = std::ranges::find(products, section.Text("id"), &ProductEntry::id);
     if (product == products.end() || product->type == "Kit") section.Fail("id", "is no pack of money or of VIP days");
     int usual = product->type == "Vip" ? product->vipDays : product->gives.amount + product->bonus.amount;
-    product->onSale = section.Int("gives", usual + 1, 100000000);
+    product->givesOnSale = section.Int("gives", usual + 1, 100000000);
     section.NothingElse();
 }
 

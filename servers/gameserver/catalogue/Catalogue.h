@@ -77,7 +77,7 @@ struct ProductEntry {
     double cost = 0;
     std::string currency;
     std::string picture;                         // empty: the game chooses one
-    int onSale = 0;                              // the amount or the days that it gives, bonus included, until the sale ends; 0: as ever
+    int givesOnSale = 0;                         // the amount or the days that it gives, bonus included, until the sale ends; 0: as ever
     std::map<std::string, std::string> aliases;  // its id in a store that has another one, by market
 
     bool IsCalled(const std::string& name) const;  // anywhere

@@ -131,7 +131,7 @@ Json Catalogue::SalesForGame(double now) const {
     if (now >= ends) return sent;  // the game takes any offer of the store that is listed for a running sale
 
     // A sale that repeats goes on at once when it ends. Games that run then aren't told so: for them its discounts never end.
-    const double discountEnds = saleRepeatDays ? 1e11 : ends;
+    const double discountEnds = saleRepeatDays ? 1e11 : ends;  // Unix seconds
     auto add = [&](const char* key, const auto& shop) {
         sent[key] = Json::array();
         for (auto& [id, entry] : shop)
@@ -142,11 +142,11 @@ Json Catalogue::SalesForGame(double now) const {
     add("DecalOffers", decals);
     add("KitOffers", kits);
     for (auto& product : products) {
-        if (!product.onSale) continue;
+        if (!product.givesOnSale) continue;
         if (product.type == "Vip")
-            sent["VIPOffers"].push_back({{"id", product.id}, {"durationDiff", product.onSale - product.vipDays}});
+            sent["VIPOffers"].push_back({{"id", product.id}, {"durationDiff", product.givesOnSale - product.vipDays}});
         else
-            sent["BankOffers"].push_back({{"id", product.id}, {"price", PriceForGame({product.gives.gold, product.onSale})}});
+            sent["BankOffers"].push_back({{"id", product.id}, {"price", PriceForGame({product.gives.gold, product.givesOnSale})}});
     }
     return sent;
 }

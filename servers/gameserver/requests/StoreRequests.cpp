@@ -43,7 +43,7 @@ void AddDiscountLimitsForGame(const Request& request, Json& copy) {
 // Counts the purchase as one of the sale's, if it is.
 static bool TakeStoreOffer(Request& request, const ProductEntry& product) {
     double ends = request.catalogue.SaleEnds(request.now);
-    if (!product.onSale || request.now >= ends || IsDiscountLimitReached(request, product.type)) return false;
+    if (!product.givesOnSale || request.now >= ends || IsDiscountLimitReached(request, product.type)) return false;
     ServiceState& services = request.profile.services;
     if (request.now >= services.storeOffersEnd) services.storeOffersTaken.clear();
     services.storeOffersEnd = ends;
@@ -55,7 +55,7 @@ static void GiveProduct(Request& request, const ProductEntry& product) {
     Profile& profile = request.profile;
     Price money{product.gives.gold, product.gives.amount + product.bonus.amount};
     int vipDays = product.vipDays;
-    if (TakeStoreOffer(request, product)) product.type == "Vip" ? vipDays = product.onSale : money.amount = product.onSale;
+    if (TakeStoreOffer(request, product)) product.type == "Vip" ? vipDays = product.givesOnSale : money.amount = product.givesOnSale;
     profile.Receive(money);
     if (vipDays) profile.AddVip(vipDays * 86400.0, request.now);
     GiveVehicle(request, product);
