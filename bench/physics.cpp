@@ -40,6 +40,7 @@ struct Country {
     }
     ~Country() { Frame::DestroyEverything(); }
 
+    // Multiples of an irrational number spread evenly over the country, without a pattern.
     static float Spread(float v) { return (v - std::floor(v)) * 580 - 290; }
 
     template <class C>

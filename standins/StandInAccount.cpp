@@ -66,7 +66,7 @@ Task<SocialKit::Result> StandInAccount::Send(std::string path, Arguments argumen
     WebForm form;
     form.fields = std::move(arguments);
     const auto request = WebRequest::Post(StandIns::Setting("networks") + path, form, {}, limits);
-    co_await NextFrame;
+    co_await NextFrame;  // as from a real network, the answer never comes within the call
     co_await request;
     co_return Result{.error = request.Error(), .body = request.Body()};
 }

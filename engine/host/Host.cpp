@@ -92,7 +92,7 @@ int Run(int argc, char** argv, const Game& game) {
         return 2;
     }
     try {
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // FrameLoop has its own
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text arrives in pieces of ten signs
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
         SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");    // the connection goes on while the game is paused
@@ -111,7 +111,7 @@ int Run(int argc, char** argv, const Game& game) {
         }};
         Device::ScreenDpi(loop.window.Dpi());
         if (options.soundRecord.empty())
-            Sound::Open(options.window && !options.fast);
+            Sound::Open(/*audible=*/options.window && !options.fast);
         else
             Sound::Open(std::make_unique<RecordedDevice>(options.soundRecord, Sound::devicesVoices));
         if (options.window) OpenInputDevices();

@@ -14,7 +14,7 @@ std::unique_ptr<InputPlayer> player;
 ControllerType lastActive = ControllerType::Keyboard;
 
 void FindActiveController() {
-    // Whoever is active stays so: a mouse that presses controls on the screen moves these as well.
+    // The last one stays the active one while it is in use: who clicks on the controls of the screen uses both these and the mouse.
     if (player->IsActive(lastActive)) return;
     for (const auto type : {ControllerType::Keyboard, ControllerType::Mouse, ControllerType::Joystick, ControllerType::Custom}) {
         if (!player->IsActive(type)) continue;

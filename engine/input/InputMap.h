@@ -18,7 +18,7 @@ const InputAction* GetAction(int id);  // none when there is no such one
 
 Ref<InputPlayer> GetPlayer(int id);  // none but 0, the one who plays
 
-// Comes once a frame, before actions are worked out: what is written into a custom controller counts at once.
+// Comes once a frame, before actions are worked out: what the controls on the screen tell then counts at once.
 extern Event<> InputSourceUpdateEvent;
 
 extern Event<ControllerType> LastActiveControllerChangedEvent;

@@ -20,7 +20,7 @@ void GuardedLog::Tell(const std::string& who, std::string line, double now) {
 
 void GuardedLog::Look(double now) {
     std::lock_guard lock(mutex);
-    if (std::abs(now - minuteBegan) < 60) return;
+    if (std::abs(now - minuteBegan) < 60) return;  // a clock may have been set back
     if (leftOut) write("and " + std::to_string(leftOut) + " more " + kind);
     minuteBegan = now;
     leftOut = 0;

@@ -48,6 +48,7 @@ void ThrowNone(const void* reference, bool wasSet, const std::type_info& type) {
                                                                   : "there is no " + TypeName(type) + ": it was never set"));
 }
 
+// Inside a catch block: it throws again what was caught there, to learn what it is.
 void LogHandlerFailure(Life* owner) noexcept {
     if (owner && owner->thing && owner->kind == Life::Kind::Component)
         return static_cast<Component*>(owner->thing)->LogFailure("a handler");

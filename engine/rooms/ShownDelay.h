@@ -5,7 +5,7 @@
 class ShownDelay {
 public:
     void Heard(double sentAt);    // a state has come that is newer than the others
-    double Moment(double least);  // what this frame shows, on the service's clock. Once a frame
+    double Moment(double least);  // the time, by Rooms::FrameClock, whose state is shown now. Once a frame
 
 private:
     double lag = 0;    // seconds that a state takes to come, on average

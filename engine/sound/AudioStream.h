@@ -6,7 +6,7 @@
 class AudioStream {
 public:
     AudioStream(const Shared<AudioClip>& clip, double seconds, unsigned source);
-    ~AudioStream();  // takes the source its sound
+    ~AudioStream();  // silences the source
 
     // Unpacks a piece or two; once a frame. A source that had run dry plays on.
     void Feed(bool loop);

@@ -116,7 +116,7 @@ float FontData::Advance(char32_t character) const {
 
 FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) const {
     assert(pixels > 0);
-    if (generation != GlyphSheets::generation) {
+    if (generation != GlyphSheets::generation) {  // the sheets were emptied, and with them what was drawn there
         glyphs.clear();
         generation = GlyphSheets::generation;
     }

@@ -17,7 +17,7 @@ Vec3 LayoutBox::MaxBounds() const {
     return object.World().Point({area.Right(), area.Top(), 0});
 }
 
-// How far the two edges of an item move along one axis.
+// How far the two edges of an item move along one axis, when those of the box move by boxLow and boxHigh.
 struct EdgeMoves {
     float low, high;
 
@@ -63,7 +63,7 @@ static void Fit(SceneObject& object, const EdgeMoves& x, const EdgeMoves& y) {
         collider->size += {x.Growth(), y.Growth(), 0};
         collider->centre += Vec3{x.At(0.5f), y.At(0.5f), 0} - move;
     }
-    if (const auto scrolling = object.Get<ScrollableArea>()) scrolling->Value(scrolling->Value());
+    if (const auto scrolling = object.Get<ScrollableArea>()) scrolling->Value(scrolling->Value());  // puts its content in place again
 }
 
 void LayoutBox::Reshape(Vec3 moveMin, Vec3 moveMax, bool updateChildren) {

@@ -15,5 +15,5 @@ void SpriteFromTexture::Rebuild() {
     if (!texture || !sprite) return;
     const Vec2 pixels{static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
     sprite->collection = Shared<SpriteCollection>::Make(texture->name, texture, size == Vec2{} ? pixels : size, ShareOf(anchor));
-    sprite->picture = "whole";
+    sprite->picture = "whole";  // the only one in a collection that is made like this
 }

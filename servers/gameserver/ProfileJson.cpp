@@ -7,7 +7,7 @@
 // A profile in the form that the game reads. What belongs to the player is stored under the same keys.
 
 // Only what differs from a new player's state: most of it never does, and every request reads the profile. The macros of ProfileState.h
-// make nlohmann::json, whose keys have no order.
+// convert to and from nlohmann::json, whose keys have no order; Json keeps theirs.
 template <class State>
 static Json StoredState(const State& state) {
     static const nlohmann::json fresh = State();
@@ -83,7 +83,7 @@ Json Profile::Belongings() const {
                  {"Fuel", fuel},
                  {"LastVisit", lastVisit - gameTimeStart},
                  {"CurrentTank", installedVehicle},
-                 {"VipExpiration", (long long)vipUntil},
+                 {"VipExpiration", (long long)vipUntil},  // in Unix seconds, unlike the other times
                  {"NickEntered", nicknameEntered},
                  {"NickRejected", nicknameRejected}};
 

@@ -120,6 +120,7 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     for (std::string bad : {std::string(151, 'x'), std::string(" "), std::string("two\nlines")})
         EXPECT_EQ(Say(writer, bad)["error"], ErrorCode::BadChatMessage);
     EXPECT_EQ(writer.Post("/chat/setMessage", {{"room", "1"}, {"message", "Into a clan's room"}})["error"], ErrorCode::BadRequest);
+    // Three in a row may follow each other at once.
     for (int status : {1, 1, 1, 0}) EXPECT_EQ(Say(writer, "^CFF0000FF<b>")["status"], status);
     EXPECT_EQ(Heard(game)[2]["message"], "^CFF0000FF<b>");
 
@@ -201,7 +202,7 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_EQ(approve(rival, 0)["error"], ErrorCode::BadRequest);
     EXPECT_EQ(approve(commander, 0)["status"], 1);
     EXPECT_EQ(approve(member, 1)["error"], ErrorCode::NotCommander);
-    EXPECT_EQ(approve(commander, 1)["error"], ErrorCode::ClanIsFull);
+    EXPECT_EQ(approve(commander, 1)["error"], ErrorCode::ClanIsFull) << "in this catalogue it has two places";
     EXPECT_EQ(member.Save(Json::object(), 2, 1)["profile"]["data"]["ClanInfo"]["membersCount"], 2);
 
     // 2. Its room is its own.

@@ -17,7 +17,7 @@ struct Talk {
     };
 
     double loss = 0, delay = 0.05, moreAtMost = 0;  // each way
-    double now = 60;                                // the milliseconds in a datagram soon wrap
+    double now = 60;                                // the 16 bits of milliseconds in a datagram soon wrap
     Side sides[2];
     std::mt19937 random{1};
 
@@ -62,6 +62,7 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
         std::vector<Bytes> sent[2];
         for (int turn = 0; turn < 400; ++turn) {
             for (const int i : {0, 1}) {
+                // Some are empty, and three as long as may be.
                 sent[i].push_back(talk.Noise(turn % 150 == 7 ? longest : turn % 9 == 0 ? 0 : talk.random() % 1500));
                 talk.sides[i].conversation.Send(sent[i].back(), /*reliable=*/true);
                 talk.sides[i].conversation.Send(Bytes(turn % 2 ? Conversation::mostUnreliable : 60), /*reliable=*/false);
@@ -139,7 +140,7 @@ TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
 TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
     const struct {
         const char* what;
-        uint32_t confirmed, further, piece;
+        uint32_t confirmed, further, piece;  // with which a datagram begins, after the clocks
         Bytes stream, rest;
     } cases[] = {
         {"confirms more than was sent", 2, 0, 0, {}, {}},

@@ -5,7 +5,7 @@ namespace {
 constexpr int partOfScene = 1;  // on which anybody may call
 
 void Call(ByteWriter& to, int view, const std::string& argument = "", bool buffered = false) {
-    to.Double(0);
+    to.Double(0);  // the time
     to.Int32(view);
     to.Text("Shoot");
     to.Bool(buffered);
@@ -13,11 +13,11 @@ void Call(ByteWriter& to, int view, const std::string& argument = "", bool buffe
 }
 
 void Raise(ByteWriter& to, Caching caching, const NetValue& content) {
-    to.Double(0);
-    to.Byte(2);
+    to.Double(0);  // the time
+    to.Byte(2);    // an event of the game's
     to.Byte(static_cast<uint8_t>(Receivers::All));
     to.Byte(static_cast<uint8_t>(caching));
-    to.Byte(0);
+    to.Byte(0);  // names no receivers
     content.Write(to);
 }
 
@@ -135,7 +135,7 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
     EXPECT_EQ(net.Create(1, {{"again", key}}), name);
     EXPECT_EQ(net.Heard(0, ToClient::PlayerJoined), 1);
     EXPECT_EQ(net.PropertiesOfRoom(1).at("again").As<std::string>(), key);
-    EXPECT_EQ(net.Create(2, {{"again", 5}}).size(), name.size());
+    EXPECT_EQ(net.Create(2, {{"again", 5}}).size(), name.size()) << "what is no key makes a new room";
 }
 
 TEST(RoomServer, NobodyMakesALostRoomAnewForHimselfAlone) {
@@ -148,7 +148,7 @@ TEST(RoomServer, NobodyMakesALostRoomAnewForHimselfAlone) {
 }
 
 TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
-    constexpr int create = 1;
+    constexpr int create = 1;  // its place among the good requests
     ServerWithoutNetwork net;
     for (int peer : {0, 1, 2}) net.Enter(peer);
     for (int peer : {0, 1, 2}) net.Say(peer, GoodRequests("")[create]);
@@ -177,9 +177,9 @@ TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
         wait(100, most - 1);
         net.Join(newcomer, room);
         EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), !isKept);
-        net.Join(liar, room, 1);
+        net.Join(liar, room, /*lost=*/1);
         EXPECT_EQ(net.Heard(liar, ToClient::Joined), 0) << "that one is still there";
-        net.Join(returning, room, most - 1);
+        net.Join(returning, room, /*lost=*/most - 1);
         EXPECT_EQ(net.Heard(returning, ToClient::Joined), isKept) << "whose game has crashed";
     }
 }
@@ -192,7 +192,7 @@ TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
     net.server.Tick(net.now += 2);
     Request ping(ToServer::Ping);
     ping.to.Double(net.now);
-    net.Say(1, ping);
+    net.Say(1, ping);  // whose line is cut would have been silent for a moment
     net.server.Closed(1);
     net.Join(newcomer, room);
     EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), 1);
@@ -263,7 +263,8 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
 
 // What one hostile player, or one machine with many connections, tries against the others, and who pays for it.
 TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
-    constexpr int honest = 0, attacker = 10, places = 200;  // all from 10 on have the attacker's address
+    constexpr int honest = 0, attacker = 10, places = 200;  // all from 10 on have the attacker's address:
+    constexpr uint32_t hisAddress = 1;
     const auto shout = [](ServerWithoutNetwork& net, int peer, int messages) {
         for (int i = 0; i < messages; ++i) {
             Request call(ToServer::Call);
@@ -321,7 +322,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto&) { return net.Heard(9, ToClient::Rooms) == 1 && !net.dropped.contains(9) && !net.dropped.empty(); }},
         {"a room that he enters and leaves all the time, though a neighbour of his plays there",
          [&](auto& net, auto& room) {
-             net.hosts[1] = 1;
+             net.hosts[1] = hisAddress;
              net.Join(1, room);
              net.server.Tick(net.now += 30);
              for (int i = 0; i < 26; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
@@ -394,7 +395,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
         {"a neighbour's battle with bots, ended for the work of many who have gone",
          [&](auto& net, auto&) {
              constexpr int master = 1, bots = 6;
-             net.hosts[master] = 1;
+             net.hosts[master] = hisAddress;
              const std::string battle = net.Create(master, {});
              for (const int peer : {2, 3, 4}) net.Join(peer, battle);
              const auto fight = [&](double seconds) {
@@ -442,7 +443,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (const int peer : {attacker, attacker + 1, attacker + 2}) net.Join(peer, room);
              net.waiting[attacker + 2] = 100'000;
              const auto tell = [&](int peer, Receivers to, size_t size) {
-                 Request event(ToServer::Raise);
+                 Request event(ToServer::Raise);  // as above, to some receivers only
                  event.to.Double(0), event.to.Byte(1), event.to.Byte(static_cast<uint8_t>(to)), event.to.Byte(0), event.to.Byte(0);
                  NetValue(std::string(size, 'x')).Write(event.to);
                  net.Say(peer, event);
@@ -489,7 +490,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
         ServerWithoutNetwork net(places);
-        for (int peer = attacker; peer < places; ++peer) net.hosts[peer] = 1;
+        for (int peer = attacker; peer < places; ++peer) net.hosts[peer] = hisAddress;
         const std::string room = net.Create(honest);
         one.attack(net, room);
         EXPECT_TRUE(one.isWell(net, room));

@@ -82,7 +82,7 @@ MapId GameManager::CurrentMap() {
 
 void GameManager::WhenWoken() {
     BattleConnectManager::AddNetMessageTarget(&object);
-    if (Scenes::ActiveName() == LOADING_SCENE_NAME) return;
+    if (Scenes::ActiveName() == LOADING_SCENE_NAME) return;  // there it stays idle
     Instance = this;
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting});
     Dispatcher::Subscribe(EventId::FirstRequestToMaster, {this, &GameManager::OnFirstRequestToMaster});
@@ -178,7 +178,7 @@ bool GameManager::ReturnToLastRoom() {
 void GameManager::JoinNewRoom() {
     if (!Realtime().IsInLobby()) return;
     triedRoom.clear();
-    if (const auto room = SelectNewRoom(mapId, !AwaitOpeningRoom(), vehicleGroup)) JoinRoom(*room);
+    if (const auto room = SelectNewRoom(mapId, /*createIfNeeded=*/!AwaitOpeningRoom(), vehicleGroup)) JoinRoom(*room);
 }
 
 // Friends would fight apart if one of them didn't wait for a battle that the game server hasn't let open yet. False when there is none, or

@@ -44,8 +44,8 @@ public:
     static std::string NetRoomVersion();  // players with different ones never meet
     static std::string CurrentResourcesFolder();
     static std::string TemplateNamePrefix();
-    static MapId CurrentMap();  // throws for a scene that is no map
-    static constexpr float MissileAimingDuration() { return 4; }
+    static MapId CurrentMap();                                    // throws for a scene that is no map
+    static constexpr float MissileAimingDuration() { return 4; }  // seconds
 
     // Publishes the local player's vehicle. `stat` is his row from before the connection was lost; without one he begins with no points.
     static void SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat);

@@ -4,7 +4,7 @@
 #include "game/foundation/tools/Format.h"
 
 namespace {
-constexpr size_t longestName = 2, length = 4 + 4 + longestName;
+constexpr size_t longestName = 2, length = 4 + 4 + longestName;  // the players, the name's length, the name
 }
 
 std::string Matchmaking::RoomCountryInfo::ToString() const {

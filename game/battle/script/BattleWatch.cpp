@@ -20,9 +20,9 @@ namespace {
 constexpr float longestPin = 15, pinRadius = 3;  // seconds, metres
 constexpr float longestAstray = 1;               // seconds on its side or off the map
 
-// Of those that fly. A circle is as wide as they get in so many seconds.
+// Of those that fly, in seconds. Who stays for a minute as near to one place as he flies in three seconds flies in circles.
 constexpr float longestCircling = 60, secondsAcrossCircle = 3, longestExcursion = 10;
-constexpr float scrapeRadius = 4;  // metres
+constexpr float scrapeRadius = 4;  // metres: it scrapes along ground that is nearer
 
 constexpr float timeToMove = 20, timeToHit = 150;  // seconds in play after which a bot must have done so
 constexpr float leastWay = 20;                     // metres

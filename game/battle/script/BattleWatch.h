@@ -37,9 +37,9 @@ private:
         bool isScraping = false;
         bool isInPlay = false;
         Vec3 place;
-        Vec3 anchor;  // it hasn't got away from here for so long:
-        float pinned = 0, longestPinned = 0;
-        float astray = 0;  // seconds on its side, or off the map
+        Vec3 anchor;                          // where it was when it last got on
+        float pinned = 0, longestPinned = 0;  // seconds that it has stayed near there
+        float astray = 0;                     // seconds on its side, or off the map
     };
     void OnEvent(EventId id, EventInfo* info);
     void Follow(VehicleController& vehicle, Record& record);

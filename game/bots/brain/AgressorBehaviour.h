@@ -2,7 +2,7 @@
 
 #include "game/bots/brain/BotBehaviour.h"
 
-// It takes the nearest enemy and stays with him, and fires soonest.
+// A bot of this character takes the nearest enemy, stays with him, and fires sooner than the others.
 class AgressorBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;

@@ -30,7 +30,7 @@ void PathBotAI::FindPositionToMove() {
                          : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)
                                                   : FindRandomPointNearPosition(Position(), aroundItself);
         FindPath();
-    } else if (!FindPath()) {
+    } else if (!FindPath()) {  // to the bonus, where it is going already
         PositionToMove = FindRandomPointNearPosition(Position(), afterFailedBonus);
         if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
         ResumeOr(NormalState);
@@ -43,6 +43,7 @@ Vec3 PathBotAI::PlaceAtTarget() {
 
 bool PathBotAI::FindPath() {
     CurrentWaypoint = 0;
+    // No way leads to a place that is no number.
     if (std::isnan(PositionToMove.LengthSquared()))
         PositionToMove = FindRandomPointNearPosition(Target() ? Target()->object.Position() : Position(), aroundTarget);
     Navigation::FindPath(Underneath(Position()), Underneath(PositionToMove), walkableMask, Path);
@@ -66,7 +67,7 @@ bool PathBotAI::FollowPath() {
     }
     if (CurrentWaypoint < 0 || CurrentWaypoint >= std::ssize(Path.corners)) {
         FindPositionToMove();
-        FindPath();
+        FindPath();  // not every choice of a place has looked for the way
         return false;
     }
 

@@ -20,7 +20,7 @@ protected:
 
     // On the way.
     bool FollowPath();       // false when there is no corner to steer for in this frame
-    bool IsWaiting() const;  // where a learner's opponent wanted to be
+    bool IsWaiting() const;  // a tutorial's opponent that has come to where the learner can aim at it
     bool IsAtWaypoint() const;
     Vec3 DirectionToWaypoint() const;  // of length 1, in the vehicle's frame
     void Travel() override;

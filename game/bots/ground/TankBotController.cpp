@@ -4,7 +4,7 @@
 
 SCENE_CLASS(TankBotController, TankController)
 
-// The master's bot rests while it is destroyed. Elsewhere it goes on following its owner, who tells when it is back.
+// On the master's device a bot rests while it is destroyed. On the others it goes on following the master, who tells when it is back.
 void TankBotController::EachFrame() {
     if (IsAvailable() || !IsMine()) TankBotControllerBase::EachFrame();
 }

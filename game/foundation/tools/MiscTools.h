@@ -44,7 +44,7 @@ std::string GetCultureSpecificFormatOfNumber(long long number);  // for the play
 std::string Base64Encode(std::string_view bytes);
 std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
 
-// Swings between `minValue` and 1, once in about three `interval`s.
+// Swings with the game's time between `minValue` and 1, once in about three `interval`s. `initialTime` only shifts the swing.
 float GetFadingAlpha(float interval, float minValue, float initialTime);
 
 // Spare: nothing calls these.

@@ -17,6 +17,7 @@ public:
     Ref<Tanks::ContextMenu> contextMenu;
 
     void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);  // if it has entries
+    // Heirs put the menu beside the row, and then call this.
     virtual void SetContextMenuPosition(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);
     void HideOnTouchOutsideBounds();
 

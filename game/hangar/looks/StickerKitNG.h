@@ -15,5 +15,5 @@ struct StickerKitNG {
     static std::vector<StickerKitNG> ParseList(const Ref<SceneObject>& root);
     static void AddSticker(std::vector<StickerKitNG>& kits, int id, const Ref<SceneObject>& transform);
 
-    void TryActivate(int stickerId) const;
+    void TryActivate(int stickerId) const;  // shows them if that is their decal, else hides them; 0: no decal
 };

@@ -16,7 +16,7 @@ public:
     static inline Ref<JoystickManager> Instance;
 
     std::vector<Ref<JoystickController>> joysticks;                // in the order of `Joystics`
-    Ref<FloatSpeedXYJoystick> ScreenJoystick;                      // may be missing
+    Ref<FloatSpeedXYJoystick> ScreenJoystick;                      // the free part of the screen, which turns the turret; may be missing
     float horizontalGyroQualifier = 0, verticalGyroQualifier = 0;  // by which the tilt of the device is multiplied
 
     float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }

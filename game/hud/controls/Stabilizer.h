@@ -9,8 +9,8 @@ class SpaceshipController;
 // The button, and the key, that roll the player's spaceship level. With any other vehicle it does nothing.
 class Stabilizer : public Component {
 public:
-    Ref<BaseSprite> sprStabilize;  // lights up while it is pressed
-    Ref<SceneObject> btnStabilize;
+    Ref<BaseSprite> sprStabilize;   // lights up while it is pressed
+    Ref<SceneObject> btnStabilize;  // nothing reads it
 
     void OnStabilizerBtnDown();
     void OnStabilizerBtnUp();

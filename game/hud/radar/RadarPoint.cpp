@@ -13,7 +13,7 @@
 SCENE_CLASS(RadarPoint, Component, mainPoint, additionalSpritesToScale, chatMessageWrapper)
 
 void RadarPoint::Target(const Ref<VehicleController>& vehicle) {
-    const float radius = RadarController::MaxPointDistance - mainPoint->Area().width / 4;
+    const float radius = RadarController::MaxPointDistance - mainPoint->Area().width / 4;  // a quarter of a dot may hang over the rim
     sqrMaxPointDistance = radius * radius;
     regularScale = mainPoint->scale;
     if (chatMessageWrapper) chatMessageWrapper->Active(false);

@@ -8,7 +8,7 @@
 
 class VehicleController;
 
-// One vehicle on the radar: green for a friend, else red.
+// One vehicle on the radar: green for a friend, else red. The main one is the enemy with whom the player last exchanged missiles.
 class RadarPoint : public Component {
 public:
     static constexpr float MAIN_ENEMY_SCALE_MULTIPLIER = 1.5f;
@@ -19,7 +19,7 @@ public:
 
     void Target(const Ref<VehicleController>& vehicle);  // once, when it has been made
     bool IsMain() const { return isMain; }
-    void IsMain(bool value);  // it is drawn larger
+    void IsMain(bool value);  // the main one is larger
     void SetupChatMessage(const BattleChatPanelItemData& data);
 
     void EachFrame() override;

@@ -56,7 +56,7 @@ bool LevelUpAward::IsGoldKitDue() const {
 }
 
 void LevelUpAward::CheckForLevelUpPopup() {
-    if (GUIPager::ActivePageName() != PAGE) return EnqueueWhatIsDue();
+    if (GUIPager::ActivePageName() != PAGE) return EnqueueWhatIsDue();  // the player has left meanwhile
     IsLevelDue() || IsGoldKitDue() ? BeforeActivation() : GUIPager::ToMainMenu();
 }
 

@@ -18,7 +18,7 @@ public:
 
     Ref<BaseSprite> sprCurrency, sprFuel;
     Ref<TextMesh> levelUpAwardValue, lblHeader;
-    Ref<SceneObject> badge;  // of the new level; optional like what follows
+    Ref<SceneObject> badge;  // of the new level; may be missing, and so may its number
     Ref<TextMesh> lblLevel;
     Shared<AudioClip> newLevelSound;
     Ref<ClickableItem> okBtn;

@@ -3,7 +3,7 @@
 #include "game/gui/lists/FactoryClickableItem.h"
 #include "game/gui/lists/IItem.h"
 
-// The bank's entry for the wall of offers. While that is switched off, a tap on it does nothing.
+// The bank's entry for a wall of offers. The game has no such wall (TapjoyHangar), so the bank never shows it, and a tap does nothing.
 class TapjoyItem : public FactoryClickableItem, public IItem {
 public:
     Vec2 GetSize() override;

@@ -12,6 +12,6 @@ struct BankOffer {
     BankOffer() = default;
     explicit BankOffer(const JsonPrefs& prefs);
 
-    std::string ID;  // of the product
-    std::optional<ProfileInfo::Price> Price;
+    std::string ID;                           // of the product
+    std::optional<ProfileInfo::Price> Price;  // the money that the product then brings, all told
 };

@@ -21,6 +21,7 @@ public:
     std::vector<Ref<SceneObject>> objectsActivatedForGold, objectsActivatedForSilver;
     std::optional<::BankOffer> BankOffer;
 
+    // The player has taken as many of this sale's offers for that currency as one may.
     static bool IsDiscountLimitReached(ProfileInfo::PriceCurrency currency);
 
     // The product, which must have a Price; its std::optional<BankOffer>; its place in the list.

@@ -50,7 +50,7 @@ struct ConsumableInfo {
     std::string IconWithFrame() const { return GetIcon(true); }
     std::string LocalizedDescription() const;
     int Count() const;     // pieces that the player owns
-    bool IsAlive() const;  // owned and not expired
+    bool IsAlive() const;  // of a super weapon: owned and not expired
     ::SuperWeaponType SuperWeaponType() const;
     bool HasPrice() const { return price.value > 0; }  // without one it isn't for sale
     bool IsHealthKit() const;

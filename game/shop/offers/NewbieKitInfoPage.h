@@ -23,7 +23,7 @@ protected:
     void Show() override;
     virtual void UpdateElements() {}  // only while the page is shown
 
-    // The product's price in each of the labels, and within the text that the last one has for a key.
+    // Writes the product's price into each of `priceLabels`, and into `details` the text of `detailsKey`, which names the price.
     static void ShowPrice(const std::string& productId, const std::vector<Ref<TextMesh>>& priceLabels, const Ref<TextMesh>& details,
                           const std::string& detailsKey);
     template <class Kit>

@@ -31,5 +31,5 @@ void ShopItemCell::InitScrollableArea(const Ref<ScrollableArea>& strip) {
     layout->object.Parent(strip->contentContainer);
     layout->object.pose.position = {cellOffsetX, 0, 0};
     cellOffsetX += width + CELL_SPACING;
-    strip->ContentLength(cellOffsetX + width);
+    strip->ContentLength(cellOffsetX + width);  // there is room behind the last cell, too
 }

@@ -9,7 +9,7 @@ class TextMesh;
 // bears a ClickableItem and a collider.
 class FreeVehicleItem : public FactoryClickableItem, public IItem {
 public:
-    Ref<TextMesh> lblGain;
+    Ref<TextMesh> lblGain;  // "+2%": the damage that the vehicle's camouflage adds
 
     Vec2 GetSize() override;
     void Initialize(const std::vector<std::any>& parameters) override;  // needs none

@@ -45,6 +45,6 @@ private:
     void FollowHover(const ContextMenuItem& row);
     void OnHoverOver(Ref<ClickableItem> item);
     void OnHoverOut() { sprHover->Active(false); }
-    float RowHeightOfBg() const;
+    float RowHeightOfBg() const;  // itemHeight in the background's own units, which its scale stretches
 };
 }

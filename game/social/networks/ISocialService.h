@@ -25,7 +25,7 @@ struct ISocialService {
 
     virtual ~ISocialService() = default;
 
-    Event<ISocialService&, SocialInitializationState> InitializationFinished;  // by Facebook, and by OkMobile at each login again
+    Event<ISocialService&, SocialInitializationState> InitializationFinished;  // not every network raises it; OkMobile does at each login
     Event<ISocialService&> LoginSucceed;                                       // also after a stored login at the start
     Event<> LoginFail, LogoutSucceed;
     Event<std::string> GroupJoined;  // the player is, or has become, a member of the group with this id
@@ -50,7 +50,7 @@ struct ISocialService {
     virtual void PostAchievement(AchievementsIds::Id achievement, const std::string& text) = 0;
 
     virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // of the friends who play too
-    virtual void UpdateSocialActivity() = 0;                       // reports new ones through SocialSettings::ReportSocialActivity
-    virtual void JoinGroup(const std::string& groupId) = 0;        // ends in GroupJoined or GroupJoinErrorOccured
+    virtual void UpdateSocialActivity() = 0;  // reports what the player has newly done there, by SocialSettings::ReportSocialActivity
+    virtual void JoinGroup(const std::string& groupId) = 0;  // ends in GroupJoined or GroupJoinErrorOccured
     virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() = 0;
 };

@@ -8,7 +8,7 @@ public:
     bool IsLoggedIn() override { return false; }
     bool IsInitialized() override { return false; }
     SocialPlatform Platform() override { return SocialPlatform::Undefined; }
-    SocialCurrency Currency() override { return SocialCurrency::Mailik; }
+    SocialCurrency Currency() override { return SocialCurrency::Mailik; }  // any will do: nothing is sold here
     std::optional<Tanks::Models::Player> Player() override { return {}; }
 
     void Login() override {}

@@ -12,7 +12,7 @@ public:
     OkMobile() : NetworkService(SocialPlatform::Odnoklassniki, SocialCurrency::Ok) {}
     static SocialKit& Kit() { return SocialKit::Of(SocialKit::Network::Odnoklassniki); }
 
-    bool IsLoggedIn() override { return Kit().IsLoggedIn(); }  // a stored login counts before it is completed
+    bool IsLoggedIn() override { return Kit().IsLoggedIn(); }  // also with a stored login, before Init has asked who the player is
     bool IsInitialized() override { return Kit().IsInitialized(); }
     void Login() override;
     void Logout() override;

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(BattleTutorialHelicopters_PC, BattleTutorialHelicopters, imageStretcher, sprXPadding, spr)
 
-// Nothing needs this: the message's frame follows its text by itself.
+// Asked for, though it changes nothing: the message's frame follows its text by itself.
 void BattleTutorialHelicopters_PC::EachFrame() {
     if (RawInput::Pressed(Key::A)) imageStretcher->StretchImage();
 }

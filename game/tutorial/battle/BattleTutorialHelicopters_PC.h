@@ -3,7 +3,8 @@
 #include "game/tutorial/battle/BattleTutorialHelicopters.h"
 #include "game/tutorial/battle/KeyPictures.h"
 
-// The lessons of helicopters, by keyboard. Unlike those of the other kinds they are a tutorial of their own.
+// The lessons of helicopters, by keyboard, in place of those by touch. Other kinds of vehicles have one tutorial for both, with a
+// BattleTutorial_PC_Part beside it.
 class BattleTutorialHelicopters_PC : public BattleTutorialHelicopters, public KeyPictures {
 public:
     std::string KeyMove() override { return "tutorialMessageKey_6"; }

@@ -83,6 +83,7 @@ Ref<VehicleController> BattleConsumable::TargetOf(const Ref<VehicleController>& 
 bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {
     if (!Realtime().CurrentRoom() || Amount() < 1 || !ReadyForUse() || user->IsCrashing()) return false;
     const auto target = TargetOf(user);
+    // A super weapon is only fired at an enemy, whatever its effects are for.
     switch (consumableInfo->isSuperWeapon ? ConsumableTargetType::Enemy : consumableInfo->targetType) {
         case ConsumableTargetType::None:
             return CheckOtherConditions(user);

@@ -23,7 +23,7 @@ public:
     void Amount(int value);
 
     bool ReadyForUse() const;
-    float ReloadProgress() const;  // 0 to 1; 0 when there is nothing to wait for
+    float ReloadProgress() const;  // from 0 to 1, when it is ready; always 0 for one that needs no wait
     bool Reloaded();               // true once after each wait
 
     bool CanBeUsed(const Ref<VehicleController>& user) const;

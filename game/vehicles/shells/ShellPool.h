@@ -16,8 +16,8 @@ public:
 
     Task<Ref<Shell>> FromPool();  // hidden; fails when there is no such template
     void Return(const Ref<Shell>& shell);
-    float Range() const;
-    Task<Ref<Shell>> AddShell();
+    float Range() const;          // metres; 0 before the template is loaded
+    Task<Ref<Shell>> AddShell();  // a new one, hidden; it comes into the pool only by Return
     Task<> LoadTemplate();
     void PreloadTemplate() { LoadTemplate(); }
 

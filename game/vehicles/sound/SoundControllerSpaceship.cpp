@@ -11,6 +11,8 @@
 
 SCENE_CLASS(SoundControllerSpaceship, SoundControllerBase)
 
+static constexpr float fadingSpeed = 1;  // of the full volume, in a second
+
 static Shared<AudioClip> OneOf(const std::vector<Shared<AudioClip>>& sounds) {
     return sounds.empty() ? nullptr : CollectionExtensions::GetRandomItem(sounds);
 }
@@ -38,7 +40,7 @@ void SoundControllerSpaceship::OnTankJoinedBattle(EventId id, EventInfo* info) {
 
 void SoundControllerSpaceship::OnTankRespawned(EventId, EventInfo* info) {
     if (!engineAudio || !VehicleEvents::IsAbout(info, spaceshipController)) return;
-    if (engineAudio->IsStopping()) engineAudio->Resume(1);  // back at once: it would fall silent for a whole life
+    if (engineAudio->IsStopping()) engineAudio->Resume(fadingSpeed);  // else it would fade out, and be silent for this whole life
     if (!engineAudio->IsPlaying()) engineAudio->Play();
 }
 
@@ -49,7 +51,7 @@ void SoundControllerSpaceship::OnTankKilled(EventId, EventInfo* info) {
 void SoundControllerSpaceship::OnTankAvailabilityChanged(EventId, EventInfo* info) {
     if (!VehicleEvents::IsAbout(info, spaceshipController) || spaceshipController->IsAvailable()) return;
     for (auto& wrapper : audioWrappers)
-        if (wrapper->IsPlaying()) wrapper->Stop(1);
+        if (wrapper->IsPlaying()) wrapper->Stop(fadingSpeed);
 }
 
 void SoundControllerSpaceship::EachFrame() {

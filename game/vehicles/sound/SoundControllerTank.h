@@ -15,7 +15,7 @@ protected:
     virtual bool IsHeard() { return true; }  // asked when its tank joins the battle
     virtual void SetAudioSources();
     virtual void Silence() { StopAll(); }
-    bool Concerns(EventInfo* info) const;  // its tank, once that is heard
+    bool Concerns(EventInfo* info) const;  // the event is about its tank, and that is heard
 
     bool isAudioSourcesSet = false;
 

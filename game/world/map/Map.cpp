@@ -43,7 +43,7 @@ void Map::BeforeFirstFrame() {
 void Map::OnMainTankAppeared() {
     outOfMapGridFading.Stop();
     outOfMapGridFading = Run(OutOfMapGridFading());
-    DeviceSettings::SetQuality();
+    DeviceSettings::SetQuality();  // fits this scene to the player's choice
 }
 
 void Map::OnBeforeReconnecting() {

@@ -16,8 +16,8 @@ public:
     static Ref<Collider> OutOfMapCol() { return Instance ? Instance->outOfMapCol : Ref<Collider>(); }
 
     Ref<MeshRenderer> outlineGrid;  // a net at the map's edge that glows as the player comes near
-    Ref<SceneObject> mapCenter;
-    Ref<Collider> mapCollider;  // round the whole map
+    Ref<SceneObject> mapCenter;     // this and the next serve only the spare functions below
+    Ref<Collider> mapCollider;      // round the whole map
     float cameraClippingDistance = 1500;
     bool isDark = false;
 

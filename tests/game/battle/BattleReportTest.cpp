@@ -55,6 +55,7 @@ struct BattleReport : TestServer {
         for (int steps = 0; steps < 2000 && !isSo(); ++steps) Wait(0.1);
         return isSo();
     }
+    // So many requests have come, the one for the start included.
     bool Asked(size_t requests) {
         return AwaitLong([&] { return Bodies().size() >= requests; });
     }
@@ -167,7 +168,7 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     ASSERT_TRUE(AwaitLong([&] { return ended.has_value(); }));
     Wait(5);
     EXPECT_FALSE(*ended);
-    EXPECT_EQ(Bodies().size(), 5u);
+    EXPECT_EQ(Bodies().size(), 5u) << "the start, and the end four times";
     EXPECT_EQ(report->result.place, 100) << "no place is known";
     EXPECT_TRUE(log.Has(Log::Level::Error, "Battle result load failed!"));
 
@@ -216,7 +217,7 @@ TEST_F(BattleReport, IsKeptForTheHostWhereTheBattleWas) {
     Http::KeptReports::Keep(5, {"1"});
     UseServer(address, "another host's");
     EXPECT_EQ(Http::KeptReports::Battles(), "");
-    Http::KeptReports::Forget(5);
+    Http::KeptReports::Forget(5);  // that host's, not the first one's
     BeginSession();
     Wait(6);
     EndSession();

@@ -57,7 +57,7 @@ struct WholeGame : testing::Test {
     }
     static void Tap(const std::string& name) {
         const auto item = Scenes::Find(name)->Get<ClickableItem>();
-        item->click(item);
-        item->OnClick(item);
+        item->click(item);    // what content has bound to it
+        item->OnClick(item);  // what the game's code has
     }
 };

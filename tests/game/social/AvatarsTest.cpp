@@ -31,7 +31,7 @@ struct Avatars : testing::Test {
             const auto file = Image::StandIn().Jpeg();
             answer.set_content(reinterpret_cast<const char*>(file.data()), file.size(), "image/jpeg");
         });
-        server.set_keep_alive_max_count(1);
+        server.set_keep_alive_max_count(1);  // so that it stops without waiting for open connections
         serving = std::thread([this] { server.listen_after_bind(); });
         EXPECT_TRUE(Await([this] { return server.is_running(); }));
         UseServer(address, "key");
@@ -54,19 +54,21 @@ struct Avatars : testing::Test {
 }
 
 TEST_F(Avatars, APictureIsFetchedOnceAndItsCellIsKeptWhileAnybodyHoldsIt) {
+    constexpr int cells = 100;  // in the texture of all pictures
+    const std::string oneTooMany = std::to_string(cells);
     auto held = Get({"0", "0"});
     EXPECT_TRUE(held[0] && held[0] == held[1]);
     EXPECT_EQ(downloads, 1);
 
     std::vector<std::string> others;
-    for (int uid = 1; uid < 100; ++uid) others.push_back(std::to_string(uid));
+    for (int uid = 1; uid < cells; ++uid) others.push_back(std::to_string(uid));
     const auto crowd = Get(others);
-    EXPECT_FALSE(Get({"100"})[0]);
+    EXPECT_FALSE(Get({oneTooMany})[0]);
 
     held.clear();
     EXPECT_TRUE(Get({"0"})[0]);
-    EXPECT_EQ(downloads, 100);
-    EXPECT_TRUE(Get({"100"})[0]);
+    EXPECT_EQ(downloads, cells) << "until somebody needs its cell, the picture stays there";
+    EXPECT_TRUE(Get({oneTooMany})[0]);
 }
 
 TEST_F(Avatars, WhatIsNoPictureOnTheWebFails) {

@@ -55,6 +55,7 @@ struct ShotCounter : Component {
 };
 }
 
+// One car of each type; 13 is also as wide as the narrowest gap of this track.
 INSTANTIATE_TEST_SUITE_P(All, Cars, testing::Values(1, 6, 13, 15));
 INSTANTIATE_TEST_SUITE_P(First, Car, testing::Values(1));
 
@@ -90,9 +91,9 @@ TEST_P(Cars, ComeBackOntoTheirWheelsHoweverTheyLand) {
     }
 }
 
-// No control of the cars' screen leads there yet.
+// No control of the cars' screen leads there yet, and ChangeZoomState alone only narrows the view.
 TEST_P(Car, IsSeenFromItsGunInZoom) {
-    struct Zoom : CarCamera {
+    struct Zoom : CarCamera {  // may reach what the camera keeps protected
         static void Enter(CarCamera& camera) { camera.*& Zoom::currentState = &(camera.*&Zoom::zoomedState); }
     };
     const auto camera = CarCamera::Instance;
@@ -155,13 +156,14 @@ TEST_P(Cars, HopOutOfACornerThatTheyHaveFallenInto) {
 // RUNS=60 is a fine search.
 TEST_P(Cars, AreNeverHeldByTheTrack) {
     std::mt19937 dice(GetParam());
+    constexpr float enough = 1.5f;  // metres in one turn: then it isn't held
     const std::vector<Key> ways[] = {{Key::W}, {Key::W}, {Key::A}, {Key::D}, {Key::D, Key::LeftShift}};
     const char* runs = std::getenv("RUNS");
     for (int run = 0; run < (runs ? std::atoi(runs) : 3); ++run) {
         const Pose start = SpawnPoints::instance->GetRandomPointForced(car);
         Put(start.position, start.rotation);
         for (int turn = 0; turn < 12; ++turn) {
-            if (Drive(ways[dice() % std::size(ways)], 1.5) > 1.5f || ComesFree()) continue;
+            if (Drive(ways[dice() % std::size(ways)], 1.5) > enough || ComesFree()) continue;
             const Vec3 place = car->object.Position();
             ADD_FAILURE() << "held at " << place.x << "," << place.y << "," << place.z << ", upright " << Upright() << ", on the ground "
                           << car->IsOnGround();
@@ -172,11 +174,11 @@ TEST_P(Cars, AreNeverHeldByTheTrack) {
 
 TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     const auto shots = SceneObject::Create("Shots")->Add<ShotCounter>();
-    const Guest enemy(1, {0, roof, -40});
+    const Guest enemy(1, {0, roof, -40});  // 70 m before the car
     enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
     Hold({}, 1.5);
     EXPECT_TRUE(car->TargetAimed());
-    EXPECT_EQ(shots->bullets, 0);
+    EXPECT_EQ(shots->bullets, 0) << "the gun waits until he is within 60 m";
 
     enemy.Tell({{0, roof, -70}, {}});
     Hold({}, 2);
@@ -184,7 +186,7 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     EXPECT_GT(car->WeaponReloadingProgress(), 0);
     EXPECT_LT(enemy.vehicle->Armor(), 100000);
 
-    // The gun has made the button one that may be held.
+    // Since the gun has fired, Space may be held. A second rocket would need a longer wait all the same.
     Hold({Key::Space}, 4);
     EXPECT_EQ(shots->rockets, 1);
 }
@@ -202,7 +204,7 @@ TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
 }
 
 TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
-    const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};  // that a use can bring, by the weapon's id
+    const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};  // that a use can bring: of mine, machine gun, grenades and missile
     const int machineGun = 5;
     car->data->newbie = false;
     for (const Json& weapon : Catalogue("consumables")) {
