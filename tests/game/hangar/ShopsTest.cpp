@@ -32,8 +32,8 @@
 #include "tests/game/shop/ReadyStore.h"
 
 namespace {
-// A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs. The others cost
-// more, and open later than the map of level 2. The server is newer than the game: it has one more vehicle, 99, and one more map.
+// A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs.
+// The server is newer than the game: it has one more vehicle, 99, and one more map.
 struct Shops : WholeGame, Tracked {
     const TemporaryFolder own;
     const std::filesystem::path& content = own.path;
@@ -46,19 +46,13 @@ struct Shops : WholeGame, Tracked {
         Edit("rules", [](Json& rules) { rules["newPlayer"].update({{"silver", 5000}, {"gold", 20}}); });
         Edit("vehicles", [](Json& file) {
             for (Json& vehicle : file["vehicles"]) {
-                if (vehicle["id"] == 1 || vehicle["price"] == "250 gold") continue;
-                vehicle.update({{"price", "9000 silver"}, {"level", 9}});
                 if (vehicle["id"] == 2) vehicle.update({{"price", "8000 silver"}, {"level", 1}});
                 if (vehicle["id"] == 3) vehicle["vip"] = true;
             }
             file["vehicles"].push_back(file["vehicles"][0]);
             file["vehicles"].back().update({{"id", 99}, {"name", "Newer"}});
         });
-        Edit("maps", [](Json& file) {
-            for (Json& map : file["maps"])
-                if (map["scene"] == "Battle_Perron") map["level"] = 2;
-            file["maps"].push_back({{"id", 7}, {"scene", "Battle_Dome"}, {"level", 1}, {"fuel", 1}});
-        });
+        Edit("maps", [](Json& file) { file["maps"].push_back({{"id", 7}, {"scene", "Battle_Dome"}, {"level", 1}, {"fuel", 1}}); });
         Edit("modules", [](Json& modules) { modules["prices"][0] = 200, modules["deliveryMinutes"][0] = 0.5; });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
 
@@ -166,7 +160,7 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
 }
 
 TEST_F(Shops, NobodyPaysMoreThanHeHasRead) {
-    // The host has raised all prices since the game began.
+    // The host has raised all prices since the game began, which still knows the lower ones.
     GameData::vehicleInfos[2]->price->value -= 2;
     GameData::moduleInfos[ModuleType::Cannon]->prices[0] -= 10;
     GameData::patternInfos[1]->pricesToGroups[0].value -= 10;
@@ -313,7 +307,7 @@ TEST_F(Shops, ABarShowsGainsBeyondItsFillAndLossesOnIt) {
                  {0, 0, 1, "▲  1", 0, 1}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.gets);
-        DeltaBarsModule::FillParameterDelta(bar, one.max / 2, one.max, one.has, one.gets);
+        DeltaBarsModule::FillParameterDelta(bar, /*primaryMax=*/one.max / 2, /*secondaryMax=*/one.max, one.has, one.gets);
         EXPECT_EQ(bar->deltaSpritePos->object.Active(), one.gets > one.has);
         EXPECT_EQ(bar->deltaSpriteNeg->object.Active(), one.gets < one.has);
         ASSERT_EQ(bar->deltaLabel->object.Active(), one.gets != one.has);
