@@ -76,7 +76,7 @@ static void Ask(Player& player, long long turn, const std::string& key) {
         path = "/chat/setMessage", player.asks = "message";
         body = "room=country&message=Hello+" + std::to_string(turn) + "&lastMessageId=" + std::to_string(player.lastMessage);
     } else if (turn % 101 == 0) {
-        path = "/statistics/setScore", player.asks = "boards";
+        path = "/statistics/setScore", player.asks = "boards";  // it sets nothing, in spite of its name
     } else if (turn % 10 == 0) {
         path = "/player/save", player.asks = "save";
         body = "data=%7B%7D&lastTimestamp=" + std::to_string(player.saves) + "&timestamp=" + std::to_string(player.saves + 1);
@@ -133,7 +133,7 @@ int main(int count, char** words) {
     files.rlim_cur = files.rlim_max;
     setrlimit(RLIMIT_NOFILE, &files);
 
-    // 1. The real program, on a disk that keeps what it is told to.
+    // 1. The real program. Its folder is on a real disk, not in memory as /tmp may be: writing takes its time.
     auto folder = std::filesystem::current_path() / ("Crowd-" + RandomSecret(4));
     std::filesystem::create_directory(folder);
     std::string key = Settings::Load(folder).signingKey;

@@ -74,7 +74,7 @@ Task<> StandInPage::Play(std::string function, std::vector<std::string> argument
         Deliver("GetProfileInfoCallback", (network == "ok" ? Json{{"data", user}} : user).dump());
     } else if (function == "GetFriendsAppUsers") {
         Deliver("GetFriendsCallback", (co_await Api("page.getFriends")).dump());
-    } else if (function == "VKApiCall") {
+    } else if (function == "VKApiCall") {  // VK and OK answer with a text that holds the JSON, Mail with the JSON itself
         Answer(arguments[2], (co_await Api(arguments[0], Parse(arguments[1]))).dump());
     } else if (function == "CallByCallbackAndParams") {
         const Json call = Parse(arguments[0]), data = co_await Api(call.value("method", ""), call);

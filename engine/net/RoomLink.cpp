@@ -79,7 +79,7 @@ void RoomLink::Step() {
 
         // 3. The end: the last messages get a little time to arrive.
         if (closing && leaveBy == INFINITY) {
-            SendQueued();
+            SendQueued();  // what was given to it before Close, but after step 2
             leaveBy = welcomed ? now + farewell : now;
             host->Close(server);
         }
@@ -118,6 +118,7 @@ void RoomLink::HandleEvents() {
 
         // The clock is set before anybody hears that the connection stands.
         ByteReader from(event->message);
+        // An empty message is none of the kinds that are handled here.
         const auto type = event->message.empty() ? ToClient::States : static_cast<ToClient>(from.Byte());
         if (type == ToClient::Pong && from.Rest().size() == 16) {
             const double sent = from.Double();

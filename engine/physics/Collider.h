@@ -24,7 +24,7 @@ public:
 
     Ref<RigidBody> Body() const;
     Box Bounds() const;                           // in the world, its sides along the axes; also while it is hidden
-    virtual Vec3 ClosestPoint(Vec3 point) const;  // on or in the collider; what is no box gives that of its bounds
+    virtual Vec3 ClosestPoint(Vec3 point) const;  // on or in the collider; shapes other than boxes answer for their bounds
 
     void WhenEnabled() override;
     void WhenDisabled() override;
@@ -51,7 +51,7 @@ private:
     void Update();        // brings its part of the physics world to where the scene has it
     void Leave();
     void LookForBody();  // at the next update, which comes soon
-    bool Moves() const;
+    bool Moves() const;  // with its body, or by itself a moment ago: then each step brings it up to date
 
     // What the scene was like when `part` was last brought up to date.
     struct Made {

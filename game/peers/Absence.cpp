@@ -48,8 +48,8 @@ void Absence::NoteKeptPlaces() {
     for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);
 }
 
-// Whoever came later began with nothing: a master could else send bots with any number of points. Only when a server has died nobody knows
-// who comes back, and then all may.
+// Whoever came later than this player began with nothing: a master could else send bots with any number of points. But when this player's
+// own line was cut, the room server may have died, and with it the list of those who are to come back. For a while anybody may be one.
 bool Absence::MayHaveFoughtIn(const PlayerStat& row) const {
     if (fromBefore.contains(row.profileId)) return true;
     if (BotDispatcher::IsBotId(row.playerId)) return false;

@@ -12,7 +12,8 @@ TEST_F(GameServerTest, AnswersNothingThatItsKeyHasNotSigned) {
     EXPECT_FALSE(server.Answer("/player/rejectNickName", "", body));
     EXPECT_FALSE(server.Answer("/player/rejectNickName", Digest({body}), body));
 
-    // Whoever has one signature can make that of the same text with more behind it; a form never looks like that.
+    // Whoever has one signature can make that of the same text with more behind it. And that of an answer is made of the request's
+    // signature and the answer. A form never looks like either.
     for (std::string forged :
          {body + "\x80", body + std::string(1, '\0'), std::string("sig{\"status\":1}"), std::string("a=%4"), std::string("a=%C3%28")})
         EXPECT_EQ(Json::parse(server.Answer("/player/rejectNickName", Digest({key, forged}), forged)->body),
@@ -40,6 +41,7 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
 }
 
 TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
+    // Each save names its own time, and that of the save it builds on.
     // 1. The first save of a run knows nothing yet, but a newcomer's language.
     Json answer = game.Save({{"Gold", 5}, {"Invert", true}, {"LanguageIndex", 3}}, 100, 0);
     EXPECT_EQ(answer["profile"]["data"]["Gold"], 20);
@@ -83,7 +85,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
 }
 
 TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
-    for (std::string bad : {"", " ", "fifteen letters", "a\nb", "a\xe2\x80\x8b"})
+    for (std::string bad : {"", " ", "fifteen letters", "a\nb", "a\u200b"})
         EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], ErrorCode::BadNickname) << bad;
 
     // The first is free, the next costs 10 of the 20 gold, and the same again nothing.

@@ -10,7 +10,7 @@ struct Country {
 
 void RegisterCountry() {
     NetValue::Register<Country>(
-        82, [](const Country& country) { return Bytes(country.name.begin(), country.name.end()); },
+        /*code=*/82, [](const Country& country) { return Bytes(country.name.begin(), country.name.end()); },
         [](ByteView bytes) -> std::optional<Country> {
             if (bytes.size() != 2) return {};
             return Country{{bytes.begin(), bytes.end()}};

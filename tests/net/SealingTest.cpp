@@ -46,7 +46,7 @@ TEST(Sealing, OnlyWhoHearsTheAnswerAtHisAddressIsAdmitted) {
 
     // 2. What was said in one connection opens neither in the other direction nor when the knock is played again.
     Bytes admission, sealed, opened;
-    Agreement again = doorman.Admit(knock->caller, 8, admission), server = doorman.Admit(knock->caller, 7, admission);
+    Agreement again = doorman.Admit(knock->caller, /*place=*/8, admission), server = doorman.Admit(knock->caller, /*place=*/7, admission);
     EXPECT_FALSE(other.TakeAdmission(admission));
     Agreement client = caller.TakeAdmission(admission).value();
     EXPECT_EQ(client.place, 7);

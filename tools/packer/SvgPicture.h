@@ -9,7 +9,7 @@
 class SvgPicture {
 public:
     SvgPicture(const std::filesystem::path& file, std::string text);                         // throws ContentError
-    SvgPicture(const std::filesystem::path& file, std::string text, int width, int height);  // whatever size it names itself
+    SvgPicture(const std::filesystem::path& file, std::string text, int width, int height);  // in this size, whatever its svg element says
 
     int Width() const { return width; }
     int Height() const { return height; }

@@ -27,7 +27,7 @@ bool RunProgram(std::vector<std::string> words) {
            status == 0;
 }
 
-// As both programs write it: a header of 44 bytes, then one channel of 16 bits.
+// As espeak-ng and flite write it: a header of 44 bytes, then one channel of 16 bits.
 Samples ReadWave(const std::filesystem::path& file) {
     constexpr int rateAt = 24, samplesAt = 44;
     std::ifstream in(file, std::ios::binary);
@@ -75,7 +75,7 @@ Sound ThroughRadio(Samples speech, const Recipe& radio) {
     const Samples closing = Synthesize(radio).channels[0];
     speech.insert(speech.end(), closing.begin(), closing.end());
 
-    // 2. No more chest than a small speaker has, and a peak where the consonants are, which carries them over the noise of a battle.
+    // 2. No lower tones than a small loudspeaker gives, and a peak where the consonants are, which carries them over the noise of a battle.
     Filter(speech, FilterKind::Highpass, 200);
     Filter(speech, FilterKind::Highpass, 260);
     Filter(speech, FilterKind::Lowpass, 5200, 1.5f);

@@ -31,6 +31,7 @@ const PlayerDisconnectInfo* BattleConnectManager::GetDisconnectInfoForPlayer(int
     return found == disconnectDictionary.end() ? nullptr : &found->second;
 }
 
+// For a player who comes back and finds that the room has gone: he opens it anew, with places for all who were in it.
 std::vector<PlayerDisconnectInfo> BattleConnectManager::PlacesOfOthers() const {
     auto places = others;
     for (PlayerDisconnectInfo& place : places) place.ReconnectTill = static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout;
@@ -69,7 +70,7 @@ void BattleConnectManager::OnImMaster() {
 }
 
 Routine BattleConnectManager::CheckBusyList() {
-    constexpr double firstAfter = 0.5, every = 2;
+    constexpr double firstAfter = 0.5, every = 2;  // seconds
     for (co_await Seconds(firstAfter); IsMasterClient() && Realtime().CurrentRoom(); co_await Seconds(every)) {
         BusyList list = RoomProperties::Here().BusyList();
         const auto isOver = [now = Realtime().Time()](const PlayerDisconnectInfo& kept) { return kept.ReconnectTill < now; };

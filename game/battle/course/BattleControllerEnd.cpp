@@ -35,14 +35,14 @@ void BattleController::EndBattle(EndBattleCause cause) {
     TopPanelValues::ShowCriticalTime(false);
 
     // 2. The others learn why.
-    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;
+    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;  // the connection hasn't failed: he leaves
     if (cause == EndBattleCause::Inactivity) {
         constexpr int rankOfTheInactive = 101;  // which stands for no place
         StatTable::MyVehicleRank = rankOfTheInactive;
         Dispatcher::Send(EventId::PlayerKickout, AboutPlayer{myPlayerId}, ToAll);
     } else if (cause == EndBattleCause::Timeouted) {
         battleAccomplished = true;
-        Matchmaking::MatchMaker::ForgiveTraps();  // rooms that had given him no battle
+        Matchmaking::MatchMaker::ForgiveTraps();  // he may be led to rooms again that had given him no battle
         Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{myPlayerId}, ToAll);
     }
     Instance->isBattleFinished = true;
@@ -54,7 +54,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
 }
 
 void BattleController::ShowFinalTable() {
-    std::map<int, Shared<PlayerStat>> rows;
+    std::map<int, Shared<PlayerStat>> rows;  // none when he leaves early: the final order isn't known then
     if (const auto& statistics = BattleStatisticsManager::Instance)
         for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
     StatTable::Show(rows.empty() ? gameStat : rows, StatTable::TableState::BattleEnd);
@@ -104,6 +104,7 @@ void BattleController::CheckIfBattleAccomplished() {
     battleAccomplished = myVehicle && Realtime().Time() >= battleAccomplishedTime - tolerance;
 }
 
+// The same button shows the table and hides it, but not one that shows by itself at the end or after his death.
 void BattleController::ShowStatTable() {
     using State = StatTable::TableState;
     const State state = StatTable::State();

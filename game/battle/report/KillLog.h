@@ -11,8 +11,9 @@ class VehicleController;
 //     Kill of Boris (2): left 140 Silver, drawn by Dora (4)
 //     Kill of Boris (2): Anna (1) took its 140 Silver
 struct KillLog {
-    static void Begin(const Component& battle);
-    static void Judge(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker, const std::string& whyNot);
-    static void Leave(int victimId, const std::string& what, int bonusId = 0);
+    static void Begin(const Component& battle);  // listens until that is destroyed
+    static void Judge(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker,
+                      const std::string& whyNot);                               // empty: it counts
+    static void Leave(int victimId, const std::string& what, int bonusId = 0);  // 0: it left nothing
     static void Take(int bonusId, int takerId);
 };

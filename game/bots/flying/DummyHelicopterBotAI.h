@@ -2,7 +2,7 @@
 
 #include "game/bots/flying/HelicopterBotAI.h"
 
-// The brain of a helicopter that another player's device runs: it knows the bot's character and is never started.
+// The idle brain of a bot's helicopter, on all devices but the master's. It knows the bot's behaviour, and is never started.
 class DummyHelicopterBotAI : public HelicopterBotAI {
 public:
     using HelicopterBotAI::HelicopterBotAI;

@@ -45,7 +45,8 @@ void HelicopterBotAI::LookAtTarget() {
 
 // ---- Where to
 
-// It comes at its target, passes him, and turns when it has room. All who hung before him would be a heap, and in the middle of his sight.
+// It comes at its target, passes him, and turns when it has room. Bots that hovered before him would soon hang there in a heap, all in the
+// middle of his sight.
 Vec3 HelicopterBotAI::PlaceAtTarget() {
     constexpr float passes = 25, turns = 65;  // metres
     constexpr double longestWay = 8;          // seconds; at the map's edge it gets no farther

@@ -2,7 +2,7 @@
 
 #include "game/bots/ground/TankBotAI.h"
 
-// The brain of a tank that another player's device runs: it knows the bot's character and does nothing.
+// The idle brain of a bot's tank, on all devices but the master's. It knows the bot's behaviour, and does nothing.
 class DummyTankBotAI : public TankBotAI {
 public:
     using TankBotAI::TankBotAI;

@@ -3,7 +3,7 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 
-// A vehicle's player, and an effect for it. The effect's icon doesn't travel.
+// An effect for the vehicle of a player. Its icon isn't sent: only that player sees one.
 struct EventInfo_IE : EventInfo {
     EventInfo_IE() = default;
     EventInfo_IE(int playerId, VehicleEffect effect) : playerId(playerId), effect(std::move(effect)) {}

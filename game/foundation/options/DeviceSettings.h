@@ -23,6 +23,8 @@ struct DeviceSettings {
     static Task<> ChangeLevelMaterials();  // fits the scenery to the graphics level
     static Task<> SetQuality();            // brings the graphics level into force
 
-    static const Vec3& InitialAcceleration();             // how the device is held level
     static std::string SerializedTransferableSettings();  // what other players may know: his name, and whether he hides his flag
+
+    // Spare: nothing calls these.
+    static const Vec3& InitialAcceleration();  // felt by the device when it is held so that the player flies straight on
 };

@@ -3,6 +3,7 @@
 #include "engine/data/Enum.h"
 
 // The editions of the game: one bit each, two more for builds that are made for another store, and their combinations.
+// Aircrafts are the warplanes alone: all that fly are in `flying`.
 ENUM(Game, Undefined = 0, Drovane = 1, Yselle = 2, Nortage = 4, Kestrane = 8, Quillon = 16, Pemzik = 256, Orvalis = 4096, Zentrik = 65536,
      Halvren = 1048576, Morkane = 16777216,                                                                                     //
      AmazonBuild = 131072, XiaomiBuild = 262144,                                                                                //

@@ -9,9 +9,13 @@ struct Alphabet {
 };
 constexpr Alphabet alphabets[] = {{'A', 'Z', 32}, {0xC0, 0xDE, 32}, {0x410, 0x42F, 32}, {0x400, 0x40F, 80}};
 
-// Elsewhere each capital is followed by its small letter: even ones first, or odd ones.
-constexpr Alphabet pairs[] = {{0x100, 0x136, 0}, {0x139, 0x147, 1}, {0x14A, 0x176, 0}, {0x179, 0x17D, 1},
-                              {0x1A0, 0x1A0, 0}, {0x1AF, 0x1AF, 1}, {0x490, 0x4BE, 0}, {0x1E00, 0x1EFE, 0}};
+// Elsewhere each capital is followed by its small letter.
+struct Pairs {
+    char32_t firstCapital, lastCapital;
+    char32_t odd;  // 1 where the capitals have odd codes, 0 where even ones
+};
+constexpr Pairs pairs[] = {{0x100, 0x136, 0}, {0x139, 0x147, 1}, {0x14A, 0x176, 0}, {0x179, 0x17D, 1},
+                           {0x1A0, 0x1A0, 0}, {0x1AF, 0x1AF, 1}, {0x490, 0x4BE, 0}, {0x1E00, 0x1EFE, 0}};
 
 constexpr bool IsSign(char32_t c) {
     return c == 0xD7 || c == 0xF7 || c == 0xDF;  // × ÷, and ß, which has no capital

@@ -8,7 +8,6 @@ class ScreenExtensions : public Component {
 public:
     INNER_ENUM(State, Fullscreen, Window)
     INNER_ENUM(AspectRatio, SixteenToNine, FourToThree, SixteenToTen)
-    static constexpr float THE_MOST_NARROW_RESOLUTION = 16 / 9.f;
 
     static AspectRatio Aspect();
 
@@ -16,6 +15,7 @@ public:
     void EachFrame() override;
 
     // Spare: nothing calls these.
+    static constexpr float THE_MOST_NARROW_RESOLUTION = 16 / 9.f;
     static bool IsNarrowScreen();  // wider than 16:9, and so "narrow" from top to bottom
 
 private:

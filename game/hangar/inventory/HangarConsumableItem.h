@@ -29,7 +29,7 @@ public:
 
     int ConsumableId = 0;
     int Count() const;
-    bool IsAlive() const;
+    bool IsAlive() const;  // owned and not expired
 
     void Initialize(const std::vector<std::any>& parameters) override;
     void UpdateElements() final;

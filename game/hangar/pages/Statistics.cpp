@@ -31,6 +31,7 @@ void Statistics::ShowStatistics() {
 // The keys are stored in players' profiles, as they are spelt.
 void Statistics::FillTotals() {
     const auto total = &BattleStatisticsManager::GetOverallBattleStatStringSafely;
+    // Guided missiles are counted apart. Where there are any, only their shots and hits are shown.
     const std::string weapon = GameData::IsGame(withMissiles) ? "_SACLOS" : "";
 
     battlesCount->text = total("BattlesCount");
@@ -50,6 +51,7 @@ void Statistics::SetupButtons() {
 
     const bool isDrovane = GameData::IsGame(Game::Drovane);
     if (isDrovane && btnOk) btnOk->Active(true);
+    // Drovane opens this page as "CommonStat", the others as "Statistics".
     const bool pageHasClans = !isDrovane || GUIPager::ActivePageName() == "CommonStat";
     if (btnClans) btnClans->Active(pageHasClans && ProfileInfo::Level() >= GameData::accountManagementMinLevel);
     LabelClanButton();

@@ -13,10 +13,11 @@ public:
     static inline Ref<Statistics> Instance;
 
     Ref<TextMesh> battlesCount, givenDamage, shoots, hits, accuracy, frags, mileage, deaths;
-    Ref<SceneObject> btnAchievements, btnRating, btnOk, btnClans;
+    Ref<SceneObject> btnAchievements, btnRating, btnClans;
+    Ref<SceneObject> btnOk;                                   // closes the page
     Ref<SceneObject> gameCenterButtonsWraper;                 // those that need the phone's game service
     std::vector<Ref<LabelLocalizationAgent>> btnClansAgents;  // none: that of the button's child "lblClans"
-    Ref<SceneObject> btnStatistics;
+    Ref<SceneObject> btnStatistics;                           // opens the player's page on the web
 
     void ShowStatistics();  // opens the page "Statistics"
     void FillTotals();

@@ -78,7 +78,7 @@ void Notifier::OnWindowVisibility(EventId, EventInfo* info) {
 
 void Notifier::ShowOutOfMapNotify() {
     outOfMapNotify->object.Active(true);
-    if (!outOfMapRoutine.Running()) outOfMapRoutine = Run(MiscTools::FadingRoutine(outOfMapNotify, 2, 0));
+    if (!outOfMapRoutine.Running()) outOfMapRoutine = Run(MiscTools::FadingRoutine(outOfMapNotify, /*interval=*/2, /*minValue=*/0));
 }
 
 void Notifier::StopOutOfMapNotify() {

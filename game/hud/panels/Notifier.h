@@ -13,11 +13,11 @@ class AudioClip;
 // Tells the player for two seconds what he has gained, and warns him while he flies outside the map.
 class Notifier : public Component {
 public:
-    // How a bonus or an effect is shown.
+    // How a bonus is shown here, or an effect in an IECell.
     struct BonusData {
         std::string name, locKey, sprite;
-        Vec3 spriteScale{2, 2, 1};
-        std::vector<Ref<SceneObject>> objectsToActivate;
+        Vec3 spriteScale{2, 2, 1};                        // only in an IECell
+        std::vector<Ref<SceneObject>> objectsToActivate;  // only in an IECell; here they stay hidden
     };
 
     static inline Ref<Notifier> Instance;

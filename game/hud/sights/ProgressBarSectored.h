@@ -6,7 +6,8 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/gui/labels/ProgressBar.h"
 
-// The ring of a missile's lock: its sectors light up one by one, pulse when all are lit, and blink while the lock holds.
+// The ring of a missile's lock. Its sectors light up one by one; once all are lit they pulse, and while the lock holds the circle round
+// them blinks.
 class ProgressBarSectored : public Component, public IProgressBar {
 public:
     INNER_ENUM(BarState, Disabled, InProgress, FullProgress)

@@ -4,7 +4,7 @@
 
 #include "game/hud/controls/SwapableControls.h"
 
-// Each object is flipped where it stands, with all below it.
+// For players who have the controls of both hands exchanged: each object is flipped where it stands, with all below it.
 class MirrorControls : public SwapableControls {
 public:
     std::vector<Ref<SceneObject>> objectsForMirror;

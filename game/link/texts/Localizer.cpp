@@ -43,8 +43,8 @@ std::string AsShown(std::string text) {
     return std::string(Trimmed(text));
 }
 
-// The edition's own texts lie on top of the common ones.
-void AddEditionsTexts(std::string_view json) try {
+// The edition's own texts, or the game server's: they take the place of those with the same keys.
+void AddOrReplaceTexts(std::string_view json) try {
     const Json texts = ParseJson(json);
     if (!texts.is_object()) throw std::runtime_error("it is no object");
     for (const auto& [key, text] : texts.items()) locDictionary[key] = AsShown(FromJson<std::string>(text).value_or(ToJsonString(text)));
@@ -105,7 +105,7 @@ Task<> Localizer::LoadDictionaryAsync() {
     if (!texts) texts = co_await ContentBundleManager::LoadTextAsync("common/localization", ToString(Lang::English));
     if (!texts || isOutdated()) co_return;
     Read(*texts, ToString(asked));
-    if (const auto own = Files::Read(Device::ContentFolder() / "texts" / (ServerCode(asked) + ".json"))) AddEditionsTexts(*own);
+    if (const auto own = Files::Read(Device::ContentFolder() / "texts" / (ServerCode(asked) + ".json"))) AddOrReplaceTexts(*own);
 
     // 2. The game server's on top of them: it may have newer ones.
     co_await LoadServerLocalization();
@@ -128,7 +128,7 @@ std::unordered_map<std::string, std::string> Localizer::Parse(std::string_view f
     for (size_t begin = 0, end; begin < file.size(); begin = end + 1) {
         end = std::min(file.find('\n', begin), file.size());
         const std::string_view line = file.substr(begin, end - begin);
-        if (line.size() < 2 || line[0] == '#' || line[1] == '#') continue;
+        if (line.size() < 2 || line[0] == '#' || line[1] == '#') continue;  // a comment may also begin with its second character
 
         const size_t sign = line.find('=');
         if (sign == line.npos) {
@@ -163,7 +163,7 @@ Task<> Localizer::LoadServerLocalization() {
     if (Language() != asked)
         co_return Log::Info(Format("Skip load localization for {0} becase lang was changed to {1}", asked, Language()));
     Log::Info(Format("Load localization for {0}", asked));
-    AddEditionsTexts(answer.Body());
+    AddOrReplaceTexts(answer.Body());
 }
 
 bool Localizer::ContainsKey(const std::string& key) {

@@ -4,7 +4,7 @@
 
 class FriendToInviteList;
 
-// The page on which a player picks the friends to invite, where his network has no dialog for that.
+// The page on which a player invites friends, where his network has no dialog for that. Each friend's row has a button that does it.
 class FriendInviteListController : public Component {
 public:
     static inline Ref<FriendInviteListController> Instance;

@@ -16,7 +16,8 @@ Routine BattleTutorialAircrafts_PC::ThrottleLesson() {
 }
 
 Routine BattleTutorialAircrafts_PC::FireLesson() {
-    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::AircraftMissileLessonButtons, "", "spaceBtn");
+    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::AircraftMissileLessonButtons, /*keys=*/"",
+                         /*otherKeys=*/"spaceBtn");
     co_await battleTutorialAircrafts->MissileExercise(/*byTouch=*/false);
     co_await HideTutorMessage();
 }

@@ -10,7 +10,7 @@ public:
     void BeforeFirstFrame() override;
 
 private:
-    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, ""); }
+    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, /*otherKeys=*/""); }
     Routine ThrottleLesson() override;
     Routine FireLesson() override;
 

@@ -21,16 +21,18 @@ Routine BattleTutorialFlights_PC::Lessons() {
     co_await battleTutorial->ShowReminder();
 }
 
-Routine BattleTutorialFlights_PC::TeachThrottle(std::string keys, BattleTutorial::Sprites slider) {
+Routine BattleTutorialFlights_PC::TeachThrottle(std::string throttleKeys, BattleTutorial::Sprites slider) {
     BattleTutorialFlights::SwitchThrottle(true);
-    co_await BeginLesson(BattleLessons::throttle, KeyThrottle(), VoiceEventKey::ThrottleLessonButtons, "", keys);
+    co_await BeginLesson(BattleLessons::throttle, KeyThrottle(), VoiceEventKey::ThrottleLessonButtons, /*keys=*/"",
+                         /*otherKeys=*/throttleKeys);
     battleTutorial->ShowBlinking(slider);
     co_await battleTutorialFlights->CheckIfThrottleLessonIsDone();
     co_await HideTutorMessage();
 }
 
 Routine BattleTutorialFlights_PC::FireLesson() {
-    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::FireLessonJoystick, "", "spaceBtn");
+    // The voice says "Press the fire button", here as on touch screens.
+    co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::FireLessonJoystick, /*keys=*/"", /*otherKeys=*/"spaceBtn");
     battleTutorial->ShowBlinking(GUIControlSpriteGroups::PrimaryFireBtnSprites());
     BattleTutorial::AllowPrimaryFire();
     co_await battleTutorial->CheckIfFireLessonIsDone();

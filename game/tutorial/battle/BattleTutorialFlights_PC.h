@@ -12,13 +12,15 @@ public:
     void BeforeFirstFrame() override;
 
 protected:
+    // The texts of the messages, by their keys in the localization.
     static std::string KeyMove() { return "tutorialMessageKey_14"; }
     static std::string KeyThrottle() { return "tutorialMessageKey_15"; }
     Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, "AD_Btns"); }
-    virtual Routine ThrottleLesson() { return TeachThrottle("WS_Btns", {}); }
+    virtual Routine ThrottleLesson() { return TeachThrottle("WS_Btns", /*slider=*/{}); }
     virtual Routine FireLesson();
 
-    Routine TeachThrottle(std::string keys, BattleTutorial::Sprites slider);
+    // `slider` shows the throttle on the screen, and blinks; it may be empty.
+    Routine TeachThrottle(std::string throttleKeys, BattleTutorial::Sprites slider);
 
 private:
     Ref<BattleTutorialFlights> battleTutorialFlights;

@@ -23,7 +23,7 @@ void SkipLessonButton::WhenDestroyed() {
 
 void SkipLessonButton::OnBattleLessonStarted(EventId, EventInfo* info) {
     const auto* lesson = info->As<EventInfo_I>();
-    if (!lesson || lesson->int1 != static_cast<int>(BattleTutorial::BattleLessons::move)) return;
+    if (!lesson || lesson->int1 != static_cast<int>(BattleTutorial::BattleLessons::move)) return;  // the first after the greetings
     RoutineHelper::Stop(showingRoutine);
     showingRoutine = RoutineHelper::Play(Showing());
 }

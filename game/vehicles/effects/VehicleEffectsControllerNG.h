@@ -27,6 +27,7 @@ private:
 
     bool headLampEnabled = false;
     float currentAlphaMultiplier = 0;  // of the tail lamps
+    // Where each cone ends now, as a share of its whole length.
     float lastAlphaKeyTimeLeft = 0, lastAlphaKeyTimeRight = 0, lastAlphaKeyTimeTurret = 0;
     Colour tailLampSourceColor, headLampStartSourceColor;
 };

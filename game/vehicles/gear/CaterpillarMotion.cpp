@@ -40,7 +40,7 @@ void CaterpillarMotion::CacheMaterials() {
 
 // On the spot the tracks run against each other; under way the outer one runs faster.
 CaterpillarMotion::TrackSpeeds CaterpillarMotion::SpeedsAt(float forwardSpeed, float yawRate) const {
-    constexpr float standstill = 0.4f;
+    constexpr float standstill = 0.4f;  // metres a second
     const float turn = HelpTools::Approximately(yawRate, 0.f) ? 0 : yawRate * turningGain;
     if (std::abs(forwardSpeed) < standstill) return {turn, -turn};
     return {forwardSpeed + std::max(turn, 0.f), forwardSpeed + std::max(-turn, 0.f)};

@@ -13,7 +13,7 @@ public:
     void EachFrame() override;
 
 private:
-    bool AnnouncesState() const override { return true; }
+    bool AnnouncesState() const override { return true; }  // helicopters hear when it begins to fly, and when it ends
 
     float currentSpeed = 0;
 };

@@ -19,5 +19,5 @@ public:
     static Ref<CrashTriggerBase> Beside(const Ref<SceneObject>& hitObject);  // the first among the children of its parent, or none
 
     static void BreakOnTheWay(Vec3 from, Vec3 to);  // all that a shot flies through; it goes on
-    void CallCrash(Ref<Collider> collider);         // none for a shot
+    void CallCrash(Ref<Collider> collider);         // of whatever has touched it; none for a shot
 };

@@ -30,7 +30,7 @@ void VoiceManager::Play(VoiceEventKey eventKey, float volume) {
         if (!vehicle || (vehicle->IsCrashing() && eventKey != VoiceEventKey::Crashing)) return;
     }
 
-    // 2. The request counts as a try even if the line then has to give way.
+    // 2. The line's own rules, such as its triesLimit. They count this request even if the line then has to give way.
     VoiceClip* clip = instance ? instance->FindClip(eventKey) : nullptr;
     if (!clip || !clip->CheckPlaybackAvailability()) return;
 

@@ -7,7 +7,7 @@
 
 class SceneRenderer;
 
-// Spare: sends rings over a renderer whose material has the shader "Waves". Its kinds say where they begin.
+// Spare: sends rings over a renderer whose material has the shader "Waves". The classes that derive from it begin them.
 class WaveSurface : public Component {
 public:
     struct Wave {
@@ -23,5 +23,5 @@ protected:
     void Advance(float phasesASecond);  // by a frame
     void Show();
 
-    std::array<Wave, 5> array;
+    std::array<Wave, 5> array;  // the material's "_Array"
 };

@@ -70,7 +70,8 @@ bool WebClient::FindPlaceFor(const AskedFor& asker) {
         ofPlayer[{transfer->whose.address, transfer->whose.player}]++;
     }
 
-    // By how many places its address is ahead of the asker's; at the asker's own address, its player of him. Then how many its player has.
+    // How many more places its address has than the asker's. At the asker's own address players are compared in the same way. Among equals
+    // the player with most places loses one.
     const auto lead = [&](const auto& transfer) {
         const auto& [address, player] = transfer->whose;
         const int his = ofPlayer[{address, player}];
@@ -78,7 +79,7 @@ bool WebClient::FindPlaceFor(const AskedFor& asker) {
         return std::pair(isNeighbour ? his - ofPlayer[{address, asker.player}] : ofAddress[address] - ofAddress[asker.address], his);
     };
     const auto richest = std::ranges::max_element(underWay | std::views::reverse, {}, lead);  // the newest of them
-    if (lead(*richest).first < 2) return false;
+    if (lead(*richest).first < 2) return false;  // with a lead of 1 they would only change parts
     Finish(std::prev(richest.base()), false);
     return true;
 }
@@ -92,6 +93,7 @@ static size_t Collect(char* data, size_t, size_t size, void* collected) {
 void WebClient::Start(std::unique_ptr<Transfer> transfer) {
     CURL* handle = transfer->handle.get();
     const WebPost& post = transfer->post;
+    // Without the empty "Expect" a long body would wait until the host has asked for it.
     transfer->headers.reset(curl_slist_append(curl_slist_append(nullptr, "Expect:"), ("Content-Type: " + post.contentType).c_str()));
     curl_easy_setopt(handle, CURLOPT_URL, post.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");

@@ -64,7 +64,7 @@ Json SaveProfile(Request& request) {
     profile.savedAt = std::max(timestamp, 1LL);
     profile.savedOnto = lastTimestamp;
     profile.savedBy = run;
-    if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;
+    if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;  // the whole copy was in that answer
     if (!save.contains("SeenWeeklyAwards") && !profile.fullCopyDue)
         profile.rewards.wonAwards.clear();  // an older game never says which it has shown
     profile.copySent = profile.fullCopyDue;
@@ -84,8 +84,9 @@ Json LogMessage(Request& request) {
 }
 
 Json ChangeNickname(Request& request) {
-    const std::string nickname = request.form.Typed("nick", 56);
-    if (!IsName(nickname, 14)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
+    constexpr size_t longestNickname = 14;
+    const std::string nickname = request.form.Typed("nick", 4 * longestNickname);  // bytes
+    if (!IsName(nickname, longestNickname)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
 
     // The first one costs nothing, and neither does one that he has: he asks again when an answer was late or lost.
     const bool isNew = nickname != request.profile.nickname;

@@ -4,6 +4,8 @@
 
 // A player writes to the support and reads its replies. Moderators also see the chat's complaints here, and administrators reply.
 
+constexpr size_t messageBytes = 10000;  // room for the longest message in any script
+
 static void AddConversation(Page& page) {
     const Request& request = page.request;
     page.Add(
@@ -25,6 +27,7 @@ static void AddConversation(Page& page) {
     }
 }
 
+// max(time) is there for `text`, which SQLite then takes from the newest complaint.
 static void AddComplaints(Page& page) {
     page.Add("<section><h2>{}</h2><ul>", page.Say("Complaints about the chat"));
     for (auto row = page.request.database.Run(
@@ -70,7 +73,7 @@ static void SetUnread(Profile& profile, int replies) {
 
 static void Reply(Request& request) {
     int player = int(request.form.Number("playerId", 1, 2000000000));
-    const std::string& text = request.form.Text("message", 10000);
+    const std::string& text = request.form.Text("message", messageBytes);
     if (!IsMessage(text, 1000) || !request.database.Run("SELECT 1 FROM cards WHERE player = ?", player))
         throw Refusal(ErrorCode::BadRequest, "a bad reply");
     request.database.Run("INSERT INTO support (player, isReply, text, email, time) VALUES (?, 1, ?, '', ?)", player, text,
@@ -85,7 +88,7 @@ void TakeSupportForm(Page& page) {
     page.next = page.Link(request.path);
 
     if (action == "write" || action == "read") {
-        if (action == "write") WriteToSupport(request, request.form.Text("message", 10000), request.profile.email);
+        if (action == "write") WriteToSupport(request, request.form.Text("message", messageBytes), request.profile.email);
         SetUnread(request.profile, 0);  // who writes has read them, too
     } else if ((action == "ban" || action == "drop") && privilege >= Privilege::Moderator) {
         if (action == "ban") BanFromChat(request);

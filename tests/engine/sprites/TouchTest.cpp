@@ -38,7 +38,7 @@ TEST_F(TouchTest, ASecondClickDoesNotPressWhatHasTakenThePlaceOfTheFirst) {
     const std::string clicked = Tap({500, 500});
     Down({510, 500}), Up({510, 500});
     EXPECT_EQ(heard, clicked);
-    EXPECT_FALSE(Sprites::FindItem("Bank")) << "a script waits as long";
+    EXPECT_FALSE(Sprites::FindItem("Bank")) << "nor does a script that taps by name find it so soon";
     Down({580, 500}), Up({580, 500});
     EXPECT_NE(heard, clicked) << "somewhere else";
 
@@ -82,7 +82,7 @@ TEST_F(TouchTest, HandlersMayChangeAndDestroyAnything) {
     const auto item = Item("Item", {500, 500}, {200, 200});
     const auto button = item->object.Add<UpDownButton>();
     button->downObject = Make("Pressed", {}, &item->object);
-    button->object.Active(false), button->object.Active(true);
+    button->object.Active(false), button->object.Active(true);  // a button shows its state when it is enabled
 
     // Hidden while it is pressed: the press ends without a click, and it comes back unpressed.
     item->OnDown += {&*page, [=] { item->object.Active(false); }};
@@ -187,7 +187,7 @@ TEST_F(ScrollTest, ASwipeOverAShadeScrollsTheListBeforeItButNoneBehindIt) {
     Item("Shade", {300, 700}, {1000, 1000});
     swipe();
     EXPECT_EQ(scrolls, 0);
-    area->object.Parent(Make("Window", {}));
+    area->object.Parent(Make("Window", {}));  // made later than the shade, and so in front of it
     swipe();
     EXPECT_EQ(scrolls, 1);
 }

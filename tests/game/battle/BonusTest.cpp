@@ -57,7 +57,7 @@ struct Bonuses : testing::Test, BattleScene {
         return BonusDispatcher::BonusItems().empty() ? Ref<BonusItem>() : BonusDispatcher::BonusItems().back();
     }
     Ref<BonusItem> Place(const std::string& name, Vec3 at, BonusInfo info = {}) {
-        BonusDispatcher::Instance->BonusSpawn(name, at, Realtime().AllocateSceneViewId(), false, info);
+        BonusDispatcher::Instance->BonusSpawn(name, at, Realtime().AllocateSceneViewId(), /*isMapBonus=*/false, info);
         return Newest();
     }
     static void Ask(const Ref<BonusItem>& item, const Ref<VehicleController>& vehicle) {
@@ -136,7 +136,7 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
         return Strength::TakeEffect(*guest.vehicle, effect);
     };
     const int bonus = Realtime().AllocateSceneViewId();
-    BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guests[0].vehicle->object.Position(), bonus, false, {});
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guests[0].vehicle->object.Position(), bonus, /*isMapBonus=*/false, {});
     ask(guests[0], bonus);
     const auto item = Newest();
     ASSERT_TRUE(item);
@@ -154,7 +154,8 @@ TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
     constexpr int worth = 5;
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const int bonus = Realtime().AllocateSceneViewId();
-    BonusDispatcher::Instance->BonusSpawn("Bonus_Experience", guests[0].vehicle->object.Position(), bonus, false, {.amount = worth});
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Experience", guests[0].vehicle->object.Position(), bonus, /*isMapBonus=*/false,
+                                          {.amount = worth});
     for (const Guest& guest : guests) Dispatcher::Send(EventId::TryingTakeItem, BonusRequest{bonus, guest.vehicle->data->playerId});
     ASSERT_TRUE(Newest());
     for (const Guest& guest : guests) {
@@ -171,7 +172,7 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
             Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(TakenItem{type, amount, me->data->playerId})},
             {Realtime().MasterNumber()});
     };
-    const auto isMoved = [&] {
+    const auto isMoved = [&] {  // whoever gets the pot is put at another start
         const Vec3 before = me->object.Position();
         give(BonusType::GoldRush, 0);
         return !Near(me->object.Position(), before);
@@ -211,12 +212,13 @@ TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
     };
     const auto model = GameData::vehicleInfos.at(1);
     const Vec3 place = me->object.Position();
+    constexpr double leavesAt = 1e9;
     for (int i = 0; i < 150; ++i) {
         const ViewId view = Realtime().AllocateSceneViewId();
         TankData bot = *me->data;
         bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
-        spawn(BotSpawn,
-              {{"botPhotonId", view}, {"data", NetValue::Array{model->TemplateNameBot(), bot, 0, 1e9, model->id, place, Quat{}}}});
+        spawn(BotSpawn, {{"botPhotonId", view},
+                         {"data", NetValue::Array{model->TemplateNameBot(), bot, /*behaviour=*/0, leavesAt, model->id, place, Quat{}}}});
         const NetValue::Array bonus{"Bonus_Silver", place + Vec3::Forward * 12, false, BonusInfo{.amount = 50}};
         spawn(BonusSpawn, {{"bonusPhotonId", Realtime().AllocateSceneViewId()}, {"data", bonus}});
     }

@@ -135,7 +135,7 @@ TEST_F(Pager, QueuedPagesWaitForTheMainMenuAndActionsForThem) {
     EXPECT_EQ(listener->heard, "before MainMenu, then A");
     GUIPager::ToMainMenu();
     {
-        const Tracked systemScreen;
+        const Tracked systemScreen;  // one that lies over the game, and has the key for Back to itself
         BackKey::Claim({&systemScreen, [] {}});
         for (int i = 0; i < 3; ++i) StepFrame();
         EXPECT_EQ(actions, 0);

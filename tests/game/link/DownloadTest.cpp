@@ -27,7 +27,7 @@ struct BundleHost : testing::Test {
 
     BundleHost() {
         Device::DataFolder(folder / "player");
-        http.set_keep_alive_max_count(1);
+        http.set_keep_alive_max_count(1);  // so that it stops without waiting for open connections
         http.Get("/Linux/(.*)",
                  [this](const httplib::Request& in, httplib::Response& out) { Answer(in.matches[1], in.get_header_value("Range"), out); });
         ContentBundleManager::SetSourceContentBundleURL("http://127.0.0.1:" + std::to_string(http.bind_to_any_port("127.0.0.1")));
@@ -89,7 +89,7 @@ struct BundleHost : testing::Test {
 private:
     void Answer(const std::string& name, const std::string& range, httplib::Response& out) {
         std::lock_guard lock(mutex);
-        asked.insert(name + range);
+        asked.insert(range.empty() ? name : name + " " + range);
         const std::string bytes = files[name];
         if (bytes.empty()) {
             out.status = 404;
@@ -149,6 +149,7 @@ TEST_F(BundleHost, WhatIsInstalledIsNotFetchedUnlessItIsDamaged) {
     EXPECT_EQ(FilesOnDevice(), 4) << "what was installed is copied into the cache, too";
 }
 
+// Bundles need the resources that they were packed with. The installed manifest tells of which the game has.
 TEST_F(BundleHost, BundlesOfAnotherVersionStayThere) {
     Publish({{"a", "one"}});
     Device::ContentFolder(folder / "installed");
@@ -197,7 +198,7 @@ TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
         Serve("a", whole);
         TakeAsked();
         Fetched<ContentBundleCacher>();
-        EXPECT_EQ(TakeAsked().count("abytes=" + std::to_string(whole.size() / 2) + "-"), 1u);
+        EXPECT_EQ(TakeAsked().count("a bytes=" + std::to_string(whole.size() / 2) + "-"), 1u);
         EXPECT_EQ(FilesOnDevice(), 1);
         BundleCache::Clear();
     }
@@ -271,7 +272,7 @@ TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     TakeAsked();
     Fetched<ContentBundleDownloader>();
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Loaded bundle size not equal required in JSON manifest: 'a'"));
-    EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux", "Linux.json", "Linux.json", "a"}));
+    EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux", "Linux.json", "Linux.json", "a"})) << "the manifest is read first, and fetched last";
 
     // A dropped bundle goes, from the manifest too. An error page is no list of sizes.
     Publish({{"a", "one"}});

@@ -159,7 +159,7 @@ TEST_F(FailedStart, EndsInAMessage) {
 }
 
 TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
-    Start({good.dump(), 200, "right", 0.3});
+    Start({.body = good.dump(), .seconds = 0.3});
     ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
     StepFrame(11);  // the player's clock runs ahead of the server
     StepFrame();

@@ -27,7 +27,7 @@ using ShellType = GunShellInfo::ShellType;
 
 // The player's helicopter in free air, and bots that hover far above him until a test needs one.
 struct Helicopters : Driver, testing::Test {
-    Helicopters() : Driver("scnb_mk_1", 1, 3) {
+    Helicopters() : Driver("scnb_mk_1", /*id=*/1, /*bots=*/3) {
         for (const char* name : {"Shell_1", "Shell_SACLOSMissile", "Shell_IRCM"})  // they load in real time, unlike the tests
             for (const auto shell = ShellPoolManager::GetShell(name); shell.Running();) BattleFrame();
         const auto isReady = [](const auto& entry) { return entry.second->IsAvailable(); };
@@ -153,8 +153,9 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
 
 TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
     for (const auto& [off, isLikely] : {std::pair{60.f, true}, {900.f, false}}) {
-        EventInfo_IIV kill = HelicopterKill{bot->data->playerId, 1, bot->object.Position() + Vec3::Right * off};
-        EXPECT_EQ(Gate::Admit({1}, EventId::HelicopterKilled, kill), isLikely) << off;
+        constexpr int killer = 1;
+        EventInfo_IIV kill = HelicopterKill{bot->data->playerId, killer, bot->object.Position() + Vec3::Right * off};
+        EXPECT_EQ(Gate::Admit(/*from=*/{killer}, EventId::HelicopterKilled, kill), isLikely) << off;
     }
 }
 
@@ -196,7 +197,7 @@ TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
     Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, 0}});
-    EXPECT_EQ(me->statistics->kills, 2) << "the mines of a friend earn nothing";
+    EXPECT_EQ(me->statistics->kills, 2) << "he earns nothing for a friend who has met his mine";
     EXPECT_EQ(BattleStatisticsManager::KillsInARow(), 2);
 }
 

@@ -16,7 +16,7 @@ struct Push : testing::Test {
     std::vector<std::string> asked;
 
     Push() {
-        http.set_keep_alive_max_count(1);
+        http.set_keep_alive_max_count(1);  // so that it stops without waiting for open connections
         http.Post(".*", [this](const httplib::Request& in, httplib::Response& out) {
             std::lock_guard lock(mutex);
             asked.push_back(in.path + " " + in.body);

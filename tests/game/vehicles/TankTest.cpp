@@ -143,7 +143,8 @@ TEST_F(Battlefield, ATankGetsPastWhatStandsBeforeAPartOfIt) {
 // Damaged as it was, and without the speed of its fall.
 TEST_F(Battlefield, ATankThatFallsOutOfTheMapComesBack) {
     auto points = SceneObject::Create("Points_D");
-    SceneObject::Create("Point", SceneObject::Create("0", points))->pose.position = {0, 2, 0};
+    const auto team = SceneObject::Create("0", points);
+    SceneObject::Create("Point", team)->pose.position = {0, 2, 0};
     points->Add<SpawnPoints>();
     auto below = Box("OutOfMap", {0, -30, 0}, {900, 20, 900});
     below->Get<BoxCollider>()->trigger = true;
@@ -213,7 +214,7 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
         SCOPED_TRACE(one.what);
         hunter->object.Position(one.hunter);
         const auto wall = Box("Default", one.wall, one.size);
-        Peer::Forget();
+        Peer::Forget();  // where both have been in the cases before
         EXPECT_EQ(isOpen(), one.isOpen);
         wall->Destroy();
         Run(0.1);
@@ -308,7 +309,7 @@ TEST_F(Battlefield, ALockFollowsItsTargetUntilThatDies) {
     EXPECT_EQ(aim.LockingState(), Idle);
 }
 
-// It stands on the ground, hangs above it, or lies on a ridge between two.
+// A wheel stands on the ground or hangs above it. Two that hang may have a ridge between them, on which the tank lies.
 TEST_F(Battlefield, WheelsFeelTheGround) {
     auto tank = Tank(2, {0, 0.1f, 0});
     Run(0.5);
@@ -409,11 +410,12 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
     EXPECT_NEAR(tank->object.Position().z, 2, 0.8);
 
     tell({20, 0, 400}, 10, 0.5);
-    EXPECT_LT(tank->object.Position().z, 1) << "not on the way to where it has come back, when its end isn't heard of yet";
+    EXPECT_LT(tank->object.Position().z, 1)
+        << "it was destroyed and came back far away: it doesn't slide there, even before its end is heard of";
 
     tank->Explode();
     tell({20, 0, 401}, 10, 0.3);
-    EXPECT_FALSE(tank->IsAvailable()) << "told before its death";
+    EXPECT_FALSE(tank->IsAvailable()) << "this was sent before its death";
 }
 
 // A player may act for his own vehicle only, and no value of his breaks anything.

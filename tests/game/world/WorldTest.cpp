@@ -74,7 +74,7 @@ TEST_F(Sounds, AButtonIsHeardThoughItsClickHidesIt) {
     button->Add<BoxCollider2D>()->size = {200, 80};
     button->Add<ClickableItem>()->OnClick += {&*button, [&] { button->Active(false); }};
     button->Add<SoundItem>()->clickButtonSound = click;
-    button->Active(false), button->Active(true);
+    button->Active(false), button->Active(true);  // a SoundItem reads its sound when it is enabled
 
     InterfaceTest::Down({500, 500}), InterfaceTest::Up({500, 500});
     EXPECT_FALSE(button->Active());
@@ -106,7 +106,7 @@ TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
     EXPECT_FALSE(own->IsPlaying());
 
     // What still plays is left alone, however long ago it began.
-    AudioDispatcher::PlayClipAtPosition(engine, 1, vehicle, /*needLoop=*/true);
+    AudioDispatcher::PlayClipAtPosition(engine, /*volume=*/1, vehicle, /*needLoop=*/true);
     Run(45);
     EXPECT_TRUE(AudioDispatcher::IsPlaying(engine));
     EXPECT_LE(Sources(), 6u);
@@ -123,7 +123,7 @@ TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
 }
 
 TEST_F(Sounds, StartAnewAfterALostConnection) {
-    AudioDispatcher::PlayClipAtPosition(engine, 1, &dispatcher->object, /*needLoop=*/true);
+    AudioDispatcher::PlayClipAtPosition(engine, /*volume=*/1, &dispatcher->object, /*needLoop=*/true);
     Dispatcher::Send(EventId::BeforeReconnecting);
     Run(0.1);
     EXPECT_FALSE(Playing(engine));
