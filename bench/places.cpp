@@ -23,7 +23,7 @@
 namespace {
 constexpr size_t views = 4;
 
-// Towards the middle from all sides.
+// From a few metres above the ground, as behind a tank, towards the middle from all sides.
 Pose FromDriversSeat(size_t view) {
     const Vec3 seats[views] = {{0, 0, -120}, {2, 0, -50}, {-80, 0, 4}, {110, 0, 10}};
     const Vec3 ground = Physics::Ray(seats[view] + Vec3::Up * 50, -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
@@ -42,6 +42,7 @@ Pose FromAHelicopter(size_t view) {
     return {seats[view], Quat::Look(Vec3::Up * 24 - seats[view])};
 }
 
+// The hangar's vehicle from all sides.
 Pose RoundTheTurntable(size_t view) {
     const Quat turn = Quat::Euler(9, 139 + 90 * float(view), 0);
     return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};

@@ -66,7 +66,7 @@ void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
         for (Vec3 corner : polygon) {
             const float height = InverseLerp(bounds.min.y, bounds.max.y, corner.y),
                         light = brightness * Lerp(finish.lightAtFoot, 1.f, height);
-            // A vertex has one alpha for both, and no material uses both.
+            // Camouflage and opacity share the vertex's alpha: no material uses both.
             colours.push_back(Kept(finish.colour, light, finish.camouflage + Lerp(finish.opacity.x, finish.opacity.y, height)));
         }
         flush.Add(vertices.size(), polygon.size());
@@ -128,7 +128,7 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
 }
 
 Shared<Mesh> MeshBuilder::Build(std::string name) {
-    // Corners that meet at a point get one common outward direction.
+    // Corners that meet at a point get one common outward direction: there the outline is drawn, which would else tear open.
     struct Hash {
         size_t operator()(Vec3 p) const {
             auto rounded = [](float v) { return size_t(int64_t(std::lround(v * 1000))); };

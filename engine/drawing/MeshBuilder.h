@@ -36,5 +36,5 @@ private:
 
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> indices;
-    FlushFaces flush;
+    FlushFaces flush;  // keeps surfaces of two parts that lie in one plane from flickering
 };

@@ -17,7 +17,8 @@ struct Sample {
     const char* shader;
     bool shaded = true;
     const char* picture = nullptr;  // the property to which one is given
-    bool sky = false, particles = false, cleared = false, fadesIn = false;
+    bool sky = false, particles = false, fadesIn = false;
+    bool glass = false;  // as what would hide the player's vehicle
 };
 
 // The most common first.
@@ -29,9 +30,9 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Lit", .particles = true},
                               {.shader = "Blended"},
                               {.shader = "Glowing", .fadesIn = true},
-                              {.shader = "Lit", .cleared = true},
-                              {.shader = "Camouflaged", .picture = "_MaskTex", .cleared = true},
-                              {.shader = "Unlit", .cleared = true},
+                              {.shader = "Lit", .glass = true},
+                              {.shader = "Camouflaged", .picture = "_MaskTex", .glass = true},
+                              {.shader = "Unlit", .glass = true},
                               {.shader = "Vapour", .shaded = false}};
 
 int waiting = 0;  // how many components mark such a time
@@ -65,6 +66,6 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
     const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};
-    if (sample.cleared) solids.Items().back().veil.opacity = Veils::Palest;
+    if (sample.glass) solids.Items().back().veil.opacity = Veils::Palest;
     renderer.Draw(view, solids, particles);
 }

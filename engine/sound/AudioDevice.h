@@ -26,8 +26,8 @@ public:
     AudioDevice(ALCdevice_struct* device, const int* attributes, int voices);
     virtual ~AudioDevice();
 
-    virtual int Start(const Shared<AudioClip>& clip, double seconds,
-                      const Heard& heard);  // a voice; -1 when none is free or the clip is damaged
+    // Plays the clip, beginning so many seconds after its start. Gives the voice's number; -1 when none is free or the clip is damaged.
+    virtual int Start(const Shared<AudioClip>& clip, double seconds, const Heard& heard);
     virtual void Change(int voice, const Heard& heard);
     virtual void Stop(int voice);
     virtual void FinishAlone(int voice);  // plays its clip to the end without further care

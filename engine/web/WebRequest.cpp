@@ -22,7 +22,7 @@ WebRequest WebRequest::Start(const std::string& address, std::optional<std::stri
     shared->body = std::move(body);
     shared->headersToSend = std::move(headers);
     shared->limits = limits;
-    shared->outsideWork = std::make_unique<OutsideWork>();
+    shared->outsideWork = std::make_unique<OutsideWork>();  // a game that runs faster than real time waits for it
     WebWorker::Instance().Start(shared);
 
     // The worker keeps the request while it runs. Those who asked share a reference of their own, whose end aborts it.

@@ -129,7 +129,7 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
         case EventId::TankDamageApplied:
             Credit::Witness(*AppliedDamage::Of(&info));
             return true;
-        case EventId::TankEffectApply:  // without a cause it is only shown
+        case EventId::TankEffectApply:  // it is shown in any case, but must have a cause to make anybody stronger
             if (const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->playerId))
                 Strength::TakeEffect(*vehicle, info.As<EventInfo_IE>()->effect);
             return true;

@@ -46,8 +46,8 @@ PointsBook::Account PointsBook::Open(const PlayerStat& row) const {
     return his;
 }
 
-// A master whose line was cut has taken bonuses, and fought on with his bots, until he noticed it. Nobody else has won anything unseen, or
-// his team would get points for each time that he comes.
+// A master whose line was cut has taken bonuses, and fought on with his bots, until he noticed it: he may have won points that nobody saw.
+// Of others that isn't believed, or their team would get points for each time that they come.
 void PointsBook::PassOn(Account& known) {
     known.passedOnAt = Now::realTime;
     if (std::exchange(known.wasMaster, false)) known.points.earned.MayHaveWon(Absence::MostPointsInMoments());

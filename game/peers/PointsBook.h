@@ -12,7 +12,7 @@ struct PlayerStat;
 // old score in it.
 class PointsBook {
 public:
-    Absence absence;
+    Absence absence;  // what this game has missed, and so can only guess
 
     PlayerPoints& Of(const PlayerStat& row) { return AccountOf(row).points; }
     void EnterRoom();  // this game's player, for the first time or again

@@ -45,6 +45,8 @@ TEST(Harmony, ChordsFindTheirNotesNearby) {
     EXPECT_THROW(Chord::Read("Cmoll"), std::runtime_error);
 }
 
+// "lead 1 C5:2 _ - | D5:4": who plays, the beats of each note, and the notes. C5 lasts two beats and is held (_) for one more, then comes a
+// rest (-). content/music/README.md explains the rest.
 TEST_F(ScoreTest, ASectionTakesAnothersLinesAndReplacesSome) {
     const Score score = Read(
         "section one\n    chords C F\n    lead 1 C5:2 _ - | D5:4\n    pad 4 1\n    kick 1 X -\n"

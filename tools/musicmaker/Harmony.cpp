@@ -30,6 +30,7 @@ int ReadKey(const std::string& note) {
     size_t at = 0;
     const int pitch = ReadPitch(note, at, what);
     if (at + 1 != note.size() || !std::isdigit(note[at])) Expected(what, note);
+    // Octaves begin at C, by the letter: Cb4 is the key below C4, and B#3 is C4 itself.
     const int octave = note[at] - '0' + (note[0] == 'C' && pitch == 11 ? -1 : note[0] == 'B' && pitch == 0 ? 1 : 0);
     return 12 * (octave + 1) + pitch;
 }

@@ -11,7 +11,7 @@ using Mistakes = std::vector<std::string>;
 
 static Mistakes CheckJson(const std::string& file, std::string_view text) {
     try {
-        (void)nlohmann::json::parse(text, nullptr, true, true);
+        (void)nlohmann::json::parse(text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
         return {};
     } catch (const nlohmann::json::parse_error& error) {
         const auto line = 1 + std::ranges::count(text.substr(0, std::min(error.byte, text.size())), '\n');

@@ -36,6 +36,8 @@ struct Delays {
     }
 };
 
+constexpr const char* gameVersion = "1";  // any will do: only those with the same one meet
+
 Delays stateDelays, eventDelays;
 int broken = 0, othersGone = 0;
 
@@ -67,7 +69,7 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
     void EventRaised(uint8_t, const NetValue& content, CallInfo) override {
         eventDelays.Arrived(content.As<NetValue::Array>().at(0).As<double>());
     }
-    void ConnectingFailed(DisconnectCause) override { Connect("1"); }  // a busy machine; as a player would
+    void ConnectingFailed(DisconnectCause) override { Connect(gameVersion); }  // a busy machine; as a player would
     void ConnectionFailed(DisconnectCause cause) override {
         ++broken;
         std::printf("a player was dropped: %s\n", ToString(cause));
@@ -101,7 +103,7 @@ void Play(const Options& options) {
         const size_t first = players.size(), end = std::min<size_t>(first + options.perRoom, options.players);
         while (players.size() < end) {
             players.push_back(std::make_unique<SimulatedPlayer>(options.server));
-            players.back()->Connect("1");
+            players.back()->Connect(gameVersion);
         }
         WaitFor(players, [](SimulatedPlayer& player) { return player.IsInLobby() || player.CurrentRoom(); });
         SimulatedPlayer& host = *players[first];

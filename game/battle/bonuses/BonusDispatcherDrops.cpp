@@ -29,7 +29,8 @@ struct Drop {
     int amount = 0;
 };
 
-// Its armour, divided by what the options give for the difference of the two vehicle groups.
+// The victim's armour, divided by what the options give for the difference of the two vehicle groups. `instant`: for the kill itself, and
+// not for what is left behind.
 int Worth(BonusDispatcher::Vehicle victim, int tankGroupDelta, BonusType type, bool instant, float factor = 1) {
     const float divider = GameData::BonusAmountsData.GetDividerValue(tankGroupDelta, type, victim->IsBot(), instant);
     return static_cast<int>(std::nearbyint(factor * static_cast<float>(victim->MaxArmor()) / std::max(divider, 1.f)));
@@ -48,7 +49,7 @@ Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker
         case 1:
             return {"Bonus_Silver", BonusDispatcher::SilverBonusAmount(victim, victim->VehicleGroup() - attacker->VehicleGroup())};
         default:
-            const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, false);
+            const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, /*instant=*/false);
             return experience > 0 ? Drop{"Bonus_Experience", experience} : Drop{};
     }
 }
@@ -86,17 +87,18 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
     // In metres. From there the bonus finds the ground by itself.
     if (position == Vec3{}) position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
-    Announce(drop.templateName, position, false, {drop.amount, 0, Realtime().Time(), victimId});
+    Announce(drop.templateName, position, /*isMapBonus=*/false, {drop.amount, 0, Realtime().Time(), victimId});
 }
 
 int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {
     const BonusAmounts& amounts = GameData::BonusAmountsData;
     const float luck = std::lerp(amounts.minRandomCoefficient, amounts.maxRandomCoefficient, MiscTools::RandomBetween(0.f, 1.f));
-    return std::max(MiscTools::Round(Worth(victim, tankGroupDelta, BonusType::Silver, false, luck), 20), MIN_SILVER_AMOUNT);
+    return std::max(MiscTools::Round(Worth(victim, tankGroupDelta, BonusType::Silver, /*instant=*/false, luck), 20), MIN_SILVER_AMOUNT);
 }
 
 static float LeastDivider() {
-    return std::max(GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, false, false), 1.f);
+    return std::max(
+        GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, /*isBot=*/false, /*instant=*/false), 1.f);
 }
 
 // Of the vehicles that can be in this battle. A fully improved one has up to twice the catalogue's armour.
@@ -122,7 +124,7 @@ double BonusDispatcher::MostExperienceAMinute() {
 int BonusDispatcher::MostExperience(int victimId) {
     constexpr int rounding = 5;
     const auto victim = BattleController::Vehicle(victimId);
-    return victim ? Worth(victim, highestGroupDelta, BonusType::Experience, false) + rounding : MostExperience();
+    return victim ? Worth(victim, highestGroupDelta, BonusType::Experience, /*instant=*/false) + rounding : MostExperience();
 }
 
 int BonusDispatcher::ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant) {

@@ -4,7 +4,7 @@
 #include "game/bots/brain/BotController.h"
 #include "game/vehicles/flying/FlightController.h"
 
-// The bodies of FlyingBotController that are the same for every kind.
+// What FlyingBotController does alike for every kind of vehicle.
 namespace FlyingBots {
 void CopySettings(FlightController& to, const FlightController& from);
 }
@@ -28,6 +28,8 @@ public:
         if (this->botAI && this->IsAvailable()) UpdateSpeed();
     }
 
+    // Spare: nothing calls it, since a bot's template is built upon that of the player's vehicle. It copies from such a vehicle, the native
+    // one, what its template has set and a bot uses.
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {
         const auto native = nativeController.As<Vehicle>();
         if (!native) return;
@@ -38,9 +40,9 @@ public:
 protected:
     virtual void UpdateSpeed() {}  // each frame while it is in play, on every device
     virtual void OnLeavingMap() {}
-    virtual void CopyKindSettings(const Vehicle& native) = 0;
 
-    // For CopyKindSettings: Copy(native, &Kind::field, ...).
+    // For UpdateBotTemplates: what only this kind of vehicle has, by Copy(native, &Kind::field, ...).
+    virtual void CopyKindSettings(const Vehicle& native) = 0;
     void Copy(const Vehicle& native, auto... fields) { ((this->*fields = native.*fields), ...); }
 
     Brain& OwnBrain() { return static_cast<Brain&>(*this->botAI); }  // once it has one; the idle brain is of its kind too

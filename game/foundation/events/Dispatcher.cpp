@@ -92,7 +92,7 @@ void Dispatcher::SendLocalEvent(EventId id, EventInfo& info) {
 }
 
 void Dispatcher::Raise(EventId id, EventInfo& info, const RaiseOptions& to) {
-    // The value is turned into bytes before the call returns, so it needs no payload of its own.
+    // Only points at the caller's payload: it is turned into bytes before the call returns.
     Realtime().RaiseEvent(DISPATCHER_EVENT_CODE, NetEventAdapter{id, {std::shared_ptr<void>(), &info}}, to);
     if (!IsLogged(id)) return;
     if (to.receivers == Receivers::Others)

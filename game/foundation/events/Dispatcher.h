@@ -20,7 +20,7 @@ public:
 
     // The order in which handlers hear an event: 0 first, 4 last.
     static constexpr int PRIORITY_COUNT = 5, EARLY_PRIORITY = 2, NORMAL_PRIORITY = 3, LATE_PRIORITY = 4;
-    static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;  // of bus events among those of the battle service
+    static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;  // what the room server relays has one code for all events of this bus
 
     static inline Ref<Dispatcher> instance;
     static bool HasInstance() { return bool(instance); }
@@ -58,5 +58,5 @@ private:
     static bool IsLogged(EventId id);
 
     static std::unordered_map<EventId, std::array<std::vector<EventSubscribeHandler>, PRIORITY_COUNT>> handlers;
-    static inline int delivering = 0;  // events inside events
+    static inline int delivering = 0;  // so many events: handlers may send others
 };

@@ -8,7 +8,7 @@
 #include "game/vehicles/base/VehicleController.h"
 
 Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint) {
-    // Uphill it leans back with the gun, so that the sight stays below the clock.
+    // Uphill it leans back with the gun, so that the sight stays below the clock at the top of the screen.
     constexpr float highestSight = 22;                // degrees above the picture's middle
     constexpr float mostLean = 35, fastestLean = 60;  // degrees; degrees a second
     constexpr float leanTime = 0.08f;                 // seconds

@@ -72,7 +72,7 @@ float FlightCameraController::StepShare(float shareInStep) {
 void FlightCameraController::EachFrameLate() {
     if (vehicleInView && currentState) currentState->CamMotion();
     KeepViewClear();
-    if (vehicleInView) cam->subject.layers |= vehicleInView->othersLayerMask;  // they fly in between
+    if (vehicleInView) cam->subject.layers |= vehicleInView->othersLayerMask;  // other vehicles can fly in between, and hide it
 }
 
 void FlightCameraController::CamRegularMotion() {
@@ -97,7 +97,7 @@ void FlightCameraController::ShowKillerMotion() {
 }
 
 void FlightCameraController::Tremble() {
-    // 1. A gain of speed winds the curves up.
+    // 1. A gain of speed winds the curves up. Below the vehicle's lowest speed the progress is negative, and nothing counts.
     const float progress = flightInView->PureAccelerationProgress();
     accumulatedAcceleration += std::max(progress - previousAccelerationProgress, 0.f) * accelerationAccumulationMultiplier;
     accumulatedAcceleration = MoveTowards(accumulatedAcceleration, 0, accelerationAccumulationDecreaseSpeed * Now::frameTime);

@@ -20,12 +20,16 @@ public:
     float respawnedCamFOV = 180;             // with which a helicopter's view begins
 
     // ---- The jolt of a hit
-    float shakingStartSpeed = 10, accelerationRatio = 1, vibrationFadeRatio = 0.99f;  // a helicopter's is a damped spring
-    float damageShakingAmplitude = 0.3f;                                              // metres
-    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;                       // lengths of the curve a second
-    Curve damageShakingCurve;                                                         // from 0 to 1
-    float noiseDuration = 0.6f;                                                       // seconds
-    Ref<SceneObject> noiseEffect;                                                     // over the screen; may be missing
+    float damageShakingAmplitude = 0.3f;                         // metres
+    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;  // lengths of the curve a second
+    Curve damageShakingCurve;                                    // from 0 to 1
+    float noiseDuration = 0.6f;                                  // seconds
+    Ref<SceneObject> noiseEffect;                                // over the screen; may be missing
+
+    // ---- The jolt of a helicopter's camera, which swings on a spring instead
+    float shakingStartSpeed = 10;      // metres a second
+    float accelerationRatio = 1;       // the spring's pull, in metres a second squared for each metre from its rest
+    float vibrationFadeRatio = 0.99f;  // share of the speed that each frame leaves
 
     // ---- Trembling: a gain of speed winds the curves up, and they run down
     float accelerationShakingAmplitudePosition = 0.05f, accelerationShakingAmplitudeLook = 1;  // metres

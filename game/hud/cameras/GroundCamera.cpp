@@ -20,7 +20,7 @@ void GroundCamera::EachFrameLate() {
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
     KeepViewClear();
-    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();
+    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // or the slope that it stands on would seem to hide it
 }
 
 // --- behind the turret

@@ -6,7 +6,7 @@
 // Follows a tank or car from behind its turret, and looks along the gun in zoom.
 class GroundCamera : public BattleCamera {
 public:
-    float camZoomAimingSpeed = 0.1f;    // with which the zoomed view rises and sinks with the gun, a second
+    float camZoomAimingSpeed = 0.1f;    // radians a second with which the zoomed view follows the gun up and down
     float zoomAutoAimMinSqrDist = 125;  // nearer targets, by the squared distance, aren't followed in zoom
 
     void EachFrameLate() override;

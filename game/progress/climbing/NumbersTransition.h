@@ -7,7 +7,7 @@ namespace Bravik::Scores::Animation {
 // For a row at the end of its list, where those it has passed can't be seen: it stays, and its numbers roll.
 class NumbersTransition : public ScoresAnimation {
 public:
-    float scrollDuration = 2, transitionNumbersAnimationDuration = 5;
+    float scrollDuration = 2, transitionNumbersAnimationDuration = 5;  // seconds
 
     bool Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, const LeaderboardDelta& shown, Ref<ScoresItem> row) override;
     Routine Show() override;

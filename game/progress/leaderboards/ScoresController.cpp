@@ -141,6 +141,7 @@ void ScoresController::HideAwardsWhereThereAreNone() {
     }
     for (auto& panel : topSwitcher->panels) {
         const auto area = WeeklyAwardsInfo::WeeklyAwardAreaFromKey(panel.key);
+        // The advanced panel is the button to the awards.
         if (!panel.isHided && !(area && awards.contains(*area))) panel.hideOnOpen.push_back(topSwitcher->advancedPanel.panel);
     }
 }

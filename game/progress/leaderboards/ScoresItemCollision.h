@@ -6,7 +6,8 @@
 
 class ScoresItem;
 
-// Tells which rows of its page a climbing row runs into: each once, the nearest first, however long a frame takes.
+// Stands on a child of a climbing row, and tells which rows of the page that runs into: each once, the nearest first, however long a frame
+// takes.
 class ScoresItemCollision : public Component {
 public:
     float reach = 40;  // rows touch when they are this near; less than a row's height

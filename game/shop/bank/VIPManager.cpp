@@ -57,7 +57,7 @@ void VIPManager::UpdateL10NAgents() {
 void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {
     if (SecondsLeftInProfile() == 0) return;
     expirationTime = SecondsLeftInProfile();
-    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());
+    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());  // VipStatusUpdated; a loaded profile only brings the time
     if (HangarController::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
 }
 

@@ -28,7 +28,9 @@ public:
 
     Ref<SceneObject> btnBuyVip;  // in the main menu, for those who aren't VIPs
     Ref<TextMesh> lblBuyVip;
-    std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // of these three, and of the labels, any may be missing
+
+    // Any of these may be missing.
+    std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // seen with the status, and without it
     std::vector<Ref<BaseSprite>> VipDimmedIcons;          // faint without the status
     std::vector<Ref<TextMesh>> TimeLabels;
 

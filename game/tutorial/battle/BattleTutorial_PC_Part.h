@@ -15,7 +15,7 @@ public:
 protected:
     using BattleLessons = BattleTutorial::BattleLessons;
 
-    virtual std::string KeyFire() { return "tutorialMessageKey_9"; }
+    virtual std::string KeyFire() { return "tutorialMessageKey_9"; }  // of the text that teaches firing
     virtual Routine MoveLesson();
     virtual Routine HideTutorMessage();
 

@@ -29,8 +29,8 @@ void SuperWeapon::PlayShot(const std::vector<Shared<AudioClip>>& sounds, float v
 
 Vec3 SuperWeapon::Ahead(const Ref<VehicleController>& enemy, Vec3 point, float shellSpeed) const {
     if (shellSpeed <= 0) return point;
-    Vec3 ahead = point;
-    for (int nearer = 0; nearer < 4; ++nearer) ahead = point + enemy->Velocity() * (Distance(object.Position(), ahead) / shellSpeed);
+    Vec3 ahead = point;  // each round brings it nearer to where shell and vehicle meet
+    for (int round = 0; round < 4; ++round) ahead = point + enemy->Velocity() * (Distance(object.Position(), ahead) / shellSpeed);
     return ahead;
 }
 

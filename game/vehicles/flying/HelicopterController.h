@@ -35,7 +35,6 @@ public:
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
     void EachPhysicsStep() override;
     void EachFrame() override;
 
@@ -83,6 +82,7 @@ public:
     void WhenContactEnds(const Contact& contact) override;
 
     // Spare: nothing calls these.
+    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
     float CorrectionTime() override { return CORRECTION_TIME; }
 
 protected:
@@ -147,5 +147,5 @@ private:
     int lastAttackerId = 0;   // before the crash began
     Routine crashingRoutine;
     Ref<ParticleSystemWrapper> waterTrailEffect;
-    int qualityLevel = 1;
+    int qualityLevel = 1;  // of its effects; others' helicopters always have 1
 };

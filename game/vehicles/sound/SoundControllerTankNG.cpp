@@ -32,7 +32,7 @@ void SoundControllerTankNG::EachFrame() {
     RevEngine();
 
     if (!tankController->IsMain()) return;
-    if (const auto weapon = tankController->SuperWeaponBC(); weapon && weapon->Reloaded())
+    if (const auto weapon = tankController->SuperWeaponBC(); weapon && weapon->Reloaded())  // true once after each wait
         if (const auto sound = SuperWeaponReloadingSound())
             AudioDispatcher::PlayClipAtPosition(sound, object.Position(), RELOADING_SUPERWEAPON_VOLUME);
 }

@@ -61,6 +61,7 @@ void TankController::CheckContent() {
     for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
         if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
     CheckMuzzle(object);
+    // Drovane's tanks find it by touch.
     if (!GameData::IsGame(Game::Drovane) && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
         DT::LogError(&object, "The tank has no wheel, and would never find the ground");
 }
@@ -141,7 +142,8 @@ void TankController::MovePlayer() {
 // The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
 void TankController::Drive(float throttle) {
     constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
-    constexpr float slip = 3;  // metres a second by which the tracks may be faster than the tank
+    constexpr float slip = 3;       // metres a second by which the tracks may be faster than the tank
+    constexpr float mostSlide = 5;  // degrees off its course
 
     rb->centreOfMass = centerOfMass;
 
@@ -165,12 +167,12 @@ void TankController::Drive(float throttle) {
         return StoreVehiclePosition();
     }
 
-    // Ahead with the speed of the tracks, and sideways only off what it has grazed. What holds the tank holds the tracks, too, or it would
-    // leap when it comes free.
+    // Ahead with the speed of the tracks. Sideways it slides only a little, as off what it has grazed. What holds the tank holds the
+    // tracks, too, or it would leap when it comes free.
     Vec3 velocity = LocalVelocity();
     curSpeed = Clamp(curSpeed, velocity.z - slip, velocity.z + slip);
     curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
-    if (Angle(velocity, Vec3::Forward) > 5) velocity.x = 0;
+    if (Angle(velocity, Vec3::Forward) > mostSlide) velocity.x = 0;
     velocity.z = std::abs(curSpeed) > standstill ? curSpeed : 0;
     const bool inverted = YAxisControl() < 0 && IsBackwardInverted();
     float spin = (inverted ? -turn : turn) * spinPerTurn;
@@ -235,7 +237,8 @@ void TankController::SendShot() {
     SendHit(ShotAlong(direction), direction);
 }
 
-// A vehicle counts only when the way back from it ends on something solid: the gun's own tank.
+// A hit on a vehicle is confirmed by a second ray, from there back to the gun: it must meet something solid, as a rule the tank that fired.
+// Otherwise the shot is a miss.
 void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
     const AimPointInfo struck(hit.point, hit);
     constexpr float offTheArmour = 0.1f;
@@ -312,6 +315,7 @@ void TankController::DrawTracer(Vec3 to) {
     for (const auto& part : tracer->GetBelow<ParticleSystem>()) part->lifetime = Vec2{1, 1} * (Distance(from, to) / part->speed.x);
 }
 
+// The flash goes along with its muzzle; in Quillon only if the template names the muzzles. In Drovane it turns along, too.
 void TankController::DrawShoot() {
     const bool follow = !shootEffectPoints.empty() || !GameData::IsGame(Game::Quillon), turnAlong = GameData::IsGame(Game::Drovane);
     const auto muzzles = shootEffectPoints.empty() ? std::vector{CannonEnd()} : shootEffectPoints;

@@ -21,7 +21,6 @@ public:
     void WhenWoken() override;
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void CheckContent() override;
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
 
     // ---- Its model
     using VehicleController::ShotPoint;
@@ -49,6 +48,7 @@ public:
     float MaxShootAngle() override { return 30; }
 
     // Spare: nothing calls these.
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
     void BoundPointsToList(std::vector<Vec3>& points) override;
     float CorrectionTime() override { return 0.5f; }
     bool NeedCorrectAimY() override { return true; }

@@ -47,6 +47,7 @@ Json NoteCanceledVideo(Request& request) {
     return {};
 }
 
+// What the advertisers' tracker says of how the player came to the game. His first one is kept.
 Json KeepConversion(Request& request) {
     request.database.Run("INSERT OR IGNORE INTO conversions (player, text) VALUES (?, ?)", request.profile.id,
                          request.form.Text("conversionData", 8192));
@@ -100,7 +101,7 @@ Json RateGame(Request& request) {
     return {};
 }
 
-// The game asks him again only while it can promise an award.
+// He counts as asked, too: the game asks him again only while it can promise an award.
 Json DeclineRating(Request& request) {
     request.profile.services.askedToRate = true;
     return {};
@@ -139,6 +140,7 @@ static Json NotificationsForGame(const Request& request) {
     return list;
 }
 
+// `copy`: of the profile, for the game.
 void AddPromotionsForGame(const Request& request, Json& copy) {
     const ServiceState& services = request.profile.services;
     const Promotions& promotions = request.catalogue.promotions;

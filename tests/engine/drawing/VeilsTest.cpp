@@ -48,6 +48,8 @@ TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}, 4), 1) << "of no such layer";
     view.subject = {};
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
+
+    // Even without a subject, things near the eye are glass if they aren't too large.
     view.things = {.reach = 10, .layers = 1u << 3, .largest = 10};
     EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
     view.things.largest = 6;

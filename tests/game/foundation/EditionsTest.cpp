@@ -7,6 +7,7 @@
 #include "game/foundation/options/Interface.h"
 #include "game/link/profile/ProfileInfo.h"
 
+// This program is Drovane. IsGame asks whether it shares a bit with what is named.
 TEST(Editions, AreToldApart) {
     for (Game one : {Game::Drovane, Game::Tanks, Game::All, Game::DrovaneAmazon}) EXPECT_TRUE(GameData::IsGame(one)) << ToString(one);
     for (Game one : {Game::Cars, Game::AmazonBuild, Game::XiaomiBuild, Game::YselleXiaomi})

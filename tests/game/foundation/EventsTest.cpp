@@ -142,19 +142,20 @@ TEST(EventBytes, HoldTheFieldsOfARecordInTheOrderThatAllVersionsShare) {
     }
 }
 
-// Whatever other players send: every number comes back as the class of its range, and cut or wild bytes do no harm.
+// Whatever other players send: an event's number says which class its bytes are, a hundred numbers each, and cut or wild bytes do no harm.
 TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
     Log::Record log;
+    constexpr int firstUnknown = 1800;
     Bytes wild(80);
     for (size_t i = 0; i < wild.size(); ++i) wild[i] = static_cast<uint8_t>(i * 37 + 200);
-    for (int id = -5; id < 1900; id += 5) {
+    for (int id = -5; id < firstUnknown + 100; id += 5) {
         Bytes bytes;
         ByteWriter(bytes).Int32(id);
         bytes.insert(bytes.end(), wild.begin(), wild.end());
         for (size_t length = 0; length <= bytes.size(); ++length) {
             try {
                 const auto event = Dispatcher::NetEventAdapter::Deserialize(ByteView(bytes).first(length));
-                EXPECT_EQ(event.has_value(), id < 1800) << id;
+                EXPECT_EQ(event.has_value(), id < firstUnknown) << id;
                 if (event) Gate::MaySend(3, event->eventId, *event->eventInfo);
             } catch (const BadBytes&) {
             }
@@ -162,6 +163,7 @@ TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
     }
     EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher: unknown event id (18"));
 
+    // The first hundred has two.
     ByteReader one(wild);
     EXPECT_TRUE(EventInfo::CommonDeserialize(5, one)->As<EventInfo_I>());
     EXPECT_TRUE(EventInfo::CommonDeserialize(50, one)->As<EventInfo_SimpleEvent>());
@@ -204,7 +206,7 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
     EXPECT_TRUE(may(master, EventId::ItemTaken, TakenItem{BonusType::Experience, 5, player}));
     EXPECT_FALSE(may(player, EventId::ItemTaken, TakenItem{BonusType::Experience, 5, player}));
     EXPECT_FALSE(may(master, EventId::ItemTaken, TakenItem{BonusType::Experience, -5, player}));
-    const VehicleEffect overflowing(1, {}, {}, 1, 1, 0, BonusType::Consumable, {}, INT_MAX);
+    const VehicleEffect overflowing(1, {}, {}, 1, 1, 0, BonusType::Consumable, {}, /*consumableId=*/INT_MAX);
     EXPECT_FALSE(may(player, EventId::TankEffectApply, EventInfo_IE(player, overflowing)));
     EXPECT_TRUE(may(master, EventId::TryingTakeItem, BonusRequest{7, player}));
     EXPECT_FALSE(may(other, EventId::TryingTakeItem, BonusRequest{7, player}));

@@ -113,11 +113,11 @@ TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
 }
 
 TEST_F(Aircraft, LevelsItsWingsUnlessItIsSteep) {
-    for (const auto [pitch, rollLeft] : {std::pair{-60.f, 0.f}, {-84.f, 80.f}}) {
+    for (const auto [pitch, keptRoll] : {std::pair{-60.f, 0.f}, {-84.f, 80.f}}) {
         Put(clearLane, Quat::Euler(pitch, 0, 80));
         const Vec3 course = Nose();
         Fly(2);
-        EXPECT_NEAR(DeltaAngle(0, ship->object.Rotation().EulerAngles().z), rollLeft, 1.5) << pitch;
+        EXPECT_NEAR(DeltaAngle(0, ship->object.Rotation().EulerAngles().z), keptRoll, 1.5) << pitch;
         EXPECT_LT(Angle(Nose(), course), 0.5f);
     }
 }
@@ -145,6 +145,7 @@ TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
     const float sideways = JoystickManager::Instance->HorizontalGyroQualifier(),
                 upright = JoystickManager::Instance->VerticalGyroQualifier();
     const auto pitched = [&](float degrees) { return Quat::AngleAxis(degrees, Vec3::Right) * level; };
+    // A tilt is counted in whole degrees, as a share of 90. Less than 0.15 is in the dead zone.
     const std::pair<Vec3, Vec2> cases[] = {
         {level, {0, 0}},       {level + Vec3::Right * 0.14f, {0, 0}}, {level - Vec3::Right * 0.5f, {-0.5f * sideways, 0}},
         {pitched(12), {0, 0}}, {pitched(30.5f), {0, upright / 3}},    {pitched(-45.5f), {0, -upright / 2}},
@@ -448,6 +449,7 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
         ASSERT_TRUE(Shots::TakeHit(hit));
         Shots::Land(EventId::TankTakesDamage, hit);
     }
+    // What comes at once is felt one after the other, as fast as it can have been fired.
     const auto felt = [&] { return 100 - ship->Armor() / hit.damage; };
     EXPECT_GE(felt(), 1);
     EXPECT_LE(felt(), 10);

@@ -24,7 +24,7 @@ TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     EXPECT_EQ(fields["market"], "xiaomi");
     ASSERT_EQ(store.registered.size(), 1u);
     EXPECT_EQ(store.registered[0].id, "packed");
-    EXPECT_EQ(PriceLocalizationAgent::GetLocalizedString("packed"), "USD 2.50");
+    EXPECT_EQ(PriceLocalizationAgent::GetLocalizedString("packed"), "USD 2.50") << "its price in this test's store";
     EXPECT_EQ(counted, 0);
 
     // The graphics level reaches the hall of an edition other than Drovane.
