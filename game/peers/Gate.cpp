@@ -122,7 +122,7 @@ int WhoTells(int sender, EventId id, EventInfo& info) {
 
 bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
     const auto pace = PaceOf(id);
-    if (!Refusals::Unless(Peer::Of(WhoTells(from.sender, id, info)).events[id].Take(Peer::Late(pace)),
+    if (!Refusals::Unless(Peer::Of(WhoTells(from.sender, id, info)).events[id].Take(Peer::WithDelays(pace)),
                           "more than {0} at once and {1} a second", pace.atOnce, pace.perSecond))
         return false;
     switch (id) {

@@ -53,7 +53,7 @@ void Peer::Left(int player) {
     unusedCounts.push_back(CountedAs(player));
 }
 
-Allowance::Pace Peer::Late(Allowance::Pace pace) {
+Allowance::Pace Peer::WithDelays(Allowance::Pace pace) {
     return {pace.atOnce + pace.perSecond * Realtime().longestWay, pace.perSecond};
 }
 

@@ -43,8 +43,8 @@ struct Peer {
     static int CountedAs(int player);
 
     // ---- What honest players need at most
-    static Allowance::Pace Late(Allowance::Pace pace);  // what a line has held up comes at once
-    static constexpr double tolerance = 4 / 3.0;        // two devices never know quite the same values
+    static Allowance::Pace WithDelays(Allowance::Pace pace);  // what a line has held up comes at once
+    static constexpr double tolerance = 4 / 3.0;              // two devices never know quite the same values
     // Seconds that a shot flies at most: of a gun, of a missile, of what an item fires.
     static constexpr double gunsFlight = 3, missilesFlight = 15, itemsFlight = 30;
     static constexpr int room = 0;  // the room's own number: bots belong to it, and what it has kept comes from it

@@ -86,9 +86,10 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
     constexpr Allowance::Pace alive{.atOnce = 3, .perSecond = 0.1};
     Peer& peer = Peer::Of(vehicle);
     const bool isAlive = vehicle.IsAvailable() && !vehicle.IsCrashing();
-    const bool may = Refusals::Unless(!SpawnPoints::instance || SpawnPoints::instance->IsAt(spawnPoint), "it is no spawn point") &&
-                     Refusals::Unless(isAlive ? peer.spawnPoints.Take(Peer::Late(alive)) : peer.lives.Take(Peer::Late(Peer::paceOfLives)),
-                                      "it returns too often");
+    const bool may =
+        Refusals::Unless(!SpawnPoints::instance || SpawnPoints::instance->IsAt(spawnPoint), "it is no spawn point") &&
+        Refusals::Unless(isAlive ? peer.spawnPoints.Take(Peer::WithDelays(alive)) : peer.lives.Take(Peer::WithDelays(Peer::paceOfLives)),
+                         "it returns too often");
     if (!may) return false;
 
     // It may have driven on while this was under way.

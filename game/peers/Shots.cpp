@@ -77,7 +77,7 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
 // comes over two lines; and some at once, since a gun is loaded anew with each life.
 bool Shots::TakeFire(VehicleController& attacker) {
     const double perSecond = Peer::tolerance * attacker.limits.rof / Weapon::FIRE_RATE_SECONDS;
-    const auto pace = Peer::Late(Peer::Late({.atOnce = 10, .perSecond = perSecond}));
+    const auto pace = Peer::WithDelays(Peer::WithDelays({.atOnce = 10, .perSecond = perSecond}));
     return Refusals::Unless(Peer::Of(attacker).shots.fired.Take(pace), "its gun fires {0} times a second", perSecond);
 }
 
@@ -178,7 +178,7 @@ bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
     const int users = isFromAnybody ? GameData::maxPlayers : 1;
     const size_t parts = use == ItemUse::Object ? 1 : std::max<size_t>(1, item.effects.size());  // each effect is told by itself
     const auto pace =
-        Peer::Late({std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)});
+        Peer::WithDelays({std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)});
     return Refusals::Unless(his.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts)),
                             isUsedUp ? "he had no more of the item {0}" : "the item {0} can't have been loaded again", item.id);
 }

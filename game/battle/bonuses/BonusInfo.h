@@ -8,7 +8,7 @@
 struct BonusInfo {
     int amount = 0;
     int pointIndex = 0;         // of the map's bonus points; 0: a vehicle dropped it
-    double appearanceTime = 0;  // on the battle service's clock
+    double appearanceTime = 0;  // on the room server's clock
     int ownerId = 0;            // the player whose vehicle dropped it
 
     static Bytes Serialize(const BonusInfo& info);

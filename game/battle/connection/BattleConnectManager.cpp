@@ -68,7 +68,7 @@ bool BattleConnectManager::IsEnabled() {
     return GameData::isReconnectEnabled && !Realtime().OfflineMode();
 }
 
-// ---- What the battle service reports
+// ---- What the room server reports
 
 void BattleConnectManager::Connected() {
     state = CatcherState::Connected;

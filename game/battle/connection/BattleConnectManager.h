@@ -18,7 +18,7 @@
 struct EventInfo;
 
 namespace Disconnect {
-// Keeps a battle's connection: tells the others what the battle service reports, comes back after a lost connection, and on the master
+// Keeps a battle's connection: tells the others what the room server reports, comes back after a lost connection, and on the master
 // keeps the places of those who dropped. It wakes before the other parts of the battle.
 class BattleConnectManager : public Component, public RealtimeListener {
 public:
@@ -36,7 +36,7 @@ public:
     static bool IsMasterClient() { return Realtime().IsMaster() && Realtime().IsConnected(); }
     static int GetNextMasterId();  // -1: nobody else is there
 
-    // Objects whose components hear what the battle service reports.
+    // Objects whose components hear what the room server reports.
     static void AddNetMessageTarget(const Ref<SceneObject>& target);
     static void RemoveNetMessageTarget(const Ref<SceneObject>& target);
     static void ClearNetMessageTargets();

@@ -18,7 +18,7 @@ struct EventInfo;
 struct UserVehicle;
 struct VehicleUpgrades;
 
-// Takes the player from the hangar into a room of the battle service, and his vehicle into the battle. The hangar has one
+// Takes the player from the hangar into a room on the room server, and his vehicle into the battle. The hangar has one
 // too, to see which rooms there are.
 class GameManager : public Component, public GameManagerConstants {
 public:

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Watches the round trip to the battle service. It warns while most are too long, and leaves the battle when half of a period's were.
+// Watches the round trip to the room server. It warns while most are too long, and leaves the battle when half of a period's were.
 class HighPingDetector : public Component {
 public:
     // The samples of one period, and what follows from them.

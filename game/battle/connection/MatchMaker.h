@@ -39,7 +39,7 @@ std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int veh
 std::optional<std::string> SelectExistingRoom(const std::string& name);  // none when it no longer suits
 std::vector<std::string> OpeningRooms(MapId map, int vehicleGroup);      // rooms that would suit and aren't open yet
 bool IsThereRoomFor(MapId map, int vehicleGroup);                        // open or not, by the last list
-bool CreateRoom(MapId map, int roomLevel);                               // whether the battle service took the request
+bool CreateRoom(MapId map, int roomLevel);                               // whether the room server took the request
 
 // Back into a battle. If its room has gone, as with its server, whoever comes first makes it anew, with places for the others.
 bool ReturnToRoom(const std::string& key, MapId map, int roomLevel, const std::vector<Disconnect::PlayerDisconnectInfo>& others);

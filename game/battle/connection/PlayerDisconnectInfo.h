@@ -8,7 +8,7 @@ namespace Disconnect {
 // A place in the room that is kept for a player who lost the connection.
 struct PlayerDisconnectInfo {
     int InnerId = 0;          // the player's number on the game server
-    float ReconnectTill = 0;  // on the battle service's clock
+    float ReconnectTill = 0;  // on the room server's clock
     int TeamId = 0;
 
     static Bytes Serialize(const PlayerDisconnectInfo& info);

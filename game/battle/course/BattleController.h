@@ -30,7 +30,7 @@ struct Hit;
 class BattleController : public Component, public RealtimeListener {
 public:
     INNER_ENUM(EndBattleCause, Timeouted, Manually, Inactivity, ApplicationPaused, AlreadyInBattle, FinishedTutorial)
-    INNER_ENUM(BattleEvent, BotSpawn = 2, BonusSpawn = 3, BattleItemSpawn = 4)  // codes of the battle service's events
+    INNER_ENUM(BattleEvent, BotSpawn = 2, BonusSpawn = 3, BattleItemSpawn = 4)  // codes of the room server's events
     INNER_ENUM(VehiclesSet, AllExcludeBots, AllInDeathMatchOrYourTeamExcludeBots)
     struct AfterRespawnBonus {
         BonusType type;
@@ -71,7 +71,7 @@ public:
     // Clock, in seconds. It starts when the player's vehicle first appears, and stands while the connection is lost.
     static int TimeRemaining();
     static float TimeInBattleEngine() { return Instance ? Instance->timeInBattleEngine : 0; }  // counted by frames
-    static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }        // by the battle service; this one decides
+    static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }        // by the room server; this one decides
     float DeltaTimeNet();                                                                      // since the last call; 0 after a jump
 
     int CurrentProlongPrice() const { return currentProlongPrice; }  // in gold
@@ -115,7 +115,7 @@ public:
     void WhenPaused(bool paused) override;
     void WhenDestroyed() override;
 
-    // From the battle service.
+    // From the room server.
     void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override;
     void RoomPropertiesChanged(const NetValue::Table& written, int sender) override;
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override;
@@ -125,7 +125,7 @@ public:
     // Spare: nothing calls these.
     static bool BattleIsOver() { return !Instance; }
     static bool CheckPlayersCount() { return true; }
-    static double MyCreationTime() { return Instance ? Instance->myCreationTime : -1; }  // on the battle service's clock
+    static double MyCreationTime() { return Instance ? Instance->myCreationTime : -1; }  // on the room server's clock
     // For debugging: into the log.
     static void ShowRoomInfo();
     static void ShowRoomCountryInfo();

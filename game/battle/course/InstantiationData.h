@@ -48,7 +48,7 @@ struct InstantiationDataBot : InstantiationDataPlayer {
         : InstantiationDataPlayer(std::move(vehicleData), superWeaponId, vehicleId), BotBehaviour(behaviour), KickBotAt(kickBotAt) {}
 
     BotBehaviours BotBehaviour = BotBehaviours::Target;
-    double KickBotAt = 0;  // leaves then, on the battle service's clock
+    double KickBotAt = 0;  // leaves then, on the room server's clock
 
     NetValue::Array GetObjectArray() const override;
     void Parse(const NetValue::Array& data) override;

@@ -43,7 +43,7 @@ int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     return GetRandomItem(candidates);
 }
 
-// On the battle service's clock. Those that came together don't leave together.
+// On the room server's clock. Those that came together don't leave together.
 double KickTime() {
     constexpr double forEver = 100000;
     return Realtime().Time() + (ProfileInfo::IsBattleTutorial() ? forEver : GameData::botLifetime * MiscTools::RandomBetween(0.9f, 1.f));

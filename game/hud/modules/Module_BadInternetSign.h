@@ -4,7 +4,7 @@
 
 class TweenBase;
 
-// Shown while the way to the battle service is slow.
+// Shown while the way to the room server is slow.
 class Module_BadInternetSign : public InterfaceModuleBase {
 public:
     Ref<TweenBase> tweenScript;  // none: the one on its own object, if there is one

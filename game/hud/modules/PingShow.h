@@ -2,7 +2,7 @@
 
 #include "engine/sprites/TextMesh.h"
 
-// The round trip to the battle service, for developers: no other build shows it.
+// The round trip to the room server, for developers: no other build shows it.
 class PingShow : public Component {
 public:
     Ref<TextMesh> textMesh;

@@ -99,7 +99,7 @@ public:
     bool NoteKill();                             // false when this life has been told to be over before
     virtual bool IsCrashing() { return false; }  // destroyed, and still on its way down
     virtual void IsCrashing(bool) {}
-    double kickBotAt = 0;  // when a bot has to leave, on the battle service's clock
+    double kickBotAt = 0;  // when a bot has to leave, on the room server's clock
     void WhenWoken() override;
     void WhenDestroyed() override;
 
@@ -318,7 +318,7 @@ public:
 protected:
     // What its owner told, and when.
     struct State {
-        double timestamp = 0;  // on the battle service's clock
+        double timestamp = 0;  // on the room server's clock
         Vec3 pos;
         Quat rot;
         Vec3 vel;

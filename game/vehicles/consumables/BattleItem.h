@@ -41,7 +41,7 @@ protected:
     Ref<VehicleController> owner;
     Shared<ConsumableInfo> consumableInfo;
     InstantiationDataConsumable instantiationData;
-    double instantiationTime = 0;  // on the battle service's clock
+    double instantiationTime = 0;  // on the room server's clock
 
 private:
     int viewId = 0;

@@ -36,7 +36,7 @@ public:
     int ConsumableId() const { return consumableId; }
     int UI_Id() const;  // the same for effects that share a cell of the screen's strip
 
-    // On the battle service's clock, in seconds.
+    // On the room server's clock, in seconds.
     double StartTime() const { return startTime; }
     void StartTime(double value);
     double EndTime() const { return endTime; }

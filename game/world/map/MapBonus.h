@@ -4,7 +4,7 @@
 
 class BonusItem;
 
-// Keeps a map's bonus out of sight, with an effect in its place, until its time has come on the battle service's clock.
+// Keeps a map's bonus out of sight, with an effect in its place, until its time has come on the room server's clock.
 class MapBonus : public Component {
 public:
     Ref<SceneObject> appearanceEffect;  // a template

@@ -230,7 +230,7 @@ TEST_F(World, ABonusShowsWhenItsTimeHasCome) {
     Run(0.2);
     EXPECT_FALSE(mesh->Enabled());
     EXPECT_TRUE(Scenes::Find("Sparks"));
-    std::this_thread::sleep_for(std::chrono::milliseconds(400));  // the battle service's clock is the real one
+    std::this_thread::sleep_for(std::chrono::milliseconds(400));  // the room server's clock is the real one
     Run(0.4);
     EXPECT_TRUE(mesh->Enabled());
     EXPECT_FALSE(Scenes::Find("Sparks"));
