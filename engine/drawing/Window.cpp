@@ -68,7 +68,7 @@ Window::Window(const Settings& settings) {
         SDL_DestroyWindow(window);
         throw Failure("OpenGL ES 3 does not start");
     }
-    Gl::context++;
+    Gl::context++;  // whatever an earlier one had is sent again
     SDL_GL_SetSwapInterval(1);
     const std::string drawnBy = Text(GL_RENDERER);
     const int version = Number(GL_MAJOR_VERSION);

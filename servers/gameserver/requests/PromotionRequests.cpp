@@ -120,6 +120,7 @@ void WriteToSupport(Request& request, std::string message, const std::string& em
 }
 
 Json TakeFeedback(Request& request) {
+    // Both limits lie far above what either may have, so that too long a text is refused as bad feedback, too.
     const std::string& email = request.form.Text("email", 10000);
     if (!IsLine(email, 320) || email.find('@') == std::string::npos) throw Refusal(ErrorCode::BadFeedback, "no e-mail address");
     WriteToSupport(request, request.form.Text("message", 10000), email);
