@@ -89,7 +89,7 @@ std::vector<std::string_view> Form::All(std::string_view name) const {
     return values;
 }
 
-std::string_view Form::Shared(std::string_view name) const {
+std::string_view Form::IfGiven(std::string_view name) const {
     std::string_view last;
     for (auto& [key, value] : fields)
         if (key == name) last = value;

@@ -98,7 +98,7 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
 }
 
 static long long NumberInRun(const Form& form) {
-    const std::string_view text = form.Shared("requestNum");
+    const std::string_view text = form.IfGiven("requestNum");
     int number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
     return std::max(number, 0);
@@ -110,7 +110,7 @@ static Json Follow(const Route& route, Request& request) {
 
     // 1. What is asked for; but not again if this very request came before. Its answer got lost then, or somebody has recorded it.
     Json answer = {{"status", 1}};
-    const std::string_view token = request.form.Shared("token");
+    const std::string_view token = request.form.IfGiven("token");
     const long long number = NumberInRun(request.form);
     if (!route.once || !WasCarriedOut(request.database, token, number)) {
         if (Json more = route.handler(request); !more.is_null()) answer.update(more);
@@ -126,8 +126,8 @@ static Json Follow(const Route& route, Request& request) {
 
 // Who asks, for taking turns in the store. Strangers of one address take turns as one: somebody could be as many as he likes.
 std::string GameServer::WhoseTurn(const Call& call) {
-    if (call.route) return std::string(call.form.Shared("token"));
-    const std::string_view device = call.form.Shared("device");
+    if (call.route) return std::string(call.form.IfGiven("token"));
+    const std::string_view device = call.form.IfGiven("device");
     bool isKnown = false;
     store.Read([&](Database& database) { isKnown = FindPlayerByDevice(database, device); });
     return isKnown ? std::string(device) : "a newcomer at " + call.sender;
@@ -139,7 +139,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
         if (call->route) {
             call->player = AskingPlayer(context.database, call->form);
             AsPlayer(request, call->player, [&] { call->answer = Follow(*call->route, request); });
-            presence.NoteRun(call->form.Shared("token"), DayOf(context.now));
+            presence.NoteRun(call->form.IfGiven("token"), DayOf(context.now));
         } else {
             call->answer = StartRun(request, options);
         }

@@ -25,7 +25,7 @@ struct FakeVerifier {
         if (request.path == "/upload")
             return answer({{"photo", request.body.size()}, {"device", "planted"}});  // the latter isn't the network's to say
         Form form(request.body);
-        std::string receipt(form.Shared("receipt")), proof(form.Shared("socialToken"));
+        std::string receipt(form.IfGiven("receipt")), proof(form.IfGiven("socialToken"));
         if (receipt == "slow") return slow.set_value(reply);
         if (receipt == "nonsense") return reply({200, "text/html", "<html>"});
         if (size_t blank = receipt.find(' '); blank != std::string::npos)

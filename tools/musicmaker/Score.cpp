@@ -71,7 +71,7 @@ private:
         } else if (word == "swing") {
             swing = ReadNumber(words);
         } else if (word == "kind") {
-            score.loudness = ReadKind(words, table);
+            score.loudness = ReadLoudness(words, table);
         } else if (word == "use") {
             std::string name;
             words >> name;

@@ -111,7 +111,7 @@ void ReadLine(Recipe& recipe, float& beat, const LoudnessTable& table, const std
     } else if (numbers.contains(word)) {
         recipe.*numbers.at(word) = ReadNumber(words);
     } else if (word == "kind") {
-        recipe.loudness = ReadKind(words, table);
+        recipe.loudness = ReadLoudness(words, table);
     } else if (word == "voice") {
         words >> word;
         recipe.voices.push_back({word, {}});

@@ -48,7 +48,7 @@ LoudnessTable ReadLoudnessTable(const std::filesystem::path& file) {
     return table;
 }
 
-float ReadKind(std::istream& words, const LoudnessTable& table) {
+float ReadLoudness(std::istream& words, const LoudnessTable& table) {
     std::string kind;
     words >> kind;
     const auto found = table.find(kind);

@@ -13,4 +13,4 @@ float ReadNumber(std::istream& words);
 // How loud each kind of sound is, in LUFS: one table for all.
 using LoudnessTable = std::map<std::string, float>;
 LoudnessTable ReadLoudnessTable(const std::filesystem::path& file);
-float ReadKind(std::istream& words, const LoudnessTable& table);  // "shot", or "shot -2": two softer than shots are
+float ReadLoudness(std::istream& words, const LoudnessTable& table);  // of "shot", or of "shot -2": two softer than shots are

@@ -40,7 +40,7 @@ BotAI::BotAI(Ref<VehicleController> vehicle)
 }
 
 BotAI::~BotAI() {
-    for (const Routine* routine : Controllers()) routine->Stop();
+    for (const Routine* routine : Routines()) routine->Stop();
     updatingRoutine.Stop();
 }
 
@@ -111,7 +111,7 @@ void BotAI::BeginAnew() {
     FindPositionToMove();
 }
 
-std::array<const Routine*, 9> BotAI::Controllers() const {
+std::array<const Routine*, 9> BotAI::Routines() const {
     return {&PathUpdatingController,        &CheckingIfStuckController,     &AimingController,     &GettingClosestVehicleController,
             &GettingClosestBonusController, &FindingOneShotEnemyController, &FindTargetController, &ShootingController,
             &FindingPositionController};

@@ -80,7 +80,7 @@ public:
     // ---- Its routines, and the states that pause them
     Routine PathUpdatingController, CheckingIfStuckController, AimingController, GettingClosestVehicleController,
         GettingClosestBonusController, FindingOneShotEnemyController, FindTargetController, ShootingController, FindingPositionController;
-    std::array<const Routine*, 9> Controllers() const;
+    std::array<const Routine*, 9> Routines() const;
 
     BotState NormalState, StuckState, StopState, RevengeState, OneShotKillState;
     ::TakingBonusState TakingBonusState;

@@ -7,7 +7,7 @@
 void BotState::OnStart() {
     botAI.OnStateChange();
     if (!Prepare()) return;
-    for (const Routine* routine : botAI.Controllers()) routine->Resume();
+    for (const Routine* routine : botAI.Routines()) routine->Resume();
     for (const Routine* routine : paused) routine->Pause();
     botAI.ResetUpdatingRoutine((botAI.*updating)());
 }

@@ -145,7 +145,7 @@ void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
         const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
         gunSight2D->SetScale(Vec3::One * (zoomed ? 1 : ScaledGunSight::DistanceScale(distance, minGunsightScale, maxGunsightScale)));
     }
-    GunSightBase::MoveMark(*gunSight2D->GO, point);
+    GunSightBase::GlideMark(*gunSight2D->GO, point);
 }
 
 // What the table has hidden wasn't kept up to date: for one picture the clock, the armour and the nameplates would be old ones.

@@ -37,7 +37,7 @@ void GunSightBase::OnTankKilled(EventId, EventInfo* info) {
     if (kill && kill->victimId == BattleController::MyPlayerId()) OnOwnVehicleKilled();
 }
 
-void GunSightBase::MoveMark(SceneObject& mark, Vec3 worldPoint) {
+void GunSightBase::GlideMark(SceneObject& mark, Vec3 worldPoint) {
     constexpr float leap = 200;               // interface units
     constexpr float share = 0.1f, rate = 60;  // of the way in a frame, when there are 60 a second
     const Vec3 from = mark.Position(), to = ScreenPoint(worldPoint).value_or(from);

@@ -14,11 +14,11 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
 
-    // Towards where a point of the battle is seen: a short way little by little, a long one in one leap. Call it in each frame.
-    static void MoveMark(SceneObject& mark, Vec3 worldPoint);
+    // Brings a mark to where a point of the battle is seen: a short way little by little, a long one in one leap. Call it in each frame.
+    static void GlideMark(SceneObject& mark, Vec3 worldPoint);
 
 protected:
-    static void PutMark(SceneObject& mark, Vec3 worldPoint);  // at once
+    static void PutMark(SceneObject& mark, Vec3 worldPoint);  // brings it there at once
 
     virtual void OnMainTankAppeared();
     virtual void OnOwnVehicleKilled() {}

@@ -18,5 +18,5 @@ void GunSightCircle::EachFrameLate() {
     // 2. Where the shell would end.
     const Vec3 gun = vehicle->ShotPoint()->Position(), ahead = vehicle->CannonEnd()->Rotation().Forward();
     const auto hit = Physics::Ray(gun, ahead, vehicle->MaxAimDistance(), vehicle->hitMask);
-    GunSightBase::MoveMark(circle->object, gun + ahead * (hit ? hit.distance : vehicle->MaxAimDistance()));
+    GunSightBase::GlideMark(circle->object, gun + ahead * (hit ? hit.distance : vehicle->MaxAimDistance()));
 }

@@ -10,7 +10,7 @@ public:
     Ref<SceneObject> staticGunSightWrapper, targetGunSightWrapper;
     Ref<ProgressBarSectored> targetLockedBar;
 
-    void ShowTargetGunSight(Vec3 worldPoint, float) override { MoveMark(*targetGunSightWrapper, worldPoint); }
+    void ShowTargetGunSight(Vec3 worldPoint, float) override { GlideMark(*targetGunSightWrapper, worldPoint); }
     void HideTargetGunSight() override;
     void ShowStaticGunSight(Vec3 worldPoint) override;
     Ref<IProgressBar> TargetLockedProgressBar() override;

@@ -28,7 +28,7 @@ void Module_GunSightNG::ShowState(States) {
 
 void Module_GunSightNG::ShowTargetGunSight(Vec3 worldPoint, float) {
     gunsightWrapper->Active(true);
-    MoveMark(*gunsightWrapper, worldPoint);
+    GlideMark(*gunsightWrapper, worldPoint);
 }
 
 void Module_GunSightNG::ShowStaticGunSight(Vec3 worldPoint) {

@@ -25,7 +25,7 @@ void Module_GunSightYS::EachFrameLate() {
 
 void Module_GunSightYS::ShowTargetGunSight(Vec3 worldPoint, float) {
     gunsightWrapper->Active(true);
-    MoveMark(*gunsightWrapper, worldPoint);
+    GlideMark(*gunsightWrapper, worldPoint);
 }
 
 void Module_GunSightYS::ShowStaticGunSight(Vec3 worldPoint) {

@@ -10,7 +10,7 @@ SCENE_CLASS(Module_GunSightPZ, ScaledGunSight, gunsightWrapper)
 void ScaledGunSight::ShowTargetGunSight(Vec3 worldPoint, float distance) {
     Mark()->object.Active(true);
     ScaleMark(distance);
-    MoveMark(Mark()->object, worldPoint);
+    GlideMark(Mark()->object, worldPoint);
 }
 
 float ScaledGunSight::DistanceScale(float distance, float smallest, float largest) {

@@ -13,7 +13,7 @@
 #include "servers/gameserver/requests/Quests.h"
 
 static std::string DeviceOf(const Request& request) {
-    return Digest({request.form.Shared("device")}).substr(0, 16);
+    return Digest({request.form.IfGiven("device")}).substr(0, 16);
 }
 
 // Another device's battle without an end may be going on, unless nothing has been heard of it for longer than a battle lasts.

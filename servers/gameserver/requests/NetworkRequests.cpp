@@ -15,18 +15,18 @@ static const Network networks[] = {
     {"facebook", "facebook"}, {"vkontakte", "vkontakte"}, {"odnoklassniki", "odnoklassniki"}, {"mailru", "mail"}};
 
 static const Network* NetworkOf(const Form& form) {
-    auto found = std::ranges::find_if(networks, [&](const Network& network) { return !form.Shared(network.field).empty(); });
+    auto found = std::ranges::find_if(networks, [&](const Network& network) { return !form.IfGiven(network.field).empty(); });
     return found == std::end(networks) ? nullptr : found;
 }
 
 std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings) {
     const Network* network = NetworkOf(form);
-    bool hasProof = !form.Shared("socialToken").empty() || !form.Shared("signature").empty();
+    bool hasProof = !form.IfGiven("socialToken").empty() || !form.IfGiven("signature").empty();
     if (!network || !hasProof || settings.services.verifier.empty()) return {};
 
     std::string body = std::string("network=") + network->field;
     for (auto* field : {network->field, "fbApp", "api_id", "session_key", "params", "signature", "socialToken"})
-        if (std::string_view value = form.Shared(field); !value.empty()) body += std::string("&") + field + "=" + UrlEncoded(value);
+        if (std::string_view value = form.IfGiven(field); !value.empty()) body += std::string("&") + field + "=" + UrlEncoded(value);
     return Question{
         .post = {settings.services.verifier + "/verify/login", formContentType, body}, .secondsToKeep = 3600, .keyOfGoodAnswer = "id"};
 }
@@ -34,14 +34,14 @@ std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings
 // The network whose id in this request is confirmed.
 static const Network* ConfirmedNetwork(const Request& request) {
     const Network* network = NetworkOf(request.form);
-    return network && request.outside.value("id", Json()) == request.form.Shared(network->field) ? network : nullptr;
+    return network && request.outside.value("id", Json()) == request.form.IfGiven(network->field) ? network : nullptr;
 }
 
 int PlayerOfLogin(const Request& request) {
     const Network* network = ConfirmedNetwork(request);
     if (!network) return 0;
     auto row =
-        request.database.Run("SELECT player FROM links WHERE network = ? AND uid = ?", network->name, request.form.Shared(network->field));
+        request.database.Run("SELECT player FROM links WHERE network = ? AND uid = ?", network->name, request.form.IfGiven(network->field));
     return row ? int(row.Number(0)) : 0;
 }
 
@@ -50,7 +50,7 @@ void LinkLogin(Request& request) {
     if (!network || PlayerOfLogin(request)) return;
     Profile& profile = request.profile;
     profile.services.network = network->name;
-    profile.services.uid = request.form.Shared(network->field);
+    profile.services.uid = request.form.IfGiven(network->field);
     request.database.Run("INSERT INTO links (network, uid, player) VALUES (?, ?, ?)", network->name, profile.services.uid, profile.id);
     if (profile.services.socialActivity.insert("activated").second) profile.Receive(request.catalogue.promotions.forLinking);
     profile.TellGameWithNextSave();

@@ -54,7 +54,7 @@ Json SaveProfile(Request& request) {
 
     // 3. A save that doesn't build on the server's copy is answered with that copy. It is a run's first one, which has a beginner's values,
     // or out of date. But a game that missed the answer to its last save goes on from the copy before, and knows all that it has sent.
-    const std::string run = Digest({request.form.Shared("token")}).substr(0, 16);
+    const std::string run = Digest({request.form.IfGiven("token")}).substr(0, 16);
     const bool hasMissedAnswer = run == profile.savedBy && lastTimestamp == profile.savedOnto;
     if (lastTimestamp != profile.savedAt && !hasMissedAnswer) return {{"profile", ProfileEnvelope(request)}};
 

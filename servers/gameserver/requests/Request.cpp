@@ -9,7 +9,7 @@
 #include "servers/gameserver/requests/Handlers.h"
 
 int AskingPlayer(Database& database, const Form& form) {
-    const std::string_view token = form.Shared("token");
+    const std::string_view token = form.IfGiven("token");
     int player = FindPlayerByToken(database, token);
     if (!player) throw Refusal(token.empty() ? ErrorCode::BadRequest : ErrorCode::UnknownToken, "an unknown token");
     return player;
@@ -63,7 +63,7 @@ static void LoadAsOfNow(Request& request, int player) {
     if (storedDay < today) BeginDay(request);
 
     // Each run is told of a new day once, also when another device or a web page has begun it.
-    int toldDay = request.presence.DayOfRun(request.form.Shared("token"));
+    int toldDay = request.presence.DayOfRun(request.form.IfGiven("token"));
     if ((toldDay ? toldDay : storedDay) < today)
         request.changed.insert(request.changed.end(),
                                {"DailyBattleBonus", "NextDayServerTime", "DaysInARow", "DoubleExpTanks", "WheelOfFortune", "Quests", "Gold",
@@ -90,7 +90,7 @@ void ChangeProfile(Request& request, int player, const std::function<void(Profil
 
 void BecomePlayer(Request& request, int player) {
     const int before = request.profile.id;
-    MoveTo(request.database, player, request.form.Shared("token"), request.form.Shared("device"));
+    MoveTo(request.database, player, request.form.IfGiven("token"), request.form.IfGiven("device"));
     LoadAsOfNow(request, player);
     TakePurchasesAlong(request, before);
 }

@@ -29,7 +29,7 @@ static std::vector<int> NumbersOf(std::string_view version) {
 // that the room server refuses must update: in battle he would only read of a lost connection.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
-    const auto own = NumbersOf(request.form.Shared("version"));
+    const auto own = NumbersOf(request.form.IfGiven("version"));
     const bool isRefused = !own.empty() && own < NumbersOf(RoomLimits::oldestGame);
     return {{"version", own < NumbersOf(gameVersion) ? gameVersion : "0"},
             {"important", int(isRefused || own < NumbersOf(settings.oldestVersion))},
@@ -52,7 +52,7 @@ Json StartRun(Request& request, const Json& options) {
     Json answer = {{"status", 1}};
 
     // 1. Who it is: the player of a confirmed login, else that of the device, else a new one.
-    std::string_view device = request.form.Shared("device");
+    std::string_view device = request.form.IfGiven("device");
     int ofDevice = FindPlayerByDevice(database, device), player = PlayerOfLogin(request);
     if (!player) player = ofDevice ? ofDevice : Welcome(request);
     if (!ofDevice)
@@ -63,7 +63,7 @@ Json StartRun(Request& request, const Json& options) {
     NoteStart(database, player, request.now);
     // Not within AsPlayer, which keeps for good whom it has changed: a start alone shall not (Players.h).
     ChangeProfile(request, player, [&](Profile& profile) {
-        const std::string_view country = request.form.Shared("country");
+        const std::string_view country = request.form.IfGiven("country");
         if (profile.services.country.empty() && !NameOfCountry(country).empty()) profile.services.country = country;
     });
 

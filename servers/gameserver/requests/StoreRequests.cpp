@@ -7,7 +7,7 @@
 
 std::optional<Question> AskAboutReceipt(const Form& form, const Settings& settings) {
     if (settings.services.verifier.empty()) return {};
-    std::string body = "market=" + UrlEncoded(form.Shared("market")) + "&receipt=" + UrlEncoded(form.Text("receipt", 20000));
+    std::string body = "market=" + UrlEncoded(form.IfGiven("market")) + "&receipt=" + UrlEncoded(form.Text("receipt", 20000));
     return Question{{settings.services.verifier + "/verify/receipt", formContentType, body}};
 }
 

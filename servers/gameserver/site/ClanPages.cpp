@@ -135,7 +135,7 @@ void ShowClanSearch(Page& page) {
 
     page.Add(R"(<section><form class="search" action="{}"><input type="hidden" name="token" value="{}">)"
              R"(<input name="q" value="{}" maxlength="16" placeholder="{}"><button>{}</button></form><ul>)",
-             searchPath, request.form.Shared("token"), words, page.Say("A clan's name"), page.Say("Search"));
+             searchPath, request.form.IfGiven("token"), words, page.Say("A clan's name"), page.Say("Search"));
     std::vector<int> found = FoundClans(request.database, words);
     for (int id : found) {
         Clan clan = Clan::Load(request.database, id);

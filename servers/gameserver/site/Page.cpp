@@ -25,7 +25,7 @@ std::string Page::Grouped(long long number) const {
 }
 
 std::string Page::Link(std::string_view path) const {
-    return std::string(path) + "?token=" + UrlEncoded(request.form.Shared("token"));
+    return std::string(path) + "?token=" + UrlEncoded(request.form.IfGiven("token"));
 }
 
 void Page::AddButton(const char* label, const char* style, const char* action, const char* name, int value) {

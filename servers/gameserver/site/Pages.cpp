@@ -59,7 +59,7 @@ const Place* PlaceAt(std::string_view path) {
     return found == std::end(places) ? nullptr : found;
 }
 
-// What was posted, and behind it the address's own fields, such as the token: Form::Shared takes the last.
+// What was posted, and behind it the address's own fields, such as the token: Form::IfGiven takes the last.
 Form FormOf(const HttpRequest& http) {
     std::string fields = http.method == "POST" ? http.body : "";
     for (auto& [name, value] : http.query) fields += "&" + UrlEncoded(name) + "=" + UrlEncoded(value);
@@ -81,7 +81,7 @@ void BeginPage(Page& page, const Place& shown) {
             page.Add(R"(<a class="{}" href="{}">{}</a>)", &place == &shown ? "here" : "", page.Link(place.path), page.Say(place.title));
     page.Add("</nav><main>");
     for (const Problem& problem : problems)
-        if (page.request.form.Shared("problem") == std::to_string(int(problem.code)))
+        if (page.request.form.IfGiven("problem") == std::to_string(int(problem.code)))
             page.Add(R"(<p class="problem">{}</p>)", page.Say(problem.text));
 }
 

@@ -38,7 +38,7 @@ struct Helicopters : Driver, testing::Test {
         for (const auto& [id, vehicle] : all) {
             if (!vehicle->IsBot()) continue;
             bot = vehicle.As<HelicopterController>();
-            for (const Routine* routine : bot->BotAI()->Controllers()) routine->Stop();
+            for (const Routine* routine : bot->BotAI()->Routines()) routine->Stop();
             bot->xSpeedRatio = bot->zSpeedRatio = 0;
             bot->Respawn({x += 20, 300, -200}, {}, /*restoreLife=*/true);
         }
