@@ -14,7 +14,7 @@ SeenSize::SeenSize(const View& view, int pictureHeight)
 float SeenSize::Pixels(const Box& box) const {
     const Vec3 size = box.Size(), way = orthographic ? forward : box.Centre() - eye;
     const float distance = way.Length();
-    if (!orthographic && distance <= size.Length()) return INFINITY;  // its near end may be seen at any angle
+    if (!orthographic && distance <= size.Length()) return INFINITY;  // so near, it may fill the picture
 
     const Vec3 along = way / distance;
     const float area = std::abs(along.x) * size.y * size.z + std::abs(along.y) * size.x * size.z + std::abs(along.z) * size.x * size.y;

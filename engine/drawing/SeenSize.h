@@ -4,7 +4,7 @@
 
 struct View;
 
-// How large things come out in a camera's picture, to leave out what nobody could make out.
+// How large things come out in a camera's picture, so that it can leave out what nobody could make out.
 class SeenSize {
 public:
     SeenSize(const View& view, int pictureHeight);  // in pixels

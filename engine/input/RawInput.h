@@ -51,8 +51,8 @@ struct MouseState {
 };
 
 struct PadState {
-    std::array<Press, 21> buttons;
-    std::array<float, 6> axes{};  // left x, left y (up is 1), right x, right y, left trigger, right trigger
+    std::array<Press, 21> buttons;  // by their SDL_GameControllerButton
+    std::array<float, 6> axes{};    // left x, left y (up is 1), right x, right y, left trigger, right trigger
 };
 
 // What the player's hands do, before actions give it a meaning. Everything here changes only between frames.

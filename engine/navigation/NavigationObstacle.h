@@ -20,7 +20,7 @@ private:
     static std::vector<NavigationObstacle*> all;
 
     void LayOn(NavigationMesh& mesh);
-    void Forget() { laidOn = nullptr; }
+    void Forget() { laidOn = nullptr; }  // its mesh is gone
 
     NavigationMesh* laidOn = nullptr;
     int id = 0;  // in that mesh

@@ -85,6 +85,7 @@ void PhysicsScene::TellContacts() {
         Touching& touch = touching[key];
         Contact& contact = touch.contact;
         if (from.phase == Phase::Begun) {
+            // `part` is the collider that touches, where `self` may be its whole body.
             const auto &own = *World().Collider(from.part), &other = *World().Collider(from.other);
             touch.trigger = from.trigger;
             if (own.Body() && !from.trigger)

@@ -19,7 +19,7 @@ void Sprites::Draw(SpriteBatch& batch) {
 
     // 2. Everything, from the lowest up.
     const SeenBranches branches;
-    const int lowest = DrawingOrder::Lowest();
+    const int lowest = DrawingOrder::Lowest();  // a curtain hides the cameras below it
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {
         if (camera < lowest) continue;
         const Seen seen = branches.Of(renderer->object);

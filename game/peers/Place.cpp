@@ -78,10 +78,12 @@ void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
     const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.spare));
-    its.spare = std::max(its.spare - Distance(before, its.place), 0.f);  // below 0 it would double with each state of the same frame
+    // Rounded to below 0, it would move the place away from the told one, and twice as far with each further state of this frame.
+    its.spare = std::max(its.spare - Distance(before, its.place), 0.f);
 }
 
-// Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better.
+// Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better. Peer::Late
+// allows for returns that the line has held up, and that come together.
 bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
     constexpr Allowance::Pace alive{.atOnce = 3, .perSecond = 0.1};
     Peer& peer = Peer::Of(vehicle);

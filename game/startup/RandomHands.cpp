@@ -71,7 +71,7 @@ std::string RandomHands::GoHome() {
         if (IsStarting())
             TapItem(Items::WaysOut);
         else if (Now::realTime > *began + patience && Below(2) == 0)
-            Below(10) == 0 ? Do("type Anna") : void(TapItem(Items::Any));
+            Below(10) == 0 ? Do("type Anna") : void(TapItem(Items::Any));  // a page may want a name
         else if (!TapItem(Items::WaysOut) && !BravikSplashScreen::IsShowed())
             Do("press Escape");
     }

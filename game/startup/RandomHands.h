@@ -15,7 +15,7 @@ public:
     std::string GoHome();  // to the main menu, from wherever it is
 
 private:
-    bool TakeTurn(double pause);
+    bool TakeTurn(double pause);  // goes on with the last deed; true when it is time for another, `pause` seconds later
     void Do(const std::string& deed, const std::string& remark = {});
     enum class Items { Any, WaysOut };
     bool TapItem(Items among);  // false: there is none
@@ -28,5 +28,5 @@ private:
     std::map<std::string, int> taps;     // by the item's path
     std::string whereabouts;
     double nextDeed = 0;
-    std::optional<double> began;  // the line that is under way
+    std::optional<double> began;  // when the script's present line did
 };

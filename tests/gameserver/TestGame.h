@@ -75,8 +75,9 @@ struct TestGame {
     Json Profile() { return Save({}, 1, 0).at("profile").at("data"); }
 
     GameServer& server;
-    std::string device, token, body, country, sender;
-    Fields login;  // a network's id and what proves it
+    std::string device, token, body, country;
+    std::string sender;  // the address that its requests come from
+    Fields login;        // a network's id and what proves it
     int id = 0, requests = 0;
 };
 

@@ -41,5 +41,5 @@ private:
 
     std::vector<std::vector<double>> pointsLastUsingTime;  // 0: never
     bool didSpawnForTutorial = false;
-    size_t currentDebugPointIndex = 0;
+    size_t currentDebugPointIndex = 0;  // in GetRandomPointForced: among the points of all teams
 };

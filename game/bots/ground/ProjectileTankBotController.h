@@ -7,12 +7,14 @@
 template <class Tank, class Brain = TankBotAI>
 class ProjectileTankBotController : public TankBotControllerBase<Tank, Brain> {
 public:
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {
-        const auto native = nativeController.As<Tank>();
-        if (!native) return;
-        TankBotControllerBase<Tank, Brain>::UpdateBotTemplates(native);
-        this->collisionSound = native->collisionSound;
-        this->reloadingSound = native->reloadingSound;
+    // A bot's own template leaves out what the one for players sets. The base class copies what all tanks have; these two sounds only tanks
+    // with such shells have.
+    void UpdateBotTemplates(const Ref<VehicleController>& templateForPlayers) override {
+        const auto from = templateForPlayers.As<Tank>();
+        if (!from) return;
+        TankBotControllerBase<Tank, Brain>::UpdateBotTemplates(from);
+        this->collisionSound = from->collisionSound;
+        this->reloadingSound = from->reloadingSound;
     }
 
 protected:

@@ -25,6 +25,7 @@ int FreePlaces() {
     return GameData::maxPlayers - static_cast<int>(stay) - std::max(static_cast<int>(arriving), RoomProperties::Here().ReservedPlaces());
 }
 
+// Whole seconds; never quite the longest.
 int EngageDelay() {
     return MiscTools::RandomBetween(GameData::minBotEngageDelay, std::max(GameData::minBotEngageDelay, GameData::maxBotEngageDelay - 1));
 }
@@ -118,6 +119,7 @@ void BotDispatcher::RemoveUnnecessaryBots(int count) {
     RefreshBotCounter();
 }
 
+// It has been taken out of the network, and its vehicle is still here.
 bool BotDispatcher::IsLeaving(int playerId) {
     return IsBotId(playerId) && BattleController::Vehicle(playerId) && !NetworkView::Find(playerId - DEFAULT_BOT_ID);
 }

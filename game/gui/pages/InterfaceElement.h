@@ -8,19 +8,19 @@
 class BaseSprite;
 class TextMesh;
 
-// Colour, text and size of an object, whatever shows it: see MiscTools::GetSceneObjectInterfaceElement. This is the one for
-// an object that shows nothing itself.
+// Colour, text and size of an object, whether it shows a text, a picture or nothing: MiscTools::GetSceneObjectInterfaceElement makes the
+// right one of these. This is the one for an object that shows nothing itself.
 struct InterfaceElementBase {
-    explicit InterfaceElementBase(Ref<SceneObject> go) : go(std::move(go)) {}
+    explicit InterfaceElementBase(Ref<SceneObject> object) : object(std::move(object)) {}
     virtual ~InterfaceElementBase() = default;
 
-    const Ref<SceneObject>& GetSceneObject() const { return go; }
-    Vec3 GetLocalPosition() const { return go->pose.position; }
-    void SetLocalPosition(Vec3 position) { go->pose.position = position; }
-    Quat GetLocalRotation() const { return go->pose.rotation; }
-    void SetLocalRotation(Vec3 degrees) { go->pose.rotation = Quat::Euler(degrees); }
-    Vec3 GetLocalScale() const { return go->pose.scale; }
-    void SetLocalScale(Vec3 scale) { go->pose.scale = scale; }
+    const Ref<SceneObject>& GetSceneObject() const { return object; }
+    Vec3 GetLocalPosition() const { return object->pose.position; }
+    void SetLocalPosition(Vec3 position) { object->pose.position = position; }
+    Quat GetLocalRotation() const { return object->pose.rotation; }
+    void SetLocalRotation(Vec3 degrees) { object->pose.rotation = Quat::Euler(degrees); }
+    Vec3 GetLocalScale() const { return object->pose.scale; }
+    void SetLocalScale(Vec3 scale) { object->pose.scale = scale; }
 
     virtual Colour GetColor() const { return {}; }
     virtual void SetColor(Colour) {}
@@ -30,9 +30,9 @@ struct InterfaceElementBase {
     virtual void SetSize(Vec3) {}
 
 private:
-    Ref<SceneObject> go;
+    Ref<SceneObject> object;
 };
-using ActivationScriptTransform = InterfaceElementBase;
+using ActivationScriptTransform = InterfaceElementBase;  // its name beside the two below
 
 struct ActivationScriptTextLabel : InterfaceElementBase {
     explicit ActivationScriptTextLabel(const Ref<TextMesh>& textMesh);

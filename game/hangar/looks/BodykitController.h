@@ -70,7 +70,7 @@ private:
     void DrawDecalNG(int decalId);      // Nortage: the model has all stickers, known by their names
     void DrawDecalLegacy(int decalId);  // all other editions: the model has all stickers, each with a StickerKit
 
-    void ShowShieldHVR(float duration);
+    void ShowShieldHVR(float duration);  // of all that flies: its effect ends after so many seconds
     void TellBattle(EventId drawn, int bodykitId);
 
     bool IsOfInstalledVehicle() const;

@@ -67,6 +67,7 @@ void HangarCameraController::EachFrameLate() {
     if (GameData::IsGame(Game::Aircrafts) && isThroughRoof) Zoom(-zoomSpeedPC * 0.05f);
 }
 
+// Without an event bus there are no pages that could forbid it.
 bool HangarCameraController::CanControlCam() {
     const auto* page = GUIPager::ActivePage();
     return !Dispatcher::HasInstance() || (page && page->AllowCamRotationControl());

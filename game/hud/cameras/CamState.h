@@ -2,7 +2,7 @@
 
 class BattleCamera;
 
-// What the battle camera is doing: one of these moves it each frame.
+// What the battle camera is doing: one of these moves it each frame, by a function that BattleCamera has for it.
 class CamState {
 public:
     explicit CamState(BattleCamera& camera) : camera(camera) {}

@@ -75,7 +75,8 @@ void TopPanelValues::Blink() {
 
     const float swing = PingPong(prolongGameAnimation_minAlpha + seconds / prolongButtonBlinkTime, prolongGameAnimation_maxAlpha);
     sprProlongGame->colour.a = prolongGameAnimation_minAlpha + swing;
-    if (!GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage)) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
+    const bool pricePulsesToo = !GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage);
+    if (pricePulsesToo) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
 }
 
 // ProlongGameForMoney doubles the price. The game server is told the doubled one, and takes half of it.

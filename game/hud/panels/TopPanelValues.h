@@ -15,8 +15,9 @@ public:
 
     Ref<TextMesh> timer, nickName;
     Ref<BaseSprite> countryFlag;
-    bool nickPosFrozen = false;  // else the name takes the place of a hidden flag
-    Ref<TextMesh> earnedExperience, earnedGold, earnedSilver;
+    bool nickPosFrozen = false;              // else the name takes the place of a hidden flag
+    Ref<TextMesh> earnedExperience;          // in this battle
+    Ref<TextMesh> earnedGold, earnedSilver;  // all that he owns
 
     Ref<SceneObject> goldRushSection;  // may be missing, like its labels
     Ref<TextMesh> goldRushAward, goldRushTimer;

@@ -20,6 +20,7 @@ void EnemyPointers::WhenWoken() {
     using enum EventId;
     Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
+    // The enemy at whom the player has fired a missile, or who has fired one at him, gets the main arrow.
     Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](EventId, EventInfo* info) { MainEnemy::Choose(pointers, info); }});
 }
 

@@ -10,12 +10,12 @@ public:
     Ref<SceneObject> staticGunSightWrapper, targetGunSightWrapper;
     Ref<ProgressBarSectored> targetLockedBar;
 
-    void ShowTargetGunSight(Vec3 worldPoint, float) override { GlideMark(*targetGunSightWrapper, worldPoint); }
+    void ShowTargetGunSight(Vec3 worldPoint, float /*distance*/) override { GlideMark(*targetGunSightWrapper, worldPoint); }
     void HideTargetGunSight() override;
     void ShowStaticGunSight(Vec3 worldPoint) override;
     Ref<IProgressBar> TargetLockedProgressBar() override;
 
 protected:
-    void ShowState(States) override { targetGunSightWrapper->Active(State() == States::Target); }
+    void ShowState(States /*previous*/) override { targetGunSightWrapper->Active(State() == States::Target); }
     void OnOwnVehicleKilled() override { staticGunSightWrapper->Active(false); }
 };

@@ -10,7 +10,7 @@ public:
     Ref<BaseSprite> innerSprite, outerSprite;
     float innerRotationSpeed = 50, outerRotationSpeed = -50;  // degrees a second
 
-    void ShowTargetGunSight(Vec3 worldPoint, float) override { GlideMark(*targetGunsight, worldPoint); }
+    void ShowTargetGunSight(Vec3 worldPoint, float /*distance*/) override { GlideMark(*targetGunsight, worldPoint); }
     void HideTargetGunSight() override { targetGunsight->Active(false); }
     void ShowStaticGunSight(Vec3 worldPoint) override;
 
@@ -18,7 +18,7 @@ public:
     void EachFrame() override;
 
 protected:
-    void ShowState(States) override { targetGunsight->Active(State() == States::Target); }
+    void ShowState(States /*previous*/) override { targetGunsight->Active(State() == States::Target); }
     void OnMainTankAppeared() override;
     void OnOwnVehicleKilled() override;
 

@@ -2,7 +2,8 @@
 
 #include "game/foundation/events/EventInfo.h"
 
-// For listeners to whom a payload of another class is the sender's mistake: these throw, and the bus logs it.
+// What an event tells. If its payload is of another class than the listener expects, that is the sender's mistake: these throw, and the bus
+// logs it.
 template <class Payload>
 const Payload& PayloadOf(EventInfo* info) {
     return dynamic_cast<const Payload&>(*info);

@@ -2,7 +2,7 @@
 
 #include "game/foundation/options/JsonPrefs.h"
 
-// A message's object is at the same time its sender's.
+// What tells of the sender stands in the same JSON object, beside the message's own keys.
 Tanks::Models::Message::Message(const JsonPrefs& prefs) : sender(Player::Create(prefs)) {
     prefs.Read("messageId", id);
     prefs.Read("message", content);

@@ -9,7 +9,7 @@ class VehicleController;
 class SuspensionController : public Component {
 public:
     float suspensionAngle = 4;              // degrees
-    float suspensionSpeed = 3.5f;           // a second
+    float suspensionSpeed = 3.5f;           // the higher, the sooner the body follows
     float angularVelocityThreshold = 0.5f;  // radians a second; below it the body only follows
 
     void WhenWoken() override;

@@ -43,7 +43,7 @@ void CrashableObjectBase::WarnOfMissing(std::string_view what) {
 
 void CrashableObjectBase::Remains::Show(const Ref<SceneObject>& remains, const Ref<SceneObject>& parent) {
     *this = {remains, remains->Parent(), remains->Position(), remains->Rotation()};
-    remains->Parent(parent, true);
+    remains->Parent(parent, /*keepWorldPose=*/true);
     remains->Active(true);
 }
 
@@ -51,7 +51,7 @@ void CrashableObjectBase::Remains::PutBack() {
     const auto remains = std::exchange(shown, {});
     if (!remains) return;
     remains->Active(false);
-    remains->Parent(beforeCrashParent, true);
+    remains->Parent(beforeCrashParent, /*keepWorldPose=*/true);
     remains->Position(beforeCrashPosition);
     remains->Rotation(beforeCrashRotation);
 }

@@ -16,10 +16,6 @@ void MapParticles::WhenWoken() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &MapParticles::OnMainTankAppeared});
 }
 
-void MapParticles::WhenDestroyed() {
-    if (Instance == Ref(this)) Instance = {};
-}
-
 bool MapParticles::IsInWater(Vec3 point) const {
     const Vec2 at{point.x, point.z};
     return water && point.y < (water->ground ? water->ground->WaterAt(at) : waterHeights->At(at, -INFINITY));

@@ -14,7 +14,7 @@ public:
 
     Ref<SceneObject> groundDust;       // template: one puff where a vehicle comes down. All dust of the map has its colour
     Ref<ParticleSystem> groundDustYS;  // Yselle's vehicles copy it for the dust behind them
-    Ref<SceneObject> cloudsTemplate;
+    Ref<SceneObject> cloudsTemplate;   // they fly along with the player's vehicle, if that has a child for effects
     Colour cloudsColor;
     Ref<ParticleSystemWrapper> waterTrail;
     std::vector<Ref<SceneObject>> cameraParticles;  // the battle camera carries them
@@ -23,7 +23,6 @@ public:
     bool IsInWater(Vec3 point) const;
 
     void WhenWoken() override;
-    void WhenDestroyed() override;
 
 private:
     void OnMainTankAppeared();

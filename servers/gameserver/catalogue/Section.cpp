@@ -27,8 +27,8 @@ Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), pl
 
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}
 
-// The message also tells the value, if it is short. The place may be "vehicles[3]", and after an update has added rows, that is another row
-// in the host's own file.
+// The message also tells the value, if it is short, for the place may be no more than "vehicles[3]": after an update has added rows, a host
+// finds another row there in his own file.
 void Section::Fail(const std::string& key, const std::string& problem) const {
     const auto value = known.contains(key) ? json.find(key) : json.end();
     const bool isShort = value != json.end() && value->is_primitive();

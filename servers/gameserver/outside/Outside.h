@@ -16,7 +16,8 @@ class Outside {
 public:
     explicit Outside(double secondsToAnswer) : web(secondsToAnswer) {}
 
-    // `done` gets a JSON object; an empty one when the host refuses, is silent or talks nonsense. `whose` as for the WebClient.
+    // `done` gets a JSON object; an empty one when the host refuses, is silent or talks nonsense, or when too many wait: then those for
+    // whom the most is asked lose some. `whose` tells for whom this is.
     void Ask(Question question, double now, std::function<void(Json answer)> done, AskedFor whose = {});
 
 private:

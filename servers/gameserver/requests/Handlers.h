@@ -1,6 +1,8 @@
 #pragma once
 #include "servers/gameserver/requests/Request.h"
 
+// What the routes call, and what these files have for one another. A `copy` is the profile as the game gets it.
+
 // RunRequests.cpp
 Json StartRun(Request&, const Json& options);
 
@@ -33,7 +35,9 @@ Json BuyFullFuel(Request&);
 // StoreRequests.cpp
 std::optional<Question> AskAboutReceipt(const Form&, const Settings&);
 Json CreditPurchase(Request&);
-void TakePurchasesAlong(Request&, int guest);  // who has logged in as the request's player, unless somebody can come back to him
+// A guest has just logged in to an account, the request's player. What the guest has paid for goes along, unless anybody can still play as
+// that guest.
+void TakePurchasesAlong(Request&, int guest);
 Json KitsForGame(const Request&);
 void AddDiscountLimitsForGame(const Request&, Json& copy);
 

@@ -135,7 +135,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_EQ(stats["ProperEndBattle"], 1);
     EXPECT_EQ(stats["Frags"], 1);
     EXPECT_GE(stats["Deaths"], 1);  // the bots went on shooting
-    EXPECT_LE(StatTable::MyVehicleRank, 5) << "from 99 on he has no place";
+    EXPECT_LE(StatTable::MyVehicleRank, 5) << "he has a place in it; 99 and more would stand for none";
     BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
 }
@@ -418,8 +418,9 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
     constexpr float nearlyStanding = 1;
     other.SetRoomProperties({{made()->PropertyKey(KeyForDamageRatio), 0.f}, {made()->PropertyKey(KeyForSpeed), nearlyStanding}});
+    constexpr float noDamage = 0, forEver = 1e6f;
     SendEvent(other, EventId::TankEffectApply,
-              EventInfo_IE(bot.playerId, Effect(1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, 0, 1e6f,
+              EventInfo_IE(bot.playerId, Effect(1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, noDamage, forEver,
                                                 other.Time(), BonusType::Consumable, IEIcon::None, 0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == nearlyStanding; })) << "the master may say so";
 
@@ -459,8 +460,8 @@ TEST_F(RoomOfAnother, WhatItsMasterCanGiveNobodyAnyMoreTheNextOneGives) {
 
 // The friend has come after the player. He and the master are each believed what concerns him alone, and together they try for more.
 TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
-    constexpr int master = 1, friends = 3;
-    created = 0.1;  // as old as the server: much can have been won there
+    constexpr int master = 1, friendOfHis = 3;  // their numbers
+    created = 0.1;                              // as old as the server: much can have been won there
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
@@ -487,8 +488,8 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
         });
     };
     comes(other, master);
-    comes(companion, friends);
-    const auto his = BattleController::Vehicle(friends);
+    comes(companion, friendOfHis);
+    const auto his = BattleController::Vehicle(friendOfHis);
     int marks = 0;
     const auto deliver = [&] {  // all that both have sent: the room keeps the order
         for (TestClient* client : {&other, &companion}) {
@@ -518,12 +519,12 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
 
     // 3. What the player leaves when he is destroyed, laid under the friend, and worth more than he was.
-    Dispatcher::Send(EventId::TankKilled, Kill{mine, friends});
+    Dispatcher::Send(EventId::TankKilled, Kill{mine, friendOfHis});
     const int earned = his->statistics->score;
     EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, his, true));
     for (const ViewId bonus : {drop("Bonus_Experience", 50, place), drop("Bonus_Experience", 1'000'000, me->object.Position())}) {
         ASSERT_TRUE(InBattle([late = Now::realTime + 0.5] { return Now::realTime > late; }, {&other, &companion}));
-        SendEvent(companion, EventId::TryingTakeItem, BonusRequest{bonus, friends});
+        SendEvent(companion, EventId::TryingTakeItem, BonusRequest{bonus, friendOfHis});
     }
     deliver();
     EXPECT_EQ(his->statistics->score, earned);
@@ -534,9 +535,9 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     const int kills = me->statistics->kills;
     for (int i = 0; i < 6; ++i) {
         Hits::SendDamage(his, 80, mine, GunShellInfo::ShellType::Usual);
-        SendEvent(companion, EventId::TankDamageApplied, AppliedDamage{friends, 80, mine});
+        SendEvent(companion, EventId::TankDamageApplied, AppliedDamage{friendOfHis, 80, mine});
     }
-    SendEvent(companion, EventId::TankKilled, Kill{friends, master});
+    SendEvent(companion, EventId::TankKilled, Kill{friendOfHis, master});
     deliver();
     EXPECT_EQ(me->statistics->kills, kills + 1);
     EXPECT_EQ(BattleController::Vehicle(master)->statistics->score, 0);
@@ -657,8 +658,9 @@ TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
 
     other.heard.clear();
     using Effect = VehicleEffect;
+    constexpr float twice = 2, seconds = 0.2f;
     BattleController::MyVehicle()->ApplyEffect(
-        Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, 2, 0.2f, 0, BonusType::Boost, IEIcon::None, 0));
+        Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, twice, seconds, 0, BonusType::Boost, IEIcon::None, 0));
     ASSERT_TRUE(InBattle([&] { return order().size() >= 4; }, {&other})) << other.All();
     EXPECT_EQ(order(), "ESES") << "when it begins, and when it ends";
 }
@@ -722,7 +724,8 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
         other.Disconnect();
         EXPECT_TRUE(Until({}, [&] { return rooms.Listing().find(room) == std::string::npos; }));
     };
-    Dispatcher::Subscribe(EventId::NetRoomListReceived, {&*box, closeRoom}, 0);
+    constexpr int beforeAllOthers = 0;
+    Dispatcher::Subscribe(EventId::NetRoomListReceived, {&*box, closeRoom}, beforeAllOthers);
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
@@ -836,8 +839,9 @@ TEST_F(BattleWithServers, WhoIsSentHomeAtTheStartHearsWhatItHasCost) {
     answers["/player/save"] = {R"({"status": 1})"};
     Load();
     ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }));
-    EXPECT_TRUE(
-        InBattle([&] { return std::ranges::count_if(Bodies(), [](const std::string& body) { return body.starts_with("data="); }); }));
+    // He saves his profile, since the answer to that brings the new one.
+    const auto isSave = [](const std::string& body) { return body.starts_with("data="); };
+    EXPECT_TRUE(InBattle([&] { return std::ranges::any_of(Bodies(), isSave); }));
 }
 
 TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
@@ -857,7 +861,7 @@ TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
 TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&*GameData::instance, [] { Realtime().Disconnect(); }}, Dispatcher::PRIORITY_COUNT - 1);
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&*GameData::instance, [] { Realtime().Disconnect(); }}, Dispatcher::LATE_PRIORITY);
     Load();
     EXPECT_TRUE(InBattle(GoesHome));
     EXPECT_FALSE(GameManager::BattleOptionsReceived());
@@ -890,7 +894,7 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     // Who hides his wounds keeps no points from those who have destroyed him, as far as they can have done it.
     const Guest victim(3, {0, 70, 0}), idle(4, {0, 80, 0});
     victim.vehicle->data->teamId = 1 - after.vehicle->data->teamId;
-    Pass(45);  // a newcomer doesn't know what makes others strong
+    Pass(45);  // until no effect works any more that began before the player came: he would have to believe how strong it is
     int paid = 0;
     for (int life = 0; life < 20; ++life) {
         Credit::Begin(*victim.vehicle);
@@ -937,7 +941,7 @@ TEST_F(Battle, WhoAsksToLeaveCanStillStay) {
     EXPECT_TRUE(BattleController::PlayerInBattle());
 
     StatTable::instance->OnExitToHangarClick();
-    me->MakeRespawn(false);  // as the gold rush's pot does
+    me->MakeRespawn(/*restoreLife=*/false);  // as the gold rush's pot does
     EXPECT_EQ(StatTable::State(), State::ExitWaiting);
     StatTable::instance->QuitCancel();
     EXPECT_FALSE(StatTable::OnScreen());

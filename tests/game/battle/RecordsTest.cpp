@@ -50,7 +50,8 @@ TEST(BattleRecords, TankDataComesBackWhole) {
 TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {
     EXPECT_EQ(RoomCountryInfo::Serialize({"ru", 3}), (Bytes{0, 0, 0, 3, 2, 0, 0, 0, 'r', 'u'}));
     EXPECT_EQ(RoomCountryInfo::Serialize({"", 0}), Bytes(10));
-    EXPECT_EQ(RoomCountryInfo::Deserialize(RoomCountryInfo::Serialize({"atlantis", 1}))->countryName, "**");
+    EXPECT_EQ(RoomCountryInfo::Deserialize(RoomCountryInfo::Serialize({"atlantis", 1}))->countryName, "**")
+        << "too long for a country's code";
     ExpectSafeWhenCut(RoomCountryInfo{"ru", 3}, 10);
 
     EXPECT_EQ(PlayerDisconnectInfo::Serialize({258, 1, 1}), (Bytes{0, 0, 1, 2, 0x3F, 0x80, 0, 0, 0, 0, 0, 1}));

@@ -48,6 +48,8 @@ struct Grid : testing::Test {
 };
 }
 
+// Cells are 100 by 50, 5 apart and 10 from the edges. So the second column begins at 10 + 100 + 5, and three rows are 10 + 3 x 50 + 2 x 5 +
+// 10 long. Centred cells lie evenly on both sides of 0, their middles 105 apart in a row, or 55 in a column, from the lowest up.
 TEST_F(Grid, PutsEachCellInItsPlace) {
     struct Case {
         int cols, rows;

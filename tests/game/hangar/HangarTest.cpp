@@ -93,7 +93,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     // 6. What he did in a battle counts, though he has lost the connection to it.
     BattleStatisticsManager::BattleStats()["ConnectionFailed"] = 1;
     BattleStatisticsManager::BattleStats()["Frags"] = 2;
-    Loading::LoadScene("");
+    Loading::LoadScene("");  // the hangar
     EXPECT_TRUE(Await([] { return BattleStatisticsManager::OverallBattleStats()["TotalFrags"] == 2; }));
 
     // 7. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
@@ -129,7 +129,7 @@ TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
     ProfileInfo::EULA = false;
     for (int refusal = 0; refusal < 2; ++refusal) {
         GUIPager::SetActivePage("EULAInfoPage");
-        GUIPager::SetActivePage("EnterName");
+        GUIPager::SetActivePage("EnterName");  // in place of an answer
     }
     GUIPager::ToMainMenu();
     ASSERT_TRUE(Await(isAsked));
