@@ -82,8 +82,8 @@ void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
     its.spare = std::max(its.spare - Distance(before, its.place), 0.f);
 }
 
-// Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better. Peer::Late
-// allows for returns that the line has held up, and that come together.
+// Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better.
+// Peer::WithDelays allows for returns that the line has held up, and that come together.
 bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
     constexpr Allowance::Pace alive{.atOnce = 3, .perSecond = 0.1};
     Peer& peer = Peer::Of(vehicle);
