@@ -6,8 +6,8 @@
 
 namespace {
 std::map<int, Peer> peers;      // by player
-std::vector<int> unusedCounts;  // of those who have left, the last at the end
-double cameAt = 0;              // this player
+std::vector<int> unusedCounts;  // numbers of players who have left, whose counts nobody goes on with yet
+double cameAt = 0;              // the local player
 }
 
 Peer& Peer::Of(int player) {
@@ -62,7 +62,7 @@ int Peer::CountedAs(int player) {
     return predecessor ? predecessor : player;
 }
 
-double Peer::SecondsSince(int player) {
+double Peer::SecondsSinceEntry(int player) {
     return Realtime().Time() - Of(player).enteredAt;
 }
 

@@ -36,8 +36,8 @@ struct Peer {
     // ---- Who has come into the room while this player was there
     static void Entered(int player);
     static void Left(int player);
-    static double SecondsSince(int player);  // infinite for who was there before
-    static double SecondsHere();             // since this player has come
+    static double SecondsSinceEntry(int player);  // infinite for who was there before this player
+    static double SecondsHere();                  // since the local player has come
     // A player who leaves and comes again has a new number each time. So whoever comes goes on with the counts of one who has left: of hits
     // that nobody saw a way for, and of damage that was told of others.
     static int CountedAs(int player);
@@ -53,5 +53,5 @@ struct Peer {
 
 private:
     double enteredAt = -INFINITY;
-    int successorOf = 0;  // whose counts are his; none: his own
+    int successorOf = 0;  // who left, and whose counts he goes on with; 0: he has counts of his own
 };

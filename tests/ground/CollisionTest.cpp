@@ -15,7 +15,7 @@ constexpr double patience = 2;    // seconds that it may lie or lean
 
 const bool all = std::getenv("ALL");
 
-// Into it, and on; then the driver lets go. For how long it leans or lies at a time.
+// Drives from `start` into what stands ahead, pushes on, and lets go. The longest time for which the vehicle leaned or lay.
 double LiesFor(const Driver& driver, const Pose& start) {
     driver.vehicle->MakeRespawn(start.position, start.rotation, /*restoreLife=*/true);
     double lying = 0, longest = 0;
@@ -36,7 +36,7 @@ std::vector<std::pair<std::string, int>> Pairs() {
     std::vector<std::pair<std::string, int>> pairs;
     for (const std::string& map : Maps())
         for (int id : all ? Vehicles() : extremes.at(std::filesystem::path(PACKED_CONTENT).filename()))
-            if (pairs.empty() || pairs.back().first != map || !isOneEnough) pairs.emplace_back(map, id);
+            if (pairs.empty() || pairs.back().first != map || !underSanitizers) pairs.emplace_back(map, id);
     return pairs;
 }
 

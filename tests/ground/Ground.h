@@ -19,9 +19,9 @@ inline std::vector<std::string> Maps() {
 
 // All vehicles run the same code, and the sanitizers, which look for its mistakes, take their time.
 #if __has_feature(address_sanitizer)
-constexpr bool isOneEnough = true;
+constexpr bool underSanitizers = true;
 #else
-constexpr bool isOneEnough = false;
+constexpr bool underSanitizers = false;
 #endif
 
 // The sanitizers get the first of each group.
@@ -29,7 +29,7 @@ inline std::vector<int> Vehicles() {
     std::vector<int> ids;
     std::set<int> groups;
     for (const Json& vehicle : Catalogue("vehicles"))
-        if (vehicle.at("released") == true && (groups.insert(vehicle.at("group").get<int>()).second || !isOneEnough))
+        if (vehicle.at("released") == true && (groups.insert(vehicle.at("group").get<int>()).second || !underSanitizers))
             ids.push_back(vehicle.at("id"));
     return ids;
 }

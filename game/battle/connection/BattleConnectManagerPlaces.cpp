@@ -44,7 +44,7 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;
     if (normalDisconnect.erase(data.playerId)) return;
     BusyList list = RoomProperties::Here().BusyList();
-    const double kept = std::min<double>(GameData::reconnectTimeout, Peer::SecondsSince(data.playerId));
+    const double kept = std::min<double>(GameData::reconnectTimeout, Peer::SecondsSinceEntry(data.playerId));
     list.push_back({data.profileId, static_cast<float>(Realtime().Time() + kept), data.teamId});
     if (std::ssize(list) > GameData::maxPlayers) list.erase(std::ranges::min_element(list, {}, &PlayerDisconnectInfo::ReconnectTill));
     SetBusyList(std::move(list));

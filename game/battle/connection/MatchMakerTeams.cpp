@@ -117,7 +117,7 @@ bool MatchMaker::IsArriving(int player) {
     constexpr double longestLoading = 30;  // seconds
     const Room* room = Realtime().CurrentRoom();
     return room && room->players.contains(player) && !BattleController::vehicleData.contains(player) &&
-           Peer::SecondsSince(player) < longestLoading;
+           Peer::SecondsSinceEntry(player) < longestLoading;
 }
 
 // With the places that are kept for dropped players, and those that were promised.

@@ -23,7 +23,7 @@ void EnterNameTutorial::Init() {
 }
 
 Task<> EnterNameTutorial::InstantiateTutorialParts() {
-    if (const auto character = co_await InstantiateCharacter(Buttons().VehicleShopBtn()))
+    if (const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn()))
         InstantiateMessage(character, "tutorialMessage_0");
 }
 

@@ -43,7 +43,7 @@ bool GoToPatternShopTutorial::IsActive() {
 }
 
 Task<> GoToPatternShopTutorial::InstantiateTutorialParts() {
-    const auto character = co_await InstantiateCharacter(Buttons().VehicleShopBtn());
+    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());
     if (!character) co_return;
     InstantiateArrowAbove(Buttons().PatternShopBtn());
     InstantiateMessage(character, "tutorialMessage_3");

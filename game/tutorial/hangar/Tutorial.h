@@ -60,7 +60,7 @@ protected:
     // whose text is localized is named after the text's key.
     Task<Ref<SceneObject>> InstantiateTutorialPart(TutorTemplate part, CamAnchors anchor, Vec3 position, float yPos, Vec3 eulerAngles,
                                                    std::string partName, bool isLocalizationNeded, Ref<SceneObject> parent);
-    Task<Ref<SceneObject>> InstantiateCharacter(Ref<SceneObject> aboveButton);
+    Task<Ref<SceneObject>> InstantiateCharacterAbove(Ref<SceneObject> button);
     Task<Ref<SceneObject>> InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight = 0);
     Task<Ref<SceneObject>> InstantiateArrow(Ref<SceneObject> button, CamAnchors anchor, Vec2 place, float degrees, std::string name);
     Task<Ref<SceneObject>> InstantiateArrowAbove(Ref<SceneObject> button);

@@ -92,8 +92,8 @@ void Tutorial::SetupCharacterTexture() {
     mainCharacterTexture->SetTexture(isRussian ? "tutorCharacter" : "tutorCharacterMan");
 }
 
-Task<Ref<SceneObject>> Tutorial::InstantiateCharacter(Ref<SceneObject> aboveButton) {
-    const Vec3 position = WorldPositionOf(aboveButton) + Vec3{CharacterXOffset(), 0, 0};
+Task<Ref<SceneObject>> Tutorial::InstantiateCharacterAbove(Ref<SceneObject> button) {
+    const Vec3 position = WorldPositionOf(button) + Vec3{CharacterXOffset(), 0, 0};
     return InstantiateTutorialPart(TutorTemplate::CharacterFromRes, CharacterAnchor(), position, CharacterYOffset(), {}, "Character",
                                    /*isLocalizationNeded=*/false, {});
 }

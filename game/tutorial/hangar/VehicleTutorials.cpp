@@ -48,7 +48,7 @@ void GoToVehicleShopTutorial::Init() {
 
 Task<> GoToVehicleShopTutorial::InstantiateTutorialParts() {
     const bool standsAside = !GameData::IsGame(Game::Yselle | Game::Nortage);  // the tutor, at the button beside the arrow's
-    const auto character = co_await InstantiateCharacter(standsAside ? Buttons().ModuleShopBtn() : Buttons().VehicleShopBtn());
+    const auto character = co_await InstantiateCharacterAbove(standsAside ? Buttons().ModuleShopBtn() : Buttons().VehicleShopBtn());
     if (!character) co_return;
     InstantiateArrowAbove(Buttons().VehicleShopBtn());
     InstantiateMessage(character, "tutorialMessage_4", standsAside ? 350 : 0);
