@@ -12,6 +12,7 @@ constexpr int SameColour = 6;        // of 255: nobody sees surfaces flicker who
 
 using Corners = std::span<const Mesh::Vertex>;
 
+// By two corners of each that lie opposite each other.
 bool LookAlike(Corners a, Corners b) {
     const auto differ = [](int x, int y) { return std::abs(x - y) > SameColour; };
     const auto unlike = [&](PackedColour x, PackedColour y) {

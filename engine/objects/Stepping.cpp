@@ -40,6 +40,7 @@ void Stepping::RunFirstFrameHooks() {
     joining.erase(joining.begin(), joining.begin() + count);
 }
 
+// For objects that are shown again in the middle of a frame: their components would have hooks only from the next one on.
 void Stepping::CatchUp(const SceneObject& below, Step step, void (Component::*hook)(), const char* name) {
     const auto isThere = [&](const SceneObject* object) {
         while (object && object != &below) object = object->parent;

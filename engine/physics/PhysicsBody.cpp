@@ -43,7 +43,7 @@ Pose PhysicsBody::Blended(float share) const {
 
 void PhysicsBody::MoveTo(const Pose& pose) {
     if (!IsFinite(pose.position) || !IsFinite(pose.rotation * Vec3::One)) return;
-    previous = current = {pose.position, pose.rotation};
+    previous = current = {pose.position, pose.rotation};  // a body has no scale
     turnedFrom.reset();
     dueVelocity = dueSpin = {};
     ApplyPose();
@@ -275,7 +275,7 @@ void PhysicsBody::ApplyDrive() {
 void PhysicsBody::AfterStep() {
     if (settings.kinematic) return;
     current = FromBullet(rigid->getWorldTransform() * btTransform(btQuaternion::getIdentity(), ToBullet(-settings.centreOfMass)));
-    ChangeSpin({});
+    ChangeSpin({});  // contacts may have brought it above fastestSpin
     if (settings.sweptRadius > 0) StopAtWhatWasPassed();
     for (auto* collider : colliders)
         if (collider->Trigger()) Place(*collider);
@@ -292,7 +292,7 @@ void PhysicsBody::StopAtWhatWasPassed() {
     uint32_t layers = 0;
     for (const auto* collider : colliders) layers |= Layers::Meeting(collider->Layer()) & settings.sweptLayers;
     float free = length;
-    const auto sweep = [&](float radius, float gap) {
+    const auto sweep = [&](float radius, float gap) {  // `gap`: how far before a hit the middle stays
         for (const auto& hit : world.CapsuleSweep(from, from, radius, way, length + gap, layers, /*triggers=*/false))
             if (hit.collider->Body() != this) free = Clamp(hit.distance - gap, 0, free);
     };

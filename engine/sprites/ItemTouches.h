@@ -8,9 +8,10 @@
 // Which finger presses which item and drags which list.
 class ItemTouches {
 public:
-    void Take();                                  // what the fingers and the mouse did since the last frame
-    void EndAll();                                // without clicks
-    void TakeResting(const ClickableItem& item);  // see Sprites::TakeRestingFinger
+    void Take();    // what the fingers and the mouse did since the last frame
+    void EndAll();  // without clicks
+    // A finger that lies on the item already, and presses nothing, presses it from now on.
+    void TakeResting(const ClickableItem& item);
 
 private:
     struct Finger {

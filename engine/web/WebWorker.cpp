@@ -37,7 +37,7 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
         const size_t code = line.find(' '), reason = code == line.npos ? code : line.find(' ', code + 1);
         request.reason = reason == line.npos ? "" : Trimmed(line.substr(reason));
         request.status = code == line.npos ? 0 : std::atoi(std::string(line.substr(code)).c_str());
-        if (request.file && request.status == 200) request.file->BeginAnew();
+        if (request.file && request.status == 200) request.file->BeginAnew();  // 206 sends only the rest, which was asked for
         return count;
     }
     const size_t colon = line.find(':');

@@ -19,7 +19,7 @@ struct WebRequest::State {
     std::shared_ptr<DownloadHandlerFile> file;  // takes the body in place of `answer`
 
     std::atomic<bool> dropped = false, done = false;
-    std::unique_ptr<OutsideWork> outsideWork;  // while the request is under way
+    std::unique_ptr<OutsideWork> outsideWork;  // while the request is under way: a --fast game waits for it
     std::string error, reason, answer;
     int status = 0;
     WebHeaders headers;

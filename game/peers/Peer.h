@@ -53,5 +53,5 @@ struct Peer {
 
 private:
     double enteredAt = -INFINITY;
-    int successorOf = 0;  // who left, and whose counts he goes on with; 0: he has counts of his own
+    int successorOf = 0;  // the player whose counts he goes on with; 0: he has his own
 };

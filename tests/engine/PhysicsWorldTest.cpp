@@ -48,8 +48,9 @@ struct Tank {
             velocity.z = speed;
             velocity.x = 0;
             if (turn != 0) spin.y = turn;
-        } else
+        } else {  // in the air it falls fast, and upright
             body.Accelerate((Vec3{0, -1, 0} - turned.Up()) * 45);
+        }
         body.Velocity(turned * velocity);
         body.Spin(turned * spin);
     }
@@ -173,7 +174,8 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     }
 }
 
-// Whom another device moves pushes sideways only: he could press a tank through the ground, or carry it off. It may stand on him.
+// A vehicle that another device moves pushes others sideways only: it presses no tank through the ground, and carries none off. A tank may
+// stand on it.
 TEST_F(PhysicsWorldTest, WhoSinksOrRisesPressesNobody) {
     Tank own(world, {{0, 0, 0}}), other(world, {{40, 0, 0}}, enemy, {.kinematic = true, .fastestPush = 30});
     for (float speed : {2.f, 5.f, 8.f})

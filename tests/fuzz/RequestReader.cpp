@@ -12,7 +12,7 @@ class Requests {
 public:
     void Send(const std::string& input) {
         constexpr int requestsOfAServer = 2000, requestsOfABattle = 100;
-        if (input.find("slow") != input.npos) return;  // the verifier wouldn't answer
+        if (input.find("slow") != input.npos) return;  // a receipt of this name is never answered
         if (count % requestsOfAServer == 0) BeginAnew(count / requestsOfAServer % 2);
         if (count++ % requestsOfABattle == 0) battle = game->StartBattle().value("battleId", 1);
         now += 20;
@@ -20,15 +20,14 @@ public:
         const Json request = Json::parse(input, nullptr, false);
         const bool isList = request.is_array() && request.size() == 2 && request[0].is_string() && request[1].is_object();
         const std::string path = isList ? request[0].get<std::string>() : "/player/save";
-        game->body =
-            (isList ? Encoded(FieldsOf(request[1])) : input) + "&" + Encoded({{"token", game->token}, {"n", std::to_string(count)}});
+        game->body = (isList ? Encoded(FieldsOf(request[1])) : input) + "&" + Encoded({{"token", game->token}});
         if (path.starts_with("/public/") ? PageStatus(path, count % 2 ? "POST" : "GET", *game) >= 500 : IsServerError(path))
             throw std::logic_error("the server has failed");
     }
     std::string UploadAddress() const { return verifier.Address() + "/upload"; }
 
 private:
-    // The player is number 1. Number 2 is in the clan that he commands and 3 has applied to it, or it is theirs and he is in none.
+    // The player is number 1. Either he commands a clan in which 2 is and 3 wants to be, or 2 commands it and he is in none.
     void BeginAnew(bool isCommander) {
         server.reset();
         const auto data = ScratchFolder() / "data";

@@ -28,7 +28,7 @@ double LiesFor(const Driver& driver, const Pose& start) {
     return longest;
 }
 
-// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps.
+// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps; under the sanitizers only one.
 std::vector<std::pair<std::string, int>> Pairs() {
     const std::map<std::string, std::vector<int>> extremes{{"drovane", {14, 12, 8}},  {"quillon", {1, 3, 21, 8}},
                                                            {"pemzik", {18, 17, 8}},   {"yselle", {19, 10, 8}},

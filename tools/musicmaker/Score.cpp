@@ -40,6 +40,7 @@ struct Section {
     }
 };
 
+// MIDI's key for each.
 const std::map<std::string, int> drums = {{"kick", 36},    {"snare", 38},   {"rim", 37},      {"clap", 39},      {"hat", 42},
                                           {"open", 46},    {"pedal", 44},   {"ride", 51},     {"bell", 53},      {"crash", 49},
                                           {"splash", 55},  {"tom1", 50},    {"tom2", 47},     {"tom3", 43},      {"tambourine", 54},
@@ -161,7 +162,7 @@ private:
                 std::istringstream length(colon == name.npos ? "" : name.substr(colon + 1));
                 section.chords.emplace_back(Chord::Read(name.substr(0, colon)), colon == name.npos ? beats : ReadNumber(length));
             }
-        } else if (word == "bars") {
+        } else if (word == "bars") {  // only so many of the chords
             double left = ReadNumber(words) * beats;
             for (auto& chord : section.chords) left -= chord.second = std::clamp(left, 0., chord.second);
             std::erase_if(section.chords, [](const auto& chord) { return chord.second < 0.001; });
@@ -287,7 +288,7 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
     }
 }
 
-// Whole octaves off, where that brings more of an instrument's notes into its range; then any note that is still outside by itself.
+// Moves an instrument by whole octaves, if that brings more of its notes into its range, and then each note that is still outside.
 void KeepInRange(Score& score, const std::filesystem::path& ranges) {
     ReadLines(ranges, [&score](const std::string& line) {
         std::istringstream words(line);

@@ -42,7 +42,7 @@ void OnVehicleOutOfTime(EventId, EventInfo* info) {
     if (playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
         Realtime().SetRoomProperties({{RoomKey::stake, 0}});
-    } else if (const auto vehicle = BattleController::Vehicle(leader)) {  // if he were allowed to keep it, he would have emptied the pot
+    } else if (const auto vehicle = BattleController::Vehicle(leader)) {  // who may keep the pot has emptied it by now; this one drops it
         BonusDispatcher::GenerateKillBonus(vehicle, {});
     }
 }

@@ -27,5 +27,5 @@ void Leader(int playerId);
 bool AwardPermission();  // the leader has picked the pot up, and wasn't just named
 void AwardPermission(bool value);
 
-int FindLeader(const std::map<int, Shared<PlayerStat>>& statistics);  // the best but the local player; 0 when there is none
+int FindLeader(const std::map<int, Shared<PlayerStat>>& statistics);  // the best of the others: a master never names himself; 0: nobody
 }

@@ -6,7 +6,8 @@
 #include "game/vehicles/gear/EngineState.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
-// What the events of a battle tell. Players and vehicles are named by the player's number.
+// What the events of a battle tell. Players and vehicles are named by the player's number. The last line of a record names the payload in
+// which its fields travel.
 
 // The number that an event names first: nearly all begin with the player whom they are about.
 int PlayerOf(EventInfo& info);
@@ -53,7 +54,7 @@ struct AppliedDamage {
     GunShellInfo::ShellType shellType{};
     Vec3 point;
     EVENT_RECORD(AppliedDamage, EventInfo_U)
-    static std::optional<AppliedDamage> ToOwnVehicle(EventInfo* info);  // none of hits on others, too
+    static std::optional<AppliedDamage> ToOwnVehicle(EventInfo* info);  // none when it was another vehicle
 };
 
 // TankHealthChanged

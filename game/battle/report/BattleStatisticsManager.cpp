@@ -134,7 +134,7 @@ void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
 
 // After a lost connection it may be another room, where others have the numbers of those who went before.
 void BattleStatisticsManager::OnJoinedRoom() {
-    int number = -1;  // from -2 down nobody has them
+    int number = -1;  // stands for no player; rows get the numbers below it, which nobody has
     for (auto& [id, row] : std::exchange(OutOfTimeVehicles, {})) {
         row->playerId = --number;
         OutOfTimeVehicles[number] = row;
@@ -145,7 +145,7 @@ void BattleStatisticsManager::OnMainTankAppeared() {
     BattleStats()["RoomLevel"] = RoomProperties::Here().Level();
 }
 
-// What his vehicle has counted is kept now: after a lost connection it is gone, and he may never come back.
+// What the player's vehicle has counted is kept now: after a lost connection it is gone, and he may never come back.
 void BattleStatisticsManager::OnLeftRoom() {
     WriteMileage();
     auto& stats = BattleStats();
@@ -191,12 +191,12 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
 
     // 1. Everybody, also those who have gone, by team, and the best of each first.
     auto rows = BattleController::gameStat;
-    const auto isThere = [](const PlayerStat& gone) {  // he has begun another battle here
+    const auto isBack = [](const PlayerStat& gone) {  // he has begun another battle in this room, with a new row
         return std::ranges::any_of(BattleController::gameStat,
                                    [&](const auto& entry) { return entry.second->profileId == gone.profileId; });
     };
     for (const auto& [id, row] : OutOfTimeVehicles)
-        if (row->profileId == 0 || !isThere(*row)) rows.emplace(id, row);
+        if (row->profileId == 0 || !isBack(*row)) rows.emplace(id, row);
     auto& all = AllVehiclesStatsSorted;
     all.clear();
     for (const auto& [id, row] : rows) all.push_back(row);

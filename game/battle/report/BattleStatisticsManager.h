@@ -29,7 +29,7 @@ public:
     static const char* CounterSuffix(GunShellInfo::ShellType shellType);
 
     static void ResetBattleStats();
-    static void SetOtherBattleStats();  // at the battle's end
+    static void SetOtherBattleStats();  // mileage, accuracy and the player's number, at the battle's end
     static void WriteMileage();
     bool SetAccomplishedBattleStats();  // order and rank; false when the player didn't stay until the end
 

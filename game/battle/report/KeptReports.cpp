@@ -106,9 +106,10 @@ void KeptReports::OnAnswered() {
     SendNext();
 }
 
-// The server is still away, or doesn't know the battle, and never will.
+// The server is still away, or refuses a battle that it doesn't know, and never will.
 void KeptReports::OnFailed(const Response& answer) {
     const int battleId = failed = std::exchange(sending, 0);
-    if (answer.status == 0 && answer.ServerError == Error::InternalInvalidParameters) Forget(battleId);
+    const bool isRefused = answer.status == 0;
+    if (isRefused && answer.ServerError == Error::InternalInvalidParameters) Forget(battleId);
 }
 }

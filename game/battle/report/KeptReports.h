@@ -14,7 +14,7 @@ class KeptReports : public Component {
 public:
     static void Keep(int battleId, const std::vector<std::string>& events);
     static void Forget(int battleId);
-    static std::string Battles();  // "12,15". The server ends whatever else the last run has left open
+    static std::string Battles();  // "12,15". At the start the server hears of them, and ends all others that are open
 
     void WhenWoken() override;
 

@@ -6,13 +6,13 @@
 
 #include "engine/objects/SceneObject.h"
 
-// A cell of a Factory.
+// A cell of a list or grid that a Factory fills.
 struct IItem {
     virtual ~IItem() = default;
     virtual Vec2 GetSize() = 0;
     // Gets what Factory::Create was given; from CreateAll its datum and the ParamDict of all cells.
     virtual void Initialize(const std::vector<std::any>& parameters) = 0;
     virtual std::string GetUniqId() = 0;
-    virtual Ref<SceneObject> MainTransform() = 0;  // what the grid puts in its place
-    virtual void UpdateElements() {}               // for owners; the grid never calls it
+    virtual Ref<SceneObject> MainTransform() = 0;  // what the Factory puts in its place
+    virtual void UpdateElements() {}               // for who has changed its datum; the Factory never calls it
 };

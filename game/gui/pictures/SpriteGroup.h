@@ -14,7 +14,7 @@ public:
 
     void SetScale(Vec3 scale);
 
-    Ref<SceneObject> GO;
+    Ref<SceneObject> GO;  // the object; none when it shows no sprites
 
     // Spare: nothing calls these.
     Vec3 SpriteScale() const;

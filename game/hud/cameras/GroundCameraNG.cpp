@@ -13,7 +13,7 @@ void GroundCameraNG::BeginView() {
     GroundCamera::BeginView();
 }
 
-// At its top speed every vehicle, fast or slow, is about as far ahead of it.
+// The camera trails every vehicle that drives at its top speed, fast or slow, by the same way.
 Vec3 GroundCameraNG::FollowPlace() {
     constexpr float lag = 7;      // metres
     constexpr float slowest = 1;  // metres a second, for a vehicle that an effect has stopped has a top speed of 0

@@ -71,7 +71,9 @@ void WeeklyAwards::BeforeActivation() {
 
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
     awardArea = award.Area;
-    ShowArea(*awardLabel, ToString(awardArea), award.AreaName, GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT);
+    // Where there is no region to name, the window loses this line.
+    const float regionsLine = GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT;
+    ShowArea(*awardLabel, ToString(awardArea), award.AreaName, regionsLine);
     awardForPlace.Show(std::to_string(award.Place), award.Award);
     Align();
 }

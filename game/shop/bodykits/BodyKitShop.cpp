@@ -67,7 +67,7 @@ const PurchasedPattern* BodyKitShop::GetOwned(int id) {
 ActionBoxType BodyKitShop::ActionFor(BodykitData& bodykit) {
     if (bodykit.isComingSoon) return ActionBoxType::ComingSoon;
     if (bodykit.LockCondition() && !IsOwned(bodykit.id)) return ActionBoxType::Inaccessible;  // a prize may be worn at any level
-    if (bodykit.id == InstalledBodykitId()) return ActionBoxType::Renting;
+    if (bodykit.id == InstalledBodykitId()) return ActionBoxType::Renting;                    // rented, and worn
     if (IsOwned(bodykit.id)) return ActionBoxType::Rented;
     return bodykit.HasActiveDiscount() ? ActionBoxType::RentSale : ActionBoxType::Rent;
 }

@@ -21,14 +21,14 @@ public:
     void FillPanel() override;
     ActionBoxType ActionFor(BodykitData& bodykit);
 
-    // `lock` and `unlock` run when the request goes out and when it is answered; both may be empty. The first two play a sound or tell the
-    // player of the failure; the others do neither.
+    // Both play a sound at the end, or tell the player of the failure. `lock` runs when the request goes out and `unlock` when it is
+    // answered; they may be empty.
     void RentBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
     void InstallBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
 
     void WhenWoken() override;
 
-    // Spare: nothing calls these.
+    // Spare: nothing calls these. They do the same without a sound or a word.
     void RequestBodykitRent(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
     void RequestBodykitInstall(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
 

@@ -2,5 +2,5 @@
 
 #include "engine/data/Enum.h"
 
-// Whose value the power of a battle item is taken from.
+// The power of a battle item may be a share of a vehicle's value, such as its attack: of its owner's, or of its target's.
 ENUM(DamageCalcContext, None, Owner, Target)

@@ -9,12 +9,12 @@ class TextMesh;
 // The hangar's button for Facebook. Before the first link it advertises the reward.
 class FbLoginButton : public Component {
 public:
-    Ref<SceneObject> activateGO, loginGO;  // its two looks
+    Ref<SceneObject> activateGO, loginGO;  // its looks: with the reward, and without
     Ref<TextMesh> lFbRewardMoney;
     Ref<SlicedSprite> moneyIcon;
 
     bool isActivateMode() const { return m_isActivate; }
-    void isActivateMode(bool on);
+    void isActivateMode(bool on);  // whether it advertises the reward
     void ApplyMode();
 
     void WhenWoken() override;

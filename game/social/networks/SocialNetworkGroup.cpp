@@ -29,9 +29,9 @@ void SocialNetworkGroup::OnGroupJoined(const std::string& groupId) {
     StopListening();
     Joined(Info.Id);
 
-    // Odnoklassniki's service reports its group itself.
-    const bool isRewarded = groupId == NetworkTools::GameGroup("fb") || groupId == NetworkTools::GameGroup("vk");
-    if (isRewarded && !groupId.empty()) NetworkTools::ReportJoined();
+    // The game has groups in three networks, and Odnoklassniki's service itself reports who joins.
+    const bool isToReport = groupId == NetworkTools::GameGroup("fb") || groupId == NetworkTools::GameGroup("vk");
+    if (isToReport && !groupId.empty()) NetworkTools::ReportJoined();
 }
 
 void SocialNetworkGroup::OnJoinError() {

@@ -51,7 +51,7 @@ void VehicleController::ResetMasks() {
     HitExceptSelfLayer = shots & ~self;
     othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
 
-    // Planes and helicopters aim by themselves.
+    // Planes and helicopters find their targets without one.
     if (GameData::IsGame(Game::Nortage))
         aimingController = std::make_unique<AimingControllerNG>(this);
     else if (!GameData::IsGame(Game::Morkane | Game::Halvren | Game::Kestrane))

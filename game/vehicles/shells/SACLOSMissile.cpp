@@ -13,7 +13,8 @@ void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, un
     Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer), victimId, shellType);
     target = victimId == ownerId ? nullptr : BattleController::Vehicle(victimId);  // it can't hit its owner, and would circle him for ever
     targetIsAvailable = true;
-    if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget)) return Explosion(object.Position(), false, {});
+    if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget))
+        return Explosion(object.Position(), /*hitsVehicle=*/false, {});
     Launch();
 }
 
@@ -45,7 +46,7 @@ bool SACLOSMissile::CheckHitting(bool& hitTarget) const {
 }
 
 void SACLOSMissile::SendDamage() {
-    if (IsLocal() && target) Hits::SendDamage(target, target->CalcDamage(Damage, false), ownerId, shellType);
+    if (IsLocal() && target) Hits::SendDamage(target, target->CalcDamage(Damage, /*critHit=*/false), ownerId, shellType);
 }
 
 bool SACLOSMissile::CheckOutOfMap() {

@@ -3,7 +3,7 @@
 #include "game/vehicles/shells/MissileGuidance.h"
 #include "game/vehicles/shells/Shell.h"
 
-// The guided missile of aircraft. It follows the vehicle that it was fired at; It bursts when that is more than `maxDistance` away.
+// The guided missile of aircraft. It follows the vehicle that it was fired at, and bursts when that is more than `maxDistance` away.
 class SACLOSMissile : public Shell {
 public:
     static constexpr float HITTING_DISTANCE = 0.5f;
@@ -12,7 +12,7 @@ public:
 
     void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) override;
     Vec3 TargetPosition() { return guidance.TargetPosition(); }
-    bool UseEffectMover() const override { return false; }
+    bool UseEffectMover() const override { return false; }  // its explosion doesn't move along with the victim
     void EachFrame() override;
 
 private:

@@ -53,6 +53,7 @@ void TankControllerDV::WhenContactEnds(const Contact& contact) {
     if (IsTerrain(contact)) --groundTouchCounter;
 }
 
+// Another device's vehicle has no contacts with the terrain here, and counts as standing on it.
 bool TankControllerDV::CheckIsOnGround() {
     return !IsMine() || groundTouchCounter > 0;
 }

@@ -32,6 +32,7 @@ static void ReadAwards(const Section& awards, Promotions& promotions, Json& game
 
 static OfferEntry ReadOffer(const Section& section, Json& games) {
     OfferEntry offer{section.Text("id"), section.Flag("enabled", true), section.PriceOf("reward")};
+    // A click on an offer is told by a path that ends in its id.
     if (games.contains(offer.id) || offer.id.find('/') != std::string::npos) section.Fail("id", "stands twice, or has a slash");
     games[offer.id] = {{"enabled", offer.enabled},
                        {"displayName", section.Text("name")},

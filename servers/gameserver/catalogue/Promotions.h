@@ -35,7 +35,9 @@ struct OfferEntry {
 // promotions.json: what a player is offered beside the shops.
 struct Promotions {
     std::string videoNetwork;
-    int videosADay = 0, videoDeliverySeconds = 0, adFreeDays = 0;
+    int videosADay = 0;
+    int videoDeliverySeconds = 0;  // a video delivers a module that is due within this time
+    int adFreeDays = 0;            // after a purchase
     Price forLinking, forJoining, forRating;
     std::vector<OfferEntry> offers;
     std::map<int, NotificationEntry> notifications;
