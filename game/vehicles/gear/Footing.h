@@ -7,30 +7,32 @@
 class RigidBody;
 struct Contact;
 
-// Brings what drives back to where it can: off its roof, its side and its tail, off a rock that keeps it from the ground, past
-// what stands in its way. Its functions are called in each physics step.
+// Keeps tanks and cars from getting stuck: turns them back onto their tracks or wheels, lets them drive off a rock that props them up, and
+// leads them past what stands in their way. The vehicle calls the first two and SlipOff in each physics step.
 class Footing {
 public:
-    // False while it lies or leans more than tracks and wheels can reach the ground. It is turned back then, whatever it touches, and
-    // nothing else may move it.
+    // Turns the vehicle back if it lies, or leans so far that its tracks or wheels can't reach the ground. False as long as that takes:
+    // then nothing else may move it.
     bool StandUp(RigidBody& body);
 
-    // Whether its tracks or wheels push against something. Propped up by a rock it never touches the ground, and would wait for good.
+    // Whether it can drive: it is on the ground, or has hung on something, such as a rock, so long that it would stay there for good.
     bool FindHold(const RigidBody& body, bool isOnGround);
 
-    // There is one way past whatever stands before it: along its side if that is askew, else beside it if there is room. Another vehicle is
-    // pushed, or slipped past. Told of each contact that lasts, it finds that way.
+    // Told of each contact that lasts, it looks for a way past what the vehicle has met: along a wall that is askew, else round it if there
+    // is room. Other vehicles are pushed, or slipped past. `throttle` is the driver's, below 0 backwards; `solid` the layers of all that
+    // can stand in the way.
     void Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid);
 
-    // Turns this velocity, in its own frame, and its nose the way that it has found in the last step; `wanted` is its speed in the open,
-    // `turn` the driver's own, in radians a second. True while something stands in its way: then nothing else may turn it.
+    // Turns velocity and nose the way that Meet has found. `velocity` is in the vehicle's own frame; `turn` comes as the driver's, in
+    // radians a second, and `wanted` is the speed that he would have in the open. True while something stands in the way: then `turn` holds
+    // even if he doesn't steer.
     bool SlipOff(Vec3& velocity, float& turn, float wanted);
 
 private:
-    Vec3 past, pushed;              // in its own frame: the sum of the ways past all that it has met lately, and of the pushes back
-    float side = 0;                 // -1 or 1: on which it gets past what it can't slide along
-    float slide = 0;                // metres a second on that way
+    Vec3 past, pushed;              // in the vehicle's frame: sums of the ways past all that it has met lately, and of their pushes
+    float side = 0;                 // -1 left, 1 right: where it goes round what it can't slide along; 0: it doesn't
+    float slide = 0;                // metres a second on the way past
     double lying = 0, propped = 0;  // seconds that it has lain, or has hung on something, so far
     double held = 0;                // seconds for which what it met last still counts
-    double movedAt = 0;             // when it last got ahead, or didn't want to
+    double movedAt = 0;             // when it last got ahead, or the driver didn't want to
 };
