@@ -14,7 +14,7 @@ Json Repeated(int count, const char* text) {
     for (int id = 1; id <= count; ++id) {
         list.push_back(one);
         list.back()["id"] = id;
-        list.back()["position"] = (id * 37) % count;
+        list.back()["position"] = (id * 37) % count;  // mixed, so that there is something to sort
     }
     return list;
 }
@@ -65,7 +65,7 @@ struct Counter : Component {
 void DeliverEventToTenHandlers(benchmark::State& state) {
     for (int i = 0; i < 10; ++i) {
         const auto counter = SceneObject::Create("Counter")->Add<Counter>();
-        Dispatcher::Subscribe(EventId::ExperienceAcquired, {counter, &Counter::Add}, i % 5);
+        Dispatcher::Subscribe(EventId::ExperienceAcquired, {counter, &Counter::Add}, /*priority=*/i % 5);
     }
     for (auto _ : state) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(1));
     Frame::DestroyEverything();  // the library calls this several times, and each would add ten more

@@ -25,7 +25,7 @@ bool Start(const std::string& id, const std::string& data) {
 }
 
 void StandInPackages::Install() {
-    Device::PackageInstalled("com.android.vending", true);
+    Device::PackageInstalled("com.android.vending", true);  // the store
     const StandIns::Json installed = StandIns::Recall("packages");
     for (const auto& package : installed.items()) Device::PackageInstalled(package.key(), true);
     Device::PackageStarter(Start);

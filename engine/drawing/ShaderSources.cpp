@@ -81,6 +81,7 @@ vec3 Sunk(vec3 world) {
 )"
 
 // Surfaces are flat, so light and fog are the business of the corners; only shadow and picture change between them.
+// Squared, the colours of corners and pictures are nearly linear, as light must be to be added up.
 const std::string_view SolidVertex = POSED SINKING R"(
 uniform vec4 tint;
 uniform vec4 mainPlace, maskPlace;  // scale, offset

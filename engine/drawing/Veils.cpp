@@ -69,7 +69,8 @@ Sight SightOfLens(const View& view) {
     constexpr float reach = 2.5f, up = 35;  // metres, degrees
     Sight sight;
     for (float turn = 0; turn < 360; turn += 45)
-        for (float tilt : {-up, up}) sight.Add(view.camera.position, Quat::Euler(tilt, turn + tilt, 0) * Vec3::Forward * reach);
+        for (float tilt : {-up, up})  // the upper ones lead between the lower ones
+            sight.Add(view.camera.position, Quat::Euler(tilt, turn + tilt, 0) * Vec3::Forward * reach);
     return sight;
 }
 

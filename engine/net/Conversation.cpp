@@ -6,7 +6,7 @@
 #include <utility>
 
 namespace {
-constexpr size_t headSize = 18, lengthOfBlock = 2, lengthOfMessage = 4;
+constexpr size_t headSize = 18, lengthOfBlock = 2, lengthOfMessage = 4;  // bytes; the head ends with the length of the piece
 constexpr size_t mostInPiece = Conversation::mostInDatagram - headSize;
 static_assert(headSize + lengthOfBlock + Conversation::mostUnreliable <= Conversation::mostInDatagram);
 

@@ -37,9 +37,9 @@ enum class Step : unsigned char { Physics, Frame, FrameLate };
 struct ClassInfo {
     std::string name;
     const ClassInfo* base = nullptr;
-    Component* (*create)() = nullptr;  // none for an abstract class
+    Component* (*create)() = nullptr;  // none for an abstract class, and for Component itself
     bool overrides[3] = {};            // by Step
-    int frameOrder = 0;
+    int frameOrder = 0;                // the hooks of a lower one are called earlier in the frame
     size_t size = 0;
     std::vector<Field> fields;
     std::vector<Operation> operations;
@@ -48,6 +48,7 @@ struct ClassInfo {
     static ClassInfo& Of();
     static const ClassInfo* Find(std::string_view name);  // described ones only
 
+    // For SCENE_CLASS, which calls it for the initial value of a variable: so it gives true.
     bool Describe(std::string itsName, const ClassInfo& itsBase, std::initializer_list<Member> members);
 
     const Field* FindField(std::string_view field) const;  // in the base classes too

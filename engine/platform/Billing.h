@@ -66,6 +66,7 @@ public:
     StandardModule standardModule;
     std::vector<ProductDefinition> defaultCatalog;  // the products that come with the package
 
+    // A device without a store has just this: it refuses each connection, and sells nothing.
     virtual void Connect(Configuration configuration, Ref<Listener> listener);  // a later listener replaces the earlier
     virtual const Product* FindProduct(const std::string& id) const { return nullptr; }
     virtual void InitiatePurchase(const std::string& id) {}

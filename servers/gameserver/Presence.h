@@ -8,10 +8,11 @@
 class Presence {
 public:
     void Note(int player, double now);
-    double LastSeen(int player) const;  // 0 when it is longer ago
+    double LastSeen(int player) const;  // 0 when that was more than some minutes ago
     int Count(double now) const;        // of those in the last five to ten minutes
 
-    // Which day each run of the game, named by its token, was last told of. A player may have several at a time.
+    // On which day each run of the game last got an answer: the first answer of a day tells it what that day brings. A run is named by its
+    // token, and a player may have several at a time.
     void NoteRun(std::string_view token, int day);
     int DayOfRun(std::string_view token) const;  // 0 when it is longer ago than the day before, or than the server's start
 

@@ -6,4 +6,5 @@
 // What a real game server answers a new player, by path.
 Json GoodAnswers(const char* content);
 
+// What the other players of a battle send: PeerReader.cpp.
 Reader Peers();

@@ -84,7 +84,7 @@ TEST_F(GameServerTest, AnswersWhatChangesNothingWithoutTheDisk) {
     other.Run("BEGIN IMMEDIATE");  // from here on a write would wait, and fail
     now += 7 * day;
     for (auto* path : {"/chat/getMessages", "/statistics/setScore", "/statistics/friends"}) EXPECT_EQ(game.Post(path)["status"], 1) << path;
-    EXPECT_EQ(game.Profile()["Gold"], 20);
+    EXPECT_EQ(game.Profile()["Gold"], 20);  // a new player's
 }
 
 TEST(Store, OpensTheFolderOfTheFirstServers) {

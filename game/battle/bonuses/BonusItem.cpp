@@ -71,7 +71,7 @@ void BonusItem::SetShadow() {
 }
 
 void BonusItem::SetVisible(bool visible) {
-    visible = visible && !isTaken;  // a late clock doesn't bring back what another has taken
+    visible = visible && !isTaken;  // a map's bonus may be taken on another device before it appears here
     object.layer = visible ? Layers::Named("Bonus") : BattleController::ParallelWorldLayer();
     if (effect) effect->Active(visible);
     if (shadow) shadow->Active(visible && QualityLevels::Current() == 0);

@@ -29,7 +29,7 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int
     for (const auto& [key, value] : changed)
         if (!value.IsNone() && key.starts_with(RoomKey::ofBot)) ConvertBotsPropertyToPlayers(key, value, bots);
 
-    // No place is kept for a master who leaves on purpose, so nobody may say that of another.
+    // A master who leaves on purpose says so by his number here, and no place is kept for him. Nobody may say that of another.
     if (changed.contains(RoomKey::lastMaster) && RoomProperties::Here().LastMaster() == sender)
         Disconnect::BattleConnectManager::Instance->LastMasterId = sender;
     if (changed.contains(RoomKey::goldLeader) && StatTable::OnScreen()) StatTable::Refresh(gameStat);

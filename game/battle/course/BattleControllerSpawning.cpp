@@ -115,6 +115,7 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
         return Refusals::Log(Realtime().MasterNumber(), "The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
     if (!TakePlaceForBot()) return Refusals::Log(Realtime().MasterNumber(), "The master sent more bots than a battle can have");
+    // One from before this player came may have points already.
     if (speaker == Peer::room) ScoreCounter::BotWasThere(record.VehicleData->profileId);
     SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),

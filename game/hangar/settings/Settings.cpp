@@ -16,6 +16,7 @@
 #include "game/gui/layout/Layout.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -78,7 +79,7 @@ std::vector<Choice> ProfileChoices(const Settings& page) {
 
 void Settings::Create() {
     Instance = this;
-    if (!GameData::ServerDataReceived()) return;
+    if (!GameData::ServerDataReceived()) return;  // the hangar leads back to the loading scene then
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &Settings::OnSubmitted});
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, [this] { OfferVoice(voiceDisabled); }});
 
@@ -109,7 +110,7 @@ void Settings::Init() {
     if (!GameData::countryFlagsIsOn) {
         hideMyFlag->object.Active(false);
         avatarAndFlagBtnGroup->object.Active(false);
-        ProfileInfo::avatarOption = showOnlyAvatars;
+        ProfileInfo::avatarOption = static_cast<int>(AvatarOption::showOnlyAvatars);
     }
     ProfileChanged();
     FollowControl();
@@ -246,6 +247,7 @@ static void LogNicknameChanging(GAEvent::Action result) {
 }
 
 void Settings::ApplySettings(bool isRenamed) {
+    // The page is also the window for a new name, so without one analytics hears that it was closed.
     LogNicknameChanging(isRenamed ? GAEvent::Action::Succeed : GAEvent::Action::ClosedWindow);
     SetQuality();
     FollowControl();

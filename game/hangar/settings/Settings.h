@@ -23,8 +23,6 @@ class Response;
 class Settings : public HangarPage, public DeviceSettings {
 public:
     INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
-    static constexpr int showOnlyAvatars = 3;  // a value of ProfileInfo::avatarOption
-
     static constexpr int MAX_NAME_LENGTH = 14;
 
     static inline Ref<Settings> Instance;  // while the hangar is open

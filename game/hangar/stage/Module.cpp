@@ -11,6 +11,7 @@
 #include "game/link/profile/ProfileInfo.h"
 
 std::optional<Module> Module::Parse(const Ref<SceneObject>& transform) {
+    // Helicopters have no tracks: their pieces of that module are named "shield".
     static const std::map<std::string, ModuleType> kinds{{"armour", ModuleType::Armor},      {"armor", ModuleType::Armor},
                                                          {"engine", ModuleType::Engine},     {"gun", ModuleType::Cannon},
                                                          {"recharge", ModuleType::Reloader}, {"shield", ModuleType::Tracks}};

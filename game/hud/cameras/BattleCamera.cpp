@@ -68,10 +68,11 @@ void BattleCamera::AddMapParticles() {
     if (!MapParticles::Instance || MapParticles::Instance->cameraParticles.empty()) return;
     for (const auto& particles : MapParticles::Instance->cameraParticles)
         if (particles) particles->Copy(&object);
+    // Only maps with such particles say how far the camera sees.
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// What hides the followed vehicle or its target is drawn as glass, and ground that does so sinks. View says how.
+// What hides the followed vehicle or its target is drawn as glass, and ground that does so sinks. The fields are explained in View.h.
 void BattleCamera::KeepViewClear() {
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});

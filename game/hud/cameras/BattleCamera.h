@@ -26,8 +26,9 @@ public:
 
     void WhenWoken() override;
 
-    // The motions of the kinds, for the states.
     virtual void OnZoomBtn() = 0;
+
+    // How the camera moves in each frame of a state of CamState.h.
     virtual void CamRegularMotion() = 0;
     virtual void ShowKillerMotion() = 0;
     virtual void ZoomMotion() = 0;

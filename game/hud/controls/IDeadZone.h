@@ -9,7 +9,7 @@ struct IDeadZone {
     virtual Rect GetDeadZone() = 0;  // in screen pixels
 };
 
-// DeadZoneObjectStateChanged
+// What the event DeadZoneObjectStateChanged tells.
 struct DeadZoneChange {
     Ref<IDeadZone> zone;
     bool isShown = false;

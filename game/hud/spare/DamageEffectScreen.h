@@ -2,8 +2,8 @@
 
 #include "game/hud/damage/DamageTint.h"
 
-// Spare: the tint is as strong as the hit, beside that attacker's usual one. It flares up, and fades the more slowly the more hits came
-// of late.
+// Spare: the tint is as strong as the hit, measured by what that attacker usually does. It flares up, and fades the more slowly the more
+// hits came of late.
 class DamageEffectScreen : public DamageTint {
 public:
     static constexpr float DISACTIVATION_TIME = 1.5f;  // seconds after the last fade

@@ -32,14 +32,14 @@ public:
     // The region that the player is in, and its Http::Server. Until it is set, no request finds its way.
     static WorldRegion Region();
     static void Region(WorldRegion region);
-    static std::string CurrentServer();  // "https://host"
-    static const std::string& NetPostfix();
-    static std::vector<Http::Server> GetAvailableServers();            // for the player to choose from
+    static std::string CurrentServer();                      // "https://host"
+    static const std::string& NetPostfix();                  // the region's letter, which keeps its players in battle rooms of their own
+    static std::vector<Http::Server> GetAvailableServers();  // for the player to choose from
     static std::optional<Http::Server> GetServer(WorldRegion region);  // none when the installation's settings don't name it
 
     static const std::string& SessionToken();
     static void SessionToken(const std::string& token);
-    static int RequestNum();
+    static int RequestNum();  // of the last request in this run; by it the game server knows a repeated one
     static void RequestNum(int number);
     static Ref<Http::BattleServer> BattleServer();
 

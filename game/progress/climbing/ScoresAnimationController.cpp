@@ -56,7 +56,7 @@ Ref<ScoresItem> ScoresAnimationController::FindRowToMove() const {
 }
 
 void ScoresAnimationController::Show() {
-    // The menus open over the row that has climbed, which lies over its neighbours.
+    // The menus open over the row that has climbed, which lies ten layers over its neighbours.
     if (playerMenuBehaviour) ScoresAnimation::BringForward(&playerMenuBehaviour->object, 20);
     if (clanMenuBehaviour) ScoresAnimation::BringForward(&clanMenuBehaviour->object, 20);
     Run(Play());

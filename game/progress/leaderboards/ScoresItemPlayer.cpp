@@ -62,7 +62,7 @@ void ScoresItemPlayer::ShowState() {
 }
 
 void ScoresItemPlayer::ShowAvatar(const Tanks::Models::Player& of) {
-    if (IsHighlightedItem() && !SocialSettings::IsLoggedIn()) return;
+    if (IsHighlightedItem() && !SocialSettings::IsLoggedIn()) return;  // without a network the player has no picture
     avatar->Init(of);
     avatar->DownloadAvatar();
 }

@@ -28,11 +28,11 @@ public:
     }
 
     Ref<ScrollableArea> scrollArea;
-    std::string PlaceKey;                  // its area: "world", "clans"; empty for friends
+    std::string PlaceKey;                  // whose board it is: "world", "country", "clans"; empty for friends
     bool scrollToHighlightedItem = false;  // in its next frame
 
     virtual void AddItem(const Json& row) = 0;
-    virtual Ref<ScoresItem> Reposition();  // gives the own row
+    virtual Ref<ScoresItem> Reposition();  // after rows came; gives the player's own, if it is here
     virtual void Clear();
 
     const Ref<ScoresItem>& HighlightedItem() const { return highlightedItem; }

@@ -15,5 +15,5 @@ protected:
     void Init() override;
 
 private:
-    void ChangePlayersNickName();
+    void ChangePlayersNickName();  // in the own row
 };

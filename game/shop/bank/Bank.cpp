@@ -31,7 +31,7 @@ void Bank::Init() {
 }
 
 void Bank::BankInit() {
-    if (IAPManager::IsInitialized() && !isInitialized)
+    if (IAPManager::IsInitialized())
         CreateBankFrames();
     else
         IAPManager::Instance->OnReady += {this, &Bank::CreateBankFrames};

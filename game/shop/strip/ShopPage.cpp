@@ -62,6 +62,7 @@ void ShopPage::FillStrip(const std::vector<Shared<EntityData>>& entries) {
         AddCell(entry->id, cell);
     }
     AddToggles();
+    // More room behind the last cells, so that they too come near the middle of the screen.
     scrollableArea->ContentLength(scrollableArea->ContentLength() + GUIController::halfScreenWidth / 2);
 }
 
@@ -140,5 +141,5 @@ void ShopPage::RewindToSelectedToggle() {
     const float half = GUIController::halfScreenWidth;
     const float way = scrollableArea->ContentLength() - 2 * half;
     scrollPosition = way > 0 ? Clamp01((SelectedCell()->object.pose.position.x - half) / way) : 0;
-    if (IsInShop()) scrollPosition += AtOnce;
+    if (IsInShop()) scrollPosition += AtOnce;  // behind another page it glides there, unseen
 }

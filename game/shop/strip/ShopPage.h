@@ -72,5 +72,5 @@ protected:
 
 private:
     std::unique_ptr<ToggleBehaviourWithoutPagesBase<int>> toggleBehaviour;
-    float scrollPosition = -1;  // as GUIController::ScrollPanel takes it
+    float scrollPosition = -1;  // to which the strip is on its way, 0 to 1; -1: it stands still
 };

@@ -14,6 +14,6 @@ public:
 private:
     void Init() override;
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::EnterNameLesson); }
+    Routine RefreshingRoutine() override { return Present(/*hidden=*/{Element::ScoresController}, VoiceEventKey::EnterNameLesson); }
     float MessageYOffset() override;
 };

@@ -67,6 +67,7 @@ void VehicleEffectsControllerHVR::SetDamageEffects() {
     Show(smokeEffect, shown && health <= SMOKE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Smoke(health));
 }
 
+// A falling wreck burns on weak devices, too.
 void VehicleEffectsControllerHVR::SetDeathEffects() {
     const bool isMain = aircraftController->IsMain();
     Show(fireEffect, isMain, DamageColours::FIRE_FINAL_COLOR);

@@ -23,7 +23,7 @@ public:
     Ref<SceneObject> fireEffect, smokeEffect;  // each with a particle system
     Ref<SceneObject> soundBarrierEffectTemplate, soundBarrierEffectPoint;
 
-    void UpdateEffects(float accelerationDirection);  // in each frame of the player's own; -1, 0 or 1
+    void UpdateEffects(float accelerationDirection);  // in each frame of the player's own; at 0 its streaks stay as they are
 
     void WhenWoken() override;
 

@@ -28,6 +28,7 @@ float FlightController::ThrottleLevelInputAxis() {
     return PlayerControls::GetAxis("Accelerator");
 }
 
+// Planes and spaceships have no flares: with them "Launch IRCM" is the missile's button on the screen, and a trigger of the gamepad.
 bool FlightController::FireButtonPressed() {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     return pressed("Fire Primary") || pressed("Launch IRCM");
@@ -44,7 +45,7 @@ int FlightController::GetAccelerometerAngleForScreenDimension(bool isHorizontal)
     const Vec3 level = ProfileInfo::initialAcceleration, felt = PlayerControls::Tilt();
     if (isHorizontal) return TruncateToInt(Clamp(felt.x - level.x, -1, 1) * 90);
     const float pitch = DeltaAngle(0, Quat::FromTo(level, felt).EulerAngles().x);
-    return std::abs(pitch) < 90 ? TruncateToInt(pitch) : 0;
+    return std::abs(pitch) < 90 ? TruncateToInt(pitch) : 0;  // turned by more than a right angle it steers neither up nor down
 }
 
 float FlightController::NormalizeAccelerometerAngle(bool isHorizontal) {

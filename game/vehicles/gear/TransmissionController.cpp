@@ -15,6 +15,7 @@ void TransmissionController::WhenWoken() {
     is4WD = CheckFor4WD();
 }
 
+// Of a wheel's modes, Driving is turned by the engine, and Driven only by the ground.
 bool TransmissionController::CheckFor4WD() const {
     return std::ranges::all_of(wheels, [](auto& wheel) { return wheel->CheckMode(Wheel::Mode::Driving); });
 }

@@ -7,14 +7,14 @@
 class CarController;
 class Wheel;
 
-// Spins and steers the wheels of a car as they are seen. Its owner lets it Receive in each step; the others, who don't know
-// the controls, call Spin and Turn with how it moves.
+// Spins and steers the wheels of a car as they are seen. On its owner's device that is done by Receive, from the engine and the controls.
+// The others don't know these: there the car calls Spin and Turn with how it moves.
 class TransmissionController : public Component {
 public:
     bool inverse = false;  // the wheels' axes point to the left
 
     void WhenWoken() override;
-    virtual void Receive();
+    virtual void Receive();  // in each physics step
     void Spin(float value);
     void Turn(float value);  // -1 to 1
 

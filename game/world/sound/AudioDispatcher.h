@@ -49,6 +49,6 @@ private:
     Routine SourcesCleaning();
     void CleanSources();
 
-    int lastInsertId = 0;
+    int lastInsertId = 0;  // counts all that were ever made; it is in the names of their objects
     std::vector<AudioSourceInsert> audioSourceInserts;
 };

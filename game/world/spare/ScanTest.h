@@ -10,8 +10,8 @@ class Material;
 class ScanTest : public Component {
 public:
     float intensity = 1;
-    float distance = 1;  // of the band, ahead of the camera
-    float size = 5;      // from its middle to its edge
+    float distance = 1;  // metres from the camera to the band
+    float size = 5;      // metres from its middle to its edge
     Colour ScanColor{1, 0, 0, 1};
 
     void WhenWoken() override;

@@ -22,6 +22,7 @@ TEST_F(TextTest, ColourCodesTakeNoWidthAndBrokenOnesAreText) {
     const float styled = Width(TextMesh::Plain(name));
     label->inlineStyling = false;
     EXPECT_EQ(styled, Width(name));
+    // Made plain it is as wide as it was, also where codes colour nothing.
     EXPECT_EQ(Width("a^CFF0000FF"), Width(TextMesh::Plain("a^CFF0000FF")));
 }
 
@@ -69,7 +70,7 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});
     Frame();
     EXPECT_EQ(*input->text, "Ёж");
-    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});  // repeated, with room to spare, and a letter in the same frame
+    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});  // it is held down, and a letter comes in the same frame
     type("ш");
     EXPECT_EQ(*input->text, "Ёш");
     RawInput::Take({RawEvent::Kind::Composition, 0, {}, "ko"});  // shown, but not yet written

@@ -17,7 +17,7 @@
 
 using namespace Bravik::Scores::Animation;
 
-// Rows with these places; the player has the one named.
+// Rows with these places; the player has `ownPlace`. Their names look like the code for red, and must be shown as written.
 static Json Board(const std::vector<int>& places, int ownPlace) {
     Json rows = Json::array();
     for (const int place : places)
