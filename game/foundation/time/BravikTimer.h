@@ -15,10 +15,12 @@ public:
 
     // With `timeToRingIsServerBuggedTime` the time is a stamp that counts from 1971.
     static void Subscribe(long long timeToRing, const Handler<>& handler, bool timeToRingIsServerBuggedTime = false);
-    static void Unsubscribe(long long timeToRing, const Handler<>& handler);
     static void Unsubscribe(const Handler<>& handler);  // at all times
 
     void WhenWoken() override;
+
+    // Spare: nothing calls these.
+    static void Unsubscribe(long long timeToRing, const Handler<>& handler);
 
 private:
     void Tick();

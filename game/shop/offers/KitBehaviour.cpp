@@ -68,9 +68,7 @@ void KitBehaviour::OnKitEnd() {
 }
 
 void KitBehaviour::DestroySteps() {
-    if (std::exchange(destroyStepsDone, true)) return;
-    BravikTimer::Unsubscribe({this, &KitBehaviour::OnKitEnd});
-    OnSelfDestruction(this);
+    if (!std::exchange(destroyStepsDone, true)) OnSelfDestruction(this);
 }
 
 void GoldKitBehaviour::Initialize(const std::vector<std::any>& parameters) {

@@ -40,7 +40,3 @@ void SpecialOffer::OffersEndTimeHandler() {
     object.Active(false);
     object.Destroy();
 }
-
-void SpecialOffer::WhenDestroyed() {
-    BravikTimer::Unsubscribe(GameData::offersEndTime, {this, &SpecialOffer::OffersEndTimeHandler});
-}

@@ -21,7 +21,6 @@ public:
 
     void WhenEnabled() override;
     void WhenDisabled() override;
-    void WhenDestroyed() override;
 
 private:
     void OffersEndTimeHandler();
