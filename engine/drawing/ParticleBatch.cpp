@@ -9,7 +9,7 @@
 static PackedColour Seen(PackedColour colour, float depth, float width, float most, const View& view) {
     const float reach = view.things.reach, allowed = most * 2 * view.HalfHeightAt(std::max(depth, view.nearest));
     if (depth >= reach && width <= allowed) return colour;
-    const float near = depth < reach ? SmoothStep(0, 1, depth / reach * 1.5f - 0.5f) : 1;
+    const float near = depth < reach ? SmoothStep(0, 1, depth / reach * 1.5f - 0.5f) : 1;  // nothing is left in the nearest third
     const float large = width > allowed ? SmoothStep(0, 1, 2 - width / allowed) : 1;
     const int share = int(256 * near * large);
     const auto thinned = [share](uint8_t channel) { return uint8_t(channel * share >> 8); };
@@ -24,7 +24,7 @@ static PackedColour Lit(PackedColour colour, float height) {
     return {shaded(colour.r), shaded(colour.g), shaded(colour.b), colour.a};
 }
 
-// Blending costs as much where a picture is clear, so a large particle is cut down to the octagon round its oval.
+// Blending costs as much where a picture is clear, so a large particle is cut down to the octagon round its oval: three quads.
 static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, const View& view, std::vector<ParticleBatch::Corner>& corners) {
     constexpr float large = 0.04f;  // size divided by distance: some thirty pixels
     constexpr float c = 0.4143f;    // half a side of an octagon that is 2 wide

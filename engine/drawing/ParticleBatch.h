@@ -18,7 +18,7 @@ public:
         float size = 1;          // width in world units
         float turn = 0;          // degrees
         Rect part = Rect::Unit;  // of the texture
-        PackedColour colour;     // premultiplied or glowing, so smoke and fire sort together
+        PackedColour colour;     // premultiplied; with an alpha of 0 it only adds light, so smoke and fire can be drawn in one order
         Vec2 oval;               // outside it the picture is transparent; in shares of its width and height. Zero: the picture is square
         bool shines = false;     // by its own light, and so has no dark side
     };

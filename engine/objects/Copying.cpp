@@ -87,6 +87,7 @@ void ReplaceComponent(Component& general, Component& special) {
     general.Destroy();
 }
 
+// Each field's `repoint` asks here what its references shall point to now; none: they stay.
 Tracked* CopyMap::CopyOf(Tracked& original) {
     if (replaced) return &original == replaced ? replacement : nullptr;
     if (original.life->kind == Life::Kind::Object) return static_cast<SceneObject&>(original).copy;

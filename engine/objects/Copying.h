@@ -2,6 +2,6 @@
 
 class Component;
 
-// Lets a component of a special kind take the place of a general one on the same object: it gets the fields that scene data sets,
-// and the references and operations that their tree has of the other, which is destroyed.
+// Lets a component of a special kind take the place of a general one on the same object. It gets the values of the fields that scene data
+// sets, and whatever in their tree refers to the general one refers to it from now on. The general one is destroyed.
 void ReplaceComponent(Component& general, Component& special);

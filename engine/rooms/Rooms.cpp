@@ -118,7 +118,7 @@ void SendStates() {
     }
 }
 
-// Whatever is logged here, other players have caused.
+// Whatever is logged here, other players have caused: hence the quota.
 void Update() {
     static Log::Quota strangers;
     const Log::Quota::Hold hold(strangers, Now::realTime);

@@ -57,7 +57,8 @@ TEST_F(ShippedContent, SoundsNeitherClipNorClick) {
         ov_clear(&file);
         ASSERT_GT(samples.size(), 4000u) << name;
 
-        // 2. Its peak, its mean, and the bend from its end back to its beginning, which a loop plays through.
+        // 2. Its peak, its mean, and how sharply the wave bends at each sample. Where a loop goes from the end back to the beginning it
+        // must bend no more sharply than elsewhere.
         double peak = 0, sum = 0;
         std::vector<float> bends;
         const auto bendAt = [&](size_t i) {

@@ -101,7 +101,7 @@ TEST_F(DeviceTest, ServerSettingsAreReadAndTheirKeysNeverLogged) {
     EXPECT_EQ(ServerSettings::Current().Find("Asia"), nullptr);
     EXPECT_EQ(ServerSettings::Current().links.at("terms"), "https://terms");
 
-    Log::Info("key s3cret, room r00m, ^CFF0000FFred");
+    Log::Info("key s3cret, room r00m, ^CFF0000FFred");  // the last is a text's colour code, not a key
     EXPECT_TRUE(log.Has(Log::Level::Info, "key ***, room ***, ^CFF0000FFred"));
     EXPECT_FALSE(log.Has(Log::Level::Error, "s3cret"));
 }
@@ -127,7 +127,7 @@ TEST(CultureTest, WritesNumbersAsItsRegionDoes) {
 }
 
 // The system's opener gets the address as one argument, whatever is in it.
-TEST_F(DeviceTest, OpensLinksToTheWebAndTheStoresOnly) {
+TEST_F(DeviceTest, OpensOnlyLinksToTheWebTheStoresAndMail) {
     ASSERT_EQ(Files::Write(folder / "xdg-open",
                            "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > \"$(dirname \"$0\")/opened.new\"\n"
                            "mv \"$(dirname \"$0\")/opened.new\" \"$(dirname \"$0\")/opened\"\n"),

@@ -36,6 +36,7 @@ TEST_F(InputTest, AQuickPressIsSeenByEverybodyForOneFrame) {
     Press(Key::Space);
     Release(Key::Space);
     Press(Key::Space);
+    // All this came between two frames. Each change gets a frame of its own, or the first press would be lost.
     const bool held[] = {true, false, true}, pressed[] = {true, false, true};
     for (int frame = 0; frame < 3; ++frame) {
         Frame();
@@ -154,7 +155,7 @@ TEST_F(InputTest, TouchesGoThroughTheirPhasesAndMoveTheMouse) {
     RawInput::Take({Kind::MouseDown, 0, {5, 5}});
     Frame();
     ASSERT_EQ(RawInput::Pointers().size(), 1u);
-    EXPECT_EQ(RawInput::Pointers()[0].finger, -1);
+    EXPECT_EQ(RawInput::Pointers()[0].finger, -1) << "the mouse";
 
     RawInput::Take({Kind::FingerDown, 4, {10, 10}});
     Frame();

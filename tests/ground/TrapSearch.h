@@ -13,12 +13,12 @@
 struct TrapSearch {
     const Driver& driver;
 
-    // Open ground that vehicles can reach, on every level above this point.
+    // Open ground that vehicles can reach, on every level over this point of the map.
     static std::vector<Vec3> StartsAt(Vec2 point, Vec3 reachable) {
         const uint32_t terrain = Layers::Mask({"Terrain"}), obstacles = Layers::Mask({"Default", "OutOfMap"});
         std::vector<Vec3> starts;
         for (Vec3 from{point.x, 60, point.y}; const auto ground = Physics::Ray(from, -Vec3::Up, 100, terrain);) {
-            from = ground.point - Vec3::Up * 3;
+            from = ground.point - Vec3::Up * 3;  // on to the next level below
             NavigationPath way;
             if (Physics::InSphere(ground.point + Vec3::Up * 1.5f, 3.6f, obstacles, Physics::Triggers::Ignored).empty() &&
                 Navigation::FindPath(reachable, ground.point, Navigation::AllAreas, way) && way.status == NavigationPath::Status::Complete)
@@ -51,7 +51,7 @@ struct TrapSearch {
                     // Straight into whatever comes, then grinding along it. By the golden angle no two neighbours go the same way.
                     const float course = Repeat(137.5f * static_cast<float>(drives++), 360);
                     driver.vehicle->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), /*restoreLife=*/true);
-                    driven += driver.Drive({Key::W}, 4);
+                    driven += driver.Drive({Key::W}, /*seconds=*/4);
                     driver.Drive({Key::W, drives % 2 ? Key::A : Key::D}, 1.5);
 
                     const bool cameFree = driver.ComesFree();

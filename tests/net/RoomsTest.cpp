@@ -34,7 +34,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     ASSERT_TRUE(
         Until({&host, &guest}, [&] { return guest.RoomList().size() == 1 && guest.RoomList()[0].properties.at("mp").As<int>() == 3; }));
     const RoomEntry entry = guest.RoomList()[0];
-    EXPECT_EQ(NetValue(entry.properties).ToString(), "{host: 1, mp: 3}");
+    EXPECT_EQ(NetValue(entry.properties).ToString(), "{host: 1, mp: 3}") << "the server numbers the addresses that rooms come from";
     EXPECT_EQ(entry.playerCount, 1);
     ASSERT_TRUE(guest.JoinRoom(entry.name));
     EXPECT_FALSE(guest.IsInLobby());

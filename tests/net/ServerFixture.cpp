@@ -25,12 +25,13 @@ std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& proper
     create.to.Bool(/*visible=*/true);
     create.to.Byte(access.places);
     NetValue(properties).Write(create.to);
-    for (const char* key : {"mp", "stake"}) create.to.Byte(1), create.to.Text(key);  // the one listed, the other open to all
+    create.to.Byte(1), create.to.Text("mp");     // the only property that the lobby lists
+    create.to.Byte(1), create.to.Text("stake");  // the only one that others than the master may write
     Say(peer, create);
     for (const Bytes& message : sent[peer] | std::views::reverse) {
         ByteReader from(message);
         if (static_cast<ToClient>(from.Byte()) != ToClient::Joined) continue;
-        from.Byte();
+        from.Byte();  // whether it was created
         return std::string(from.Text());
     }
     return "";
@@ -40,6 +41,7 @@ NetValue::Table ServerWithoutNetwork::PropertiesOfRoom(int peer) const {
     for (const Bytes& message : sent.at(peer) | std::views::reverse) {
         ByteReader from(message);
         if (static_cast<ToClient>(from.Byte()) != ToClient::Joined) continue;
+        // What stands before them in a Joined, see RoomProtocol.h.
         from.Byte(), from.Text(), from.UInt16(), from.UInt16(), from.Byte(), from.Byte(), from.Byte();
         return NetValue::Read(from).As<NetValue::Table>();
     }

@@ -48,12 +48,13 @@ struct ServerWithoutNetwork : RoomServer::Network {
     };
     // A room; gives its name, if there is one.
     std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}}, Access access = Access(true, 4));
-    void Join(int peer, const std::string& room, int lost = -1);  // as the crashed game of another peer
-    NetValue::Table PropertiesOfRoom(int peer) const;             // as it heard them when it came into the last one
-    int Heard(int peer, ToClient type) const;                     // how often
+    // `lost`: the peer that the same player was in this room before his game crashed.
+    void Join(int peer, const std::string& room, int lost = -1);
+    NetValue::Table PropertiesOfRoom(int peer) const;  // as it heard them when it came into the last one
+    int Heard(int peer, ToClient type) const;          // how often
 };
 
-// Reads all values that a client is given.
+// Reads all values that a client is given: some damaged ones would do harm only then.
 struct ReaderOfAll : RealtimeListener, ViewListener {
     size_t read = 0;
     void RoomPropertiesChanged(const NetValue::Table& changed, int) override { read += NetValue(changed).ToString().size(); }

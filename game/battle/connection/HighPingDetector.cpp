@@ -26,6 +26,7 @@ void HighPingDetector::WhenWoken() {
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &HighPingDetector::OnBeforeReconnecting});
 }
 
+// In other cases the connection ends with the pause, and the sampling with it.
 void HighPingDetector::WhenPaused(bool paused) {
     if (Realtime().backgroundTimeout > 0.1 && GameData::AllowBackgroundConnection()) isEnabled = !paused;
 }

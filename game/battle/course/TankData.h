@@ -30,5 +30,5 @@ struct TankData {
     int shield = 0;
 
     static Bytes Serialize(const TankData& data);
-    static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes, like those of the other records
+    static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes; never none, which NetValue::Register allows for
 };

@@ -141,7 +141,7 @@ static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Res
 
 void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                                const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> callback) {
-    isBattleBegin = roomWasFulled;
+    isBattleBegin = roomWasFulled;  // else it begins when somebody joins, and StartTimer tells the server
     const int mapId = RoomProperties(room.properties).Map();
     Json inBattle = Json::object();
     for (const auto& [id, amount] : consumables) inBattle[std::to_string(id)] = std::to_string(amount);
@@ -169,7 +169,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
         if (answer->Prefs.Contains("options")) {
             JsonPrefs prefs = answer->Prefs;
             prefs.BeginGroup("options/BonusDispatcher");
-            options = {true, BonusDispatcher::FromPrefs(prefs)};
+            options = {.loaded = true, .bonusDispatcher = BonusDispatcher::FromPrefs(prefs)};
         }
         botNames = BotNames(answer->Prefs);
         quest = ReadQuest(answer->Prefs, "quest");

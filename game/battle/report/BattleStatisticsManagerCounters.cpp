@@ -46,7 +46,7 @@ const std::vector<std::string> added = {"EarnedGold",
                                         "Frags",
                                         "Mileage",
                                         "PlayedTime"};
-const char* const weapons[] = {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"};
+const char* const weapons[] = {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"};  // the first: all together
 }
 
 std::map<std::string, int>& BattleStatisticsManager::BattleStats() {

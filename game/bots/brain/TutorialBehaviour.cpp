@@ -11,10 +11,10 @@ float TutorialBehaviour::FindingPosDelay() {
 }
 
 void TutorialBehaviour::FindTarget() {
-    if (!GameData::IsGame(Game::Halvren)) BotAI.Target(myVehicle);
+    if (!GameData::IsGame(Game::Halvren)) BotAI.Target(myVehicle);  // the learner's
 }
 
-// It has two chances to get angry.
+// A TargetBehaviour takes revenge for some hits, by chance. This one draws twice.
 void TutorialBehaviour::OnDamage(int attackerId) {
     if (GameData::IsGame(Game::Halvren)) return;
     TargetBehaviour::OnDamage(attackerId);

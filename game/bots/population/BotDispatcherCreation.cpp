@@ -33,7 +33,7 @@ bool IsFestive(const DecalData& decal) {
     return decal.IsForVictoryDay();
 }
 
-// None, or one of the looks that the master's player would need VIP status for.
+// None, or one of those for VIPs only. Where the master's player is a VIP himself, bots wear none.
 template <class Catalogue>
 int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     if (!randomEquipment) return 0;
@@ -54,7 +54,7 @@ Task<int> BotDispatcher::CreateBotForCurrentProject() {
     if (GameData::IsGame(Game::Zentrik)) co_return 0;
     if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, /*randomEquipment=*/false);
     const auto me = BattleController::MyVehicle();
-    co_return co_await CreateBot(SelectRandomBotType(), !me || !me->data->newbie);
+    co_return co_await CreateBot(SelectRandomBotType(), /*randomEquipment=*/!me || !me->data->newbie);
 }
 
 Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment) try {

@@ -19,9 +19,9 @@ struct Refusals {
         if (!holds) why = Format(finding, std::vector<std::string>{TextOf(numbers)...});
         return holds;
     }
-    static std::string Why() { return std::exchange(why, "it says no more"); }
+    static std::string Why() { return std::exchange(why, "it says no more"); }  // what the last condition that didn't hold had found
 
-    static void Forget();  // all whom it has named
+    static void Forget();  // for a new room: whomever the log has named in this minute, it names again at once
 
 private:
     static bool TakeTurn(int sender, std::string_view kind);

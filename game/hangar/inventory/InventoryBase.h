@@ -25,9 +25,9 @@ public:
     void CreateEmptyItems();
     void FillInventory();  // with what was saved; slots that stay empty get what else the player owns
     void SetContentToInventory(int contentId, bool status, int slot);
-    void MakeRoom();  // empties the last slot when all are full
-    void RemoveItemsThatAreNotMine();
-    void SaveContent();  // for the battle, and in the profile
+    void MakeRoom();                   // empties the last slot when all are full
+    void RemoveItemsThatAreNotMine();  // those that the player no longer has
+    void SaveContent();                // for the battle, and in the profile
 
     bool IsAwaked() const { return isAwaked; }
     int Capacity() { return GetCapacity(); }
@@ -44,7 +44,7 @@ public:
 
 protected:
     virtual int GetCapacity() = 0;
-    virtual bool IsMyItem(int contentId) = 0;
+    virtual bool IsMyItem(int contentId) = 0;     // of the kind that this panel holds
     virtual std::vector<int> Candidates() = 0;    // for empty slots, in order
     virtual std::vector<int>& BattleList() = 0;   // the slots' ids, where the battle reads them
     virtual std::vector<int>& ProfileList() = 0;  // the same in the profile, for the next visit

@@ -29,7 +29,7 @@ Shared<PatternEntity> PatternEntity::Load(const std::string& name) try {
 
     const JsonPrefs prefs(record);
     auto pattern = Shared<PatternEntity>::Make();
-    pattern->name = name.substr(name.find(':') + 1);
+    pattern->name = name.substr(name.find(':') + 1);  // without its bundle
     pattern->Id = pattern->ParsedId();
     prefs.Read("maskPropertyKey", pattern->maskPropertyKey);
     prefs.Read("texturePath", pattern->texturePath);

@@ -45,10 +45,10 @@ void CarCamera::ReturnToStart() {
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
     KeepViewClear();
-    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();
+    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // or the slope that it stands on would seem to hide it
 }
 
-// Its place is behind the turret, without the slope that the car stands on.
+// Behind the turret, as far and as high as the car's anchor for cameras lies, but without the slope that the car stands on.
 void CarCamera::CamRegularMotion() {
     const Vec3 car = myCar->object.Position(), anchor = myCar->ForCam()->pose.position;
     const Vec3 ahead = ProjectOnPlane(myCar->Turret()->Rotation().Forward(), Vec3::Up).Normalised();

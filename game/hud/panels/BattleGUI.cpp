@@ -140,8 +140,9 @@ void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
         Instance->ShowGunSight2D(point, distance);
 }
 
+// A helicopter's sight shrinks with the distance, Zentrik's keeps its size. Helicopters have no zoom yet, so none is ever zoomed.
 void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
-    if (GameDataEditions::IsGame(Game::Morkane)) {  // Zentrik's keeps its size
+    if (GameDataEditions::IsGame(Game::Morkane)) {
         const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
         gunSight2D->SetScale(Vec3::One * (zoomed ? 1 : ScaledGunSight::DistanceScale(distance, minGunsightScale, maxGunsightScale)));
     }

@@ -72,7 +72,7 @@ void BattleQuestUI::EachFrame() {
         OnQuestUpdated();
         BattleStatisticsManager::WriteMileage();  // CheckQuestComplete looks at the counters only
     }
-    if (!quest->CheckQuestComplete()) return;
+    if (!quest->CheckQuestComplete()) return;  // which sets isComplete, so what follows happens once
     sprComplete->Active(true);
     Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(static_cast<int>(quest->type)));
 }

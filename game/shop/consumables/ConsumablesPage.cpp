@@ -71,7 +71,7 @@ void ConsumablesPage::Create() {
 
 void ConsumablesPage::Init() {
     ShowSlots();
-    if (!ProfileInfo::IsBattleTutorialCompleted()) return;
+    if (!ProfileInfo::IsBattleTutorialCompleted()) return;  // that battle has no consumables
 
     const auto fill = [](const Ref<Factory>& list, const std::vector<int>& ids, const Ref<InventoryBase>& panel) {
         if (list) list->CreateAll(ids, Factory::Replace, ParamDict().Add(InventoryBase::PARAM_INVENTORY_PANEL, panel));
@@ -137,7 +137,7 @@ void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, cons
     const auto request = Http::Manager::CreateRequest("/shop/buyConsumable");
     request->Form.Add("consumableId", std::to_string(id));
     Checkout::NamePrice(request->Form, info->price.ToPrice());
-    Checkout::Send(request, {this, [=](bool on) { (on ? beforeRequest : afterResult)(); }},
+    Checkout::Send(request, {this, [=](bool waits) { (waits ? beforeRequest : afterResult)(); }},
                    {this,
                     [](bool isBought, const Http::Response& response) {
                         if (!isBought) return Checkout::TellFailure(response);

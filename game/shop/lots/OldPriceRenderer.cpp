@@ -24,7 +24,8 @@ void OldPriceRenderer::OldPrice(const ProfileInfo::Price& price) {
         const Colour money = price.MoneySpecificColor();
         sprRedLine->colour = {money.r, money.g, money.b, sprRedLine->colour.a};
     }
-    if (oldCurrencyCoins) oldCurrencyCoins->picture = price.SpriteName() + (GameDataEditions::IsGame(Game::Quillon) ? "_b" : "");
+    const bool hasOwnCoins = GameDataEditions::IsGame(Game::Quillon);
+    if (oldCurrencyCoins) oldCurrencyCoins->picture = price.SpriteName() + (hasOwnCoins ? "_b" : "");
 }
 
 std::string OldPriceRenderer::OldPriceAmount() const {

@@ -12,7 +12,7 @@ namespace SocialNetworks::Avatars {
 struct AvatarRecord;
 }
 
-// A player's picture from his social network, with a placeholder until it has come, and his marks.
+// A player's picture from his social network, with a placeholder until it has come, and marks that tell whether he is online and a VIP.
 //     avatar->Init(player);  avatar->DownloadAvatar();
 class Avatar : public Component {
 public:
@@ -35,6 +35,6 @@ private:
     void ShowState();
 
     std::optional<Tanks::Models::Player> player;
-    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;  // keeps the picture's cell
+    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;  // while it is held, the picture keeps its place in the atlas
     bool isSubscribed = false;
 };

@@ -23,7 +23,7 @@ public:
 
     // ---- The gun
     bool PrimaryFire() override;
-    void StartBurst() override;  // after every shot, since no burst ever lasts
+    void StartBurst() override;  // tells the others of one shot: each counts as a burst of its own
 
 protected:
     // ---- Driving

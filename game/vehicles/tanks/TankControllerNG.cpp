@@ -36,7 +36,8 @@ Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     if (Alive()) CalcCachedSpeedLimitValues();
 }
 
-// Two tracks that stand out beside the nose or the tail catch a post between them, and the car swings about it.
+// Beside the wheels of either side hangs a long box, a "track", that meets walls. Two that stand out beyond the nose or the tail catch a
+// post between them, and the car swings about it.
 static void CheckEnds(SceneObject& car) {
     constexpr float play = 0.05f;
     const Box body = car.Child("Body")->Get<Collider>()->Bounds();
@@ -143,7 +144,7 @@ Ref<SceneObject> TankControllerNG::ShotPointATGW() {
 // ---- Driving
 
 float TankControllerNG::CurrentSpeedRatio() {
-    return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;
+    return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;  // which divides metres a second by MaxSpeed
 }
 
 void TankControllerNG::IsRotateOnPlace(bool value) {
@@ -152,7 +153,7 @@ void TankControllerNG::IsRotateOnPlace(bool value) {
 
 void TankControllerNG::CalcCachedSpeedLimitValues() {
     const float maxVelocity = MaxSpeed() / kmHPerMetreASecond, dragStartVelocity = maxVelocity * 0.8f;
-    const float share = isRotateOnPlace ? 0.1f : 1;
+    const float share = isRotateOnPlace ? 0.1f : 1;  // of the squares: on the spot a third of its top speed is enough
     sqrDragStartVelocity = dragStartVelocity * dragStartVelocity * share;
     sqrDragVelocityRange = maxVelocity * maxVelocity * share - sqrDragStartVelocity;
 }
@@ -197,7 +198,7 @@ void TankControllerNG::ChooseMotorAndSteering() {
         isBrake = false;
     } else {
         const bool isReversing = throttle < 0 || (throttle == 0 && speed < 0);
-        const bool steersTheNose = IsBackwardInverted() || IsBot();  // a brain thinks as a tank's driver
+        const bool steersTheNose = IsBackwardInverted() || IsBot();  // a bot steers like a tank, whose nose turns the same way in reverse
         motor = engineTorque * throttle * 10;
         steeringHandle = steeringSensitivity * (isReversing && steersTheNose ? -turn : turn);
     }
@@ -218,6 +219,7 @@ void TankControllerNG::DriveWheels() {
         }
 }
 
+// Turns it past what stands in its way, as Footing finds, and pulls it off what it sits on.
 void TankControllerNG::SlipOff() {
     constexpr float turning = 0.008f;  // radians for each metre and degree of its steering: about as sharp as in the open
     constexpr float crawl = 3;         // metres a second on its belly
@@ -301,7 +303,7 @@ void TankControllerNG::ShowAvailability() {
     constexpr float outside = 10000;  // metres
     if (states.empty() || !IsInitialized() || IsLockedAvailability()) return;
     const bool comesBack = IsRespawned();
-    IsAvailable(Lives::Follow(*this, states.front().isAvailable));
+    IsAvailable(Lives::Follow(*this, states.front().isAvailable));  // as its owner says, but not back before its time
     if (!comesBack || !IsAvailable()) return;
 
     ForgetBufferedStates();
@@ -329,7 +331,7 @@ void TankControllerNG::MoveClone() {
     Quat& turretRotation = Turret()->pose.rotation;
     if (IsExploded()) return void(turretRotation = {});
 
-    // It moves towards the first state after the moment that is shown; when none has come, it takes the last as it is.
+    // Wheels and turret turn towards the first state after the moment that is shown; when none has come, they take the last as it is.
     constexpr float turnRate = 180;  // degrees a second
     const double moment = shownDelay.Moment(interpolationBackTime);
     size_t next = 0;

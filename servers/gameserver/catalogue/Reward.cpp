@@ -23,5 +23,5 @@ Json Reward::ForGame() const {
     if (type == "consumable") sent["consumable"] = {{"id", id}, {"amount", amount}};
     if (type == "cam") sent["camouflage"] = {{"id", id}, {"lifetime", amount * 3600}};
     if (type == "decal") sent["decal"] = {{"id", id}, {"lifetime", amount * 3600}};
-    return sent;
+    return sent;  // of VIP time the game shows only that there is some
 }

@@ -15,7 +15,7 @@
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 struct SpriteTest : InterfaceTest {
-    // A picture of 40 by 20 with borders of 10 and 5, and a plain one.
+    // A picture of 40 by 20 with borders of 10 and 5, and a plain one. Between size and borders: anchor, and two corners in the texture.
     Shared<SpriteCollection> collection = Shared<SpriteCollection>::Make(
         "test", Shared<Texture>::Make("test", Image(64, 64)),
         SpriteTable{{{"framed", {40, 20}, {0, 0}, {0, 0.5f}, {0.5f, 0}, 10, 10, 5, 5}, {"plain", {30, 30}, {0, 0}, {0.5f, 1}, {1, 0.5f}}}});
@@ -222,11 +222,11 @@ TEST_F(SpriteTest, AContainerLaysOutWhatIsActive) {
     EXPECT_EQ(second->MaxBounds().y, 500);
 }
 
-TEST_F(SpriteTest, GroupsFadeAndMasksLiftWhatIsBelowThem) {
+TEST_F(SpriteTest, GroupsFadeWhatIsBelowThemAndMasksLiftTheirParent) {
     const auto low = Make<Sprite>("framed"), cover = Make<Sprite>("plain");
     cover->sortingOrder = 100;
     const auto mask = InterfaceTest::Make("Mask", {}, &low->object);
-    mask->Add<InterfaceMask>();
+    mask->Add<InterfaceMask>();  // lifts its parent with all below it
     EXPECT_EQ(Drawn()[1].width, 40);
     mask->Active(false);
     EXPECT_EQ(Drawn()[1].width, 30);

@@ -32,6 +32,7 @@ struct Arranging : testing::Test {
 using Bravik::ButtonsPanel::PanelButton;
 using Bravik::ButtonsPanel::VerticalPanel;
 
+// Buttons of these heights. A panel leaves 10 between them.
 template <class Panel>
 Ref<Panel> Column(const std::vector<float>& heights) {
     const auto panel = SceneObject::Create("Panel")->Add<Panel>();
@@ -80,7 +81,7 @@ TEST_F(Arranging, AColumnLayoutStacksFromTheLastUpwards) {
     const auto a = Box(root, 10, 20), b = Box(root, 10, 40);
     layout->alignOn = Box(root, 100, 200);
     layout->position = VerticalLayout::VerticalPositions::Bottom;
-    layout->objectsToAlign = {{{a}, 0, 0}, {{b}, 7, 3}};
+    layout->objectsToAlign = {{{a}, 0, 0}, {{b}, 7, 3}};  // with so much space below and above it
     layout->Align();
     EXPECT_EQ(b->Bounds().min.y, -93);
     EXPECT_EQ(a->Bounds().min.y, -50);
@@ -112,7 +113,7 @@ TEST_F(Arranging, ButtonsStandInAColumnWithoutGaps) {
     panel->AddButton(Column<VerticalPanel>({30})->buttons[0], 0);
     panel->object.Active(true);
     EXPECT_EQ(panel->buttons[1]->object.pose.position.y, -40);
-    panel->AddButton(panel->buttons[2], 0);
+    panel->AddButton(panel->buttons[2], 0);  // which it has: it only moves
     EXPECT_EQ(panel->GetActiveButtonsCount(), 3);
 }
 

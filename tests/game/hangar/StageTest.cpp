@@ -272,7 +272,7 @@ TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
         touch(RawEvent::Kind::FingerUp, 0, 1200, y);
         Pass(0.1);
     };
-    swipeRight(30);
+    swipeRight(30);  // on the panel at the lower edge
     EXPECT_LT(camera->defaultRotationSpeedY, 0);
     GUIPager::SetActivePage("MainMenu");
     swipeRight(540);
@@ -284,11 +284,11 @@ TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
         Pass(0.03);
         touch(RawEvent::Kind::FingerMove, 1, x, 540);
     }
-    EXPECT_TRUE(camera->IsCamZoomRestored());
+    EXPECT_TRUE(camera->IsCamZoomRestored()) << "spread fingers bring it as near as it comes";
 }
 
 TEST_F(Stage, AWheelWhosePrizeWaitsStandsOnIt) {
-    ProfileInfo::roulettParams["sector"] = 3;
+    ProfileInfo::roulettParams["sector"] = 3;  // of six, counted from 1
     GUIPager::SetActivePage(FortunePage::PAGE);
     EXPECT_NEAR(FortunePage::Instance->roulettSprite->pose.rotation.EulerAngles().z, 120, 0.01f);
 }
@@ -304,7 +304,7 @@ TEST(Names, TellVehiclesAndStickers) {
     const auto kits = StickerKitNG::ParseList(car);
     ASSERT_EQ(kits.size(), 2u);
     for (const auto& kit : kits) kit.TryActivate(3);
-    EXPECT_EQ(car->Below().size(), 3u);
+    EXPECT_EQ(car->Below().size(), 3u) << "the two of decal 12 are hidden";
     EXPECT_FALSE(car->Child("Door_stickers_12")->Active());
     Frame::DestroyEverything();
 }

@@ -126,7 +126,7 @@ TEST_F(Supplies, ADoubleTapBuysOnceAndNothingIsFree) {
 TEST_F(Supplies, ARefusalIsToldAndLeavesWhatTheServerHas) {
     Start();
     const int gold = ProfileInfo::Gold();
-    ProfileInfo::gold = 1000;
+    ProfileInfo::gold = 1000;  // enough, as the game believes
     ConsumableKitInfoPage::Open(ConsumableKitInfo::GetInfo(5));
     const auto page = Scenes::FindAll<ConsumableKitInfoPage>(HiddenToo).at(0);
     Press(&page->btnBuy->object);
@@ -162,10 +162,10 @@ TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
 
 TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     Start();
-    // Whatever maps the catalogue has: the frames must follow their levels. Chance has one where there is a choice.
-    const auto expectFrames = [](size_t chance) {
+    // Whatever maps the catalogue has: the frames must follow their levels. The random map has one only where there is a choice.
+    const auto expectFrames = [](size_t ofRandomMap) {
         const auto frames = MapFramesCreator::MapSelectionFrames();
-        EXPECT_EQ(frames.size(), GameData::allMapsDic.size() - 1 + chance);
+        EXPECT_EQ(frames.size(), GameData::allMapsDic.size() - 1 + ofRandomMap);
         for (const auto& frame : frames)
             EXPECT_EQ(frame->IsMapAvailableForPlay(), ProfileInfo::Level() >= GameData::allMapsDic[frame->MapId]->mapLevel)
                 << ToString(frame->MapId);

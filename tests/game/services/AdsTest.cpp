@@ -17,7 +17,7 @@ struct Network : ThirdPartyAdsService {
     void ShowRewardedVideo() override {}
     void ShowInterstitial() override {
         happened += parsingKey + " ";
-        for (int report = 0; report < 2; ++report) ClosingCallback()(parsingKey == "full");
+        for (int report = 0; report < 2; ++report) ClosingCallback()(/*wasShown=*/parsingKey == "full");  // some networks tell it twice
     }
 };
 }

@@ -30,7 +30,7 @@ TEST_F(Messages, ShowOneAfterTheOtherAndHearTheirOwnAnswers) {
     EXPECT_EQ(Shown(), "B");
     EXPECT_TRUE(!box->okButton->Active() && box->question->Active());
     Push("btnYes"), Push("btnNo");
-    EXPECT_EQ(heard, "A:No B:Yes C:No ");
+    EXPECT_EQ(heard, "A:No B:Yes C:No ");  // the one button of an Info message answers No
     EXPECT_EQ(Shown(), "nothing");
 }
 

@@ -56,7 +56,7 @@ TEST_F(HangarSteps, WhatThePlayerHasDoneByHimselfIsTickedOff) {
     ProfileInfo::InstalledVehicleUpgrades()->SetCamouflageById(GameData::patternsSortedByPosition[0]->id);
     TutorialsController::Instance->Init();
     EXPECT_TRUE(Await([] { return !TutorialsController::Instance; }));
-    EXPECT_EQ(ProfileInfo::TutorialIndex(), 6);
+    EXPECT_EQ(ProfileInfo::TutorialIndex(), GameServerProgram::allTutorials);
 }
 
 TEST_F(HangarSteps, OnlyACamouflageThatCanBeHadIsPointedAt) {

@@ -357,7 +357,7 @@ TEST_F(Battlefield, AWarplanesShieldCoversItsFinestPartsAndEndsInTime) {
                                         "    Shield : ShieldEffectHVR startEffectTemplate=@Dust endEffectTemplate=@HitGround")
                            .at(0);
     const auto shield = plane->GetFirstBelow<ShieldEffectHVR>();
-    shield->SetEndEffectDelay(1);
+    shield->SetEndEffectDelay(1);  // of the shield: its last part is the end effect's
     shield->Play();
     const auto effects = plane->Child("Hull_LOD0")->Children();
     ASSERT_EQ(effects.size(), 2);
