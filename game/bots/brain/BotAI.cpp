@@ -80,7 +80,7 @@ Routine BotAI::DelayAndStartBot() {
     const Ref<BotAI> self = this;        // whoever runs this routine doesn't end it with the brain
     co_await Seconds(SecondsUntil(beforeItDrives));
     while (!BattleController::MyVehicle()) co_await NextFrame;  // the last master may leave while the next one is on his way in
-    if (self) ResumeOr(NormalState);
+    if (self) ResumeInterruptedOr(NormalState);
 }
 
 // It holds its fire at first: the first bot's only enemy is the player, who has just come himself.
@@ -106,7 +106,7 @@ void BotAI::StartBotAIRoutines() {
 
 // It looks for new goals, or it would go back across the map to where it died, past whoever is near now.
 void BotAI::BeginAnew() {
-    if (!IsIn(NormalState)) ResumeOr(NormalState);
+    if (!IsIn(NormalState)) ResumeInterruptedOr(NormalState);
     GetClosestEnemyVehicle();
     FindPositionToMove();
 }
@@ -257,7 +257,7 @@ Routine BotAI::RevengeStateUpdating() {
         co_await NextFrame;
     }
     Target(nullptr);
-    ResumeOr(NormalState);
+    ResumeInterruptedOr(NormalState);
 }
 
 // ---- States

@@ -89,7 +89,7 @@ public:
     // With `save` the present state is kept for later. Without, the last one that was kept goes on, and `state` only when there is none.
     void SetState(BotState* state, bool save);
     void InterruptWith(BotState& state) { SetState(&state, /*save=*/true); }
-    void ResumeOr(BotState& state) { SetState(&state, /*save=*/false); }
+    void ResumeInterruptedOr(BotState& state) { SetState(&state, /*save=*/false); }
     void ResetUpdatingRoutine(Routine routine);
     virtual void OnStateChange() = 0;
 

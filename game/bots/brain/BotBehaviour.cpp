@@ -76,7 +76,7 @@ void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
 void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
     if (!attacker) return;
     BotAI.Target(attacker);
-    BotAI.ResumeOr(BotAI.RevengeState);
+    BotAI.ResumeInterruptedOr(BotAI.RevengeState);
     BotAI.GetDirectionsToTarget();
 }
 
@@ -92,7 +92,7 @@ void BotBehaviour::EndChaseOf(int playerId) {
     const bool isChasing = BotAI.IsIn(BotAI.OneShotKillState) || BotAI.IsIn(BotAI.RevengeState);
     if (!isChasing || !BotAI.Target() || BotAI.Target()->data->playerId != playerId) return;
     BotAI.Target(nullptr);
-    BotAI.ResumeOr(BotAI.NormalState);
+    BotAI.ResumeInterruptedOr(BotAI.NormalState);
 }
 
 // ---- Bonuses
@@ -102,6 +102,6 @@ void BotBehaviour::OnBonusDestroyed(EventId, EventInfo* info) {
     if (!destroyed) return;
     // On its way a bot may lose sight of its bonus and drive on to the place. It must not wait there for ever.
     const auto isGone = [&](const Ref<BonusItem>& bonus) { return !bonus || bonus->Id() == destroyed->bonusId; };
-    if (BotAI.IsIn(BotAI.TakingBonusState) && isGone(BotAI.ClosestBonus)) BotAI.ResumeOr(BotAI.NormalState);
+    if (BotAI.IsIn(BotAI.TakingBonusState) && isGone(BotAI.ClosestBonus)) BotAI.ResumeInterruptedOr(BotAI.NormalState);
     std::erase_if(BotAI.inaccessibleBonuses, isGone);
 }

@@ -14,7 +14,7 @@ void BotState::OnStart() {
 
 bool TakingBonusState::Prepare() {
     if (!botAI.ClosestBonus) {
-        botAI.ResumeOr(botAI.NormalState);
+        botAI.ResumeInterruptedOr(botAI.NormalState);
         return false;
     }
     botAI.PositionToMove = botAI.ClosestBonus->object.Position();

@@ -33,7 +33,7 @@ void PathBotAI::FindPositionToMove() {
     } else if (!FindPath()) {  // to the bonus, where it is going already
         PositionToMove = FindRandomPointNearPosition(Position(), afterFailedBonus);
         if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
-        ResumeOr(NormalState);
+        ResumeInterruptedOr(NormalState);
     }
 }
 

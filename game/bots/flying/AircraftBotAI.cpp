@@ -87,7 +87,7 @@ void AircraftBotAI::Move(bool) {
     }
 
     // 2. The goal.
-    if (IsIn(TakingBonusState) && GivesUpBonus()) return ResumeOr(NormalState);
+    if (IsIn(TakingBonusState) && GivesUpBonus()) return ResumeInterruptedOr(NormalState);
     const Vec3 here = Position();
     if ((PositionToMove - here).LengthSquared() < BotSettings::InForce().clearWaypointSqrDistance) FindPositionToMove();
     if (Target() && !IsIn(TakingBonusState)) {

@@ -107,7 +107,7 @@ void HelicopterBotAI::HoverAtPlace() {
 Routine HelicopterBotAI::StopStateUpdating() {
     do co_await NextFrame;
     while (Target() && Target() == ThisVehicle->Target());
-    ResumeOr(NormalState);
+    ResumeInterruptedOr(NormalState);
 }
 
 // ---- Weapons

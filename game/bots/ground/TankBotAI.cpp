@@ -115,7 +115,7 @@ Routine TankBotAI::StopStateUpdating() {
         time += Now::frameTime;
         ThisVehicle->TurretRotation();
         if (time < stay) co_await NextFrame;  // at first it turns and looks in every other frame only
-        if (!ThisVehicle->TargetAimed()) co_return ResumeOr(NormalState);
+        if (!ThisVehicle->TargetAimed()) co_return ResumeInterruptedOr(NormalState);
     }
 }
 
@@ -152,5 +152,5 @@ Routine TankBotAI::StuckStateUpdating() {
         co_await NextFrame;
     }
     while (!RotateToWaypoint() && !IsAtWaypoint()) co_await NextFrame;  // who needs room to turn would circle about a near one for good
-    ResumeOr(NormalState);
+    ResumeInterruptedOr(NormalState);
 }
