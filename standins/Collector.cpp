@@ -53,7 +53,8 @@ void Collector::EachFrame() {
     if (Now::realTime >= nextPost) Post();
 }
 
-// The program ends. Its last words get a moment to leave, where a phone's kit would keep them for the next start.
+// The program ends. Its last words get a moment to leave, where a phone's kit would keep them for the next start: first the batch that is
+// on its way, then what has come since.
 void Collector::WhenDestroyed() {
     using namespace std::chrono;
     const auto limit = steady_clock::now() + seconds(1);

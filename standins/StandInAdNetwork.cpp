@@ -9,7 +9,7 @@ static constexpr float interstitialSeconds = 3, videoSeconds = 6;
 Task<bool> StandInAdNetwork::ShowInterstitial() {
     co_await NextFrame;
     if (!isStarted || ConsentSheet::presetAnswer == Consent::Fail) co_return false;
-    if (!ConsentSheet::presetAnswer) co_await AdScreen::Play(interstitialSeconds, false);
+    if (!ConsentSheet::presetAnswer) co_await AdScreen::Play(interstitialSeconds, /*isRewarded=*/false);
     Collector::Report("ads", "interstitial");
     co_return true;
 }
@@ -19,7 +19,8 @@ void StandInAdNetwork::ShowRewardedVideo() {
 }
 
 Task<> StandInAdNetwork::PlayVideo() {
-    const Consent consent = co_await ConsentSheet::Ask({"standInAds", "standInWatch", {}, "icoPlay"});
+    const Consent consent =
+        co_await ConsentSheet::Ask({.serviceKey = "standInAds", .questionKey = "standInWatch", .subject = {}, .icon = "icoPlay"});
     if (consent == Consent::Fail) {
         Collector::Report("ads", "videoFailed");
         co_return videoNoticed(VideoNotice::FailedToLoad);
@@ -29,7 +30,7 @@ Task<> StandInAdNetwork::PlayVideo() {
     if (consent == Consent::Accept) {
         videoNoticed(VideoNotice::Loaded);
         videoNoticed(VideoNotice::Shown);
-        isWatched = ConsentSheet::presetAnswer || co_await AdScreen::Play(videoSeconds, true);
+        isWatched = ConsentSheet::presetAnswer || co_await AdScreen::Play(videoSeconds, /*isRewarded=*/true);
     }
     Collector::Report("ads", isWatched ? "videoFinished" : "videoClosed");
     videoNoticed(isWatched ? VideoNotice::Finished : VideoNotice::Closed);

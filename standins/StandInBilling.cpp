@@ -38,7 +38,7 @@ std::optional<Billing::InitializationFailureReason> StandInBilling::Stock(const 
                                                                           const std::string& shelfText) try {
     const Json shelf = Json::parse(shelfText);
     std::vector<ProductDefinition> wanted = configuration.products;
-    if (wanted.empty())  // a package that brings its own list; here that is the whole shelf
+    if (wanted.empty())  // where a phone's package would bring its own list; here that is the whole shelf
         for (const auto& [id, offer] : shelf.items()) wanted.push_back({id});
 
     bool isAnySold = false;

@@ -119,7 +119,7 @@ Ref<SceneObject> ReadingFor::Find(const Value& path) const {
     bool several = false;
     Ref<SceneObject> found;
     for (; from && !found; from = from->Parent()) found = FindFrom(from, rest, several);
-    for (auto& root : Templates::RootsBeingBuilt())
+    for (auto& root : Templates::RootsBeingBuilt())  // the other trees of the same scene
         if (!found) found = FindFrom(root, rest, several);
     if (several) throw ContentMistake(file, path.line, "several objects are called '" + rest + "': write more of the path");
     if (!found) throw ContentMistake(file, path.line, "there is no object '" + path.text + "'");

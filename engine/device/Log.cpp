@@ -127,7 +127,7 @@ static bool Contains(const Line& line, std::string_view part) {
 bool Record::Has(Level level, std::string_view part) const {
     std::lock_guard lock(mutex);
     const bool has = std::ranges::any_of(lines, [&](const Line& line) { return line.level == level && Contains(line, part); });
-    if (has && level == Level::Error) MayTell({part});
+    if (has && level == Level::Error) MayTell({part});  // a test that asks for an error has expected it
     return has;
 }
 

@@ -14,6 +14,6 @@ void MeshRenderer::AddTo(DrawList& solids, ParticleBatch&) {
     if (!mesh) return;
     const Pose pose = object.World();
     solids.Add(*mesh, FirstMaterial(), pose, sortingOrder, castsShadow, onlyShadow);
-    for (size_t i = 1; i < sharedMaterials.size(); i++)  // further ones lie over it
+    for (size_t i = 1; i < sharedMaterials.size(); i++)  // further materials are drawn over the first
         if (sharedMaterials[i]) solids.Add(*mesh, *sharedMaterials[i], pose, sortingOrder, castsShadow, onlyShadow);
 }

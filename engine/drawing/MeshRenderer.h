@@ -9,8 +9,8 @@ public:
     Shared<Mesh> mesh;
     bool castsShadow = true;  // ground that lies under everything needn't
 
-    // Not seen itself: a simple body inside a house, say, which throws the shadow in place of the house's many walls. What it hides from a
-    // camera isn't drawn.
+    // Not seen itself: a simple body inside a house, say, which throws the shadow in place of the house's many walls. What is behind it
+    // isn't drawn either, since the house hides that.
     bool onlyShadow = false;
 
     Box Bounds() override;

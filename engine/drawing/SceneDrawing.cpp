@@ -28,12 +28,12 @@ std::vector<SceneRenderer*>& SceneDrawing::Renderers() {
 
 static Surroundings LightAndAir() {
     Surroundings air;
-    if (Atmosphere::Current) air = *Atmosphere::Current.operator->();
+    if (Atmosphere::Current) air = *Atmosphere::Current;
     for (const Light* light : Light::All()) {
         const Pose pose = light->object.World();
         if (light->range > 0) {
             air.lamps.push_back({pose.position, light->range, light->colour, light->intensity});
-        } else {
+        } else {  // a light without a range is the sun
             air.toSun = -pose.rotation.Forward();
             air.sun = light->colour;
             air.sunBrightness = light->intensity;
@@ -55,7 +55,7 @@ void SceneDrawing::Draw(Renderer& renderer) {
         particles.Clear();
         for (SceneRenderer* one : Renderers()) {
             solids.layer = one->object.layer;
-            solids.thing = one->whole;
+            solids.thing = one->whole;  // all parts of a thing turn to glass together
             if (!(camera->hiddenLayers >> solids.layer & 1)) one->AddTo(solids, particles);
         }
         const View view = camera->View();

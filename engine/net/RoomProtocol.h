@@ -3,14 +3,14 @@
 #include "engine/net/Bytes.h"
 
 // What clients and the room server say to each other. The first byte of a message names it.
-// Texts have their length first, "value" and "table" are values as the codec writes them.
+// Texts have their length first, "value" and "table" are as NetValue writes them.
 
 enum class ToServer : uint8_t {
     Hello,                // protocol version byte, session token, application id, version string
     Ping,                 // the client's own time, double
     CreateRoom,           // player name, open, visible bool, most players byte, table of properties, count byte, lobby-visible keys;
-                          // then maybe count byte, keys that others than the master may write, or else all are
-    JoinRoom,             // player name, room name; then maybe the session by which the room knows him
+                          // then maybe count byte, the keys that others than the master may write: without this part they may write all
+    JoinRoom,             // player name, room name; after a crash of the game also the session token that it had in this room
     SetRoomProperties,    // table
     SetPlayerProperties,  // table
     SetRoomAccess,        // open, visible bool; only from the master

@@ -20,11 +20,11 @@ constexpr uint32_t scenery = Bits({"Default", "Terrain"});
 constexpr uint32_t zones = Bits({"Water", "Bonus", "OutOfMap", "CritZone", "Sensor"});  // what only vehicles touch
 constexpr uint32_t debris = Bits({"Debris"});                                           // falls onto the scenery, and is in nobody's way
 
-constexpr uint32_t MeetingOf(uint32_t layer) {
-    if (layer & scenery) return scenery | vehicles | debris;
-    if (layer & debris) return scenery;
-    if (layer & vehicles) return scenery | vehicles | zones;
-    if (layer & zones) return vehicles;
+constexpr uint32_t MeetingOf(uint32_t bit) {
+    if (bit & scenery) return scenery | vehicles | debris;
+    if (bit & debris) return scenery;
+    if (bit & vehicles) return scenery | vehicles | zones;
+    if (bit & zones) return vehicles;
     return 0;  // a bumper only tells how large its vehicle is; what lies in the parallel world, in 2D or on unnamed layers meets nothing
 }
 }

@@ -20,7 +20,7 @@ struct ShownInterface {
     static std::vector<GroupAlpha*> alphas;
     static std::vector<InterfaceCamera*> cameras;  // hidden ones too: nobody else shows what is theirs
 
-    static InterfaceCamera* MainCamera();
+    static InterfaceCamera* MainCamera();                         // shows all that no other has for itself
     static InterfaceCamera* CameraOf(const SceneObject& object);  // none when nobody shows it
 };
 

@@ -54,7 +54,7 @@ static void Serve(const Options& options, const sigset_t& signals) {
     std::atomic<double> daysAhead = DaysAhead(options.data);
     GameServer game(options.data, options.content, translations.Stamp());
     game.clock = [&, machine = game.clock] { return machine() + daysAhead * 86400; };
-    game.NumberNewcomersAboveNamed();
+    game.NumberNewcomersAboveNamed();  // so that none gets the number of a moderator whom the settings name
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
 

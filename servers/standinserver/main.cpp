@@ -18,7 +18,7 @@ int main(int count, char** words) {
     const std::string port = options["--port"], data = options["--data"], content = options["--content"];
     uint16_t portNumber = 0;
     const auto [end, error] = std::from_chars(port.data(), port.data() + port.size(), portNumber);
-    const bool hasOthers = options.size() != 3;
+    const bool hasOthers = options.size() != 3;  // the three above are in it by now, given or not
     if (count % 2 == 0 || hasOthers || error != std::errc() || *end || data.empty()) {
         std::fputs(usage, stderr);
         return 2;

@@ -104,7 +104,7 @@ TEST_F(NetworkViewTest, CallsAndStatesReachTheSameObjectElsewhere) {
 }
 
 TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
-    Realtime().DeliverEvent(/*code=*/2, "bot", /*sender=*/0);
+    Realtime().DeliverEvent(/*code=*/2, "bot", /*sender=*/0);  // `battle` notes all that it hears, for step 3
 
     // 1. Destroyed for all before this player has built it.
     const ViewId early = other.AllocateSceneViewId(), late = other.AllocateSceneViewId(), theirs = other.AllocateViewId();

@@ -65,8 +65,10 @@ private:
     void Write(std::vector<JobQueue::Job>& batch);
 
     std::filesystem::path file;
-    Database database;            // the writing thread's
-    Shares busyTimes{0.01, 0.2};  // seconds that each asker may keep threads busy. A game needs some milliseconds a minute
+    Database database;  // the writing thread's
+
+    // How long each asker may keep threads busy: 0.01 s a second, and 0.2 s at once. A game needs some milliseconds a minute.
+    Shares busyTimes{0.01, 0.2};
 
     std::mutex mutex;  // guards what follows
     std::vector<std::unique_ptr<Database>> idleReaders;

@@ -8,6 +8,8 @@ using Json = Server::Json;
 using Call = const Network::Call&;
 using User = const Network::User&;
 
+constexpr const char* boris = "102";  // among Network::users
+
 template <class Describe>
 Json ListOf(const std::vector<Network::User>& users, Describe describe) {
     Json list = Json::array();
@@ -30,7 +32,7 @@ std::vector<Network::User> UsersNamed(Call call, const std::string& field) {
 // Each network is added with its groups, and with the answer that it gives to a login which isn't good.
 
 void AddFacebook(Server& server) {
-    Network& network = Network::Add(server, "facebook", {{"9001", "The game", "game", {"102"}}},
+    Network& network = Network::Add(server, "facebook", {{"9001", "The game", "game", {boris}}},
                                     Server::Reply({{"error", {{"type", "OAuthException"}}}}, 400));
     network.On("me", [](Call call) { return Json{{"first_name", call.user.firstName}, {"last_name", call.user.lastName}}; });
     network.On("me/friends",
@@ -49,7 +51,7 @@ void AddFacebook(Server& server) {
 }
 
 void AddVkontakte(Server& server) {
-    Network& network = Network::Add(server, "vkontakte", {{"9002", "Клуб игроков", "game", {"102"}}, {"9004", "Новости игр", "gaming"}},
+    Network& network = Network::Add(server, "vkontakte", {{"9002", "Клуб игроков", "game", {boris}}, {"9004", "Новости игр", "gaming"}},
                                     Server::Reply({{"error", {{"error_code", 5}}}}));
     const auto on = [&network](const char* method, Network::Method answer) {
         network.On(method, [answer](Call call) { return Json{{"response", answer(call)}}; });
@@ -96,7 +98,7 @@ void AddVkontakte(Server& server) {
 
 void AddOdnoklassniki(Server& server) {
     Network& network =
-        Network::Add(server, "odnoklassniki", {{"9003", "Клуб игроков", "game", {"102"}}}, Server::Reply({{"error_code", 102}}, 401));
+        Network::Add(server, "odnoklassniki", {{"9003", "Клуб игроков", "game", {boris}}}, Server::Reply({{"error_code", 102}}, 401));
     network.On("users.hasAppPermission", [](Call) { return true; });
     network.On("users.getInfo", [](Call call) {
         return ListOf(UsersNamed(call, "uids"),

@@ -76,7 +76,7 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
                roof = ModelText::Read("roof", "box size 6 1 6", "")[0].mesh;
     const Material stone("Lit");
     const Vec3 toSun = renderer.surroundings.toSun;
-    for (const float ahead : {8.f, 60.f}) {  // in the near map and in the far one
+    for (const float ahead : {8.f, 60.f}) {  // in the near shadow map and in the far one
         const View view{.camera = {{0, 6, 0}, Quat::Look({0, -6, ahead})}, .fieldOfView = 10};
         const auto brightness = [&](Vec3 roofAt) {
             DrawList solids;

@@ -90,10 +90,11 @@ TEST_F(Requests, ChangeTheProfileBeforeTheirCallback) {
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Can't read profile changes"));
 }
 
+// TestServer's settings have a server for Europe, and one for a region "Nowhere", which the game doesn't know.
 TEST_F(Requests, GoToTheServersOfTheSettings) {
     ASSERT_EQ(Http::Manager::GetAvailableServers().size(), 1u);
     EXPECT_EQ(Http::Manager::GetAvailableServers()[0].Url(), Http::Manager::CurrentServer());
-    EXPECT_EQ(Http::Manager::NetPostfix(), "e");
+    EXPECT_EQ(Http::Manager::NetPostfix(), "e") << "as in Europe";
     EXPECT_TRUE(log.Has(Log::Level::Error, "region 'Nowhere'"));
     Http::Manager::Region(WorldRegion::Asia);
     EXPECT_TRUE(log.Has(Log::Level::Error, "Cant get server with region Asia"));

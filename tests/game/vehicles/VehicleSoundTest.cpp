@@ -17,7 +17,7 @@ struct VehicleSound : testing::Test {
         Resources::Open(PACKED_CONTENT "/resources");
         clip = AudioClip::Load("engine_light");
         SceneObject::Create("Routines")->Add<RoutineHelper>();
-        DeviceSettings::SoundVolume(0.5f);
+        DeviceSettings::SoundVolume(0.5f);  // so a source plays half as loud as it is told
     }
     ~VehicleSound() override { Frame::DestroyEverything(); }
 
@@ -34,8 +34,8 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
     auto sound = Shared<SoundControllerBase::AudioWrapper>::Make(source, 1.2f);
     Run(1);
 
-    sound->Play(2);
-    sound->Stop(1);  // loses
+    sound->Play(2);  // fades in by a volume of 2 a second
+    sound->Stop(1);  // it is still fading in, and that goes on
     Run(8);
     EXPECT_TRUE(sound->IsPlaying());
     EXPECT_NEAR(sound->Volume(), 1.1f, 0.11f);
