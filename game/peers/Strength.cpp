@@ -53,7 +53,7 @@ Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     const auto most = [&](Parameter parameter, float plain) {
         float boosted = plain;
         for (Timed& one : its.active)
-            if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, false));
+            if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, /*inverted=*/false));
         return boosted;
     };
     return {most(Parameter::Attack, its.plain->attack), most(Parameter::RocketAttack, its.plain->rocketAttack),
@@ -65,7 +65,7 @@ float Strength::LeastDamageRatio(VehicleController& vehicle) {
     float least = 1;
     for (Timed& one : Peer::Of(vehicle).strength.active)
         if (one.effect.Type() == Parameter::TakenDamageRatio && Now::realTime < one.until)
-            least = std::min(least, one.effect.GetAffectedValue(1, false));
+            least = std::min(least, one.effect.GetAffectedValue(1, /*inverted=*/false));
     return least;
 }
 

@@ -45,8 +45,8 @@ public:
     static void RemoveForAll(const Ref<BonusItem>& item);
 
     // ---- What a destroyed vehicle is worth
-    static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);
-    static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);  // for the kill itself; or else what it leaves
+    static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);  // by how many groups its vehicle is above the attacker's
+    static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);  // for the kill, or else of what it leaves
     static int MostExperience();                                                       // that a destroyed vehicle can have left
     static int MostExperience(int victimId);                                           // that this one can have left
     static double MostExperienceAMinute();                                             // that anybody can earn

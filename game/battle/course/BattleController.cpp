@@ -51,7 +51,7 @@ void BattleController::WhenWoken() {
     }
     BattleConnectManager::AddNetMessageTarget(&object);
 
-    // 2. A new battle. With a seed it doesn't depend on what chance was asked for in the hangar.
+    // 2. A new battle. With --seed its chance begins anew, so that it doesn't depend on how much the hangar has used.
     static unsigned battles = 0;
     if (const auto seed = Host::Options().seed) MiscTools::Random().seed(*seed + 1000 * battles++);
     BattleMode = GameData::Mode();

@@ -79,7 +79,7 @@ public:
     void ProlongGameForFree(float seconds);
 
     // The end. It comes for each player by himself.
-    bool NormalDisconnect = false;                                   // the coming disconnection is meant
+    bool NormalDisconnect = false;                                   // the coming disconnection is on purpose
     static bool BattleAccomplished() { return battleAccomplished; }  // he stayed until the end
     static void BattleAccomplished(bool value) { battleAccomplished = value; }
     void CheckIfBattleAccomplished();
@@ -99,7 +99,7 @@ public:
     static int CommonVehicleMask();
     static bool CheckHit(int mask, const Physics::Hit& hit);  // a weak spot counts only on a vehicle that the mask holds
 
-    // Of the scene.
+    // What the scene gives it.
     Shared<AudioClip> bonusGetSound;
     Ref<::Map> map;
     static Shared<AudioClip> BonusGetSound();

@@ -15,7 +15,7 @@ SCENE_CLASS(ScoreCounter, Component)
 namespace {
 // What this game knows of a battle's points.
 struct Knowledge {
-    PointsBook book;
+    PointsBook book;     // each player's points; its `absence` is what this game has missed of the battle
     int friendTeam = 0;  // for which FriendTeamScore has been counted
 
     // Of those who have left.
@@ -150,7 +150,8 @@ void ScoreCounter::OnMainTankAppeared() {
 
 // Their points still count for their teams. But a player who came later hasn't seen them, and a server's last messages before it dies
 // reach only some. So the master publishes what he has counted, at once when it changes, and the others take over his figures if theirs
-// differ for longer than any message can be under way. A player who has just come waits only until the others' rows are there.
+// differ for longer than any message can be under way. A player who has just come waits only until the others' rows are there, and if he is
+// the master already, he first takes over what the last one has told.
 void ScoreCounter::AgreeOnThoseWhoLeft() {
     const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};

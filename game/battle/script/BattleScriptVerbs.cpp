@@ -219,7 +219,7 @@ std::string AddToBattle(const Begin& begin) {
 }
 }
 
-// Each with the number of its arguments.
+// Each with the number of its arguments; "get destroyed" is `get` with one.
 InputScript::Verbs BattleScriptVerbs() {
     static const auto& watch = BattleWatch::Instance;
     return {

@@ -23,8 +23,8 @@ public:
     DelayRange findingTargetDelaysTarget, findingTargetDelaysFighter, findingTargetDelaysAgressor;
     DelayRange seekingBonusDelays;
 
-    float stuckVelocitySqrMagnitude = 2;  // squared metres in one of the `timesToStuck`
-    float stuckMinSqrDistanceToOtherVehicle = 5;
+    float stuckVelocitySqrMagnitude = 2;          // squared metres in one of the `timesToStuck`
+    float stuckMinSqrDistanceToOtherVehicle = 5;  // spare: nothing reads it
     float bonusSeekingRadius = 20;
     float targetBotRevengeChance = 85;      // percent, for each hit
     float oneShotTargetCheckDistance = 20;  // squared metres to an enemy who is nearly finished

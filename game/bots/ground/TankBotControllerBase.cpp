@@ -40,6 +40,7 @@ void TankBots::TellCritHit(TankController& shooter, const Physics::Hit& hit) {
     if (const auto brain = struck.target->BotAI()) brain->CurrentBehaviour->OnCritHit(&shooter);
 }
 
+// What a bot's own template leaves out, since the one for players sets it.
 void TankBots::CopySettings(TankController& to, const TankController& from) {
     const auto copy = [&](auto... fields) { ((to.*fields = from.*fields), ...); };
     using T = TankController;

@@ -13,6 +13,7 @@ void CopySettings(TankController& to, const TankController& from);
 }
 
 // The bot of any edition's `Tank`: its turret follows the brain's target, and the player's zoom means nothing to it.
+// On devices that don't run the bot, DummyTankBotAI is its brain.
 template <class Tank, class Brain = TankBotAI>
 class TankBotControllerBase : public BotController<Tank, Brain, DummyTankBotAI> {
 public:
@@ -20,8 +21,9 @@ public:
     float ZoomRotationSpeed() override { return this->RotationSpeed(); }
     void TurretRotation() override { TankBots::TurnTurret(*this, *this->BotAI()); }
 
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {
-        if (const auto native = nativeController.As<Tank>()) TankBots::CopySettings(*this, *native);
+    // Spare: nothing calls it.
+    void UpdateBotTemplates(const Ref<VehicleController>& templateForPlayers) override {
+        if (const auto from = templateForPlayers.As<Tank>()) TankBots::CopySettings(*this, *from);
     }
 
 protected:

@@ -29,5 +29,5 @@ protected:
     static inline double serverTimeReceiveSinceStart = 0;  // Now::realTime when `serverTime` came
     static inline bool timeLoaded = false;
     static inline double timeStamp = 0;                    // at the moment of `serverTime`
-    static inline double deltaToRealTimeSinceStartup = 0;  // keeps the clock running without the component
+    static inline double deltaToRealTimeSinceStartup = 0;  // added to Now::realTime while there is no GameData component
 };

@@ -116,8 +116,8 @@ std::string GameDataEditions::GetBundleId() {
 
 std::string GameDataEditions::GetBundleVersion() {
     if (const auto version = Device::PackageVersion()) return *version;
-    const bool isOther = GameData::instance && !GameData::instance->playerBundleVersion.empty();
-    return isOther ? GameData::instance->playerBundleVersion : gameVersion;
+    const bool hasOwn = GameData::instance && !GameData::instance->playerBundleVersion.empty();
+    return hasOwn ? GameData::instance->playerBundleVersion : gameVersion;
 }
 
 bool GameDataEditions::IsPackageIntalled(const std::string& packageId) {

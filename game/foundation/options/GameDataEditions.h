@@ -45,7 +45,7 @@ struct GameDataEditions {
     static constexpr int TUTORIAL_VEHICLE_ID = 15, TUTORIAL_VEHICLE_ID_YS = 9, TUTORIAL_VEHICLE_ID_NG = 8;
     static constexpr int TUTORIAL_BOT_VEHICLE_ID = 1;
     static constexpr int TUTORIAL_CAMO_ID = 0, TUTORIAL_CAMO_ID_NG = 14;
-    static constexpr int LINK_SUGGESTION_BATTLES_COUNT = 3;
+    static constexpr int LINK_SUGGESTION_BATTLES_COUNT = 3;  // spare: nothing reads it
     static constexpr const char* UNKNOWN_FLAG_NAME = "xx";
     static constexpr const char* NEW_YEAR_SUFFIX = "_ny";  // of hangar scenes
     static constexpr const char* CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "_square";

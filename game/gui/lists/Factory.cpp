@@ -97,7 +97,8 @@ Vec3 Factory::GetPosByIndex(int index) {
     Vec3 place{leftPadding + half.x + step.x * static_cast<float>(col), -topPadding - half.y - step.y * static_cast<float>(row), 0};
     if (!alignItemsByCenter) return place;
 
-    // A centred row or column has its middle at 0, a partly filled one too.
+    // A centred row or column has its middle at 0, a partly filled one too. Here cells whose place is their middle need no half size, and
+    // the others do.
     const auto fromMiddle = [&](int cell, int line) {
         return static_cast<float>(cell) - static_cast<float>(GetRowColItemsCount(line) - 1) / 2;
     };

@@ -21,11 +21,12 @@ public:
     Ref<SceneObject> itemsParent;
     int rows = 0, cols = 0;  // one of them is set: with `cols` the list grows downwards, with `rows` to the right
     float leftPadding = 0, rightPadding = 0, topPadding = 0, bottomPadding = 0;
-    float horizontalOffset = 0, verticalOffset = 0;                       // gaps between cells
-    Ref<::ScrollableArea> scrollableArea;                                 // may be missing, like the next two
-    Ref<LayoutBox> mainLayout;                                            // its lower edge follows that of the screen
-    Ref<ObjectRenderer> bottomSpriteRenderer;                             // a bar above which it ends
-    bool addItemHalfSizeXOffset = false, addItemHalfSizeYOffset = false;  // for cells whose place is their middle
+    float horizontalOffset = 0, verticalOffset = 0;  // gaps between cells
+    Ref<::ScrollableArea> scrollableArea;            // may be missing, like the next two
+    Ref<LayoutBox> mainLayout;                       // its lower edge follows that of the screen
+    Ref<ObjectRenderer> bottomSpriteRenderer;        // a bar above which mainLayout ends
+    // For cells whose place is their middle. With `alignItemsByCenter` it is the reverse: only the others need it.
+    bool addItemHalfSizeXOffset = false, addItemHalfSizeYOffset = false;
 
     virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters = {});
     Ref<IItem> Create(const std::vector<std::any>& parameters) { return Create(template_, parameters); }

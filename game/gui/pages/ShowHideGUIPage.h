@@ -3,7 +3,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// An object that may be moved about on its page: whenever the page is shown, it is back at its place. It begins hidden.
+// An object that may be moved about on its page: whenever the page is shown, GUIPager puts it back at its place. It begins hidden.
 class ShowHideGUIPage : public Component {
 public:
     Vec3 defaultPagePosition;
@@ -11,7 +11,7 @@ public:
     void MoveToDefaultPosition();
     void MoveToDefaultPositionAndShow();
     void Hide();
-    void DisActivateWindow();  // once the texts are loaded
+    void DisActivateWindow();  // at the start, once the texts are loaded
 
     void WhenWoken() override;
 };

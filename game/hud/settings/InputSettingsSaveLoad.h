@@ -9,10 +9,12 @@ public:
     static constexpr float TurretSensibilityDefault = 0.5f, SensetivityXDefault = 0.5f, SensitivityYDefault = 0.5f;
     static constexpr float DeadZoneXDefault = 0.07f, DeadZoneYDefault = 0.3f;
 
+    // Of the turret's joystick: a FloatSpeedXYJoystick::TypeJoystick.
     int TurretTypeIndex() const { return _turretTypeIndex; }
     void TurretTypeIndex(int value);
     float TurretSensibility() const { return _turretSensibility; }  // spare: the turret goes by "TurretRotationSensitivity"
     void TurretSensibility(float value);
+    // Of the joystick that drives. A dead zone is the share of its way that does nothing yet.
     float SensetivityX() const { return _sensetivityX; }
     void SensetivityX(float value);
     float SensetivityY() const { return _sensetivityY; }

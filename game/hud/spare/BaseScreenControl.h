@@ -7,7 +7,7 @@
 #include "engine/sprites/ClickableItem.h"
 
 namespace Bravik::ScreenControls {
-// Spare: a button on the screen for a ScreenController. It works while it is shown and hasn't been deactivated; its colour tells which.
+// Spare: a button on the screen for a ScreenController. It works while it is shown and not deactivated; its colour tells whether it does.
 class BaseScreenControl : public Component {
 public:
     Event<Ref<BaseScreenControl>, bool> StateChangedAction;  // with IsActive

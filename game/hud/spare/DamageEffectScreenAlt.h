@@ -2,7 +2,7 @@
 
 #include "game/hud/damage/DamageTint.h"
 
-// Spare: the tint is as strong as the damage that has added up, which drains steadily.
+// Spare: a tint of the whole picture, as strong as the damage that has added up. That drains steadily.
 class DamageEffectScreenAlt : public DamageTint {
 public:
     float maxDamageToArmorRatio = 0.3f;  // this share of the whole armour gives full strength

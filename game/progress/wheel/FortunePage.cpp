@@ -116,7 +116,7 @@ void FortunePage::TurnTo(float degrees) {
 }
 
 void FortunePage::PlanBraking() {
-    // 1. The way to the target; one that is right under the pointer costs a whole turn.
+    // 1. By how much the wheel's angle must fall until the target is under the pointer. If it is there already, that is a whole turn.
     const auto target = TargetItem();
     s = (target ? target->CirclePos() : 0) - (360 - angle);
     if (s < 0) s += 360;

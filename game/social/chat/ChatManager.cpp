@@ -39,13 +39,13 @@ void ChatManager::BeforeFirstFrame() {
 
 void ChatManager::Start() {
     if (chat) return;
-    // It wakes outside its container, which is hidden until its page opens.
+    // The container is hidden until its page opens, and a copy made in there would only wake then. This one is to work at once.
     chat = chatTemplate->Copy();
     chat->Active(false);
     chat->Parent(templateContainer);
     chatController = chat->Get<ChatController>();
 
-    if (!ProfileInfo::Clan()) chatController->InitClanChatRoom(nullptr);
+    if (!ProfileInfo::Clan()) chatController->InitClanChatRoom(nullptr);  // it tells how to join a clan
     CallEvery(downloadInvocationRepeatRate, &ChatManager::LoadChatMessages);
     chatToggleButton->Activated(true);
 }

@@ -33,7 +33,7 @@ void CarController::MovePlayer() {
     ApplyBrakes();
     FindSpeed();
     StopWhenHeld();
-    transmissionController->Receive();
+    transmissionController->Receive();  // the wheels turn as it drives
     PlayDrivingSounds();
 
     // A fast car jumps far, a slow one drops like a stone.
@@ -59,7 +59,7 @@ void CarController::ReadControls() {
     isArcadePoliceTurning = onlySteers && isBrakeButtonPressed && !isHandBraking;
     isTankTurning = onlySteers && !isArcadePoliceTurning;
     if (onlySteers) joystickYAxis = std::abs(joystickXAxis);
-    if (joystickXAxis > ACTIVITY_THRESHOLD || joystickYAxis > ACTIVITY_THRESHOLD) MarkActivity();
+    if (joystickXAxis > ACTIVITY_THRESHOLD || joystickYAxis > ACTIVITY_THRESHOLD) MarkActivity();  // backing up doesn't count
 }
 
 void CarController::ApplyBrakes() {

@@ -4,6 +4,7 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/MiscTools.h"
 
+// Scenes can't set the `crashObject` of CrashableObjectReplace here: chance chooses it.
 SCENE_CLASS(CrashableObjectReplaceRandom, CrashableObjectBase, crashObjects, maxRandomRotationAngle)
 
 void CrashableObjectReplaceRandom::CrashItself(Ref<Collider> collider) {
