@@ -8,7 +8,7 @@
 namespace {
 NavigationSource Map() {
     NavigationSource source;
-    constexpr int points = 201;
+    constexpr int points = 201;  // along a side, 1.5 m apart
     for (int z = 0; z < points; ++z)
         for (int x = 0; x < points; ++x) {
             source.points.push_back({x * 1.5f, 2 * std::sin(x * 0.15f) * std::cos(z * 0.12f), z * 1.5f});
@@ -17,7 +17,7 @@ NavigationSource Map() {
                 source.triangles.insert(source.triangles.end(),
                                         {corner, corner + points, corner + 1, corner + 1, corner + points, corner + points + 1});
         }
-    for (int i = 0; i < 300; ++i) {
+    for (int i = 0; i < 300; ++i) {  // multiples of these two numbers spread the houses evenly, but not in rows
         const Vec3 centre{std::fmod(i * 0.618034f, 1.f) * 300, 0, std::fmod(i * 0.754878f, 1.f) * 300};
         auto& house = source.solids.emplace_back();
         for (int corner = 0; corner < 8; ++corner)
@@ -45,7 +45,7 @@ void FrameWithNineMoving(benchmark::State& state) {
     for (int i = 0; i < 9; ++i) ids.push_back(mesh.AddObstacle(Box::Around({0, 1, 0}, {3, 2, 6}), {}));
     float way = 0;
     for (auto _ : state) {
-        way = std::fmod(way + 0.16f, 200.f);
+        way = std::fmod(way + 0.16f, 200.f);  // metres
         for (int i = 0; i < 9; ++i) mesh.MoveObstacle(ids[i], {{20.f + i * 30, 0, 20 + way}});
         mesh.Update();
     }

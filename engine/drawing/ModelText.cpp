@@ -107,7 +107,7 @@ private:
 
     static std::vector<Vec2> ReadProfile(ModelLine& line) {
         std::vector<Vec2> profile;
-        const auto numbers = line.Numbers("profile", 2, 3);
+        const auto numbers = line.Numbers("profile", 2, /*least=*/3);
         for (size_t i = 0; i < numbers.size(); i += 2) profile.push_back({numbers[i], numbers[i + 1]});
         return profile;
     }
@@ -153,8 +153,8 @@ private:
                 "island, land, sea, mesh or colour was expected");
 
         std::vector<Shapes::Ring> rings;
-        const size_t group = lathe ? 2 : 4;
-        const auto numbers = line.Numbers("rings", group, 2);
+        const size_t group = lathe ? 2 : 4;  // height and radius; height, width, depth and shift
+        const auto numbers = line.Numbers("rings", group, /*least=*/2);
         for (size_t i = 0; i < numbers.size(); i += group) {
             const float* n = &numbers[i];
             rings.push_back(lathe ? Shapes::Ring{n[0], n[1], n[1], 0} : Shapes::Ring{n[0], n[1] / 2, n[2] / 2, n[3]});

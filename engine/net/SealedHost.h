@@ -56,11 +56,14 @@ private:
 
     UdpSocket socket;
     const size_t mostToSend, mostToReceive;  // bytes of a reliable message
-    std::optional<Doorman> doorman;          // a server's
-    std::optional<Door> door;                // a server's
-    Patience patience{3000, 400};            // with datagrams that seem to come from a peer's new address; so many take a tenth of its time
-    std::optional<Caller> caller;            // a client's
+    std::optional<Doorman> doorman;          // a server's: agrees on keys with those who come
+    std::optional<Door> door;                // a server's: answers knocks, on a thread of its own, and tells who may come in
+    std::optional<Caller> caller;            // a client's: knocks until it is let in
     UdpAddress server;
+
+    // How many datagrams that seem to come from a peer's new address are opened in a tenth of a second: in all, and from one address. So
+    // many take a tenth of the time.
+    Patience patience{3000, 400};
 
     std::vector<std::unique_ptr<Peer>> peers;
     std::vector<double> due;   // when each has something to send. Apart from the peers, so that a look at thousands is quick

@@ -19,7 +19,7 @@ Ref<NetworkView> NetworkView::Find(ViewId id) {
 
 std::vector<Ref<NetworkView>> NetworkView::All() {
     std::vector<Ref<NetworkView>> all;
-    for (auto& [id, view] : std::map(Views()))
+    for (auto& [id, view] : Views())
         if (auto found = Find(id)) all.push_back(found);
     return all;
 }

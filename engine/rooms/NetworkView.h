@@ -32,8 +32,8 @@ public:
                               Invoke(component, method, arguments, from, std::index_sequence_for<A...>());
                           }};
     }
-    void Call(const std::string& name, const NetValue::Array& arguments, bool buffered = false);
-    void TakeCall(const std::string& name, const NetValue::Array& arguments, CallInfo from);  // of any player: runs what answers to it
+    void Call(const std::string& name, const NetValue::Array& arguments, bool buffered = false);  // buffered: also for who joins later
+    void TakeCall(const std::string& name, const NetValue::Array& arguments, CallInfo from);      // of any player: runs what answers to it
 
     void DestroyForAll();  // only its owner may; for the room's objects, the master
 

@@ -12,10 +12,10 @@
 class DrawingOrder {
 public:
     struct Entry {
-        int camera, sortingOrder, place;
+        int camera, sortingOrder, place;  // `place`: in the scene's tree
         FlatRenderer* renderer;
 
-        auto Height() const { return std::tuple(camera, sortingOrder, place, renderer->number); }
+        auto Height() const { return std::tuple(camera, sortingOrder, place, renderer->number); }  // higher ones lie on top
     };
 
     static const std::vector<Entry>& Make();

@@ -39,6 +39,6 @@ private:
     std::vector<Layer> layers;  // kept for their memory
     size_t used = 0;
 
-    std::vector<SpriteBatch::Corner> thing;
-    std::vector<const Texture*> textures;  // of its quads
+    std::vector<SpriteBatch::Corner> thing;  // the present sprite or text, four corners a quad
+    std::vector<const Texture*> textures;    // of its quads
 };

@@ -60,9 +60,10 @@ Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
     const bool isGun = shellType == ShellType::Usual;
     const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
-    const auto apart = static_cast<float>(Realtime().LongestStateWay() + (isGun ? 0 : Peer::missilesFlight));  // seconds
+    // Both may have gone on since the shot: while a missile flew, and while their states came here.
+    const auto since = static_cast<float>(Realtime().LongestStateWay() + (isGun ? 0 : Peer::missilesFlight));  // seconds
     const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName)) +
-                        apart * (FastestOf(attacker) + FastestOf(victim));
+                        since * (FastestOf(attacker) + FastestOf(victim));
     const float away = Distance(PlaceOf(attacker), PlaceOf(victim));
     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
 }
@@ -117,7 +118,7 @@ bool Shots::TakeHit(const TakenHit& hit) {
     if (!Refusals::Unless(Hits::MayHurt(attacker, victim, shellType), "{0} and {1} are friends", hit.attackerId, hit.victimId))
         return false;
 
-    // 1. Mines lie where they are, whatever becomes of their owner.
+    // 1. Mines lie where they are, whatever becomes of their owner. The types after them are those of super weapons.
     if (shellType == ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
     if (!IsInRange(*attacker, *victim, shellType)) return false;
     if (shellType > ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
@@ -168,7 +169,8 @@ bool Shots::HasBrought(const ConsumableInfo& item) const {
     return Refusals::Unless(others.size() < places, "he has used {0} other kinds of items", others.size());
 }
 
-// What he has brought lasts for the whole battle, but super weapons are never used up. Who joins late gets all that lie there at once.
+// What he has brought must do for the whole battle, but super weapons are never used up. Who joins late is told of all at once that lie
+// there.
 bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
     Shots& his = Peer::Of(player).shots;
     const bool isFromAnybody = IsFromAnybody(use, item), isUsedUp = !item.isSuperWeapon && !isFromAnybody;

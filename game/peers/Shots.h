@@ -25,7 +25,9 @@ public:
     // ---- What passes is used up
     static bool TakeFire(VehicleController& attacker);  // whether its gun can have fired again, whatever it hits
     static bool TakeHit(const TakenHit& hit);
-    static bool TakeToldHit(const TakenHit& hit);  // that came by itself, not with its shot. On others' vehicles it only uses up time
+    // The same for a hit that a call of its own tells, as when the shell had to fly there. One on somebody else's vehicle is only counted:
+    // his device judges it.
+    static bool TakeToldHit(const TakenHit& hit);
 
     // Sends TankTakesDamage or ShellHit here, for a hit that was taken. What his line brings at once hurts this device's vehicles one after
     // the other, as fast as his gun does so much damage: a whole armour would else be gone in a moment.

@@ -39,7 +39,7 @@ float Boosted(Effect parameter, float value) {
     float most = value * VehicleLimits::StrongestBonus(parameter);
     for (const auto& [id, consumable] : GameData::consumableInfos)
         for (VehicleEffect effect : consumable->effects)
-            if (effect.Type() == parameter) most = std::max(most, effect.GetAffectedValue(value, false));
+            if (effect.Type() == parameter) most = std::max(most, effect.GetAffectedValue(value, /*inverted=*/false));
     return most;
 }
 

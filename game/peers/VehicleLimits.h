@@ -14,9 +14,10 @@ struct VehicleLimits {
     float speed = INFINITY, rof = INFINITY, ircmRof = INFINITY;
 
     // A model that this device's catalogue lacks counts as the strongest of all.
-    static VehicleLimits Of(int vehicleId, bool isBoosted = true);
+    static VehicleLimits Of(int vehicleId, bool isBoosted = true);  // not boosted: without any effect or bonus
     void Bound(TankData& data) const;
 
-    // By how much a bonus that a vehicle picks up, or that its player buys for the next life, may multiply a value.
+    // By how much a bonus that a vehicle picks up, or that its player buys for the next life, may multiply a value. The content check finds
+    // stronger ones.
     static float StrongestBonus(VehicleEffect::ParameterType parameter);
 };

@@ -133,7 +133,7 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
 
     if (isMissing("version", "Version")) return Answer::Unusable;
     ProfileInfo::version = answer.ValueString("version/version");
-    if (ProfileInfo::version == "0") ProfileInfo::version.clear();
+    if (ProfileInfo::version == "0") ProfileInfo::version.clear();  // there is no newer one
     ProfileInfo::importantUpdate = answer.ValueInt("version/important") == 1;
     ProfileInfo::marketURL = answer.ValueString("version/market");
     if (ProfileInfo::importantUpdate) return Answer::UpdateFirst;

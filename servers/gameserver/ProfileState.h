@@ -53,7 +53,7 @@ struct ServiceState {
     double storeOffersEnd = 0;                    // of the sale in which these were taken:
     std::map<std::string, int> storeOffersTaken;  // by the products' type
     std::string network, uid;                     // the last login that was linked: others see its picture
-    std::set<std::string> socialActivity;
+    std::set<std::string> socialActivity;         // what he has done in networks, such as "joined": each counts once
     int videosToday = 0, videosCanceled = 0;
     BattleIncome incomeToDouble;  // the last battle's, until a video has doubled it
     double adFreeUntil = 0;
@@ -61,7 +61,7 @@ struct ServiceState {
     std::map<std::string, bool> offers;  // other games whose offer was clicked: whether the game is installed
     bool askedToRate = false, paidForRating = false;
     int unreadReplies = 0;
-    double chatBanUntil = 0, chatBusyUntil = 0;
+    double chatBanUntil = 0, chatBusyUntil = 0;  // each message makes him busy for some seconds, and he may be a few messages ahead
     bool operator==(const ServiceState&) const = default;
     NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(ServiceState, firstVisit, country, termsAccepted, kitsBought, storeOffersEnd,
                                                 storeOffersTaken, network, uid, socialActivity, videosToday, videosCanceled, incomeToDouble,

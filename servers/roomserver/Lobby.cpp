@@ -100,7 +100,7 @@ void Lobby::Gather() {
 
 void Lobby::TellChanges(double now) {
     // 1. The more listen, the longer the news are gathered: a crowd must not cost the battles their time.
-    constexpr double perVisitor = 0.0005;
+    constexpr double perVisitor = 0.0005;  // seconds
     time = now;
     if (now < nextNews) return;
     nextNews = now + perVisitor * static_cast<double>(visitors.size());
@@ -128,7 +128,7 @@ Lobby::Part Lobby::PartAfter(uint64_t number) const {
         const News& one = next->second;
         if (part.entries.size() + one.entry.size() > mostInPart) return part;
         part.end = next->first;
-        if (number == 0 && !one.isThere) continue;
+        if (number == 0 && !one.isThere) continue;  // a list begins, which lacks what is gone
         part.entries.insert(part.entries.end(), one.entry.begin(), one.entry.end());
         ++part.count;
     }
@@ -138,8 +138,8 @@ Lobby::Part Lobby::PartAfter(uint64_t number) const {
 
 void Lobby::Tell(Session& visitor, const Part& part) {
     Message message(ToClient::Rooms);
-    message.to.Bool(visitor.newsHeard == 0);
-    message.to.Bool(part.end >= visitor.listEnd);
+    message.to.Bool(visitor.newsHeard == 0);       // the list begins anew
+    message.to.Bool(part.end >= visitor.listEnd);  // it is whole
     message.to.UInt16(part.count);
     message.to.Raw(part.entries);
     visitor.newsHeard = part.end;

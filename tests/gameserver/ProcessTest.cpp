@@ -54,6 +54,7 @@ TEST(GameServerProgram, LeavesAlonePlayersWhomAnotherOneServes) {
     EXPECT_EQ(told, "gameserver: " + folder.path.string() + "/players.db.lock is in use by another server\n");
     EXPECT_EQ(WEXITSTATUS(pclose(second)), 1);
 
+    // A server that was killed leaves no lock behind.
     program.End(SIGKILL);
     Program next(folder.path, "tests/gameserver/content");
 }

@@ -10,7 +10,7 @@ public:
     ServerProcess();
     ~ServerProcess();  // interrupts it; it must end cleanly
 
-    std::string Listing() const;  // what the command prints
+    std::string Listing() const;  // what `roomserver --list` prints of it
 
     RegionServer region;
 
@@ -23,7 +23,7 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
     explicit TestClient(const RegionServer& region, const std::string& name = "somebody");
 
     std::vector<std::string> heard;
-    std::string All() const;  // in one line; forgets nothing
+    std::string All() const;  // that was heard, in one line
 
     void Connected() override { heard.push_back("connected"); }
     void ConnectingFailed(DisconnectCause cause) override { heard.push_back(std::string("connecting failed: ") + ToString(cause)); }

@@ -4,6 +4,7 @@
 struct GameManagerConstants {
     static constexpr const char* LOADING_SCENE_NAME = "LoadingScene";
     static constexpr float MAX_ENTER_ROOM_WAITING = 6;  // seconds
+    // Gold for a bonus to begin the next life with, and for more time in the battle. Each costs so many times as much as the last one.
     static constexpr int BONUS_START_PRICE = 1, PROLONG_START_PRICE = 4;
     static constexpr float BONUS_PRICE_INCREASE_RATIO = 2, PROLONG_PRICE_INCREASE_RATIO = 2;
     static constexpr float NEWBIE_DAMAGE_RATIO = 2, CRIT_DAMAGE_RATIO = 1.31f, NORM_DAMAGE_RATIO = 0.71f;

@@ -11,5 +11,6 @@ public:
     float XAxisAcceleration() override { return CalcXAxisAcceleration(); }
     float YAxisAcceleration() override { return CalcYAxisAcceleration(); }
 
+    // Spare: nothing calls these.
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override;
 };

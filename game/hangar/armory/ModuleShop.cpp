@@ -49,10 +49,6 @@ void ModuleShop::WhenWoken() {
                           Dispatcher::LATE_PRIORITY);  // after all who show the records
 }
 
-void ModuleShop::WhenDestroyed() {
-    StopFollowing();
-}
-
 void ModuleShop::FillPanel() {
     ForgetCells();
     for (const auto& cell : moduleButtons) {

@@ -28,7 +28,6 @@ public:
     static void OnModuleReceived(int vehicleId, ModuleType type);
 
     void WhenWoken() override;
-    void WhenDestroyed() override;
 
 protected:
     void OnItemSelected() override;

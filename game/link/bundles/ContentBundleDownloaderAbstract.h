@@ -42,7 +42,7 @@ protected:
     void FinishSetUp(bool isUsable);  // whether the device has all it needs when nothing is queued
 
     std::vector<Bundleinfo> m_remoteBundles;
-    ContentHash remoteResources;  // beside which they were packed
+    ContentHash remoteResources;  // of the application's own resources that they were packed with
     bool m_isRemoteManifestLoaded = false;
 
 private:

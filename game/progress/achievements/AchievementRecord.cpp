@@ -30,8 +30,8 @@ constexpr std::pair<const char*, Ladder> statisticLadders[] = {
     {"BattlesCount", {{{ProfessionalTanker, 1000}, {ExperiencedTanker, 100}, {NewbieTankMan, 10}}}},
     {"TotalPlayedTime", {{{Colonel, 360'000}, {Sergeant, 36'000}, {Ordinary, 3600}}}},  // seconds
 };
-constexpr Ladder daysInARowLadder = {{{Fans, 50}, {Admirer, 30}, {Gambler, 10}}};  // kept when the row breaks
-constexpr int firstLevel = static_cast<int>(ReachedLevel2), lastLevel = static_cast<int>(ReachedLevel36);
+constexpr Ladder daysInARowLadder = {{{Fans, 50}, {Admirer, 30}, {Gambler, 10}}};                          // kept when the row breaks
+constexpr int firstLevel = static_cast<int>(ReachedLevel2), lastLevel = static_cast<int>(ReachedLevel36);  // an id's value is its level
 
 Json& Record() {
     return ProfileInfo::savedAchievements;

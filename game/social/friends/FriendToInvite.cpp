@@ -14,7 +14,8 @@
 SCENE_CLASS(FriendToInvite, Component, Name, avatar, layout, bgRenderer, Invite)
 
 static void OnInvited() {
-    if (SocialSettings::IsBonusForInviteAvailable()) NetworkTools::ClaimFuelForInvite(GAEvent::Action::GotViaVKAndroidInvitation, {});
+    if (SocialSettings::IsBonusForInviteAvailable())
+        NetworkTools::ClaimFuelForInvite(GAEvent::Action::GotViaVKAndroidInvitation, /*granted=*/{});
 }
 
 static void OnRefused(int code) {

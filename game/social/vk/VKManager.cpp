@@ -105,7 +105,7 @@ Task<bool> VKManager::CheckGroupMembership() {
 }
 
 void VKManager::FriendInviteCallback() {
-    if (SocialSettings::IsBonusForInviteAvailable()) ClaimFuelForInvite(GAEvent::Action::GotViaVKWebGLInvitation, {});
+    if (SocialSettings::IsBonusForInviteAvailable()) ClaimFuelForInvite(GAEvent::Action::GotViaVKWebGLInvitation, /*granted=*/{});
 }
 
 // ---- Posts

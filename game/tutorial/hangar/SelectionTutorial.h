@@ -6,7 +6,8 @@
 #include "game/shop/strip/ShopItemCell.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Points at a cell of a shop's strip while the player has selected something else than the tutorial proposes.
+// Points at a cell of a shop's strip while the player has selected something else than the tutorial proposes. FirstStep
+// is the step of the same tutorial that led him there: it knows what is proposed.
 template <class FirstStep>
 class SelectionTutorial : public FirstStep {
 protected:
@@ -28,11 +29,11 @@ protected:
         arrow->Active(this->IsActive());
     }
 
-    Task<> InstantiateTutorialParts() override { co_return; }
+    Task<> InstantiateTutorialParts() override { co_return; }  // the arrow comes when the shop is filled
 
     Routine RefreshingRoutine() override {
         if (arrow) arrow->Active(this->IsActive());
-        return Tutorial::RefreshingRoutine();
+        return Tutorial::RefreshingRoutine();  // not FirstStep's, which may speak
     }
 
     Ref<SceneObject> arrow;

@@ -50,9 +50,10 @@ void VehicleController::SetEngineNoise(float load) {
 }
 
 void VehicleController::SetTurretAudio() {
-    turretAudio = AddLoop(turretRotationSound, Sounds::TURRET_ROTATION_VOLUME, 25);
+    turretAudio = AddLoop(turretRotationSound, Sounds::TURRET_ROTATION_VOLUME, /*maxDistance=*/25);
 }
 
+// Drovane's turrets turn silently, and those of Yselle and Nortage are heard from their component.
 bool VehicleController::PlaysTurretSoundFor(EventInfo* player) {
     const auto named = AboutPlayer::Of(player);
     return turretAudio && IsMain() && named && named->playerId == data->playerId &&

@@ -13,8 +13,8 @@ public:
     static constexpr float SHAKING_RATIO = 0.000125f;           // metres for each metre a second
     static constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;  // share of their way that the surfaces go in a step
 
-    void Receive();  // one physics step
-    void RestoreValues();
+    void Receive();        // called each physics step: moves everything on
+    void RestoreValues();  // the hull is where it was built
     void SpinPropeller(float value);
     void TurnAilerons(Aileron::Steering steering, float value);
 

@@ -331,6 +331,6 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), Section(folder / "quests.json"), catalogue.rules.options);
     catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);
     CheckConnections(catalogue);
-    AllowForBestIncome(catalogue);
+    AllowForBestIncome(catalogue);  // sets each vehicle's `mostAMinute`
     return catalogue;
 }

@@ -80,7 +80,7 @@ struct ProductEntry {
     int givesOnSale = 0;                         // the amount or the days that it gives, bonus included, until the sale ends; 0: as ever
     std::map<std::string, std::string> aliases;  // its id in a store that has another one, by market
 
-    bool IsCalled(const std::string& name) const;  // anywhere
+    bool IsCalled(const std::string& name) const;  // in any store
 };
 
 // The map id that stands for any of the others.

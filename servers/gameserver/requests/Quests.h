@@ -11,6 +11,6 @@ int CurrentQuest(const Profile& profile);  // 0 when today's are done
 Json QuestsForGame(const Request& request);
 Json QuestForGame(const Request& request, const Battle& battle);  // the battle must have one
 
-// Pays the quest of a battle that ends, if it is done and other battles have left it some time: `minutes`. Gives the section "quest" of the
-// battle's result.
+// Pays the quest of a battle that ends, if it is done. Gives the section "quest" of the battle's result. `minutes` is how long the battle
+// was, without the time for which others have been paid; one that has none left pays no quest.
 Json SettleQuest(Request& request, const Battle& battle, double minutes);

@@ -104,7 +104,7 @@ HttpResponse Answer(const Context& context, const Visit& visit) {
 
     if (!place.NeedsPlayer()) {
         write();
-    } else if (int player = FindPlayerByToken(context.database, visit.http.Query("token"))) {  // the one that ServePage names to Carry
+    } else if (int player = FindPlayerByToken(context.database, visit.http.Query("token"))) {
         AsPlayer(request, player, write);
     } else {
         BeginPage(page, place);
@@ -162,5 +162,6 @@ void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
         reply(Guarded(error ? Failed(game, *visit, error) : std::move(visit->response)));
     };
     const std::string& sender = visit->http.sender;
+    // The third argument says whose request it is, so that many of one player or visitor don't hold up the others.
     game.Carry(work, done, place && place->NeedsPlayer() ? visit->http.Query("token") : "a visitor at " + sender, sender);
 }

@@ -10,6 +10,7 @@ struct FlyingBot : Battlefield {
     Ref<BotAI> brain;
 
     FlyingBot() {
+        // Its own choice of goals, targets and bonuses comes too late to disturb the test.
         Templates::Build("sky",
                          "Settings : BotSettings findingPosDelaysTarget={min=999 max=999} findingTargetDelaysTarget={min=999 max=999}\n"
                          "    seekingBonusDelays={min=999 max=999}");
@@ -40,7 +41,7 @@ struct FlyingBot : Battlefield {
 TEST_F(FlyingBot, SteersForItsGoalAndSettlesOnIt) {
     struct Case {
         Vec3 way;              // from the plane to its goal
-        float x, y, throttle;  // the controls that lead there
+        float x, y, throttle;  // the controls that lead there: to the right, down, and at what speed
     };
     for (const auto& [way, x, y, throttle] :
          {Case{{0, 0, 500}, 0, 0, 0.5}, {{0, 3000, 0}, 0, -0.5, 1}, {{3000, 0, 0}, 0.5, 0, 1}, {{1800, 0, -2400}, 0.3, 0, 1}}) {
@@ -69,7 +70,7 @@ TEST_F(FlyingBot, GetsFreeOfAWallThatItMeetsHeadOn) {
     EXPECT_GT(Distance(bot->object.Position(), start), 100);
 }
 
-// The last master has left while he was on his way in.
+// The last master has left while this player was still coming into the room, so the bot passes to him.
 TEST_F(FlyingBot, FliesOnForWhoBecomesTheMasterBeforeHisVehicleComes) {
     BattleController::MyVehicle()->object.Destroy();
     Run(0.1);

@@ -149,7 +149,8 @@ TEST_F(Options, HoldTheCatalogues) {
     EXPECT_EQ(GameData::GetShopItems(ShopItemType::Vehicle).size(), 3u);
     EXPECT_TRUE(GameData::GetShopItems(ShopItemType::Module).empty());
 
-    const std::pair<float, int> deliveries[] = {{7.f, 4}, {0.1f, 1}, {30.f, 10}, {300.f, 50}};  // minutes, gold
+    // Minutes, and gold: a share of what the next longer `inventionTime` costs.
+    const std::pair<float, int> deliveries[] = {{7.f, 4}, {0.1f, 1}, {30.f, 10}, {300.f, 50}};
     for (auto& [minutes, gold] : deliveries) EXPECT_EQ(GameData::GetQuickDeliveryPrice(minutes), gold) << minutes;
     EXPECT_EQ(GameData::moduleInfos[ModuleType::Cannon]->GetPrice(1), Price::Silver(1500));
     EXPECT_FALSE(GameData::moduleInfos[ModuleType::Cannon]->GetPrice(3));
@@ -198,13 +199,13 @@ TEST_F(Options, ComeWithTheUpgradesOfOwnedVehicles) {
     ASSERT_TRUE(Load(document));
     const auto upgrades = VehicleUpgrades::FromDictionary(ParseJson(R"({"tankId": 1, "awaitedModule": "Cannon", "moduleReadyTime": 100,
         "camouflageId": 5, "decalId": 4, "ownedDecals": [{"id": 4, "lifetime": 2, "deathTime": 50}, 7], "moduleLevels": {"cannon": "1", "Hat": 1}})"));
-    EXPECT_EQ(upgrades.CamouflageId(), 0);
+    EXPECT_EQ(upgrades.CamouflageId(), 0);  // it isn't among the owned ones
     EXPECT_EQ(upgrades.DecalId(), 4);
     EXPECT_EQ(upgrades.AwaitedModuleLevel(), 1);
     EXPECT_EQ(upgrades.GetModuleLevel(ModuleType::Tracks), 0);
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Can't parse module level: Hat - 1"));
     EXPECT_EQ(upgrades.ModuleReadyTimeCeiling(), 100 + 31'536'000) << "the game server's stamps count from 1971";
-    EXPECT_NEAR(upgrades.AwaitedModuleDeliveryProgress(), 100 / 3600.f, 0.0001f);
+    EXPECT_NEAR(upgrades.AwaitedModuleDeliveryProgress(), 100 / 3600.f, 0.0001f);  // 100 s of the hour that this level takes
     EXPECT_EQ(upgrades.GetQuickDeliveryPrice(), Price::Gold(1));
     EXPECT_EQ(VehicleUpgrades::FromDictionary(upgrades.ToDictionary()).ToDictionary(), upgrades.ToDictionary());
     EXPECT_EQ(VehicleUpgrades::FromDictionary(Json()).awaitedModule, ModuleType::None);

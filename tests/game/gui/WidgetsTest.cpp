@@ -101,12 +101,12 @@ TEST_F(Widgets, ALookChangesOnlyWhatItNames) {
     script->states[0].elementsArray = {{&text->object, {.textEnabled = true, .text = "off"}}};
     script->states[1].elementsArray = {{&text->object, {.colorEnabled = true, .color = {1, 0, 0, 1}}}, {}};
     script->states[2].description = "last";
-    script->initState = 5;
+    script->initState = 5;  // beyond the last, which it begins with then
     root->Active(true);
     EXPECT_EQ(script->StateString(), "last");
     script->Activated(false);
     script->Activated(true);
-    script->State(7);
+    script->State(7);  // there is none, so it stays at 1
     EXPECT_EQ(script->StateString(), "1");
     EXPECT_EQ(text->text, std::string("off"));
     EXPECT_EQ(text->colour, (Colour{1, 0, 0, 1}));
@@ -152,7 +152,7 @@ TEST_F(Widgets, TweensComeBackToWhereTheyBegan) {
     blink->objectsToAnimate = {box};
     other->Active(true);
     blink->Play();
-    Seconds(0.5);
+    Seconds(0.5);  // half of the way between 0 and 1
     EXPECT_NEAR(box->colour.a, 0.5f, 0.11f);
     blink->Stop();
     EXPECT_EQ(box->colour.a, 0.8f);
@@ -169,7 +169,7 @@ TEST_F(Widgets, TweensComeBackToWhereTheyBegan) {
     EXPECT_FALSE(shake->IsTweenInProgress() || bounce->IsTweenInProgress());
 
     const auto button = SceneObject::Create("Button")->Add<ScaleTween>();
-    Seconds(0.1);
+    Seconds(0.1);  // it shrinks for a moment when it appears, and when it is pressed
     EXPECT_LT(button->object.pose.scale.x, 0.97f);
     button->ButtonDown();
     Seconds(0.4);
@@ -210,7 +210,7 @@ TEST_F(Widgets, ClicksReachWhoListensToTheButtonsName) {
 
     const auto area = SceneObject::Create("List")->Add<ScrollableArea>();
     area->ContentLength(300);
-    EXPECT_EQ(GUIController::ScrollPanel(area, 2.5f), -1);
+    EXPECT_EQ(GUIController::ScrollPanel(area, 2.5f), -1);  // with 2 added it is there at once, which -1 says
     EXPECT_EQ(area->Value(), 0.5f);
     EXPECT_EQ(GUIController::ScrollPanel(area, 1), 1);  // on its way
 }

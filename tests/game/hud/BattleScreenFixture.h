@@ -60,8 +60,8 @@ public:
         gun = part("Gun", {0, 0.3f, 0}, turret);
         this->forCam = part("ForCamera", {0, 4, -10}, turret);
         this->cameraEndPoint = part("CameraEndPoint", {0, 2, -5}, turret);
-        this->CameraTranslationAxis =
-            (this->cameraEndPoint->pose.position - this->forCam->pose.position) / 10;  // the slider leaves it there
+        // The camera's place is reckoned from this and its distance from the turret, which is 10.
+        this->CameraTranslationAxis = (this->cameraEndPoint->pose.position - this->forCam->pose.position) / 10;
         this->lookPoint = part("LookPoint", {0, 3, 0}, &this->object);
     }
 };
@@ -71,7 +71,7 @@ template <class Dummy>
 struct BattleScreenFixture : StartedGame, InterfaceTest {
     static constexpr int me = 1;
 
-    // The scene is text as of a template: a camera, and in the last line the screen, which learns here what opens the table.
+    // The scene is text as of a template: a camera, and in the last line the screen, to which is added here what opens the table of scores.
     explicit BattleScreenFixture(const std::string& scene) {
         Device::TouchControls(true);
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
@@ -96,7 +96,7 @@ struct BattleScreenFixture : StartedGame, InterfaceTest {
         return vehicle;
     }
 
-    // In the order of the host.
+    // Frames, each as the host program plays it; one at least.
     static void Step(double seconds = 0) {
         do {
             RawInput::NextFrame();

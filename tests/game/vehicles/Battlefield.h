@@ -62,7 +62,7 @@ struct Battlefield : StartedGame, testing::Test {
               Realtime().CreateRoom({});
           }) {}
     explicit Battlefield(const std::function<void()>& enterRoom) {
-        // Now, for threads load them, which the tests' frames would outrun.
+        // Other threads load them, and the tests' frames pass so fast that they would come too late.
         for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {
             const auto opened = ContentBundles::ContentBundleManager::LoadContentBundle(bundle);
             while (opened.Running()) BattleFrame();
@@ -127,7 +127,7 @@ struct Battlefield : StartedGame, testing::Test {
     }
     template <class Controller>
     static Ref<Controller> Make(const Ref<SceneObject>& original, int model, Vec3 at, float course, ViewId id) {
-        constexpr bool isBot = !std::is_same_v<Controller, TankControllerDV>;
+        constexpr bool isBot = !std::is_same_v<Controller, TankControllerDV>;  // also the tank that the test drives
         const auto data = Shared<TankData>::Make();
         data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
         data->speed = Speeds().at(model);
