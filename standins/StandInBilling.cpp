@@ -20,7 +20,7 @@ void StandInBilling::Connect(Configuration configuration, Ref<Listener> connecti
 Task<> StandInBilling::Open(Configuration configuration, Ref<Listener> connecting) {
     // 1. What the store sells.
     const auto request = WebRequest::Get(address + "/store/products", {}, limits);
-    co_await NextFrame;
+    co_await NextFrame;  // the listener never hears the answer inside Connect
     co_await request;
     if (!connecting) co_return;
     const auto failure = Stock(configuration, request.Error().empty() ? request.Body() : "");
@@ -106,7 +106,7 @@ Task<bool> StandInBilling::Deliver(Product product, std::string key) {
     co_return true;
 }
 
-// The listener may be between two scenes; the next one must hear that the purchase is over.
+// Never inside the call that buys. And the listener may be between two scenes: then the next one must hear that the purchase is over.
 Task<> StandInBilling::Fail(Product product, PurchaseFailureReason reason) {
     co_await NextFrame;
     co_await Until{[this] { return bool(listener); }};

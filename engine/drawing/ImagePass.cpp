@@ -36,7 +36,7 @@ void ImagePass::DrawInto(int newWidth, int newHeight) {
 
 void ImagePass::DrawBack(const Material& material, const View& view) {
     Gl::DrawInto(before);
-    for (GLenum unit : {1, 0}) {
+    for (GLenum unit : {1, 0}) {  // 0 last: all others expect it to be the active one
         glActiveTexture(GL_TEXTURE0 + unit);
         glBindTexture(GL_TEXTURE_2D, textures[unit]);
     }

@@ -349,6 +349,7 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
     if (offline) {
         const bool here = options.receivers == Receivers::Listed ? std::ranges::count(options.players, localNumber) > 0
                                                                  : options.receivers != Receivers::Others;
+        // Caching::Remove only takes back what a server has kept.
         if (here && options.caching != Caching::Remove) DeliverEvent(code, content, localNumber);
         return;
     }

@@ -8,7 +8,7 @@ class SceneObject;
 // Joins the service of the battle rooms, Realtime(), to the scene: its callbacks reach components, and networked objects
 // live and end with the room.
 namespace Rooms {
-void Start();  // when the settings are loaded; from then on the host's network stage does the work. May be repeated with others
+void Start();  // when the settings are loaded, and again with others; then the host's network stage does the work
 
 // The components of these objects that are RealtimeListeners hear what the service reports.
 void AddTarget(Ref<SceneObject> object);

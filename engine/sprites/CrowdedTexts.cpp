@@ -59,10 +59,11 @@ std::string Name(const FlatRenderer& renderer) {
 }
 }
 
+// A line for each text that a player can't read well. Scripted rounds log them.
 std::vector<std::string> Sprites::CrowdedTexts() {
     std::vector<Drawn> texts, grounds;  // what lies below the present thing, from the lowest up; grounds are pictures
     const SeenBranches branches;
-    const int lowest = DrawingOrder::Lowest();
+    const int lowest = DrawingOrder::Lowest();  // cameras below it are hidden by a curtain
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {
         const Seen seen = branches.Of(renderer->object);
         if (camera < lowest || seen.Nothing() || seen.alpha * renderer->colour.a < Visible || IsTurned(*renderer)) continue;

@@ -97,6 +97,7 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
     // It may have driven on while this was under way.
     Place& its = Of(vehicle);
     its.place = spawnPoint, its.toldAt = Now::realTime - Realtime().LongestStateWay();
+    // It is only his word: with a time far ahead, all his further states would be too old.
     its.returnedAt = std::fmin(sentAt, Realtime().Time() + Realtime().LongestStateWay());
     its.past.push_front({Now::realTime, spawnPoint, {spawnPoint, spawnPoint}, Unseen(vehicle, INFINITY)});
     return true;

@@ -20,6 +20,7 @@ void DownloadNewerVersion::WhenWoken() {
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &DownloadNewerVersion::CheckForShowUpdateGameWindow});
 }
 
+// The game server names a version only if it is newer than this one. A web page always brings the newest.
 bool DownloadNewerVersion::IsNeededToShowUpdateGameWindow() {
     return !SocialSettings::IsWebPlatform() && (ProfileInfo::importantUpdate || !ProfileInfo::version.empty());
 }

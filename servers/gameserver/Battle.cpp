@@ -71,7 +71,7 @@ static Battle FromStored(int id, std::string_view text) {
     battle.experience = json.at("experience");
     battle.silver = json.at("silver");
     battle.gold = json.at("gold");
-    battle.owedGold = std::max(json.at("owedGold").get<Amount>(), Amount(0));
+    battle.owedGold = std::max(json.at("owedGold").get<Amount>(), Amount(0));  // below 0 it would pay gold out
     battle.pickups = json.at("pickups").get<std::map<std::string, int>>();
     battle.result = json.at("result");
     return battle;

@@ -15,7 +15,7 @@ struct Battle {
     std::string device;                  // that it is played on: a digest of its id
     std::string room;                    // of the room server, by its name
     double started = 0, reported = 0;    // Unix seconds; `reported` is the time of its last event
-    double keptFrom = 0, keptUntil = 0;  // when a later battle was paid first: the time before that one, which still pays for this one
+    double keptFrom = 0, keptUntil = 0;  // when a later battle was paid first, it left this time to be paid for here
 
     int lastEvent = -1;  // the number of the last event that was counted; they rise
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;

@@ -70,7 +70,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
     for (int i = Inputs(); i > 0; --i) {
         // A second client, the master at times, says it; it comes back whenever it is thrown out.
         if (i % 64 == 0 || net.dropped.contains(1)) {
-            net.hosts[1] = i;  // one address would use up the room's numbers
+            net.hosts[1] = i;  // another address each time: one alone may use only a part of the room's player numbers
             net.server.Closed(1);
             net.Join(1, room);
             net.server.Opened(3, 0);
@@ -78,7 +78,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
             net.server.Closed(3);
         }
         net.Say(1, breaker.Next());
-        net.server.Received(0, ping, /*reliable=*/false);
+        net.server.Received(0, ping, /*reliable=*/false);  // or the first client would be given up as silent
         net.server.Tick(net.now += 0.02);
         net.sent.clear();
         if (i % 1000 == 0) {
@@ -118,6 +118,7 @@ TEST(Fuzz, NoMessageHarmsTheClient) {
         return message[0] != uint8_t(ToClient::Joined) && message[0] != uint8_t(ToClient::Rooms) &&
                message[0] != uint8_t(ToClient::JoinFailed);
     });
+    // The list is a new one, complete, and has 0 rooms.
     const Bytes welcome{uint8_t(ToClient::Welcome)}, emptyList{uint8_t(ToClient::Rooms), 1, 1, 0, 0}, putOut{uint8_t(ToClient::PutOut)};
     client.OfflineMode(false);
     client.ownThread = false;  // so it only writes down what it would send

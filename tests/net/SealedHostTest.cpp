@@ -91,7 +91,7 @@ TEST_F(HostByHand, WhoChangesHisNetworkIsFollowedWhenHeHearsWhatGoesThere) {
     const Bytes first = Said(agreement, 1), second = Said(agreement, 2);
     const auto kindAt = [&](UdpSocket& place) { return static_cast<DatagramKind>(AnswerAt(place)[0]); };
 
-    // 1. He is heard from elsewhere, but what he is sent stays where he was.
+    // 1. He is heard from elsewhere. What he is sent still goes to his old place; the new one only gets a ticket, to be answered.
     Send(elsewhere, second);
     EXPECT_EQ(kindAt(socket), DatagramKind::Sealed);
     EXPECT_TRUE(caller.TakeTicket(AnswerAt(elsewhere)));
@@ -162,5 +162,5 @@ TEST(Patience, NoAddressUsesItUp) {
         if (turn > 10) EXPECT_TRUE(patience.With(100 + static_cast<uint32_t>(turn))) << turn;
         if (turn > 50) again += patience.With(99);
     }
-    EXPECT_GE(again, 5);
+    EXPECT_GE(again, 5);  // in half a minute
 }

@@ -84,7 +84,7 @@ std::optional<std::vector<int>> Chord::Keys(const std::string& token, int near) 
     if (step.empty() || step.find_first_not_of("0123456789") != step.npos) return {};
 
     // 2. Thirds, fifths and sevenths are the chord's own; the steps between them are those of a major scale.
-    //    A chord without a third plays its fifth there, one without a seventh the octave.
+    //    A chord without a third plays its fifth there, one without a seventh its sixth, or the octave if it has none either.
     const int number = std::stoi(step) - 1;
     if (number < 0) Expected("a step from 1 on", token);
     static constexpr int major[] = {0, 2, 4, 5, 7, 9, 11};

@@ -42,6 +42,7 @@ void WriteTemplate(const Script& script, const Recordings& recordings, const std
 }
 
 // voicemaker LOUDNESS RULES RADIO TEXTS FOLDER: speaks one language's lines into a folder, with the templates that play them.
+// LOUDNESS tells how loud each kind of sound is made, RULES when each line is said, RADIO how the voice sounds, and TEXTS has the lines.
 int main(int count, char** values) {
     if (count != 6) return std::cerr << "usage: voicemaker LOUDNESS RULES RADIO TEXTS FOLDER" << std::endl, 2;
     try {

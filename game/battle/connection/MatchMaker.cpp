@@ -229,6 +229,7 @@ int MatchMaker::TrimmedVehicleCountInRoom(const RoomEntry& room) {
     return std::min(room.playerCount + GetPlaceReserve(room) + Of(room).Bots(), GameData::maxPlayers - 1);
 }
 
+// The hangar has chosen it by map and level. These stay; what is asked here may have changed since.
 std::optional<std::string> MatchMaker::SelectExistingRoom(const std::string& name) {
     for (const RoomEntry& room : Realtime().RoomList()) {
         if (room.name != name) continue;
@@ -293,7 +294,7 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::created, Realtime().Time()},
         {RoomKey::nextBonuses, 0.0},
         {RoomKey::bonuses, 0},
-        {RoomKey::always1, 1},  // nobody reads it
+        {RoomKey::always1, 1},  // spare: nobody reads it
         {RoomKey::stake, 0},
         {RoomKey::goldLeader, 0},
         {RoomKey::awardPermission, false},

@@ -85,7 +85,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
     } else if (key == KeyForShield) {
         vehicle->Shield(value.As<int>());
     } else if (key == KeyForRegen) {
-        if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());
+        if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());  // only its owner's device repairs it
     } else if (key == KeyForScore) {
         ScoreCounter::TakeScore(vehicle, value.As<int>());
     } else if (key == KeyForKills) {

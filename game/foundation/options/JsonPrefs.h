@@ -45,7 +45,7 @@ public:
     void Read(const std::string& key, bool& to) const { to = ValueBool(key, to); }
     void Read(const std::string& key, std::string& to) const { to = ValueString(key, to); }
 
-    // Until EndGroup, keys are looked for below this path. EndGroup leaves one step of it.
+    // Until EndGroup, keys are looked for below this path. EndGroup goes up by one step of it.
     void BeginGroup(const std::string& prefix);
     void EndGroup();
     std::string Group() const { return prefix.empty() ? "" : prefix.back(); }

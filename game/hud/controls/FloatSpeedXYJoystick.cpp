@@ -24,7 +24,7 @@ FloatSpeedXYJoystick::TypeJoystick FloatSpeedXYJoystick::UsedTurretJoystickType(
 void FloatSpeedXYJoystick::WhenWoken() {
     touchController = Bravik::Input::TouchController();
     InputMap::InputSourceUpdateEvent += {this, &FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent};
-    RawInput::touchesImitateMouse = false;
+    RawInput::touchesImitateMouse = false;  // in battle a finger is a finger only
     IsOn = true;
 }
 
@@ -64,7 +64,7 @@ void FloatSpeedXYJoystick::Start(const Touch& touch) {
 
     const float sensitivity = BattleSettings::Instance ? Clamp(BattleSettings::Instance->TurretRotationSensitivity(), 0.25f, 1) : 0.5f;
     workZoneInPixXMod = workZoneInPixX * 4 * sensitivity;
-    workZoneInPixYMod = workZoneInPixXMod * 0.7f;
+    workZoneInPixYMod = workZoneInPixXMod * 0.7f;  // a shorter way than to the side
 
     const TypeJoystick type = UsedTurretJoystickType();
     oneAxis->Active(type == TypeJoystick::floatingX || type == TypeJoystick::floatingY);
@@ -96,7 +96,7 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
     frontButtonOneAxis->object.pose.position = {axisXY.x * workZoneInPixXMod, axisXY.y * workZoneInPixYMod, 0};
 }
 
-// The very first tap only begins the count: each later one is a double tap or a single one.
+// A tap soon after another is a double tap, a later one a single tap. The very first has none before it, and is neither.
 void FloatSpeedXYJoystick::Tap() {
     axisXY = {};
     if (Now::time > startTapTime + timeBetweenStartAndEnd) return;

@@ -32,7 +32,7 @@ void NetworkAdsService::OnVideoNotice(AdNetwork::VideoNotice notice) {
         case Finished:
             Report(Action::Finished, Label::ForReward);
             return RaiseOnRewardedVideoFinished();
-        case Closed:
+        case Closed:  // before its end
             Report(Action::Skipped, Label::ForReward);
             return RaiseOnRewardedVideoClosed();
     }

@@ -11,7 +11,7 @@ public:
     static constexpr const char* PUSHWOOSH_API_PATH = "/json/1.3";
     static inline Ref<PushwooshRequestManager> Instance;
 
-    Task<> SetTagsAsync(std::string hardwareId);  // player, level and region, by which the maker chooses who gets a message
+    Task<> SetTagsAsync(std::string hardwareId);  // player, level and region, by which the game's maker chooses who gets a message
 
     void WhenWoken() override { Instance = this; }
 

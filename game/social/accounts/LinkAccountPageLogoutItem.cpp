@@ -34,6 +34,6 @@ void LinkAccountPageLogoutItem::OnAnswer(MessageBox::Answer answer) {
 
 void LinkAccountPageLogoutItem::OnLogoutSucceed() {
     Refresh();
-    BravikSplashScreen::SetActiveWaitingIndicator(false);
+    BravikSplashScreen::SetActiveWaitingIndicator(false);  // if it still shows
     LogoutSucceed();
 }

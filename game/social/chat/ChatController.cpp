@@ -64,7 +64,8 @@ void ChatController::ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor
     if (askedFor == ChatRoom::Clan) InitClanChatRoom(&chat);
     if (!currentChatPage && !chatRooms.empty()) tabControl->SwitchTo(chatRooms.begin()->first);
 
-    // 2. Who has written is told of his ban each time, who only reads is told once. The clan's room knows no bans.
+    // 2. Who has written is told of his ban each time, who only reads is told once. News of the common rooms comes
+    // together, so an answer about one of them follows a message. The clan's room knows no bans.
     const bool hasWritten = askedFor != ChatRoom::Unspecified;
     if (object.Shown()) TellBan(chat.Ban, hasWritten);
 
@@ -93,6 +94,7 @@ void ChatController::InitClanChatRoom(const Chat* chat) {
         if (!currentChatPage) tabControl->SwitchTo(ChatRoom::Clan);
         return;
     }
+    // Clans open at that level; their tab follows one level later.
     const bool mayHaveClan = ProfileInfo::Level() > GameData::accountManagementMinLevel;
     if (mayHaveClan) tabControl->AddTab(0, Room("Clan", "", ChatRoom::Clan));
     page->AddJoinClanMessage();
@@ -171,7 +173,7 @@ void ChatController::SendChatMessage() {
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblInaccessible", {std::to_string(GameData::chatMinAccessLevel)}));
     } else {
         ChatManager::Instance->SendChatMessage(messageInput->text, currentChatPage->room);
-        scrollArea->Value(0);
+        scrollArea->Value(0);  // to the newest message
     }
     userTyped = false;
     sent = messageInput->text;

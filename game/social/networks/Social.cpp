@@ -4,7 +4,7 @@
 #include "game/foundation/tools/Format.h"
 
 std::optional<Tanks::Models::Social> Tanks::Models::Social::Create(const JsonPrefs& player) {
-    // The key that holds an id tells the network.
+    // The key that holds an id tells the network. The game server never writes "undefined".
     const std::pair<SocialPlatform, const char*> keys[] = {{SocialPlatform::Undefined, "undefined"},
                                                            {SocialPlatform::Facebook, "facebook"},
                                                            {SocialPlatform::Vkontakte, "vkontakte"},

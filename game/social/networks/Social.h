@@ -12,7 +12,7 @@ namespace Tanks::Models {
 struct Social {
     SocialPlatform platform = SocialPlatform::Undefined;
     std::string uid;
-    std::string FirstName, LastName, AvatarURL;  // known of the user of this device only
+    std::string FirstName, LastName, AvatarURL;  // known only of the user of this device
 
     static std::optional<Social> Create(const JsonPrefs& player);  // the game server names the id in the player's own object
     std::string ToString() const;

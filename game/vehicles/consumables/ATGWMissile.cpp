@@ -26,7 +26,7 @@ void ATGWMissile::EachFrame() {
     guidance.Move(object, {.hitMask = hitMask, .reach = HITTING_DISTANCE, .steers = guidance.TargetIsAvailable()});
     if (!CheckHitting() && !CheckOutOfMap()) return;
     Explode();
-    if (victim) SendDamage(victim, SHELL_TYPE);
+    if (victim) SendDamage(victim, SHELL_TYPE);  // the others' copies send none
 }
 
 bool ATGWMissile::CheckHitting() {

@@ -35,7 +35,8 @@ void CrashableVehicleAircraft::EachPhysicsStep() {
     constexpr float EXPLOSION_DELAY = 0.7f, ANIMATION_LENGTH = 0.95f;  // shares of the clip
     const double elapsed = Now::time - animationStartTime, clipTime = animation->clip->length / animation->speed;
 
-    // The camera follows the hidden plane, so that follows the wreck.
+    // The camera still follows the plane, which is hidden by now: so the plane is led after its wreck. During a physics step frameTime is
+    // the step's length.
     if (vehicleController->IsMine())
         object.Position(MoveTowards(object.Position(), animatedBody->Position(), std::abs(lastVehicleSpeed) * Now::frameTime));
 

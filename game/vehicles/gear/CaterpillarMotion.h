@@ -41,7 +41,7 @@ private:
 
     void CacheWheels();
     void CacheMaterials();
-    void OnQualitySettingsChanged() { CacheMaterials(); }
+    void OnQualitySettingsChanged() { CacheMaterials(); }  // CubemapSwitcher may have given the tracks others
     void Roll(const Side& side, float metres) const;
 
     Ref<VehicleController> vehicleController;

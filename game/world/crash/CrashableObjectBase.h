@@ -22,7 +22,7 @@ public:
     void Restore();
 
 protected:
-    // What is left of a broken thing waits hidden below it, and steps out when the thing itself goes.
+    // What is left of a broken thing is a hidden child of it. When the thing itself goes, it is shown, and hangs on another parent.
     struct Remains {
         void Show(const Ref<SceneObject>& remains, const Ref<SceneObject>& parent);
         void PutBack();

@@ -139,6 +139,7 @@ inline constexpr PhraseRow phraseTable[] = {
     {"Account", "Аккаунт", "Konto", "Compte", "Account", "Cuenta", "账号", "アカウント", "계정", "Tài khoản"},
     {"Player number", "Номер игрока", "Spielernummer", "Numéro de joueur", "Numero giocatore", "Número de jugador", "玩家编号",
      "プレイヤー番号", "플레이어 번호", "Mã người chơi"},
+    // Between a label and its value.
     {": ", ": ", ": ", "\u00a0: ", ": ", ": ", "：", "：", ": ", ": "},
     {"E-mail", "Эл. почта", "E-Mail", "E-mail", "E-mail", "Correo", "邮箱", "メール", "이메일", "E-mail"},
     {"none", "нет", "keine Angabe", "aucun", "nessuno", "sin indicar", "无", "なし", "없음", "không có"},

@@ -4,7 +4,7 @@
 #include "tests/game/link/TestServer.h"
 #include "tests/net/RoomFixture.h"
 
-// Steps the battle until it is so. False after half a minute of real time, which messages between processes take.
+// Steps the battle until it is so; false if it still isn't after half a minute. That is real time, as messages between processes need it.
 template <class Condition>
 bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> others = {}) {
     return Until(others, [&] {
@@ -28,7 +28,7 @@ struct BattleWithServers : TestServer, BattleScene {
 
     // The player makes the room, and the other joins it.
     void BeginWith(TestClient& other) {
-        other.applicationId = "Drovane";
+        other.applicationId = "Drovane";  // the edition: players of different ones never meet
         Load();
         ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
         other.Connect(GameManager::NetRoomVersion());

@@ -38,7 +38,7 @@ TEST_P(ArmouredCar, ItsCameraLooksTheSameWayBeforeAWall) {
     const Vec3 usual = Camera::Main()->object.Rotation().Forward();
     const auto wall = SceneObject::Create("Wall");
     wall->layer = Layers::Named("Terrain");
-    wall->pose.position = plain - Vec3::Forward * 4;
+    wall->pose.position = plain - Vec3::Forward * 4;  // behind the car, in its camera's way
     wall->Add<BoxCollider>()->size = {20, 20, 1};
     Drive({}, 2);
     EXPECT_LT(Distance(Camera::Main()->object.Rotation().Forward(), usual), 0.02);
@@ -65,7 +65,7 @@ TEST_P(ArmouredCar, ItDrivesBendsBrakesAndRests) {
     Drive({Key::S}, 2);
     EXPECT_LT(car->speed, -3);
     Drive({}, 5);
-    EXPECT_LT(Drive({}, 5), 0.002);
+    EXPECT_LT(Drive({}, 5), 0.002);  // metres that it still came
     EXPECT_NEAR(car->object.Position().y, plain.y, 0.01);
 
     // Steering alone turns it within little more than its length.
@@ -170,7 +170,7 @@ TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
 
 TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
-    Device::TouchControls(true);
+    Device::TouchControls(true);  // who has a mouse aims by himself
     Follow(90, {}, inPlay);
     Follow(120, {10, 0, 0}, inPlay);
     Follow(30, {}, inPlay);
@@ -183,5 +183,5 @@ TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
     EXPECT_NEAR(yaw(), left, 1);
 }
 
-INSTANTIATE_TEST_SUITE_P(Jerboas, TwoCars, testing::Values(1));
+INSTANTIATE_TEST_SUITE_P(Jerboas, TwoCars, testing::Values(1));  // both players drive vehicle 1, the Jerboa
 INSTANTIATE_TEST_SUITE_P(Cars, ArmouredCar, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());

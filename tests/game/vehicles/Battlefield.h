@@ -81,7 +81,7 @@ struct Battlefield : StartedGame, testing::Test {
         ground->Add<MeshCollider>()->mesh = Hills(400, 160);
         GameData::maxInactivityTime = INFINITY;
 
-        // Who is friend or foe shows only when the player's own tank is there.
+        // Who is friend or foe shows only when the player's own tank is there. It stands out of the tests' way.
         BattleController::SetMainVehicle(Make<TankControllerDV>(2, {150, 0.1f, 150}, 0, Realtime().AllocateViewId()));
         Dispatcher::Send(EventId::MainTankAppeared);
     }
@@ -129,7 +129,7 @@ struct Battlefield : StartedGame, testing::Test {
     static Ref<Controller> Make(const Ref<SceneObject>& original, int model, Vec3 at, float course, ViewId id) {
         constexpr bool isBot = !std::is_same_v<Controller, TankControllerDV>;  // also the tank that the test drives
         const auto data = Shared<TankData>::Make();
-        data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
+        data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());  // bots' numbers begin there
         data->speed = Speeds().at(model);
         data->maxArmor = data->armor = wholeArmor;
         data->attack = plainAttack;
