@@ -38,7 +38,7 @@ TEST(Store, ManyChangesOfOneDoNotHoldUpTheOthers) {
         store.Change([&](Database&) { begun.set_value(), all.get_future().wait(); }, [](auto) {});
         begun.get_future().wait();
         const auto change = [&](const char* whose) { store.Change([](Database&) {}, [&done, whose](auto) { done += whose; }, whose); };
-        for (const char* whose : {"a", "a", "a", "b", "", "a", "", "c"}) change(whose);
+        for (const char* whose : {"a", "a", "a", "b", "", "a", "", "c"}) change(whose);  // "" is nobody's, and leaves no mark
         all.set_value();
     }
     EXPECT_EQ(done, "abcaaa") << "one of each, and then the others";
@@ -47,6 +47,7 @@ TEST(Store, ManyChangesOfOneDoNotHoldUpTheOthers) {
 TEST(Store, WhoReadsMuchKeepsNoThreadFromTheOthers) {
     TemporaryFolder folder;
     Store store(folder.path / "players.db");
+    // What is read at once is read on the caller's own thread.
     const auto isReadAtOnce = [&](const char* whose) {
         std::promise<std::thread::id> thread;
         store.Carry([](Database&) { std::this_thread::sleep_for(std::chrono::milliseconds(10)); },
@@ -82,7 +83,7 @@ TEST_F(GameServerTest, SaysThatADamagedDatabaseIsToBeRestored) {
 TEST_F(GameServerTest, AnswersWhatChangesNothingWithoutTheDisk) {
     Database other(folder.path / "players.db");
     other.Run("BEGIN IMMEDIATE");  // from here on a write would wait, and fail
-    now += 7 * day;
+    now += 7 * day;                // a new day and a new week alone write nothing either
     for (auto* path : {"/chat/getMessages", "/statistics/setScore", "/statistics/friends"}) EXPECT_EQ(game.Post(path)["status"], 1) << path;
     EXPECT_EQ(game.Profile()["Gold"], 20);  // a new player's
 }

@@ -55,7 +55,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             EXPECT_EQ(way.status, NavigationPath::Status::Complete) << point->Path();
         }
     }
-    EXPECT_GE(count, 16);
+    EXPECT_GE(count, 16);  // more than the ten players of a full battle need
 
     for (const auto& point : place->Child("BonusPoints")->Children()) {
         const auto ground = Physics::Ray(point->Position() + Vec3::Up, -Vec3::Up, 4, solid, Physics::Triggers::Ignored);

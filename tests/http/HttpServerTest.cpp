@@ -19,7 +19,7 @@ TEST(HttpServer, CarriesRequestsWithinItsBounds) {
     auto answer = client.Post("/a%20b?q=1%262", {{"X-Sent", "yes"}, {"X-Real-IP", "192.0.2.1"}}, "body", "text/plain");
     EXPECT_EQ(answer->body, "POST /a b 1&2 body");
     EXPECT_EQ(answer->get_header_value("X-Seen"), "yes");
-    EXPECT_EQ(answer->get_header_value("X-From"), "192.0.2.1");
+    EXPECT_EQ(answer->get_header_value("X-From"), "192.0.2.1");  // a proxy on this machine names the asker in X-Real-IP
     EXPECT_EQ(client.Get("/broken")->status, 500);
 
     auto inChunks = [](size_t, httplib::DataSink& sink) {
@@ -41,7 +41,7 @@ TEST(HttpServer, ServesOthersWhileAnAnswerIsOwed) {
     auto late = std::async(std::launch::async, status, "/late");
     HttpReply reply = kept.get_future().get();
     EXPECT_EQ(status("/now"), 204);
-    EXPECT_EQ(status("/forgotten"), 500);
+    EXPECT_EQ(status("/forgotten"), 500);  // its reply was dropped unused
     reply({202});
     EXPECT_EQ(late.get(), 202);
 }
@@ -54,6 +54,7 @@ TEST(HttpServer, ClosesWhatIsSilentOrDrips) {
         ASSERT_EQ(connect(peer, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
         send(peer, start.data(), start.size(), MSG_NOSIGNAL);
         pollfd closed = {peer, POLLIN};
+        // Nothing more on the silent connection, and on the others a byte every 50 ms, until the server closes it.
         for (int drop = 0; drop < 500 && poll(&closed, 1, 50) == 0; drop++) send(peer, "x", start.empty() ? 0 : 1, MSG_NOSIGNAL);
         char byte;
         EXPECT_TRUE(closed.revents && recv(peer, &byte, 1, 0) <= 0) << start;

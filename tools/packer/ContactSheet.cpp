@@ -30,7 +30,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     cairo_select_font_face(canvas, "Roboto Condensed", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_NORMAL);
     cairo_set_font_size(canvas, 13);
     for (const Cell& cell : cells) {
-        Picture picture = cell.source->picture.Render(1);
+        Picture picture = cell.source->picture.Render(/*scale=*/1);
         picture.SwapRedAndBlue();
         cairo_surface_t* sprite = cairo_image_surface_create_for_data(
             reinterpret_cast<unsigned char*>(picture.pixels.data()), CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);

@@ -94,8 +94,8 @@ void BonusDispatcher::GenerateMapBonuses(int count) {
         const auto point = BonusPoints::GetRandomPoint();
         if (!point || name.empty()) break;
         BonusPoints::LockPoint(point->index);
-        const int amount = name == "Bonus_Missile" ? 1 : 0;
-        Announce(name, point->position, true, {amount, point->index, Realtime().Time() + MAP_BONUS_APPEARANCE_TIME, 0});
+        const int amount = name == "Bonus_Missile" ? 1 : 0;  // only missiles come by number
+        Announce(name, point->position, /*isMapBonus=*/true, {amount, point->index, Realtime().Time() + MAP_BONUS_APPEARANCE_TIME, 0});
         ++placed;
     }
     CountMapBonuses(placed);

@@ -142,13 +142,14 @@ void BattleConnectManager::JoinFailed(const std::string&) {
     const bool triesAnother = GameManager::Instance && GameManager::Instance->MayTryAnotherRoom();
     if (FirstConnect || triesAnother) Dispatcher::Send(EventId::JoinRoomFailed);
     if (triesAnother) return;
-    ToHangar("RoomWasDestroyedWhileReconnecting");
+    ToHangar("RoomWasDestroyedWhileReconnecting");  // the reports call it so at the first attempt, too
     if (!FirstConnect) MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NoRoomForReconnect"));
 }
 
 // ---- A lost connection
 
 void BattleConnectManager::Disconnected() {
+    // Nobody comes back into a room that he had to himself.
     const bool comesBack = IsEnabled() && state != CatcherState::ForcedDisconnect && playersCount > 1;
     if (comesBack && reconnecting.Running()) {  // lost again on the way: the routine goes on within its time
         if (!HasGivenUp()) state = CatcherState::ReconnectNeeded;
@@ -236,7 +237,7 @@ void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
 Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
     if (Realtime().CurrentRoom()) {
         state = CatcherState::WaitingMasterResponse;
-        const AboutPlayer me{Realtime().LocalPlayerNumber()};  // also when he has no vehicle yet
+        const AboutPlayer me{Realtime().LocalPlayerNumber()};  // the connection's number: he may have no vehicle yet
         const int next = GetNextMasterId();
         if (IsMasterClient() && next != -1)
             Dispatcher::Send(EventId::NormalDisconnectNotice, me, Dispatcher::EventTargetType::ToSpecific, next);
@@ -252,7 +253,7 @@ Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
 
 void BattleConnectManager::OnDisconnectRequest(EventId, EventInfo* info) {
     const auto leaving = AboutPlayer::Of(info);
-    if (!leaving || !BattleController::Vehicle(leaving->playerId)) return;
+    if (!leaving || !BattleController::Vehicle(leaving->playerId)) return;  // without a vehicle he has no place to keep
     normalDisconnect.insert(leaving->playerId);
     Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, leaving->playerId);
 }

@@ -76,7 +76,7 @@ void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
 void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
     if (!attacker) return;
     BotAI.Target(attacker);
-    BotAI.ResumeInterruptedOr(BotAI.RevengeState);
+    BotAI.ResumeInterruptedOr(BotAI.RevengeState);  // what was interrupted goes on first, with the attacker as target
     BotAI.GetDirectionsToTarget();
 }
 

@@ -66,7 +66,7 @@ void RoomInfoManager::Refresh() {
 
     const int least = GameData::isBotsEnabled ? GameData::minBotCount : 0;
     for (const auto& frame : MapFramesCreator::MapSelectionFrames())
-        frame->SetPlayersCount(std::max(least, roomPlayers[frame->MapId]), !isReceivedRoomListUpdate);
+        frame->SetPlayersCount(std::max(least, roomPlayers[frame->MapId]), /*showWaitingIndicator=*/!isReceivedRoomListUpdate);
 }
 
 void RoomInfoManager::FillRooms() {

@@ -14,7 +14,7 @@
 void StatTable::Init() {
     if (initiated) return;
     initiated = true;
-    MyVehicleRank = 99;  // no place yet: BattleStatisticsManager counts it at the end
+    MyVehicleRank = 99;  // none; at the battle's end BattleStatisticsManager sets the place
 
     // 1. What depends on the battle and on the player.
     const bool teams = GameData::IsTeamMode();
@@ -102,8 +102,8 @@ void StatTable::FillRows(const Statistics& statistics) {
     fillUp(enemyEmptyRows, FillColumn(players, enemyRows, TeamRows(), /*hasOwn=*/false));
 }
 
-// With `hasOwn` it is the column of the player's team, which always shows himself, if need be in the last row. Gives how many other rows
-// it has filled.
+// In a deathmatch all are in team 0. With `hasOwn` it is the column of the player's team, which always shows himself, if need be in the
+// last row. Gives how many other rows it has filled.
 size_t StatTable::FillColumn(const Players& players, const Rows& rows, int count, bool hasOwn) {
     const int team = hasOwn ? BattleController::MyPlayerTeamId() : 1 - BattleController::MyPlayerTeamId();
     const size_t others = static_cast<size_t>(hasOwn ? count - 1 : count);

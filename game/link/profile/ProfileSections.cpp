@@ -76,6 +76,7 @@ void GetSocialActivity(const Json* list) {
     }
 }
 
+// Once the player is on his way to a battle, its mode stays.
 void SetGameMode(const JsonPrefs& profile) {
     if (!profile.Contains("GameMode") || HangarController::IsLeft()) return;
     const auto mode = static_cast<GameData::GameMode>(profile.ValueInt("GameMode"));
@@ -93,7 +94,8 @@ void LoadInventory(const Json* consumables) {
     if (!consumables) return;
     for (const Json& record : *consumables) {
         int id, count;
-        if (!CollectionExtensions::Extract(record, "id", id) || !CollectionExtensions::Extract(record, "count", count)) return;
+        if (!CollectionExtensions::Extract(record, "id", id) || !CollectionExtensions::Extract(record, "count", count))
+            return;  // reading ends there
         if (consumableInventory.contains(id))
             Log::Error("Error while parsing inventory data");
         else

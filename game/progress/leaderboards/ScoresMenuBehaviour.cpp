@@ -16,7 +16,7 @@ void ScoresMenuBehaviour::SetContextMenuPosition(const Ref<ClickableItem>& click
     contextMenu->object.Position(place);
     const Box menu = sprBgRenderer->Bounds();
     const float top = scoresScrollAreaUILayout->MaxBounds().y, bottom = scoresScrollAreaUILayout->MinBounds().y;
-    if (menu.max.y > top) place.y = top;
+    if (menu.max.y > top) place.y = top;  // the menu hangs down from its place
     if (menu.min.y < bottom) place.y = bottom + (menu.max.y - menu.min.y);
     contextMenu->object.Position(place);
     MenuBehaviour::SetContextMenuPosition(clickedItem, itsLayout);

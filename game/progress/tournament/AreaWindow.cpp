@@ -39,6 +39,6 @@ void AreaWindow::Align() {
 }
 
 Routine AreaWindow::Share(std::string text) {
-    co_await EndOfFrame;
+    co_await EndOfFrame;  // there the picture is complete
     SocialSettings::GetSocialService().Post(text, MiscTools::GetScreenshot());
 }

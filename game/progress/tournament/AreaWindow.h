@@ -10,7 +10,7 @@ class TextMesh;
 struct IAligner;
 
 // A window about one area's board: the world's, a country's, the clans'. For the world and the clans,
-// which have no region to name, it is a line shorter.
+// which have no region to name, it is a line shorter. For friends it keeps its height all the same.
 class AreaWindow : public Component {
 public:
     static constexpr float HEADER_ROW_HEIGHT = 85;

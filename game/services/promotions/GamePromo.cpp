@@ -44,6 +44,7 @@ bool GamePromo::IsOfferedHere() const {
     }
 }
 
+// Apart from web pages it knows the way to Android's stores alone. The other stores' ids only say where a game is offered.
 void GamePromo::OpenApp() const {
     if (const auto page = webUrls.find(SocialSettings::Platform()); SocialSettings::IsWebPlatform() && page != webUrls.end())
         return HelpTools::OpenURL(page->second);

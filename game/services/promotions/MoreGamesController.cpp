@@ -19,6 +19,7 @@ void MoreGamesController::Create() {
 }
 
 void MoreGamesController::Show() {
+    // The first time Refill finds no tiles, and makes them.
     if (factory->Items().empty()) factory->CreateAll(gamesPromos, Factory::Refill);
 }
 

@@ -115,5 +115,5 @@ void VIPManager::PageChanged_Handler() {
     }
     ShowBuyButton();
     if (GUIPager::ActivePageName() == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0)
-        ShowTimeLeft(expirationTime - 1);  // at once, not only at the countdown's next step
+        ShowTimeLeft(expirationTime - 1);  // the countdown's next step, but at once
 }

@@ -23,7 +23,7 @@ public:
     static bool IsPlayerVip();
     static float VipExpRate();
     static float VipSilverRate();
-    static bool LastSessionVipStatus();
+    static bool LastSessionVipStatus();  // a value of the profile on which nothing depends
     static void LastSessionVipStatus(bool wasVip);
 
     Ref<SceneObject> btnBuyVip;  // in the main menu, for those who aren't VIPs

@@ -125,7 +125,7 @@ void FacebookManager::WebPlatformDefined() {
 
 void FacebookManager::Initialize() {
     if (m_isInitialized) return;
-    if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);  // the kit was ready first
+    if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);  // the kit was ready first; nobody listens
     if (!m_hangarInitialized || !Kit().IsInitialized() || !HangarController::Instance) return;
     m_isInitialized = true;
     Kit().ActivateApp();

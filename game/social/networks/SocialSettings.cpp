@@ -127,7 +127,7 @@ void SocialSettings::Listen(Ref<ISocialService> to) {
 void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialInitializationState state) {
     if (state == SocialInitializationState::Error) std::erase_if(services, [&](const auto& one) { return &*one == &reporter; });
 
-    // Where somebody is logged in, OnLoginSucceed lets the start go on.
+    // Where somebody is logged in, OnLoginSucceed lets the start go on. A web page's own service isn't in the list, so its start is enough.
     if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) LetStartGoOn();
 }
 

@@ -145,6 +145,6 @@ void Odnoklassniki::JSMethodCallback(const std::string& text) {
     const JsonPrefs message = Read(text);
     if (message.ValueString("method") != "showPayment" || !message.Contains("result")) return;
     LogToConsole("Payment response received");
-    if (message.ValueString("result") == "ok") ProfileInfo::SaveToServer();
+    if (message.ValueString("result") == "ok") ProfileInfo::SaveToServer();  // the answer can bring a newer profile
 }
 }

@@ -23,5 +23,6 @@ bool GoBackTutorial::IsActive() {
 Task<> GoBackTutorial::InstantiateTutorialParts() {
     const auto& button = Buttons().BackBtn();
     const Vec2 place = PlaceOf(button, CamAnchors::upperLeft) + Vec2{BackArrowXOffset(), BackArrowYOffset()};
-    co_await InstantiateArrow(button, CamAnchors::upperLeft, place, -135, "backArrow");
+    constexpr float upLeft = -135;  // degrees; at 0 the arrow points down
+    co_await InstantiateArrow(button, CamAnchors::upperLeft, place, upLeft, "backArrow");
 }

@@ -92,6 +92,7 @@ void VehicleController::Armor(int value) {
     data->armor = std::clamp(value, 0, std::max(MaxArmor(), 0));
 }
 
+// A negative full armour or speed counts by its size.
 void VehicleController::MaxArmor(int value) {
     data->maxArmor = std::min(value == INT_MIN ? INT_MAX : std::abs(value), limits.maxArmor);
     data->armor = std::min(data->armor, data->maxArmor);
@@ -192,6 +193,7 @@ Ref<SceneObject> VehicleController::ForCam() {
     return forCam;
 }
 
+// The way from its place isn't turned with it, so the nameplate stays above a vehicle that leans.
 Vec3 VehicleController::IndicatorPointPosition() {
     return object.Position() + (IndicatorPoint() ? IndicatorPoint()->pose.position : IndicatorDeltaOffset());
 }

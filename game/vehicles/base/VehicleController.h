@@ -95,9 +95,9 @@ public:
     bool IsAvailable() const { return isAvailable; }                     // alive and in play
     bool IsHeard() const { return m_isInitialized && !states.empty(); }  // another player's, which has told where it is
     void IsAvailable(bool value);
-    bool IsExploded() const { return isExploded; }
-    bool NoteKill();                             // false when this life has been told to be over before
-    virtual bool IsCrashing() { return false; }  // destroyed, and still on its way down
+    bool IsExploded() const { return isExploded; }  // the opposite of IsAvailable
+    bool NoteKill();                                // false when this life has been told to be over before
+    virtual bool IsCrashing() { return false; }     // destroyed, and still on its way down
     virtual void IsCrashing(bool) {}
     double kickBotAt = 0;  // when a bot has to leave, on the room server's clock
     void WhenWoken() override;
@@ -353,7 +353,7 @@ protected:
     virtual void ShowState(const State& state);
     bool IsRespawned();  // its owner says so, and it isn't shown yet
     void ForgetBufferedStates();
-    void LockAvailability();
+    void LockAvailability();  // for a while no state brings it back: some are from before its death
     bool IsLockedAvailability() const;
     void StoreVehiclePosition();            // advances the odometer
     std::vector<State> states;              // the newest first

@@ -33,7 +33,7 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
     const auto info = VehicleInfo();
     const bool critical = critHit && info && !info->isIgnoringCritHits;
     float damage = attack;
-    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;  // a beginner, who is hit here, takes half
+    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;  // hits on beginners count half
     damage *= MiscTools::RandomBetween(GameManagerConstants::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
                                        GameManagerConstants::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
     return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));
@@ -42,7 +42,7 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
 bool VehicleController::IsWellFormedHit(EventInfo* info) {
     if (const auto hit = TakenHit::Of(info); hit && IsPossible(hit->point)) return true;
     DT::LogWarning("A malformed hit was dropped");
-    info->CancelForNextPriority();
+    info->CancelForNextPriority();  // handlers that come later don't get it
     return false;
 }
 
@@ -51,7 +51,7 @@ void VehicleController::OnShellHit(EventId id, EventInfo* info) {
     if (!IsWellFormedHit(info)) return;
     TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId != data->playerId) return;
-    hit.point = object.World().Point(hit.point);
+    hit.point = object.World().Point(hit.point);  // ShellHit names it in the victim's own space
     Dispatcher::Send(EventId::TankTakesDamage, hit);
 
     // Where the shells were fired, each has already burst by itself.
@@ -75,7 +75,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
 
     const int applied = TruncateToInt(TakenDamageRatio() * damage), before = Armor();
     Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
-    if (TakenDamageRatio() * damage > 0)
+    if (TakenDamageRatio() * damage > 0)  // a hit that is rounded down to 0 is told, too
         Dispatcher::Send(EventId::TankDamageApplied, AppliedDamage{data->playerId, applied, hit.attackerId, hit.shellType, hit.point},
                          Dispatcher::EventTargetType::ToAll);
     if (Armor() != before) PublishArmor();  // hits without damage would make him talk until the room server drops him for it
@@ -186,6 +186,7 @@ void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restore
     if (!IsMine() && !Place::Return(*this, position, call.sentAt))
         return Refusals::Log(call.sender, "A respawn of player {0} was refused: {1}", call.sender, Refusals::Why());
     const bool isNewLife = !isAvailable || IsCrashing() || Lives::IsOver(*this);
+    // Another player's vehicle gets no armour by this unless it was destroyed.
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));
     if (!isNewLife || IsMine()) return;
     isKillNoted = false;  // its first state may come later than its next death

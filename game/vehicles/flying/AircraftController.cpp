@@ -37,7 +37,7 @@ void AircraftController::CheckContent() {
 }
 
 int AircraftController::QualityLevel() {
-    return IsMine() ? QualityManager::CurrentQualityLevel : 1;
+    return IsMine() ? QualityManager::CurrentQualityLevel : 1;  // at 1 others' planes have no trails and no smoke
 }
 
 void AircraftController::EachFrame() {
@@ -92,7 +92,7 @@ void AircraftController::DecideOnStabilization(float y) {
 Routine AircraftController::Stabilization() {
     co_await Seconds(stabilizationDelay);
     while (stabilization) {
-        TurnNoseToward(rb->Rotation().Forward());
+        TurnNoseToward(rb->Rotation().Forward());  // it points there already: this only levels the wings
         co_await NextFrame;
     }
 }

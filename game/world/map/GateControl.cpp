@@ -42,6 +42,7 @@ Routine GateControl::Move(bool opening) {
     const auto& sound = opening ? soundfxOpen : soundfxClose;
     if (const auto source = object.Get<AudioSource>(); source && sound) source->PlayOneShot(sound);
 
+    // Each step begins where the last one ended, not at the start: the doors are nearly there at half time.
     for (float t = 0; t <= 1;) {
         t += Now::frameTime / time;
         const float share = SmoothStep(0, 1, t);

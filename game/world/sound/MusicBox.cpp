@@ -71,7 +71,7 @@ void MusicBox::StartMusicLoading() {
     // What the scene before has asked for is of no use here.
     CancelCalls();
     loading.Stop();
-    if (GameData::IsHangarScene() && ProfileInfo::IsBattleTutorial()) return;
+    if (GameData::IsHangarScene() && ProfileInfo::IsBattleTutorial()) return;  // silent until the first battle is over
     currentSceneMusic = LoadMusic();
     PickTrack();
 }

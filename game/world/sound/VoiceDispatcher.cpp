@@ -47,6 +47,7 @@ void OnSACLOSAimed(const LockOn& lock) {
     if (lock.isLocked && IsMe(lock.playerId)) VoiceManager::Play(Key::SACLOSLaunchRequired);
 }
 
+// Halvren alone keeps silent here.
 void OnTargetAimed(const Aiming& aim) {
     if (GameData::IsGame(Game::Halvren) || !IsMe(aim.playerId) || !aim.isAimed) return;
     const auto vehicle = BattleController::MyVehicle();
@@ -70,6 +71,7 @@ void OnHelicopterKilled(const HelicopterKill& kill) {
 }
 
 void OnTankKilled(const Kill& kill) {
+    // Only these editions speak of the player's own end.
     const Game mourning = Game::Drovane | Game::Yselle | Game::Nortage | Game::Quillon | Game::Pemzik | Game::Orvalis;
     if (IsMe(kill.victimId) && GameData::IsGame(mourning)) VoiceManager::Play(Key::MyTankDestroyed);
     if (IsMe(kill.attackerId) && kill.attackerId != kill.victimId) VoiceManager::Play(Key::EnemyKilled);

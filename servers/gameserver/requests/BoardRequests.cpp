@@ -74,7 +74,8 @@ void SettleWeek(Request& request) {
     Award(request, week, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
     if (!place && !placeAtHome) rewards.lostWeek = week;
-    if (rewards.wonAwards.size() > wonBefore) StoreProfile(request.database, request.profile);  // AsPlayer only sees later changes
+    if (rewards.wonAwards.size() > wonBefore)
+        StoreProfile(request.database, request.profile);  // whoever runs the request only stores later changes
 }
 
 // No other award has the same, not even another player's: a game may change its player.

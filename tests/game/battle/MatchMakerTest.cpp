@@ -72,7 +72,7 @@ TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "No matchmaker rules loaded"));
 
     MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 0, 0}), Rule(20, {0, 1, 0, 0, 0}), Rule(30, {0, 0, 0, 0, 1})};
-    MatchMaker::matchmakerRules[2].botTypeChances[-2][BotBehaviours::Agressor] = 8;  // for rooms two levels higher
+    MatchMaker::matchmakerRules[2].botTypeChances[-2][BotBehaviours::Agressor] = 8;  // his vehicle is two below the room's level
     const std::pair<int, int> expected[] = {{9, 3}, {10, 2}, {19, 2}, {20, 5}, {900, 5}};
     for (const auto& [battles, level] : expected) {
         ProfileInfo::vehicleUpgrades[3]->battlesCount = battles;
@@ -98,6 +98,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
         return hosts.back()->CurrentRoom()->name;
     };
     const std::string fuller = open(Suitable(5)), emptier = open(Suitable(2));
+    // Each of these has one thing that doesn't suit him.
     for (const auto& [key, value] : std::map<std::string, NetValue>{
              {RoomKey::map, 3}, {RoomKey::level, 4}, {RoomKey::mode, 2}, {RoomKey::reservedPlaces, 9}, {RoomKey::level, "three"}}) {
         RoomOptions other = Suitable(0);
@@ -120,7 +121,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     EXPECT_EQ(count, 3) << "who has opened it, and two kept places";
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 2), emptier) << "of another level, but he isn't alone there";
 
-    // Friends who have won more, and drive something better, still come to the beginners' room.
+    // Friends who began together still meet in the beginners' room when one has won more: up to level 10, with a vehicle of group 1 or 2.
     RoomOptions beginners = Suitable(0);
     beginners.properties[RoomKey::level] = MatchMaker::SANDBOX_MATCHMAKING_GROUP;
     beginners.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
@@ -158,8 +159,9 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     MatchMaker::refusingRooms = {emptier};
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3), fuller);
     EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));
+    // After more than 5 rooms that let him in and gave him no battle he trusts none.
     for (int trap = 0; trap < 6; ++trap) MatchMaker::AvoidTrap("elsewhere");
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3)) << "whom many have caught makes his own";
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3)) << "he makes his own";
     MatchMaker::ForgiveTraps();
     EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, orCreate, 3)) << "a new one is made";
     ASSERT_TRUE(Until({&own}, [&] { return own.CurrentRoom(); }));
@@ -202,7 +204,8 @@ TEST_F(MatchMaking, WhateverIsWrittenARoomReadsAsOneThatCouldBe) {
             EXPECT_TRUE(isIn(kept.ReconnectTill, -1e9, Realtime().Time() + GameData::reconnectTimeout + 1) && isIn(kept.TeamId, 0, 1));
 
         const RoomEntry entry{.playerCount = 1, .properties = written};
-        EXPECT_TRUE(isIn(MatchMaker::TotalPlacesBusyInRoom(entry), 1, 1 + places + GameData::minBotCount)) << "or it would catch everybody";
+        EXPECT_TRUE(isIn(MatchMaker::TotalPlacesBusyInRoom(entry), 1, 1 + places + GameData::minBotCount))
+            << "or it would seem the emptiest, and everybody would go there";
     }
 }
 
