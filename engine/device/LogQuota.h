@@ -14,7 +14,7 @@ public:
         Hold& operator=(const Hold&) = delete;
 
     private:
-        Quota* outer;
+        Quota* outer;  // held before, and again afterwards
     };
 
     bool Take();  // whether one more line may be written

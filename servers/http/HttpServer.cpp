@@ -39,7 +39,7 @@ struct Exchange {
 // What the copies of one HttpReply share.
 struct OwedReply {
     explicit OwedReply(std::shared_ptr<Exchange> exchange) : exchange(std::move(exchange)) {}
-    ~OwedReply() { exchange->Answer({500}); }
+    ~OwedReply() { exchange->Answer({500}); }  // if nobody has answered
     std::shared_ptr<Exchange> exchange;
 };
 

@@ -28,7 +28,7 @@ TEST(LookUp, HoldsUpNoOtherRequests) {
 TEST(LookUp, HoldsUpNobodyWhoLeaves) {
     const double start = SteadySeconds();
     {
-        RoomLink link("silent.example", 5055, /*key=*/std::string(64, '1'), {});
+        RoomLink link("silent.example", 5055, /*key=*/std::string(64, '1'), /*greeting=*/{});
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
     EXPECT_LT(SteadySeconds() - start, 3);

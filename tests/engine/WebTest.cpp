@@ -125,7 +125,7 @@ TEST_F(WebTest, AProxysWordIsNotTheHostsAnswer) {
     const TemporaryFolder own;
     const std::filesystem::path part = own.path / "bundle.part";
     ASSERT_EQ(Files::Write(part, "what came before"), "");
-    FileDownload rest("https://bundles.example/bundle", own.path / "bundle", {}, part);
+    FileDownload rest("https://bundles.example/bundle", own.path / "bundle", /*check=*/{}, part);
     for (int i = 0; i < 1000 && !rest.Done(); ++i) std::this_thread::sleep_for(10ms);
     EXPECT_NE(rest.Error(), "");
     EXPECT_EQ(Files::Read(part), "what came before");

@@ -21,6 +21,7 @@ constexpr int inputsOfAFrame = 16, inputsOfAVisit = 512, inputsOfABattle = 100'0
 constexpr ViewId peersView = ViewIds::OfPlayer(peer, 1), botsView = ViewIds::OfRoom(peer, 1), bonusView = ViewIds::OfRoom(peer, 10);
 constexpr int bot = botsView + BotDispatcher::DEFAULT_BOT_ID;
 constexpr Vec3 nearby{11, 22, 33};  // in an input it stands for a place beside the player, wherever he is
+constexpr double sentAt = 0;        // on the room server's clock
 
 template <class Write>
 std::string Message(ToClient type, const Write& write) {
@@ -31,11 +32,12 @@ std::string Message(ToClient type, const Write& write) {
 }
 
 std::string Raised(auto code, const NetValue& content) {
-    return Message(ToClient::Raised, [&](ByteWriter& to) { to.Double(0), to.Byte(uint8_t(code)), content.Write(to); });
+    return Message(ToClient::Raised, [&](ByteWriter& to) { to.Double(sentAt), to.Byte(uint8_t(code)), content.Write(to); });
 }
 
 std::string Called(ViewId view, const char* name, const NetValue::Array& arguments) {
-    return Message(ToClient::Called, [&](ByteWriter& to) { to.Double(0), to.Int32(view), to.Text(name), NetValue(arguments).Write(to); });
+    return Message(ToClient::Called,
+                   [&](ByteWriter& to) { to.Double(sentAt), to.Int32(view), to.Text(name), NetValue(arguments).Write(to); });
 }
 
 std::string Properties(ToClient type, const NetValue::Table& changed) {
@@ -43,7 +45,7 @@ std::string Properties(ToClient type, const NetValue::Table& changed) {
 }
 
 void FromServer(const std::string& message) {
-    Realtime().Receive(Bytes(message.begin(), message.end()), message[0] != char(ToClient::States));
+    Realtime().Receive(Bytes(message.begin(), message.end()), /*reliable=*/message[0] != char(ToClient::States));
 }
 
 // The room server passes on that an object moves or goes only if it belongs to who says so.
@@ -99,8 +101,8 @@ private:
     // Modes, vehicles and maps take turns.
     void BeginBattle() {
         if (BattleController::Instance) BattleController::Instance->NormalDisconnect = true;
-        Realtime().OfflineMode(false);
-        Realtime().OfflineMode(true);
+        Realtime().OfflineMode(false);  // leaves the old room,
+        Realtime().OfflineMode(true);   // and begins a new one
         GameData::Mode(battles % 2 ? GameData::GameMode::Team : GameData::GameMode::Deathmatch);
         GameData::isBotsEnabled = battles % 3 == 0;  // they take most of a frame's time
         const auto& vehicles = GameData::vehiclesSortedByPosition;
@@ -118,6 +120,7 @@ private:
             FromServer(Message(ToClient::PlayerLeft, [&](ByteWriter& to) { to.UInt16(who), to.UInt16(master); }));
         };
         leaves(peer, player);
+        // Also what the room owns but not its scene: bots and bonuses.
         for (const auto& view : NetworkView::All())
             if (view && view->Id() >= ViewIds::step && ViewIds::Owner(view->Id()) == 0) Realtime().DestroyView(view->Id());
         BattleFrame();
@@ -153,6 +156,7 @@ private:
     }
 
     void AddEvent(EventId id, EventInfo&& info) {
+        // With an empty owner the pointer only borrows the event.
         examples.push_back(Raised(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}}));
     }
 
@@ -165,10 +169,10 @@ private:
             states.push_back(state);
         }
         for (const ViewId view : {peersView, botsView})
-            examples.insert(
-                examples.end(),
-                {Called(view, "Shoot", {player, Vec3{}, 10}), Called(view, "Respawn", {nearby, Quat{}, true}),
-                 Message(ToClient::States, [&](ByteWriter& to) { to.Int32(view), to.Double(1e4), to.Block(NetValue(states).ToBytes()); })});
+            examples.insert(examples.end(), {Called(view, "Shoot", {player, Vec3{}, 10}), Called(view, "Respawn", {nearby, Quat{}, true}),
+                                             Message(ToClient::States, [&](ByteWriter& to) {
+                                                 to.Int32(view), to.Double(/*sentAt=*/1e4), to.Block(NetValue(states).ToBytes());
+                                             })});
         examples.insert(examples.end(), {Spawn(peersView), Spawn(peersView + 50 * ViewIds::step), BotSpawn(botsView + ViewIds::step)});
         for (const ViewId view : {peersView, botsView, bonusView, BattleController::Instance->NetView()->Id()})
             examples.push_back(Message(ToClient::ViewDestroyed, [&](ByteWriter& to) { to.Int32(view); }));
@@ -183,6 +187,7 @@ private:
             examples.push_back(Properties(ToClient::RoomProperties, {{"bt" + key + std::to_string(bot), value}}));
         }
         examples.push_back(Properties(ToClient::RoomProperties, {{"stake", 5}, {"goldLeader", peer}, {"awardPermission", true}}));
+        // A master who has left on purpose, and for whom a place is kept.
         examples.push_back(
             Properties(ToClient::RoomProperties, {{"lm", peer}, {"bs", std::vector<Disconnect::PlayerDisconnectInfo>{{66, 9, 0}}}}));
     }

@@ -10,6 +10,7 @@ static Fields Batch(const Json& battle, const std::vector<Json>& events) {
     return fields;
 }
 
+// The ids of these events count in a Batch; TestGame::Report gives them its own.
 static Json Kill(int id, int experience) {
     return {{"path", "/battle/kill"}, {"eventId", id}, {"victimId", -1}, {"experience", experience}};
 }
@@ -137,6 +138,7 @@ TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
         EXPECT_EQ(changes["Experience"], 200);
         EXPECT_EQ(changes["Gold"], 22);
     }
+    // Only of the first: a player has one such line a minute.
     EXPECT_EQ(
         testing::internal::GetCapturedStderr(),
         "player 1 earned 1000110 silver, 1000505 experience, 1000000 gold in battle 1; "
@@ -250,7 +252,8 @@ TEST_F(GameServerTest, PaysForABattleWhoseEndCouldNotBeTold) {
     const Json late = game.StartBattle();
     const double ended = now + 60;
     now += day;
-    game.token = game.Post("/options/load", {{"SystemInfo", "{}"}, {"keptBattles", "99," + late["battleId"].dump()}}).at("token");
+    game.token = game.Post("/options/load", {{"SystemInfo", "{}"}, {"keptBattles", "99," + late["battleId"].dump()}})
+                     .at("token");  // 99 is no battle
     const Json next = game.StartBattle();
     now += 60;
     const auto told = [&](const Json& battle, double at) {
@@ -261,7 +264,7 @@ TEST_F(GameServerTest, PaysForABattleWhoseEndCouldNotBeTold) {
                 event["timestamp"] = (long long)at;
                 value = event.dump();
             }
-        fields[0].second = std::to_string((long long)now);
+        fields[0].second = std::to_string((long long)now);  // the request's own timestamp
         return game.Post("/battle/events", fields)["profileChanges"]["Experience"];
     };
     EXPECT_EQ(told(late, ended), 100);

@@ -7,6 +7,8 @@
 
 // What a changed game may say, and what comes of it.
 
+static constexpr double betweenMails = 300;  // seconds until an address may get the next one
+
 TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
     const auto item = [](const char* kind, Json amount) {
         return Json{{"path", "/battle/takeItem"}, {"item", kind}, {"amount", std::move(amount)}};
@@ -19,7 +21,8 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
     };
     const Json coin = item("Gold", 1), end = {{"path", "/battle/end"}, {"place", 1}, {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}};
 
-    // The player has 20 gold, 2000 silver and 8 of 10 cans. A minute may bring 1 gold, 200 silver, 100 experience and a can.
+    // The player has 20 gold, 2000 silver, and 8 cans after the battle's start; one more grows back in a minute, or may be found before
+    // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and taking part 5 experience.
     const struct {
         const char* what;
         double seconds;
@@ -104,7 +107,7 @@ TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
         const Json battle = game.StartBattle();
         now += longestBattle;
         stats = game.Report(battle, claims)["stats"];
-        game.Post("/ads/watching/finished", {{"screen", "afterBattle"}});  // which doubles two a day
+        game.Post("/ads/watching/finished", {{"screen", "afterBattle"}});  // doubles the pay of two battles a day
     }
     const Json after = game.Profile();
     // The most that a day may bring.
@@ -135,8 +138,8 @@ TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
     EXPECT_EQ(stranger.StartBattle()["playsElsewhere"], false);
     Json second = tablet.StartBattle();
     EXPECT_EQ(second["playsElsewhere"], true);
-    EXPECT_EQ(tablet.Send("/battle/start")["playsElsewhere"], true);
-    now += 1000;  // longer than any battle
+    EXPECT_EQ(tablet.Send("/battle/start")["playsElsewhere"], true);  // the same request once more
+    now += 1000;                                                      // longer than any battle
     EXPECT_EQ(tablet.StartBattle()["playsElsewhere"], false);
 }
 
@@ -188,7 +191,8 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
         stranger.sender = "192.0.2.1";
         stranger.Start();
     }
-    for (int i = 0; i < 20; i++, now += 299) reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
+    for (int i = 0; i < 20; i++, now += betweenMails - 1)
+        reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
     // Mail servers may read these as his, too.
     for (auto* his : {"me%home.org@localhost", "home.org!me@localhost", "me@home.org.", "me@\uff48ome.org"}) EXPECT_EQ(reg(game, his), 0);
     EXPECT_EQ(mails(), 5);
@@ -233,11 +237,11 @@ TEST_F(GameServerTest, WhoAsksForAMailForTheFirstTimeGetsItThoughHisNeighboursHa
 TEST_F(GameServerTest, TheOwnerOfAnAddressGetsItThoughStrangersHaveUsedUpItsMails) {
     for (const std::string name : {"me", "you"}) {
         const std::string his = name + "@home.org";
-        for (int i = 0; i < 5; i++, now += 300) {
+        for (int i = 0; i < 5; i++, now += betweenMails) {
             TestGame stranger(server);
             stranger.sender = "192.0.2.1";
             stranger.Start();
-            const std::string alsoHis = name + "+" + std::to_string(i) + "@home.org";  // of which he reads the mails, but can't register it
+            const std::string alsoHis = name + "+" + std::to_string(i) + "@home.org";  // it fills his mailbox, too
             EXPECT_EQ(stranger.Post("/player/registration/register", {{"email", name == "me" ? his : alsoHis}})["status"], 1);
         }
         EXPECT_EQ(game.Post("/player/registration/register", {{"email", his}})["status"], 1);
@@ -269,7 +273,7 @@ TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
 
     // What the owner registers himself is good, and what the attacker had asked for is no more.
     const std::string code = mail.substr(mail.find("code=") + 5, 32);
-    now += 300;
+    now += betweenMails;
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
     EXPECT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}})["status"], 1);
     server.Carry([&](const Context& context) { EXPECT_FALSE(FindPasswordLink(context, code)); }, [](auto) {}, "");
@@ -383,7 +387,7 @@ TEST_F(GameServerTest, LogsARefusalOfEachPlayerOnceAMinute) {
     EXPECT_EQ(linesOf(200, "/shop/buyTank"), 1);
     EXPECT_EQ(linesOf(200, "/player/log"), 1);
     now += 60;
-    EXPECT_EQ(linesOf(2, "/shop/buyTank"), 2);  // with that about the rest
+    EXPECT_EQ(linesOf(2, "/shop/buyTank"), 2);  // one tells how many were left out
 }
 
 TEST_F(GameServerTest, LogsWhoLeavesABattleAndWhy) {

@@ -40,7 +40,7 @@ struct TrapSearch {
         const Vec3 spawnPoint = place->Child("SpawnPoints_D/0")->Children().at(0)->Position();
         const Vec3 reachable = Physics::Ray(spawnPoint + Vec3::Up, -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
         const Vec3 corner = place->Child("MapCornerBL")->Position(), farCorner = place->Child("MapCornerBL/MapCornerTR")->Position();
-        const float coarse = farCorner.x - corner.x < 200 ? 22 : 55;  // small maps are full
+        const float coarse = farCorner.x - corner.x < 200 ? 22 : 55;  // metres; on small maps things stand closer together
         const float grid = std::getenv("GRID") ? std::stof(std::getenv("GRID")) : coarse;
 
         int drives = 0;

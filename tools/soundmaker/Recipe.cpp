@@ -88,7 +88,7 @@ void ReadNotes(Recipe& recipe, float beat, std::istream& words) {
             continue;
         }
         held.clear();
-        std::istringstream chord(token);
+        std::istringstream chord(token);  // "C4+E4"; "-" is a rest, "X" a beat of a drum and "x" a soft one
         for (std::string note; token != "-" && std::getline(chord, note, '+');) {
             held.push_back(recipe.notes.size());
             const bool drum = note == "x" || note == "X";

@@ -42,7 +42,7 @@ void BattleController::HandleBackButton() {
         BattleSettings::SetActive(false);
     else if (BattleChatCommands::OnScreen())
         BattleChatCommands::Instance->Hide();
-    else if (!StatTable::OnScreen() && myVehicle)
+    else if (!StatTable::OnScreen() && myVehicle)  // an open table closes itself
         StatTable::Show(gameStat, StatTable::TableState::Quit);
 }
 
@@ -122,6 +122,7 @@ void BattleController::ProlongGameForMoney() {
     Prolonged();
 }
 
+// Who has lost the connection once gets no time, but the offer to buy some comes again all the same.
 void BattleController::ProlongGameForFree(float seconds) {
     constexpr float longest = 10000;
     if (BattleConnectManager::Instance->FirstConnect)

@@ -11,8 +11,10 @@ public:
     Shared<AudioClip> timerTickSound;
 
     void PlayCountdownSound();
-    void StopCountdownSound() { beeping.Stop(); }
     void EachFrame() override;
+
+    // Spare: nothing calls these.
+    void StopCountdownSound() { beeping.Stop(); }
 
 private:
     Routine Beep();

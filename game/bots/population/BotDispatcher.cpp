@@ -54,8 +54,8 @@ bool BotDispatcher::IsInCharge() const {
 }
 
 namespace {
-// A master without the bots that a battle should have hangs, or has made the room only to keep others in it. After a while the
-// player looks for another room.
+// A master who brings no bots into a battle that should have some is stuck, or has made the room only to keep others from playing. After
+// a while the player looks for another room.
 Routine WatchMaster() {
     const double patience = 20 + GameData::maxBotCount * GameData::maxBotEngageDelay;  // they come one by one
     for (double wellAt = Now::time;;) {
@@ -86,7 +86,7 @@ void BotDispatcher::AfterLocalizationLoaded() {
     BotEnterRoutine();
 }
 
-// The vehicles give their bots new brains on the same event.
+// The vehicles give their bots new brains on the same event. Who has made the room begins in OnMainTankAppeared instead.
 void BotDispatcher::OnIamMaster(EventId, EventInfo* info) {
     if (const auto* hasMadeTheRoom = info->As<EventInfo_B>(); !hasMadeTheRoom || hasMadeTheRoom->bool1) return;
     StartEpicenters();
@@ -199,13 +199,13 @@ Routine BotDispatcher::RespawnAfterWait(int botId) {
 
 // Their waits have gone with the old master.
 Routine BotDispatcher::RespawnDeadBots() {
-    co_await NextFrame;
+    co_await NextFrame;  // by then all bots have their new brains
     std::vector<Ref<VehicleController>> dead;
     for (const auto& [id, bot] : allBots)
         if (bot && !bot->IsAvailable()) dead.push_back(bot);
     for (const auto& bot : dead) {
         RespawnIfDead(bot);
-        co_await NextPhysicsStep;
+        co_await NextPhysicsStep;  // one in each
     }
 }
 
@@ -247,7 +247,7 @@ Routine BotDispatcher::UpdatingEpicenters() {
         const auto me = BattleController::MyVehicle();
         const size_t myTeam = me->data->teamId == 0 ? 0 : 1;
         Mean friends, enemies;
-        if (BattleController::allVehicles.size() == 1) {
+        if (BattleController::allVehicles.size() == 1) {  // nobody else has come yet, or all have left
             friends = SpawnPointsOf(myTeam);
             enemies = SpawnPointsOf(1 - myTeam);
         } else {

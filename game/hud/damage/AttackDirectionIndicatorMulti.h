@@ -24,7 +24,7 @@ public:
 private:
     void SetValues();
     void SetAlpha(float alpha);
-    void BeforeReconnecting() { attacker = {}; }
+    void BeforeReconnecting() { attacker = {}; }  // it fades where it points
     void Free();
 
     Ref<VehicleController> attacker;

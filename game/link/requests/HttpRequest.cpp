@@ -21,7 +21,7 @@ void AddCommonFields(WebForm& form) {
     if (const auto player = GameService::Current().SignedInPlayer(); player && !GameData::IsGame(Game::AmazonBuild))
         fields["googlePlus"] = *player;
     for (const auto& [name, value] : SocialSettings::GetSocialService().GetAuthParams()) fields[name] = value;
-    fields["platform"] = "android";
+    fields["platform"] = "android";  // also on a computer, which plays a phone
     fields["market"] = GameData::IsGame(Game::AmazonBuild) ? "amazon" : GameData::IsGame(Game::XiaomiBuild) ? "xiaomi" : "google";
     if (const std::string& token = Http::Manager::SessionToken(); !token.empty()) fields["token"] = token;
     Http::Manager::RequestNum(Http::Manager::RequestNum() + 1);

@@ -3,7 +3,7 @@
 #include "game/gui/lists/SizedCell.h"
 #include "game/shop/bank/IPurchasableItem.h"
 
-// Base of the bank's lots. Each overrides BravikProductID.
+// Base of the bank's lots. Each overrides BravikProductID: the id of the product that it sells.
 class PurchasableItem : public SizedCell, public IPurchasableItem {
 public:
     Ref<WaitingIndicatorBase> waitingIndicator;

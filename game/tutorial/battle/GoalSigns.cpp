@@ -23,7 +23,7 @@ Vec3 GoalSigns::ArrowPosition() {
     return {0, 3.5f, 9};
 }
 
-// Just behind the nearest plane that the camera draws, where nothing can hide it. As it is so much smaller there, it looks as it would
+// Just behind the camera's near clipping plane, where nothing can hide it. As it is so much smaller there, it looks as it would
 // at ArrowPosition, or below the message where that would cover it.
 void GoalSigns::HangBelow(const Ref<SceneObject>& camera, bool canFly) {
     constexpr float belowMessage = 0.3f;  // metres up for each metre ahead
@@ -110,12 +110,12 @@ void GoalSigns::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;
     const Vec3 seen = arrow->Parent()->World().DirectionInside(goal - BattleController::MyVehicle()->object.Position());
-    const float bearing = std::atan2(seen.x, seen.z) * Degrees, aside = std::max(std::abs(seen.x), -seen.z);
+    const float bearing = std::atan2(seen.x, seen.z) * Degrees, aside = std::max(std::abs(seen.x), -seen.z);  // behind counts as aside
     const bool isTurning = arrow->Active() && turn.x != 0, isClimbing = arrow->Active() && turn.y != 0;
 
     if (std::abs(bearing) < ahead || (flies && std::abs(seen.y) > aside * (isClimbing ? 0.7f : 1.4f)))
         turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
-    else if (!isTurning || std::abs(bearing) < behind || arrow->Parent()->Get<Camera>()->Shows(goal, 0))
+    else if (!isTurning || std::abs(bearing) < behind || arrow->Parent()->Get<Camera>()->Shows(goal, 0))  // seen between camera and vehicle
         turn = Vec3::Right * std::copysign(1.f, bearing);
 
     arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));

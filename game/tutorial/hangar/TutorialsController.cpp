@@ -65,7 +65,7 @@ Routine TutorialsController::Build() {
     const bool isBuilt = tutorialGroups.contains(static_cast<int>(tutorial));
     if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived ticks it off
     if (TickOffIfDone(tutorial)) co_return co_await Run(Build());
-    if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;
+    if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;  // ticked off during the wait
 
     // 3. The lesson. The last one has no steps.
     if (tutorial == Tutorials::battleTutorial) {

@@ -18,6 +18,7 @@ static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
 
 void VehicleController::ApplyEffect(const VehicleEffect& effect) {
     if (!IsMine()) return;
+    // For 0 it gets a new id, which all devices then know it by.
     const VehicleEffect begun(/*id=*/0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(),
                               effect.Source(), effect.Icon(), effect.ConsumableId());
     TellAll(*this, EventId::TankEffectApply, EventInfo_IE(data->playerId, begun));

@@ -83,7 +83,8 @@ void BattlePicture::PlaceCountry() {
     Place("crate", {12, 0, 18}, 20);
     Place("crate", {13.2f, 0, 18.3f}, -10);
 
-    for (Vec3 at : {Vec3{-9, 0, 9}, Vec3{-5, 0, 16}, Vec3{7.6f, 0, 6.4f}, Vec3{-12, 0, 22}}) Place("fir", at, at.x * 40, 1);
+    for (Vec3 at : {Vec3{-9, 0, 9}, Vec3{-5, 0, 16}, Vec3{7.6f, 0, 6.4f}, Vec3{-12, 0, 22}})
+        Place("fir", at, /*turn=*/at.x * 40);  // each another way
 
     // A wood behind the village and on both sides, with a clearing along the middle.
     std::minstd_rand random(3);

@@ -102,7 +102,7 @@ TEST_F(BattleScreen, ThumbsDriveAimAndFireAtOnce) {
     EXPECT_NEAR(Axis("Move Forward/Backward"), 1, 0.01f);
 
     Up(free, 2), Up(fire, 3);
-    EXPECT_NEAR(Axis("Turret Rotation"), 0.5f, 0.01f) << "so short a swipe would hardly turn it";
+    EXPECT_NEAR(Axis("Turret Rotation"), 0.5f, 0.01f) << "it turns on for a moment: a short swipe would hardly move it";
     Step(0.4);
     EXPECT_EQ(Axis("Turret Rotation"), 0);
     EXPECT_FALSE(Bravik::Input::GetButton("Fire Primary"));
@@ -129,12 +129,13 @@ TEST_F(BattleScreen, TheButtonThatCentresTheTurretTakesNoFingerUnseen) {
     EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f) << "he has switched it off";
 }
 
-// Each way that the hangar's settings offer; the battle's own window has only one switch, and keeps the others.
+// Each way that the hangar's settings offer, by its number in TypeJoystick: 0 and 1 heed swipes across, 3 those upwards, 2 both. The
+// battle's own window has a switch for only one of them, and keeps the others when it closes.
 TEST_F(BattleScreen, EveryWayOfTheSettingsTurnsTheTurret) {
     for (const auto& [way, moved] :
          {std::pair<int, Vec2>{0, {200, 0}}, {1, {200, 0}}, {2, {0, 200}}, {2, {200, 0}}, {2, {200, -150}}, {3, {0, 200}}}) {
         Preferences::SetInt("TurretControlType", way);
-        BattleSettings::Instance->WhenWoken();
+        BattleSettings::Instance->WhenWoken();  // reads it
         BattleSettings::SetActive(true);
         BattleSettings::SetActive(false);
         Step();
@@ -201,7 +202,7 @@ TEST_F(BattleScreen, BackOpensAndClosesTheTableOnce) {
     EXPECT_FALSE(StatTable::OnScreen());
 }
 
-// He may look for the way out and stay. His return doesn't begin anew by that.
+// He may look for the way out and stay. Then his whole wait for the next life begins anew.
 TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     using enum StatTable::TableState;
     GameData::respawnTime = 8;
@@ -219,7 +220,7 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     table->QuitCancel();
     EXPECT_EQ(StatTable::State(), AfterDeath);
     Step(0.1);
-    EXPECT_EQ(table->counter->CurrentCount(), 8) << "the wait begins anew";
+    EXPECT_EQ(table->counter->CurrentCount(), 8);
 }
 
 // However often the table comes up before that life, and not when the battle ends first.

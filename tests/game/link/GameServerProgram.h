@@ -31,9 +31,10 @@ private:
         std::filesystem::create_directories(content);
         for (const char* part : {"catalogues", "texts"})
             if (exists(packed / part)) std::filesystem::copy(packed / part, content / part);
-        Json rules = Json::parse(std::ifstream(packed / "catalogues/rules.json"), nullptr, true, true);
+        Json rules =
+            Json::parse(std::ifstream(packed / "catalogues/rules.json"), nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
         rules["newPlayer"]["tutorialsDone"] = tutorialsDone;
-        rules["newPlayer"]["consumables"][1]["id"] = 4;  // he has a mine, whatever new players get
+        rules["newPlayer"]["consumables"][1]["id"] = 4;  // a mine, on which the tests count; players get something else
         std::ofstream(content / "catalogues/rules.json") << rules;
         return content;
     }

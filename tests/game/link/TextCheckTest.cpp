@@ -32,11 +32,12 @@ TEST_F(ShippedFont, JapaneseBreaksWithoutBlanksButNotAnywhere) {
         {"スーパーウエポン", "00000111", "unless no line holds it"},
     };
     for (const auto& [text, expected, why] : cases) {
-        const TextLayout layout(text, *FontData::Standard(), {.wrapWidth = 5.2f});
+        constexpr float width = 5.2f;  // five letters and a little
+        const TextLayout layout(text, *FontData::Standard(), {.wrapWidth = width});
         std::string lines;
         for (const auto& letter : layout.letters) lines += static_cast<char>('0' + letter.line);
         EXPECT_EQ(lines, expected) << why;
-        EXPECT_LE(layout.width, 5.2f) << why;
+        EXPECT_LE(layout.width, width) << why;
     }
 }
 }

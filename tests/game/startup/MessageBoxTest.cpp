@@ -57,7 +57,7 @@ TEST_F(Messages, WithoutButtonsEndByCodeAndCriticalOnesNever) {
 
     Show(Type::Hard, "wait"), Show(Type::Critical, "the end");
     MessageBox::HideHardMessage();
-    MessageBox::HideHardMessage();
+    MessageBox::HideHardMessage();  // now only the critical one is left, and it stays
     EXPECT_EQ(heard, "question:No ");
     Push("btnOk");
     EXPECT_EQ(Shown(), "the end");
