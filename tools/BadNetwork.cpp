@@ -1,8 +1,8 @@
 // One player's bad mobile network on this machine, before the room server and the game server:
 //     badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT [MORE]
-// Each way takes half the milliseconds, up to half of MORE longer, and loses so many per cent: of the room's datagrams, and of whole
-// requests and answers. SIGUSR1 cuts it, SIGUSR2 mends it. It prints its two ports, and then what becomes of each event of a battle that
-// the game reports:
+// Each way takes half the milliseconds, a datagram of the room up to half of MORE longer, and loses so many per cent: of those datagrams,
+// and of whole requests and answers. SIGUSR1 cuts it, SIGUSR2 mends it. It prints its two ports, and then what becomes of each event of a
+// battle that the game reports:
 //     sent|answered BATTLE EVENT PATH
 #include <httplib.h>
 #include <signal.h>

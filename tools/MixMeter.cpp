@@ -12,7 +12,9 @@
 #include "tools/soundmaker/Text.h"
 
 // mix_meter RECORD EDITION [FOLDER]: tells how a record of the game's sounds is mixed, for tools/measure-sound. Run it in the project's
-// folder. Into FOLDER it writes the battle's voice and all the rest, as raw stereo of 32-bit floats.
+// folder. It prints a line with the loudness of the hangar and of the battle, the battle's median and its loudest moment, the peak, then
+// the battle's music, ambience, engines and fight, and how far the voice is above the rest. Into FOLDER it writes the battle's voice and
+// all the rest, as raw stereo of 32-bit floats.
 namespace {
 using Channels = std::vector<std::vector<float>>;
 namespace fs = std::filesystem;
@@ -61,7 +63,7 @@ Channels Replay(const std::string& record, const std::string& edition, Group wan
     return heard;
 }
 
-// The battle begins with the first engine.
+// The battle begins with the first engine. Lines of a record: "f SECONDS" is a frame, "s ... CLIP" a sound that starts.
 double BattleBegins(const std::string& record) {
     std::istringstream in(record);
     double time = 0;

@@ -126,7 +126,8 @@ private:
     }
 
     // A component of a template may become a special kind of itself, and keeps what was set: a tank's controls those of a bot.
-    // In a scene the general one would live until the frame's end, wake beside the special one and keep the buttons.
+    // In a scene this is refused: a destroyed component lives until the frame's end, so the general one would still wake beside the special
+    // one, and answer the same buttons.
     Component* AddInPlace(SceneObject& object, const ClassInfo& info, int line) const {
         const auto& present = object.Components();
         const auto found = std::ranges::find_if(present, [&](const Component* one) { return info.Is(one->Class()); });

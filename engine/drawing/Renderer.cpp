@@ -62,7 +62,8 @@ void Renderer::ClearOnce() const {
 }
 
 void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass) {
-    // A view that fills the window clears it after its shadows. Cleared before, it would be stored and fetched again in between.
+    // A view that fills the window clears it by itself, once its shadow maps are drawn. If it were cleared here already, the graphics chip
+    // would store it and fetch it again in between.
     if (view.screen == Rect::Unit && view.background != View::Background::Kept) stale = false;
     ClearOnce();
 

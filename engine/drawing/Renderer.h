@@ -19,7 +19,8 @@ public:
     struct Quality {
         bool shadows = true;
         float shadowDistance = 150;  // world units
-        int shadowMapLines = 1512;   // a multiple of three, but of no high power of two: rows would compete for lines of the cache
+        // A multiple of 3, the columns of the map for near shadows; but of no high power of 2, or its rows would compete for lines of the cache.
+        int shadowMapLines = 1512;
         bool clouds = true;
         float sharpness = 1;  // below 1 the world is drawn that much smaller and stretched; the interface stays sharp
     };
@@ -31,7 +32,8 @@ public:
     ~Renderer();
 
     void Begin();
-    void Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass = nullptr);  // see ImagePass
+    // A world. With a `pass` its finished picture goes through that material, such as the glow of a scan.
+    void Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass = nullptr);
     void Draw(const SpriteBatch& sprites);
     Image Screenshot() const;  // what was drawn since Begin; call it before Window::Show
 

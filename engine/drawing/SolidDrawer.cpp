@@ -34,7 +34,7 @@ enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 constexpr float Endless = 1e9f;        // metres; shaders can't be trusted with infinity
 constexpr float FewestPixels = 12;     // covered by a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float HidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth asking
-constexpr float ShareAhead = 0.7f;     // a way of 1 into a corner of the picture leads so far straight ahead
+constexpr float ShareAhead = 0.7f;     // so much of a way towards a corner of the picture leads straight ahead
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -45,18 +45,27 @@ bool HasOutline(const DrawList::Item& item) {
     return item.material->Shader()->outlined && item.material->Float("_Outline") > 0;
 }
 
-// How a thing is drawn. See View for its subject, the waters and what is at the lens.
-enum class Look : int8_t { Solid, Marked, Subject, Water, AtTheLens, Glass, ShinesThrough, Hidden };
+// How a thing is drawn. The subject is what the picture is about, mostly the player's vehicle.
+enum class Look : int8_t {
+    Solid,
+    Marked,  // with an outline
+    Subject,
+    Water,          // in which the subject stands, and through which it is seen
+    AtTheLens,      // glass where it is right before the camera, else solid
+    Glass,          // as a whole, so that it hides nothing
+    ShinesThrough,  // by its material
+    Hidden          // only its shadow is seen
+};
 
 Look LookOf(const DrawList::Item& thing, const View& view) {
     const auto& subject = view.subject;
-    const Box place = Box::Around(subject.middle, Vec3::One * subject.radius * 2);
+    const Box subjectsPlace = Box::Around(subject.middle, Vec3::One * subject.radius * 2);
     if (thing.material->ShinesThrough()) return Look::ShinesThrough;
     if (HasOutline(thing)) return Look::Marked;
     if (thing.onlyShadow) return Look::Hidden;
     if (thing.veil.opacity < 1) return Look::Glass;
     if (subject.own >> thing.layer & 1) return Look::Subject;
-    if ((subject.waters >> thing.layer & 1) && thing.bounds.Overlaps(place)) return Look::Water;
+    if ((subject.waters >> thing.layer & 1) && thing.bounds.Overlaps(subjectsPlace)) return Look::Water;
     const bool isSign = thing.material->Shader()->surface == Shader::Surface::Unlit;
     return !isSign && view.lens.Holds(thing.bounds, thing.layer, view.camera.position) ? Look::AtTheLens : Look::Solid;
 }
@@ -221,7 +230,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     DrawSurfaces(shining);
 }
 
-// Water lets half of the subject through, and nothing else: its pixels are marked by their alpha.
+// Water lets half of the subject through, and nothing else: the subject's pixels are marked by their alpha.
 void SolidDrawer::DrawInWater(const Batches& subject, const Batches& water) {
     if (water.empty()) return DrawSurfaces(subject);
     glEnable(GL_BLEND);
@@ -324,7 +333,7 @@ static const Texture& FirstColourOnly() {
 void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
     for (const auto& batch : surfaces) {
         const auto bounds = batches.Bounds(batch);
-        size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;
+        size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;  // the kinds before it know light
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
         if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.veil}, /*shaded=*/true, part);
         if (shaded < batch.count)
@@ -348,7 +357,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
                         (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
-    glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));
+    glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));  // that sinks before the subject, and this thing with it
 
     // 2. Colours and pictures.
     const Colour tint = material.Colour("_Color");

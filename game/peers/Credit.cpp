@@ -28,8 +28,8 @@ void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double
     Peer::Of(victim).credit.hitBy[attacker.data->playerId] += damage;
 }
 
-// Whoever he says has hit him he may name as his destroyer, so each gets an entry, if only of 0. That may be this player, whose damage Hurt
-// counts, maybe in the victim's next life already; or a player or bot who has left while his shot flew.
+// Whoever the victim says has hit him he may name as his destroyer, so each gets an entry. Nothing is added to it for this device's
+// own vehicles, whose damage Hurt counts, nor for who has left while his shot flew.
 void Credit::Witness(const AppliedDamage& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || hit.damage <= 0 || victim->IsMine()) return;
@@ -44,9 +44,9 @@ int Credit::KillerOf(int victimId, int named) {
     return std::ranges::max_element(his.hitBy, {}, [](auto& one) { return one.second; })->first;
 }
 
-// Others' wounds aren't all seen here, and a player may hide his, so that whoever destroys him gets nothing. Then it counts as far as the
-// attacker's gun can have done the rest: a master's bots would else fall over for his friends without end. Who has just come believes the
-// first time, since he hasn't seen how it began.
+// Of a whole armour some damage may be unseen: others' wounds aren't all told here, and a player may hide his, so that whoever destroys him
+// gets nothing. The kill is earned all the same if the attacker's gun can have done the rest; without that bound a master's bots could fall
+// over for his friends without end. Who has just come believes a victim's first end, since he hasn't seen that life from its beginning.
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
     Credit& his = Peer::Of(victim).credit;
     double seen = 0;

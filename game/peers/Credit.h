@@ -10,7 +10,7 @@ class VehicleController;
 struct AppliedDamage;
 
 // Who has earned another's destruction, its points and what it leaves. The game server bounds what anybody earns by that, so this only
-// keeps the table's order true: nobody gets points for friends who fall over, or for what others have done.
+// keeps the order of the battle's table true: nobody gets points for friends who fall over, or for what others have done.
 class Credit {
 public:
     static void Begin(VehicleController& vehicle);  // a new life, or what is left of it when this player comes

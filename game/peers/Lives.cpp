@@ -51,6 +51,7 @@ bool Lives::Follow(VehicleController& vehicle, bool told) {
 }
 
 bool Lives::MayAct(VehicleController& vehicle) {
+    // Who is back may act before the state arrives that shows it in play.
     return Refusals::Unless(vehicle.IsAvailable() || !IsOver(vehicle), "it is out of play");
 }
 
@@ -75,7 +76,7 @@ void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShell
     const auto attacker = BattleController::Vehicle(attackerId);
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable() || !attacker || !attacker->IsMine()) return;
     Credit::Hurt(victim, *attacker, damage);
-    if (MayBeClanmate(&victim)) return;  // his device may know it already
+    if (MayBeClanmate(&victim)) return;  // if he is one, his device may know it already, and then the hit does him no harm
     Lives& his = Of(victim);
     his.owed += certain * damage * Strength::LeastDamageRatio(victim);
     his.attackerId = attackerId;

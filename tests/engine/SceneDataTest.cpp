@@ -127,7 +127,8 @@ TEST_F(SceneData, ATemplatesComponentMayBecomeASpecialKindOfItself) {
     pages[0]->object.Child("btnGo")->Get<PushButton>()->click({});
     EXPECT_EQ(pages[0]->presses, 100);
 
-    // Two of a kind that one line names are two. A scene would get two as well, of which the buttons know the wrong one.
+    // Two kinds that one line names are two components. A scene can't replace a component, for the old one would still be there when the
+    // scene wakes: that is refused.
     files["Twice"] = "Twice : Page + WidePage";
     EXPECT_EQ(Templates::Load("Twice")->GetAll<Page>().size(), 2);
     Templates::Build("menu.scene", "Wide : Narrow + WidePage");

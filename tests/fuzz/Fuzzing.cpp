@@ -13,7 +13,7 @@ bool isGuided = true;
 // libFuzzer forgets an example that led nowhere new when it came first, but in another state of the reader it may.
 std::string NextGuided(std::string input, unsigned seed) {
     if (seed % 32 == 0) input = reader.examples[seed / 32 % reader.examples.size()];
-    Damage(seed, true).To(input, reader.form);
+    Damage(seed, /*isGuided=*/true).To(input, reader.form);
     return input;
 }
 
@@ -23,7 +23,7 @@ std::string NextUnguided() {
     static unsigned count = 0;
     const size_t examples = reader.examples.size();
     std::string input = reader.examples[count % examples];
-    Damage damage(++count, false);
+    Damage damage(++count, /*isGuided=*/false);
     for (size_t i = 0; i <= count / examples % 3; ++i) damage.To(input, reader.form);
     return input;
 }

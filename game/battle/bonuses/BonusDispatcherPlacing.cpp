@@ -36,8 +36,8 @@ void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
     placing = Run(CheckRoomBonuses(info->As<EventInfo_B>()->bool1));
 }
 
-// A bonus that was touched just before the last master left hasn't been given to anybody yet. The room's number of bonuses is set right,
-// too: he may have written any.
+// A bonus that was touched just before the last master left is still there. If masters give out its kind (`syncByMaster`), nobody has got
+// it yet. The room's number of bonuses is set right, too: he may have written any.
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
         if (item->IsTaken()) item->syncByMaster ? Grant(item) : RemoveForAll(item);

@@ -7,7 +7,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/BattleSettings.h"
@@ -27,7 +26,6 @@ void BattleChatPanel::WhenWoken() {
     Dispatcher::Subscribe(EventId::BattleChatCommand, {this, &BattleChatPanel::OnBattleChatCommand});
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleChatPanel::OnTankKilled});
 
-    if (GameData::IsGame(Game::Drovane)) shellsData.push_back({GunShellInfo::ShellType::Landmine, "bonus_landmine"});
     InstantiateItems();
 }
 

@@ -11,7 +11,7 @@ class BattleChatPanelItem;
 struct BattleChatPanelItemData;
 struct EventInfo;
 
-// The last few calls and kills, the newest first. It gives way to every window.
+// The last few chat calls and kills, the newest first. It gives way to every window.
 class BattleChatPanel : public InterfaceModuleBase {
 public:
     struct ShellData {

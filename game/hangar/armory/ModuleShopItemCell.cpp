@@ -17,7 +17,7 @@ void ModuleShopItemCell::WhenWoken() {
 }
 
 void ModuleShopItemCell::WhenPaused(bool paused) {
-    if (!paused) UpdateElements();
+    if (!paused) UpdateElements();  // an awaited module may have arrived meanwhile
 }
 
 Shared<ModuleData> ModuleShopItemCell::ModuleData() const {

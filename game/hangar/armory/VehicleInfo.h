@@ -12,7 +12,7 @@ struct VehicleInfo : EntityData {
     INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
     INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
 
-    // What a module adds at one level, in all.
+    // What a module adds at one level to its two parameters, with what the levels below have added.
     struct ModuleUpgrade {
         float primaryGain = 0, secondaryGain = 0;
 
@@ -25,11 +25,11 @@ struct VehicleInfo : EntityData {
     explicit VehicleInfo(const JsonPrefs& prefs);
 
     std::string vehicleName;
-    int vehicleGroup = 0;  // from 1
+    int vehicleGroup = 0;  // from 1; the higher, the stronger
     bool isIgnoringCritHits = false;
     TankType tankType = TankType::Light;
     Parameters baseParams;
-    std::map<ModuleType, std::vector<ModuleUpgrade>> moduleUpgrades;  // by level, from 1
+    std::map<ModuleType, std::vector<ModuleUpgrade>> moduleUpgrades;  // the first is level 1
     std::map<ModuleType, int> moduleUpgradesMaxLevel;
 
     ShopItemType Type() override { return ShopItemType::Vehicle; }

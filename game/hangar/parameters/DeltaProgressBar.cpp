@@ -75,10 +75,10 @@ void DeltaProgressBar::PlaceStripe(SlicedSprite& stripe, float share, bool isGai
     const float edge = usedFillerSprite->object.Active() ? FillerEdge() : start;
     const float length = share * clearSize;
     const float right = isGain ? std::min(edge + length, start + fullSize) : edge;
-    const float borders = isGain ? deltaSpriteLeftBorder + rightBorder : rightGradientBorder + leftGradientBorder;
+    const float fixedEnds = isGain ? deltaSpriteLeftBorder + rightBorder : rightGradientBorder + leftGradientBorder;
 
     stripe.object.pose.position.x = right;
-    stripe.dimensions.x = std::max(minDeltaSpriteLength, std::ceil(length / stripe.scale.x + borders));
+    stripe.dimensions.x = std::max(minDeltaSpriteLength, std::ceil(length / stripe.scale.x + fixedEnds));
     if (deltaDelimiter) deltaDelimiter->pose.position.x = right - stripe.dimensions.x * stripe.scale.x;
 }
 
@@ -87,7 +87,8 @@ void DeltaProgressBar::WriteDelta(float delta) {
     const char* arrow = !addArrowSymbolToDeltaLabel ? "" : isGain ? ARROW_UP : ARROW_DOWN;
     const char* sign = !showDeltaSign ? "" : isGain ? "+" : "-";
     deltaLabel->colour = isGain ? positiveColor : negativeColor;
-    deltaLabel->text = Format("{0}  {1}{2}", arrow, sign, Written(Rounded(std::abs(delta) * valueFactor, decimalDigits), 1));
+    const std::string difference = Written(Rounded(std::abs(delta) * valueFactor, decimalDigits), /*mostDigits=*/1);
+    deltaLabel->text = Format("{0}  {1}{2}", arrow, sign, difference);
 
     if (valueHorizontalLayout)
         valueHorizontalLayout->Align();

@@ -15,7 +15,7 @@ public:
     void EachFrame() override { ShowCountdown(lblTimer, GunShellInfo::ShellType::Missile_SACLOS); }
 
 protected:
-    void FireButton_Down() override {}
+    void FireButton_Down() override {}  // it looks the same while it is pressed
     void FireButton_Up() override {}
 
 private:

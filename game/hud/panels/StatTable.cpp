@@ -221,7 +221,7 @@ void StatTable::SetBonusPrice(int gold) {
 
 void StatTable::OnExitToHangarClick() {
     Show(BattleController::GameStat(), TableState::ExitWaiting);
-    if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);
+    if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);  // the offer of a longer battle
 }
 
 void StatTable::ShowExitWaiting() {

@@ -30,6 +30,7 @@ void RadarController::WhenWoken() {
     Dispatcher::Subscribe(MainTankAppeared, {this, [this] { RemovePoint(BattleController::MyPlayerId()); }});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &RadarController::OnTankLeftTheGame});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &RadarController::OnTankAvailabilityChanged});
+    // Who exchanges missiles with the player is marked.
     Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](EventId, EventInfo* info) { MainEnemy::Choose(radarPoints, info); }});
     if (radarPointTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &RadarController::OnBattleChatCommand});
 }

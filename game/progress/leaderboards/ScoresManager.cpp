@@ -24,7 +24,7 @@ void ScoresManager::Init() {
     if (templateContainer->Children().empty()) {
         const auto made = scoresTemplate->Copy();
         made->name = BoxName;
-        made->Add<FriendsManager>();
+        made->Add<FriendsManager>();  // fills the board of friends
         made->Parent(templateContainer);
     }
     const auto box = templateContainer->Child(BoxName);

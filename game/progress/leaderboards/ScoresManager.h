@@ -5,7 +5,8 @@
 
 class ScoresController;
 
-// Makes the hangar's leaderboard box and fetches the boards, once a hangar. The box is hidden meanwhile, so its build runs here.
+// Makes the hangar's leaderboard box and fetches the boards, once a hangar. The box is hidden until they are in it, and what
+// is hidden runs no routines: so this one fills it.
 class ScoresManager : public Component {
 public:
     static inline Ref<ScoresManager> Instance;

@@ -16,7 +16,8 @@ public:
     Ref<Bravik::BgChanger> bgChanger;  // may be missing
     bool useConsumableSpriteWithFrame = true;
 
-    void ShowPicture(const Bravik::Entity& prize, const Ref<SlicedSprite>& on) const;  // within its size; a prize without one hides it
+    // The sprite keeps its size, and is hidden for a prize that has no picture.
+    void ShowPicture(const Bravik::Entity& prize, const Ref<SlicedSprite>& on) const;
 
     Vec2 GetSize() override;
     Ref<SceneObject> MainTransform() override { return &object; }

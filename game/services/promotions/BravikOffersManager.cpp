@@ -51,6 +51,7 @@ void BravikOffersManager::AddButton(const GameOffer& offer) {
     const auto button = buttons[offer.id] = made->Get<GameOfferButton>();
     button->SetGame(offer);
     button->Clicked += {this, &BravikOffersManager::OnButtonClicked};
+    // The last button leads to the list of all other games, and stays the last.
     const int beforeTheLast = static_cast<int>(buttonsPanel->buttons.size()) - 1;
     buttonsPanel->AddButton(made->Get<Bravik::ButtonsPanel::PanelButton>(), beforeTheLast);
 }

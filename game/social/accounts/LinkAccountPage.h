@@ -16,7 +16,7 @@ class LinkAccountPage : public HangarPage {
 public:
     static void OpenPageStatic();
 
-    Ref<SceneObject> loginItemViewTemplate, logoutItemViewTemplate, groupItemViewTemplate;  // aligned by the renderer of each
+    Ref<SceneObject> loginItemViewTemplate, logoutItemViewTemplate, groupItemViewTemplate;  // each with a renderer, which aligns it
     Ref<UniAligner> socialButtonsAligner, groupsAligner;
     Ref<ObjectRenderer> btnOpenGameAccount;
     float spaceBetweenItems = 0;

@@ -70,7 +70,7 @@ Routine Facebook::CompleteLogin() {
     }
     player.emplace(Platform(), Uid(), me.ValueString("first_name"), me.ValueString("last_name"), AvatarUrl());
 
-    // 2. The game's page, whose id comes with the game server's options.
+    // 2. The game's page, whose id comes with the game server's options. In the hangar they are there.
     if (GameData::IsHangarScene()) {
         co_await CheckAppPage();
     } else {
@@ -144,7 +144,7 @@ void Facebook::WhenFocused(bool focused) {
 void Facebook::UpdateSocialActivity() {
     const std::string pageId = GameGroup("fb");
     if (pageId.empty()) return;
-    GroupJoined(pageId);
-    ReportJoined();
+    GroupJoined(pageId);  // for the screens
+    ReportJoined();       // to the game server
 }
 }

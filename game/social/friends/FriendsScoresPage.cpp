@@ -13,7 +13,8 @@ void FriendsScoresPage::WhenWoken() {
     Init();
 }
 
-// This page is filled anew while the player may look at it: its rows must not lie on one another meanwhile.
+// This page is filled anew while the player may look at it: its rows must not lie on one another meanwhile. The row that invites follows
+// when all are there.
 void FriendsScoresPage::AddItem(const Json& row) {
     ScoresPagePlayers::AddItem(row);
     if (object.Shown()) ScoresPage::Reposition();

@@ -86,7 +86,8 @@ Routine Moimir::PostToStream(std::string text, Image picture) {
     BravikSplashScreen::SetActiveWaitingIndicator(true);
     const Upload upload = co_await UploadImage(std::move(picture));
     BravikSplashScreen::SetActiveWaitingIndicator(false);
-    if (Screen::FullScreen()) Screen::Resolution(960, 600, /*fullScreen=*/false);  // else the page's dialog would lie behind the game
+    // The page's dialog would lie behind a full screen. Fullscreen::GoWindow makes a window of the same size.
+    if (Screen::FullScreen()) Screen::Resolution(960, 600, /*fullScreen=*/false);
     if (upload.error == closedByUser) co_return LogToConsole(upload.error);
     if (upload.picture.empty()) co_return TellOfFailedPost(upload.error);
 

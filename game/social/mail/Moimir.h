@@ -34,7 +34,7 @@ public:
 private:
     using Listener = Handler<const Json&, Callback&>;
 
-    std::string Caption(const std::string& message) const override { return message + " result\n"; }
+    std::string Caption(const std::string& message) const override { return message + " result\n"; }  // in the log
     void TakeProfile(const Json& told) override;
 
     // Calls a function of the network's script in the page. The listener hears each event of that name until it releases its callback.

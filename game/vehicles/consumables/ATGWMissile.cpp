@@ -16,7 +16,7 @@ void ATGWMissile::SetUp() {
     SuperWeapon::SetUp();
     object.Parent({}, /*keepWorldPose=*/true);
     Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &ATGWMissile::OnTankDamageApplied});
-    if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget)) Explode();
+    if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget)) Explode();  // the target has left
     PlayShot(shotSounds);
     CountShot(SHELL_TYPE);
 }

@@ -8,10 +8,10 @@ class VehicleController;
 class TankTransmission : public TransmissionController {
 public:
     void WhenWoken() override;
-    void Receive() override;
+    void Receive() override;  // takes over how its owner drives and steers, in each step
 
 private:
-    float SpinRatio() override { return 8; }
+    float SpinRatio() override { return 8; }  // degrees for each unit that Spin is given
 
     Ref<VehicleController> tankController;
 };

@@ -86,6 +86,7 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     }
 }
 
+// The player may change the settings while this goes on, so each switcher goes by what they say now.
 Task<> QualityManager::MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> materialSwitchers, Token cts) {
     for (const auto& switcher : materialSwitchers) {
         if (switcher) switcher->Switch(DeviceSettings::GraphicsLevel());

@@ -5,7 +5,8 @@
 // Turns what happens into lines of the voice. One stands in the hangar and in every battle.
 class VoiceDispatcher : public Component {
 public:
-    // Whether it hears requests. It does so even when the voice is turned off or the language has none: nobody waits in vain.
+    // Whether it hears requests; a lesson with a line to say waits for that. It hears them even when the voice is turned off or the
+    // language has none, so that nobody waits in vain.
     static bool IsInitialized() { return bool(instance); }
 
     void WhenWoken() override;

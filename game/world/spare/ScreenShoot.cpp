@@ -19,7 +19,7 @@ void ScreenShoot::WhenWoken() {
 }
 
 void ScreenShoot::BeforeFirstFrame() {
-    if (instance.Pointer() != this) return;
+    if (instance.Pointer() != this) return;  // a second one, which lives until the frame's end
     Scenes::loaded += {this, &ScreenShoot::FindGuiCameras};
     FindGuiCameras();  // its own scene was loaded before it listened
     if (screenOnStart) GetScreenshot();

@@ -5,7 +5,7 @@
 #include "servers/gameserver/requests/Handlers.h"
 
 // A cycle of daily bonuses lasts as many days as it has prizes, from the day of its first. They come in their order, so each day
-// that is missed costs the last, and best, of those that are left.
+// that is missed costs the last, and best, of those that are left. `rewards.day` is today.
 struct DailyBonus {
     int day = 1, missed = 0;
     bool isAvailable = true;
@@ -44,6 +44,7 @@ Json GiveLevelAward(Request& request) {
     return {};
 }
 
+// Who has bought a gold kit gets some gold each day, for some days.
 static bool IsKitGoldDue(const RewardState& rewards) {
     return rewards.day < rewards.kitGoldEndDay && rewards.kitGoldLastDay < rewards.day;
 }

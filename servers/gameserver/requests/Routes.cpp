@@ -5,12 +5,13 @@
 
 constexpr bool once = true, anyTime = false;
 
-// All that a reward can change, and more.
+// These keys, and all that a reward can change.
 static ProfileKeys RewardAnd(ProfileKeys keys) {
     keys.insert(keys.end(), {"Gold", "Silver", "Tanks", "Consumables", "VipExpiration"});
     return keys;
 }
 
+// Path, handler, the profile's keys that it changes, `once` if it costs or gives something, and what another host is asked first.
 static const Route routes[] = {
     // The profile
     {"/player/save", SaveProfile, {}, anyTime, AskAboutLogin},
@@ -75,7 +76,7 @@ static const Route routes[] = {
     {"/player/removeFriend", RemoveFriend},
     {"/player/info", TellPlayer},
 
-    // Clans; the web pages do the rest
+    // Clans; players found and lead them on the server's web pages
     {"/player/addClanRequest", AskToJoinClan},
     {"/player/approveClanRequest", ApproveApplicant, {}, once},
     {"/player/rejectClanRequest", RejectApplicant},
@@ -91,7 +92,7 @@ static const Route routes[] = {
 };
 
 const Route* FindRoute(std::string_view path) {
-    std::string_view folder = path.substr(0, path.rfind('/') + 1);
+    std::string_view folder = path.substr(0, path.rfind('/') + 1);  // "/bravik/offers/click/" of a path that ends in an offer's id
     auto found = std::ranges::find_if(routes, [&](const Route& route) { return route.path == path || route.path == folder; });
     return found == std::end(routes) ? nullptr : found;
 }

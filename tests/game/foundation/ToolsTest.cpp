@@ -186,7 +186,7 @@ TEST_F(Scene, ObjectsAreFoundBelowAndAbove) {
     EXPECT_EQ(TransformExtensions::FindInHierarchy(root, "Button"), button);
     EXPECT_EQ(TransformExtensions::FindInHierarchy(root, "Panel/Button"), button);
     EXPECT_FALSE(TransformExtensions::FindInHierarchy(root, "Root"));
-    EXPECT_EQ(TransformExtensions::FindChildsInHierarchy(root, "Root").size(), 1u);
+    EXPECT_EQ(TransformExtensions::FindChildsInHierarchy(root, "Root").size(), 1u);  // this one also looks at the root itself
     EXPECT_EQ(TransformExtensions::FindInParents(button, "Root"), root);
     root->pose.position = {1, 2, 3};
     TransformExtensions::SetY(button, 7);
@@ -207,11 +207,11 @@ TEST(Tools, SortCopyAndRemoveInATree) {
     EXPECT_EQ(order(), "Acb");
     SortRecursively(root, /*byFolding=*/false, /*ascending=*/false);
     EXPECT_EQ(order(), "cbA");
-    EXPECT_EQ(GetRecursiveElementsExceptChildrenOf<BoxCollider2D>(root, {"a"}).size(), 2u);
+    EXPECT_EQ(GetRecursiveElementsExceptChildrenOf<BoxCollider2D>(root, {"a"}).size(), 2u);  // not of A, nor of what is inside it
 
     AddToSortingOrderRecursively(root, 3);
     const auto copy = ComponentExtensions::CopyComponent(root, root->Child("A/inner")->Get<BoxCollider2D>());
-    EXPECT_EQ(copy.As<BoxCollider2D>()->centre.z, 3);
+    EXPECT_EQ(copy.As<BoxCollider2D>()->centre.z, 3);  // where a collider keeps its order
     EXPECT_TRUE(RemoveComponent<BoxCollider2D>(root));
     EXPECT_FALSE(RemoveComponent<BoxCollider2D>(root));
     Frame::DestroyEverything();

@@ -4,9 +4,10 @@
 
 // The player alone among towers.
 struct City : FlightTest<AircraftController> {
-    City() : FlightTest("scnb_ks_dubai", 0) {}
+    City() : FlightTest("scnb_ks_dubai") {}
 };
 
+// From many places in many directions, slightly up or down.
 TEST_F(City, TowersTurnHimAsideAndLeaveHimTheHorizon) {
     int touched = 0;
     for (int i = 0; i < 30; ++i) {

@@ -117,13 +117,13 @@ struct TwoCars : ArmouredCar {
         const auto data = Shared<TankData>::Make(*car->data);
         data->profileId = 8;
         const auto view = copy->object.Get<NetworkView>();
-        view->instantiationData = InstantiationDataPlayer(data, /*superWeaponId=*/0, 1).GetObjectArray();
+        view->instantiationData = InstantiationDataPlayer(data, /*superWeaponId=*/0, /*vehicleId=*/1).GetObjectArray();
         view->Id(ViewIds::OfPlayer(7, 1));
         copy->OnNetInstantiate(view);
         Put();
     }
 
-    // Ten times a second he tells where he is, and a place that is none.
+    // Ten times a second he tells where he is, and then a place that is none and must be left out.
     void Follow(int frames, Vec3 velocity, bool isInPlay, const std::function<void()>& eachFrame = [] {}) {
         const auto pose = copy->object.Get<NetworkPose>();
         for (; frames > 0; --frames) {
@@ -174,7 +174,7 @@ TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
     Follow(90, {}, inPlay);
     Follow(120, {10, 0, 0}, inPlay);
     Follow(30, {}, inPlay);
-    EXPECT_NEAR(yaw(), std::atan2(20, 40) * Degrees, 2);
+    EXPECT_NEAR(yaw(), std::atan2(20, 40) * Degrees, 2);  // he has gone 20 m to the right, 40 m ahead
 
     Drive({Key::Q}, 0.7);
     const float left = yaw();

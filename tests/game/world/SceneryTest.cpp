@@ -59,7 +59,7 @@ TEST_F(Scenery, BreaksUnderVehiclesOnlyAndCanBeRestored) {
         ASSERT_FALSE(whole->IsCrashed()) << "the ground broke it";
 
         const auto vehicle = Vehicle({0, 1, 1});
-        Run(5.3);
+        Run(5.3);  // a felled tree lies for 5 seconds
         EXPECT_FALSE(whole->object.Shown());
         EXPECT_EQ(thing->GetBelow<MeshRenderer>().size(), remains);
 
@@ -84,7 +84,7 @@ TEST_F(Scenery, AShotBreaksOnlyWhatStandsBesideItsHit) {
     EXPECT_FALSE(CrashTriggerBase::Beside(things->Child("House")));
     const auto board = things->Child("Target/Board");
     const auto trigger = CrashTriggerBase::Beside(board);
-    trigger->crashableObjects.emplace(trigger->crashableObjects.begin());
+    trigger->crashableObjects.emplace(trigger->crashableObjects.begin());  // one that is gone
     trigger->CallCrash({});
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Missed reference!"));
     EXPECT_EQ(board->Get<MeshRenderer>()->sharedMaterials.at(0)->name, "scorched");
@@ -98,7 +98,7 @@ TEST_F(Scenery, AGateIgnoresCallsWhileItMoves) {
     vehicle->Position({50, 1, 0});
     Run(2);
     EXPECT_TRUE(gate->IsOpen());
-    EXPECT_NEAR(gate->leftDoor->Position().z, 2.7f, 0.001f);
+    EXPECT_NEAR(gate->leftDoor->Position().z, gate->travelDistance, 0.001f);
     gate->Close();
     Run(1.1);
     EXPECT_NEAR(gate->leftDoor->Position().z, 0, 0.001f);
@@ -191,6 +191,8 @@ TEST_F(Scenery, LightningComesAgainAfterAFrameThatMissedIt) {
     EXPECT_EQ(light->intensity, 1);
 }
 
+// The camera looks north-west, and the snow comes from the north: 45 degrees off. So its box is half way from 1 to 5, and it falls three
+// quarters of 10 m ahead, as 45 is a quarter of the way from 30 to 90.
 TEST_F(Scenery, DecorationsMove) {
     const auto all = Build(R"(All
     Eye turn=0,315,0 tag=MainCamera : Camera
