@@ -40,7 +40,7 @@ void GameServiceScreen::Close() {
     object.Destroy();
 }
 
-std::vector<std::pair<std::string, std::string>> GameServiceScreen::ConsoleAchievements() {
+std::vector<std::pair<std::string, std::string>> GameServiceScreen::AchievementsOfEdition() {
     std::vector<std::pair<std::string, std::string>> achievements;
     constexpr bool throws = true, hasComments = true;
     const std::string text = Resources::Read("Common/AchievementsIds", "json").value_or("{}");

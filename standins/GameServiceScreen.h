@@ -21,7 +21,7 @@ public:
     static void Show(const std::string& titleKey, const std::vector<Row>& rows);
 
     // What a service's console would hold of this edition: each achievement's name and id, and its texts.
-    static std::vector<std::pair<std::string, std::string>> ConsoleAchievements();
+    static std::vector<std::pair<std::string, std::string>> AchievementsOfEdition();
     static Row RowOfAchievement(const std::string& name, bool isEarned);
 
     Ref<TextMesh> title;

@@ -77,7 +77,7 @@ Task<std::vector<GameService::Achievement>> StandInGameService::LoadAchievements
     co_await NextFrame;
     std::vector<Achievement> list;
     if (!isSignedIn) co_return list;
-    for (const auto& [name, id] : GameServiceScreen::ConsoleAchievements()) {
+    for (const auto& [name, id] : GameServiceScreen::AchievementsOfEdition()) {
         const auto found = unlocked.find(id);
         list.push_back(found == unlocked.end() ? Achievement{id} : Achievement{id, true, 100, found->second});
     }
@@ -105,7 +105,7 @@ void StandInGameService::ShowLeaderboard() {
 
 void StandInGameService::ShowAchievements() {
     std::vector<GameServiceScreen::Row> rows;
-    for (const auto& [name, id] : GameServiceScreen::ConsoleAchievements())
+    for (const auto& [name, id] : GameServiceScreen::AchievementsOfEdition())
         rows.push_back(GameServiceScreen::RowOfAchievement(name, unlocked.contains(id)));
     std::ranges::stable_partition(rows, &GameServiceScreen::Row::isEarned);
     GameServiceScreen::Show("standInAchievements", rows);

@@ -19,7 +19,8 @@ public:
     struct Quality {
         bool shadows = true;
         float shadowDistance = 150;  // world units
-        // A multiple of 3, the columns of the map for near shadows; but of no high power of 2, or its rows would compete for lines of the cache.
+        // A multiple of 3, the columns of the map for near shadows; but of no high power of 2, or its rows would compete for lines of the
+        // cache.
         int shadowMapLines = 1512;
         bool clouds = true;
         float sharpness = 1;  // below 1 the world is drawn that much smaller and stretched; the interface stays sharp
