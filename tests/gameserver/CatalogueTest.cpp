@@ -101,7 +101,8 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id 1 stands twice"},
         {"vehicles.json", "\"released\": false", "\"released\": true", "camouflages.json: prices of 1"},
         {"modules.json", "[100, 200]", "[100]", "modules.json: prices must have a number for each of the 2 levels"},
-        {"vehicles.json", "2 }\n]", "3 }\n]", "modules.json: shares must have a number for each of the 3 levels"},  // it is only announced
+        // The last vehicle is only announced, and counts all the same.
+        {"vehicles.json", "2 }\n]", "3 }\n]", "modules.json: shares must have a number for each of the 3 levels"},
         {"kits.json", "\"id\": 1, \"amount\": 4", "\"id\": 9, \"amount\": 4", "kits.json: kit 1 holds a consumable"},
         {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice 0.5 must be a whole number"},
         {"matchmaking.json", "[0, 0, 1, 0, 0]", "[0, 0, 0.9, 0.1, 0]", "matchmaking.json: rules[0].rooms must hold whole numbers"},

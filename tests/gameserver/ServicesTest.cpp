@@ -4,6 +4,7 @@
 #include "servers/gameserver/Mail.h"
 #include "tests/gameserver/TestGame.h"
 
+// A good one is the order's number and the product: "1 gold".
 static Fields Receipt(const char* receipt) {
     return {{"receipt", receipt}};
 }
@@ -22,6 +23,7 @@ TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
         EXPECT_TRUE(changes["Tanks"].contains("6"));
     }
     TestGame other(server);
+    // Who has bought something sees no advertisements.
     EXPECT_EQ(other.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], true);
     EXPECT_EQ(game.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], false);
 
@@ -138,7 +140,8 @@ TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {
 TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     // 1. The link pays once, and the save is answered with the copy that tells of it.
     game.login = Login("7", "7");
-    Json linked = game.Save({{"Invert", true}}, 100, 1)["profile"]["data"];
+    constexpr int saved = 100, builtOn = 1;  // stamps of this save, and of the copy that it has changed
+    Json linked = game.Save({{"Invert", true}}, saved, builtOn)["profile"]["data"];
     EXPECT_EQ(linked["IsSocialActivated"], true);
     EXPECT_EQ(linked["Invert"], true);
     EXPECT_EQ(game.Save(Json::object(), 101, 100), Json({{"status", 1}}));
@@ -168,7 +171,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     int asked = verifier.asked;
     now += 3600;
     third.Start();
-    EXPECT_EQ(verifier.asked, asked + 1);
+    EXPECT_EQ(verifier.asked, asked + 1) << "after an hour the proof is checked anew";
 }
 
 TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {

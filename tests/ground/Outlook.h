@@ -47,6 +47,7 @@ private:
         return isFree(0) && isFree(-14) && isFree(14);
     }
 
+    // No tree stands between the camera and what the player aims at, here 60 m ahead, and nothing for 20 m before his gun.
     bool SeesAhead(const Pose& vehicle) const {
         constexpr float clear = 30;  // metres from the camera
         const Vec3 eye = vehicle.Point(camera), sight = (vehicle.Point({0, 2, 60}) - eye).Normalised() * clear;
@@ -59,7 +60,7 @@ private:
 
     // Over ground that it can climb, past whatever is higher than 0.5 m.
     static float FreeWay(const Pose& vehicle) {
-        constexpr float step = 2, steepest = 1.5f, halfWidth = 1.5f;
+        constexpr float step = 2, steepest = 1.5f, halfWidth = 1.5f;  // metres; `steepest`: up or down in one step
         Vec3 at = vehicle.position;
         for (float way = 0; way < enough; way += step) {
             const Vec3 ahead = at + vehicle.rotation.Forward() * step;

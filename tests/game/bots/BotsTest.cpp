@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/device/Log.h"
+#include "engine/net/ViewId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
@@ -129,7 +130,7 @@ TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     EXPECT_TRUE(behaviour.CheckIfBro(me));
 }
 
-// Neither a bot that couldn't be made nor a player who never came keeps the later ones away.
+// A bot that couldn't be made doesn't keep the later ones away.
 TEST_F(Bots, ComeAgainAfterAFailure) {
     GameData::maxBotCount = 0;
     const auto points = std::exchange(SpawnPoints::instance, {});
@@ -219,7 +220,7 @@ TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     Pass(0.5);
     GameData::maxPlayers = 2;
     BotDispatcher::Instance->CheckIfBotsRequired(/*waitBeforeBotCreating=*/false);
-    constexpr int firstBot = 1901;
+    constexpr int firstBot = ViewIds::OfRoom(/*master=*/1, 1) + BotDispatcher::DEFAULT_BOT_ID;
     EXPECT_TRUE(BotDispatcher::IsLeaving(firstBot)) << "or who counts the bots in this frame sends another one away";
     Pass(0.5);
     EXPECT_EQ(Count(), 1);
@@ -227,11 +228,12 @@ TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
 }
 
 TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
-    constexpr int view = 50'001, botsId = view + BotDispatcher::DEFAULT_BOT_ID, master = Peer::room, stranger = 7;
+    constexpr int view = ViewIds::OfRoom(/*master=*/1, 50), botsId = view + BotDispatcher::DEFAULT_BOT_ID, master = Peer::room,
+                  stranger = 7;
     const auto isTaken = [&](int sender, int playerId, int team, const char* body, float x) {
         const TankData data{.playerId = playerId, .maxArmor = 100, .armor = 100, .speed = 100, .rof = 20, .teamId = team};
         constexpr int unknownBehaviour = 99;
-        const NetValue::Array bot = {body, data, unknownBehaviour, 1e9, 1, Vec3{x, 20, 0}, Quat{}};
+        const NetValue::Array bot = {body, data, unknownBehaviour, /*kickBotAt=*/1e9, /*vehicleId=*/1, Vec3{x, 20, 0}, Quat{}};
         constexpr auto botSpawn = static_cast<uint8_t>(BattleController::BattleEvent::BotSpawn);
         Realtime().DeliverEvent(botSpawn, NetValue::Table{{"botPhotonId", view}, {"data", bot}}, sender);
         return bool(BattleController::Vehicle(playerId));

@@ -30,11 +30,11 @@ TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
             for (const auto& near : Physics::InSphere(at.position, isBonus ? 1.5f : rotor, solid, Physics::Triggers::Ignored))
                 ADD_FAILURE() << near->object.Path() << " is at " << point->Path();
 
-            Vec3 ways;
-            ASSERT_TRUE(Navigation::Nearest(at.position, ways, 70)) << point->Path();
-            if (!count++) first = ways;
+            Vec3 nearest;  // the nearest place from which bots find a way, at most 70 m off
+            ASSERT_TRUE(Navigation::Nearest(at.position, nearest, 70)) << point->Path();
+            if (!count++) first = nearest;
             NavigationPath way;
-            EXPECT_TRUE(Navigation::FindPath(first, ways, Navigation::AllAreas, way)) << point->Path();
+            EXPECT_TRUE(Navigation::FindPath(first, nearest, Navigation::AllAreas, way)) << point->Path();
             EXPECT_EQ(way.status, NavigationPath::Status::Complete) << point->Path();
             EXPECT_GE(at.position.y, lowest) << point->Path();
             EXPECT_LE(at.position.y, highest) << point->Path();
@@ -44,6 +44,6 @@ TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
             EXPECT_FALSE(ahead) << ahead.collider->object.Path() << " lies ahead of " << point->Path();
         }
     }
-    EXPECT_GE(count, 31);
+    EXPECT_GE(count, 15 + 16) << "bonuses and places to appear, on the smallest of these maps";
     Frame::DestroyEverything();
 }

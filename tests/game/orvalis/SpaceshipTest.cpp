@@ -24,7 +24,7 @@ namespace {
 struct Spaceship : FlightTest<SpaceshipController> {
     static constexpr Vec3 clearLane{0, 0, -520};  // a kilometre of it, to the north
 
-    explicit Spaceship(int quality = 3) : FlightTest("scnb_ov_aurora", 0, quality) {}
+    explicit Spaceship(int quality = 3) : FlightTest("scnb_ov_aurora", /*bots=*/0, quality) {}
 };
 }
 
@@ -86,7 +86,7 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
     const auto rocks = Scenes::Find("Rocks")->Children();
     for (size_t i = 0; i < rocks.size(); ++i) {
         const Vec3 middle = rocks[i]->Position(), way = middle.Normalised();
-        const float radius = 50 * rocks[i]->pose.scale.x;
+        const float radius = 50 * rocks[i]->pose.scale.x;  // metres: their models are 100 long
         const Vec3 aside = Quat::Look(way).Right() * (i % 3 ? -0.9f * radius : 0);  // most are met with a wing
         Put(middle + aside - way * (1.5f * radius + 20), Quat::Look(way));
         ship->minSpeed = ship->MaxSpeed();
@@ -103,7 +103,8 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
     data->playerId = 900;
     const auto made = Templates::Load("OV_01_ship_Comet")->Copy(Pose{clearLane + Vec3::Forward * 500});
     const auto view = made->Get<NetworkView>();
-    view->instantiationData = InstantiationDataBot(data, BotBehaviours::Target, /*kickBotAt=*/1e9, /*superWeaponId=*/0, 1).GetObjectArray();
+    view->instantiationData =
+        InstantiationDataBot(data, BotBehaviours::Target, /*kickBotAt=*/1e9, /*superWeaponId=*/0, /*vehicleId=*/1).GetObjectArray();
     view->Id(Realtime().AllocateSceneViewId());
     const auto enemy = made->Get<SpaceshipController>();
     enemy->OnNetInstantiate(view);
@@ -221,7 +222,7 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     hitDownTo(whole / 4);
     EXPECT_EQ(brightness(), full);
     Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(BattleController::EndBattleCause::Timeouted)));
-    EXPECT_EQ(brightness(), 0) << "the results have the place from outside behind them";
+    EXPECT_EQ(brightness(), 0) << "behind the results the battle is seen from outside, through no glass";
 }
 
 struct SpaceshipAtQuality : Spaceship, testing::WithParamInterface<int> {
