@@ -248,6 +248,6 @@ void FrameLoop::TakeScreenshots() {
 bool FrameLoop::TryToEnd() {
     if (interrupted || (options.seconds && Now::realTime >= *options.seconds)) ending = Ending::Certain;
     if (ending == Ending::No) return false;
-    Frame::Quit();
+    Frame::Quit();  // a component may still cancel what was only asked for
     return ending != Ending::No;
 }

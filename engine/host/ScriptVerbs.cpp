@@ -97,6 +97,7 @@ ScriptVerbs::ScriptVerbs()
 
 InputScript::Verbs ScriptVerbs::All() {
     return {
+        // Each with the number of words that follow it.
         {"expect shown", {1, [](Words words) { return ShownAs(words[0]).empty() ? words[0] + " is not shown" : ""; }}},
         {"expect hidden", {1, [](Words words) { return ShownAs(words[0]).empty() ? "" : words[0] + " is shown"; }}},
         {"expect text", {2, [](Words words) { return Reads(words[0], words[1]); }}},

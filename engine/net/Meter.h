@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-// How much somebody has used beyond what he may use all the time.
+// A leaky bucket: what somebody uses fills it, and `perSecond` runs out all the time.
 struct Meter {
-    double excess = 0, at = 0;
+    double excess = 0, at = 0;  // what was in it after the last use, and when that was
+
     void Add(double amount, double perSecond, double now) {
         excess = std::max(0.0, excess - (now - at) * perSecond) + amount;
         at = now;
     }
 
-    // False: it would be more than `most` beyond that. What is refused uses up nothing.
+    // Adds only what leaves no more than `most` in it. False: it would be more, and nothing was added.
     bool Take(double amount, double perSecond, double most, double now) {
         Meter next = *this;
         next.Add(amount, perSecond, now);

@@ -118,7 +118,7 @@ void SceneWorld::DestroyAllObjects(bool keptToo) {
     DestroyDying();
 }
 
-// A running task holds the memory of its object.
+// A running task holds the memory of its object, and refers to the record in which the holds are counted.
 Hold::Hold(const Tracked& thing) : life(thing.life) {
     ++life->holds;
     life->Refer();

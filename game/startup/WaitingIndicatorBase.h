@@ -10,7 +10,7 @@
 class CameraAnchor;
 class WaitingIndicatorWrapper;
 
-// A ring that turns while something takes its time. What is seen of it travels: it is shown below whatever is busy.
+// A ring that turns while something takes its time. Its picture, the wrapper, is hung on the part of the screen that is busy.
 class WaitingIndicatorBase : public Component {
 public:
     INNER_ENUM(ParentType, Default, MapSelection, Kits)

@@ -79,8 +79,8 @@ static int HolderOf(Database& database, const std::string& email) {
 
 void RegisterAddress(const Context& context, const Profile& player, const std::string& typed) {
     // 1. Anybody can make new players by the thousand, but not at many addresses of the network. So those who may not write in the chat yet
-    // share a limit at each address. Who asks for the first time has another limit besides, which nobody uses up who asks all the time.
-    const std::string_view sender = player.Level() < context.catalogue.community.levelToChat ? context.sender : "";
+    // share a limit at each address. Besides, a few mails are left for those who ask for the first time, whatever the others have used up.
+    const std::string_view sender = player.Level() < context.catalogue.community.levelToChat ? context.sender : "";  // "" has no limit
     AddressShares& shares = context.shares;
     const bool isFirst = !context.database.Run("SELECT 1 FROM mails WHERE player = ?", player.id);
     if (!shares.mails.Offers(sender) && !(isFirst && shares.firstMails.Offers(sender)))

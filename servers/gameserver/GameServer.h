@@ -32,7 +32,8 @@ public:
     std::optional<SignedAnswer> Answer(std::string_view path, std::string_view signature, std::string_view body,
                                        std::string_view sender = "");  // waits
 
-    // Store::Carry, with all else that the server knows at hand.
+    // Does work in the database that may change something, with all else that the server knows at hand. `whose` names who asks: many
+    // requests of one player don't hold up the others. `done` as in Store::Carry.
     void Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender = "");
 
     const Settings& TheSettings() const { return settings; }

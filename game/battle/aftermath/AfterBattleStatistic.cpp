@@ -66,8 +66,8 @@ void AfterBattleStatistic::Show() {
 
     battleStatisticFrame->FillStatisticFrame();
     battleStatisticFrame->CheckIfFrameIsEmpty();
-    commonIncomeFrame->Init(false);
-    vipIncomeFrame->Init(true);
+    commonIncomeFrame->Init(/*isVipFrame=*/false);
+    vipIncomeFrame->Init(/*isVipFrame=*/true);
     if (result.quest && !result.isAllQuestsCompleted) LogQuest(*result.quest);
 
     for (const auto& aligner : aligners)

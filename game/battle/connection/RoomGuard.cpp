@@ -62,7 +62,7 @@ NetValue::Table RoomGuard::Heed(const NetValue::Table& changed, int sender) {
     return counting;
 }
 
-// Whoever forges without pause would otherwise make the master send without pause, until the server drops him for it.
+// Whoever forges without pause would otherwise make the master send without pause, until the server drops the master for it.
 void RoomGuard::PutBack() {
     constexpr double interval = 1;
     if (forged.empty() || !heeded || Now::time < nextPutBack || !Realtime().IsMaster()) return;

@@ -14,9 +14,9 @@ std::optional<Quest> ReadQuest(const JsonPrefs& answer, const std::string& key);
 
 // How a battle ended for the local player, by the game server's account.
 struct BattleResult {
-    int place = 100;
+    int place = 100;  // from 1; above GameData::maxPlayers: none
     bool isProperBattleEnd = false, isEnoughPlayers = false;
-    ProfileInfo::Price award = ProfileInfo::Price::Silver(0);
+    ProfileInfo::Price award = ProfileInfo::Price::Silver(0);  // for the place
     int gold = 0, silverBase = 0, silverVIP = 0, experienceBase = 0, experienceVIP = 0, fuel = 0;
     int speedBoosters = 0, reloadBoosters = 0, attackBoosters = 0, heals = 0, mines = 0, missiles = 0;
     int shoots = 0, shootsSaclos = 0, shootsIrcm = 0, hits = 0, hitsSaclos = 0, takenHits = 0, takenHitsSaclos = 0;
@@ -27,7 +27,7 @@ struct BattleResult {
     int maxKillsInARow = 0;
     bool isAllQuestsCompleted = false;  // before this battle: it had no quest
     std::optional<Quest> quest;
-    ProfileInfo::Price questAll = ProfileInfo::Price::Gold(0);
+    ProfileInfo::Price questAll = ProfileInfo::Price::Gold(0);  // for the last of the day's quests
 
     int Accuracy() const;  // percent
 

@@ -150,7 +150,6 @@ bool BotAI::CheckBotLifetime() {
 }
 
 void BotAI::OthersBotUpdate() {
-    if (ThisVehicle->IsMine()) return;
     ThisVehicle->MoveClone();
     if (ThisVehicle->IsAvailable()) ThisVehicle->AnimateClone();
     ThisVehicle->StoreCloneRotation();
@@ -234,7 +233,7 @@ void BotAI::FindPlaceBeforeLearner() {
         else
             PositionToMove = before;
     }
-    FindPath();
+    FindPath();  // the last attempt may have left the way to another place
 }
 
 // ---- On its way

@@ -59,7 +59,7 @@ public:
     float StopSqrDistanceToOtherVehicles = 0;         // squared metres: so near, the closest enemy becomes the target
     Ref<VehicleController> GetClosestEnemyVehicle();  // finds him anew
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
-    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // a bot, while only people are hunted
+    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true: it is a bot, and only people are hunted
     virtual Routine Fire() = 0;                                                      // one press of the button
 
     // ---- Where it goes
@@ -90,7 +90,7 @@ public:
     void SetState(BotState* state, bool save);
     void InterruptWith(BotState& state) { SetState(&state, /*save=*/true); }
     void ResumeInterruptedOr(BotState& state) { SetState(&state, /*save=*/false); }
-    void ResetUpdatingRoutine(Routine routine);
+    void ResetUpdatingRoutine(Routine routine);  // of the present state: the one that drives
     virtual void OnStateChange() = 0;
 
     // ---- What it hears on the master. The behaviour answers
@@ -98,14 +98,15 @@ public:
     void OnBotBehaviourVehicleKilled(EventId id, EventInfo* info) { CurrentBehaviour->OnVehicleKilled(id, info); }
     void OnBotBehaviourVehicleLeft(EventId id, EventInfo* info) { CurrentBehaviour->OnVehicleLeftTheGame(id, info); }
     void OnBotBehaviourBonusDestroyed(EventId id, EventInfo* info) { CurrentBehaviour->OnBonusDestroyed(id, info); }
-    void OnBotTakesDamage(EventId id, EventInfo* info);  // for controllers that leave their bot's death to the brain
+    // For planes, and tanks whose shells take time: their controllers leave the bot's death to its brain.
+    void OnBotTakesDamage(EventId id, EventInfo* info);
 
     // Spare: nothing calls these.
     const VehicleController::AimPointInfo& AimPoint() const { return ThisVehicle->AimPoint(); }
     void TakeBonus(BonusType bonusType, int amount) { ThisVehicle->TakeBonus(bonusType, amount); }
 
 protected:
-    float SecondsUntil(float age) const;  // until the vehicle is so old
+    float SecondsUntil(float age) const;  // until the vehicle was made `age` seconds ago; 0 if it was earlier
 
     // What each kind of vehicle does in its own way.
     virtual Routine CheckingIfStuck() = 0;
@@ -119,13 +120,13 @@ protected:
     virtual void Move(float speed, float rotSpeed) = 0;
     virtual bool RotateToWaypoint() = 0;  // true when it faces it
 
-    // What it may.
+    // What some kinds do otherwise.
     virtual Routine FindingPosition();
     virtual Routine NormalStateUpdating();
     virtual Routine OneShotStateUpdating() { return NormalStateUpdating(); }
     virtual Routine TakingBonusStateUpdating() { return NormalStateUpdating(); }
     virtual Routine RevengeStateUpdating();
-    virtual void Travel() { Move(/*forwards=*/true); }  // a frame of these states
+    virtual void Travel() { Move(/*forwards=*/true); }  // one frame on the way, in the states above
     virtual Routine Shooting();
     Routine LookingAbout();
     virtual void CheckIfFireNeed();
@@ -133,13 +134,13 @@ protected:
     virtual void OnTargetChanged(Ref<VehicleController> newTarget) {}
 
     void ReloadWeapons();
-    bool CheckBotLifetime();  // false when its time is over
+    bool CheckBotLifetime();  // takes it out of the battle when its time is over; then false
     Vec3 Position() const;
     Vec3 OpponentsEpicenter() const;  // in a team battle
 
     float botXAxisControl = 0, botYAxisControl = 0, botXAxisAltControl = 0, botYAxisAltControl = 0, botTurretAxisControl = 0;
     bool botFireButtonPressed = false;
-    float stuckTime = 0;  // seconds between two checks
+    float stuckTime = 0;  // seconds between two checks whether it is stuck
 
 private:
     void InitBotBehaviours(BotBehaviours behaviour);

@@ -129,7 +129,7 @@ void ReadSales(const JsonPrefs& data) {
 
 void ReadBots(const JsonPrefs& data) {
     data.Read("isBotsEnabled", Data::isBotsEnabled);
-    Realtime().playsAlone = Data::isBotsEnabled;
+    Realtime().playsAlone = Data::isBotsEnabled;  // with bots one can go on while the room server is silent
     data.Read("botLifetime", Data::botLifetime);
     data.Read("minBotCount", Data::minBotCount);
     data.Read("maxBotCount", Data::maxBotCount);

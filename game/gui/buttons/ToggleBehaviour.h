@@ -28,7 +28,7 @@ public:
     bool ContainsIndex(int index) const { return index < static_cast<int>(group->buttons.size()); }
 
     T CurrentToggle() const { return FromIndex(group->SelectedIndex()); }
-    // With `riseEventWithTheSameIndex` also a toggle that is selected already counts as a change.
+    // With `riseEventWithTheSameIndex` also a toggle that is selected already counts as a change. `onChangeDelegate` is called in any case.
     void SetCurrentToggleId(T toggleId, bool riseEventWithTheSameIndex = false, const Handler<>& onChangeDelegate = {}) {
         const int previous = group->SelectedIndex(), next = ToIndex(toggleId);
         group->SelectedIndex(next);

@@ -24,16 +24,16 @@ void SetObjectsActivityByComponents(const std::vector<Ref<T>>& components, bool 
         if (component && component->object.Active() != active) component->object.Active(active);
 }
 
-// One group of objects is for beginners or VIPs, the other for everybody else.
+// Show one group of objects to beginners, or VIPs, and the other to everybody else.
 void CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
                              const std::vector<Ref<SceneObject>>& objectsDisactivatedIfNewbieSandBoxState);
 void CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip,
                       const std::vector<Ref<SceneObject>>& objectsDisactivatedIfVip);
 
-// Layers; an unknown name stands for bit 31.
+// Layers have numbers from 0 to 31, and each is a bit of a mask.
 bool CheckIfLayerInMask(unsigned mask, int layer);
 unsigned ExcludeLayerFromMask(unsigned layerMask, int layer);
-void ChangeLayersRecursively(const Ref<SceneObject>& trans, const std::string& name);
+void ChangeLayersRecursively(const Ref<SceneObject>& trans, const std::string& name);  // an unknown name stands for layer 31
 
 std::string GetFullTransformName(const Ref<SceneObject>& tr);  // "Root/Panel/Button"
 

@@ -11,7 +11,7 @@ Bravik::DiscountInfo::DiscountInfo(const JsonPrefs& prefs) {
 
 long long Bravik::DiscountInfo::DiscountTimeRemain() const {
     const double seconds = endTime - GameData::CorrectedCurrentTimeStamp();
-    return static_cast<long long>(std::clamp(seconds, -1e15, 1e15));
+    return static_cast<long long>(std::clamp(seconds, -1e15, 1e15));  // whatever end the server names, this fits
 }
 
 // In single precision, like the game server: 100 less 33 percent is 66.

@@ -136,7 +136,8 @@ Task<> HangarController::RealStart() {
     UpdateMainMenuSaleStickers();
     CacheManager::ClearOutdatedCache();
 
-    // 5. A hangar that was only loaded anew goes on where it was; after a battle an advertisement may come first.
+    // 5. A hangar that was only loaded anew goes on where it was; after a battle an advertisement may come first, but not before the last
+    // tutorial.
     const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
     if (std::exchange(SocialSettings::IsHangarReloadRequired, false) || hasNewLooks) {
         GUIPager::SetActivePage("MainMenu");
@@ -254,7 +255,7 @@ void HangarController::PlaySound(const Shared<AudioClip>& clip) {
 }
 
 void HangarController::ShowCommonStat() {
-    if (GameData::IsGame(Game::Drovane)) {
+    if (GameData::IsGame(Game::Drovane)) {  // here its menu opens the same page under another name
         GUIPager::SetActivePage("CommonStat");
         Statistics::Instance->FillTotals();
         Statistics::Instance->SetupButtons();
@@ -284,7 +285,7 @@ void HangarController::ShowUserInfo() {
 void HangarController::WhenDestroyed() {
     if (Instance != this) return;
     Disconnect::BattleConnectManager::ClearNetMessageTargets();
-    if (GameData::timeGettingError) return;
+    if (GameData::timeGettingError) return;  // without the server's time the visit has no date, and the next one is still the first
     ProfileInfo::lastVisit = GameData::CurrentTimeStamp();
     firstHangarEnter = false;
 }

@@ -52,7 +52,7 @@ public:
     // The main menu. What is optional may be missing.
     Ref<ObjectRenderer> mainMenuBottomPanelRenderer;
     Ref<TextMesh> lblUserLevel, lblUserName, lblVehicleName;
-    float lblUserLevelEuropianFontScale = 1, lblUserLevelChineseFontScale = 1;
+    float lblUserLevelEuropianFontScale = 1, lblUserLevelChineseFontScale = 1;  // of `lblUserLevel`, by the language
     Ref<ProgressBar> userLevelBar;
     Ref<BaseSprite> armoryUpgradeStatusSprite;  // optional, like its looks: a module can be bought or delivered
     Ref<ActivationScript> armoryUpgradeStatusChanger;
@@ -63,7 +63,7 @@ public:
     Ref<SaleSticker> btnVehicleShopSaleSticker, btnPatternShopSaleSticker, btnDecalShopSaleSticker;
     Shared<AudioClip> backSound, tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound;
     Colour quitGameQuestionTextColor, quitGameQuestionGameColor;
-    bool forceShadowPlaneShow = false;
+    bool forceShadowPlaneShow = false;  // the vehicle has its painted shadow at any quality, not only at low ones
 
     void ShowCommonStat();  // a button's
 

@@ -33,7 +33,7 @@ float EnemyPointer::PointTheWay() {
     const Vec3 seen = Camera::Main()->View().camera.PointInside(Vehicle->object.Position());
     float right = std::atan2(seen.x, seen.z);
     if (std::abs(right) > behind) right = std::copysign(right, object.pose.rotation.Up().x);
-    const float way = std::atan2(right, std::atan2(seen.y, std::hypot(seen.x, seen.z)));
+    const float up = std::atan2(seen.y, std::hypot(seen.x, seen.z)), way = std::atan2(right, up);
     object.pose.rotation = Quat::Euler(0, 0, -way * Degrees);
     return way;
 }

@@ -157,7 +157,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     IsSilverDiscountLimitReached = copy.ValueBool("IsSilverDiscountLimitReached");
     IsVIPDiscountLimitReached = copy.ValueBool("IsVipDiscountLimitReached");
 
-    NotifyAboutChanges(true);
+    NotifyAboutChanges(/*vehiclesChanged=*/true);
     if (copy.Contains("EULA"))
         EULA = copy.ValueBool("EULA");
     else

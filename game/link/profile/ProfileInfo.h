@@ -80,10 +80,11 @@ inline double lastVisit = 0;          // a stamp: seconds from 1971
 inline double nextDayServerTime = 0;  // Unix second
 inline int dailyBonusDay = 0, dailyBonusMissed = 0;
 inline bool dailyBonusIsAvailable = false;
-inline int lastLevelUpAward = 1;
-inline bool goldKitAwardIsObtained = true;
-inline int goldKitAwardVal = 0;
-inline bool ratedForBonus = false, isGameRated = false;
+inline int lastLevelUpAward = 1;            // the highest level whose award he has had
+inline bool goldKitAwardIsObtained = true;  // a gold kit pays each day: whether he has had today's
+inline int goldKitAwardVal = 0;             // and how much gold that is
+inline bool ratedForBonus = false;          // he has rated the game and had the award
+inline bool isGameRated = false;            // he has rated it or declined to
 inline bool isSocialActivated = false, isFuelForInviteAvailable = false;
 extern std::vector<SocialAction> socialActivity;
 extern std::map<std::string, int> roulettParams;  // "attempts", "sector", "timeout"

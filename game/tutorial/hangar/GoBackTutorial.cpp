@@ -8,6 +8,7 @@
 
 void GoBackTutorial::WhenWoken() {
     holder = object.Get<TutorialHolder>();
+    // Late: by then the tutorials that IsActive asks have noted what he has got.
     RefreshOn({EventId::ModuleReceived, EventId::CamouflageBought, EventId::VehicleInstalled}, LATE);
     RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);
 }

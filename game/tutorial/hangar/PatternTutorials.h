@@ -21,7 +21,7 @@ protected:
     Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::BuyCamouflageLesson); }
 };
 
-// TutorialsController doesn't build this step.
+// Spare: TutorialsController doesn't build this step.
 class SelectPatternTutorial : public SelectionTutorial<GoToPatternShopTutorial> {
 public:
     SelectPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }

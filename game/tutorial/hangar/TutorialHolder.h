@@ -13,5 +13,5 @@ public:
     INNER_ENUM(CamAnchors, lowerLeft, middleLeft, upperLeft)
 
     Ref<SceneObject> wrapper;                // above all that the step shows
-    std::vector<Ref<CameraAnchor>> anchors;  // in the order of CamAnchors
+    std::vector<Ref<CameraAnchor>> anchors;  // the places of the screen to which its parts keep, in the order of CamAnchors
 };

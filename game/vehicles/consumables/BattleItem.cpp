@@ -78,5 +78,6 @@ void BattleItem::DestroyOverNetwork() {
 }
 
 bool BattleItem::WasEndedByItsOwner() const {
-    return isSetUp && !isMine && Realtime().CurrentRoom() && EffectPoolDispatcher::singleton;
+    const bool isSceneEnding = !EffectPoolDispatcher::singleton;  // which dies with the scene
+    return isSetUp && !isMine && Realtime().CurrentRoom() && !isSceneEnding;
 }

@@ -17,7 +17,7 @@ public:
     // Whoever has made the object calls this when its network view has id and data.
     void OnNetInstantiate(const Ref<NetworkView>& view);
 
-    Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;
+    Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;  // whose values decide about its power
     int CalcPower(const Ref<VehicleController>& target) const;  // the damage that it does to this vehicle
 
     // Spare: nothing calls these.

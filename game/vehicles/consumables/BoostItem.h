@@ -7,7 +7,7 @@
 class BoostItem : public WornItem {
 public:
     Shared<AudioClip> startSound;
-    float leastDuration = 2;  // for what works at once
+    float leastDuration = 2;  // seconds; a repair is over at once, and shall be seen
     Ref<SceneObject> token;   // turns above the vehicle
     float tokenSpin = 140;    // degrees a second
 

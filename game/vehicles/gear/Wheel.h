@@ -12,7 +12,7 @@ class VehicleController;
 // doesn't move the vehicle.
 class Wheel : public Component, public ISkidmarksHittable {
 public:
-    // Flags. A driven wheel spins only while it touches something.
+    // Flags. `Driving`: the engine turns it. `Driven`: it only rolls along, so it stands still in the air. `Turning`: it steers.
     INNER_ENUM(Mode, Undefined = 0, Driven = 1, Driving = 2, Turning = 4)
     enum class SuspensionPerfomanceType { None, RaycastOnly, RaycastAndAnimation };
 

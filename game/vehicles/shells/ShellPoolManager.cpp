@@ -11,6 +11,7 @@
 namespace {
 std::map<std::string, std::shared_ptr<ShellPool>> pools;
 
+// In the other editions a shell is loaded when the first of its kind is fired.
 const std::map<Interface, std::vector<std::string>> preloadShells = {
     {Interface::Nortage, {"Shell_MachineGun", "Shell_1", "Shell_2", "Shell_3"}},
     {Interface::Halvren, {"Shell_1", "Shell_SACLOSMissile"}},

@@ -7,8 +7,8 @@ class LensFlare;
 // Dims the glare on its object with the battle camera's distance.
 class LensScale : public Component {
 public:
-    float nearSize = 0.4f, farSize = 0.085f;
-    float maxDistance = 70;  // from which it stays at `farSize`
+    float nearSize = 0.4f, farSize = 0.085f;  // brightness, in spite of the names
+    float maxDistance = 70;                   // metres, from which it stays at `farSize`
 
     void WhenWoken() override;
     void EachFrame() override;

@@ -10,7 +10,7 @@ public:
     Ref<SceneObject> appearanceEffect;  // a template
     Ref<BonusItem> bonusItem;
 
-    void Show();
+    void Show();  // begins with the effect; the bonus is seen when its time comes
     void WhenDestroyed() override;
 
 private:

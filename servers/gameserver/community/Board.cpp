@@ -65,6 +65,7 @@ Board::Standing Board::StandingOf(int member) const {
         ahead +=
             database.Run("SELECT count(*) FROM scores WHERE board = ? AND negated >= ? AND negated < ?", id, -TopOfBand(*score), -*score)
                 .Number(0);
+        // The table's own order would do, too, but then all older members are read, and not only those with the same score.
         ahead += database
                      .Run("SELECT count(*) FROM scores INDEXED BY scores_in_order WHERE board = ? AND negated = ? AND member < ?", id,
                           -*score, member)

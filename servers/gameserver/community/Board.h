@@ -23,7 +23,7 @@ public:
 
     void Add(int member, long long score);  // to what the member has; puts a new one on the board
     void Remove(int member);
-    void CountBands();  // anew, after another's SQL has put rows into the table
+    void CountBands();  // anew, after rows have come into the table otherwise than by Add
 
     std::optional<long long> ScoreOf(int member) const;
     Standing StandingOf(int member) const;  // who isn't on the board stands behind its last

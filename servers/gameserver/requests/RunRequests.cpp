@@ -61,7 +61,7 @@ Json StartRun(Request& request, const Json& options) {
         MoveTo(database, player, /*token=*/"", device);
     answer["token"] = StartSession(database, player);
     NoteStart(database, player, request.now);
-    // Not within AsPlayer, which keeps for good whom it has changed: a start alone shall not (Players.h).
+    // Not within AsPlayer: a player whom that has changed is kept for good, and one who only ever starts the game shall be forgotten.
     ChangeProfile(request, player, [&](Profile& profile) {
         const std::string_view country = request.form.IfGiven("country");
         if (profile.services.country.empty() && !NameOfCountry(country).empty()) profile.services.country = country;

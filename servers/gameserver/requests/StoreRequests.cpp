@@ -85,8 +85,9 @@ Json CreditPurchase(Request& request) {
     return {};
 }
 
-// What a guest has paid for is given as if it were bought now. What he had for nothing stays behind, or guests would be made for it; and
-// whatever still led to him ends, or two players would have his purchases.
+// A guest has logged in as a player, whose request this is. What the guest has paid for is given to him as if it were bought now. What he
+// had for nothing stays behind, or guests would be made for it; and whatever still led to the guest ends, or two players would have his
+// purchases. If he can come back as the guest, by another device, a login or an address, all stays where it is.
 void TakePurchasesAlong(Request& request, int guest) {
     Database& database = request.database;
     if (guest == request.profile.id || database.Run("SELECT 1 FROM devices WHERE player = ?", guest)) return;

@@ -86,7 +86,7 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
     const auto rocks = Scenes::Find("Rocks")->Children();
     for (size_t i = 0; i < rocks.size(); ++i) {
         const Vec3 middle = rocks[i]->Position(), way = middle.Normalised();
-        const float radius = 50 * rocks[i]->pose.scale.x;  // metres: their models are 100 long
+        const float radius = 50 * rocks[i]->pose.scale.x;                           // metres: their models are 100 long
         const Vec3 aside = Quat::Look(way).Right() * (i % 3 ? -0.9f * radius : 0);  // most are met with a wing
         Put(middle + aside - way * (1.5f * radius + 20), Quat::Look(way));
         ship->minSpeed = ship->MaxSpeed();
