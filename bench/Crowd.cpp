@@ -1,6 +1,6 @@
 // How long players wait for the game server when it is full: each keeps a connection and asks every five seconds, mostly for the chat,
 // every tenth time to save, now and then for the leaderboards. Beside them are connections that say nothing, or a byte a second.
-// Half way through the week ends.
+// After half of the time a new week begins.
 //
 //   Crowd [connected players] [players on the boards] [idle connections] [seconds]
 #include <arpa/inet.h>
@@ -70,6 +70,7 @@ static int Connect(int port) {
 }
 
 static void Ask(Player& player, long long turn, const std::string& key) {
+    // A chat's room is sent with the number of the last message that the player has of it.
     std::string path = "/chat/getMessages", body = "country=" + std::to_string(player.lastMessage);
     player.asks = "chat";
     if (turn % 997 == 0) {

@@ -65,7 +65,7 @@ TEST_F(GameServerTest, TellsWherePicturesAre) {
     httplib::Client connection("127.0.0.1", site.Port());
     connection.set_url_encode(false);
     EXPECT_EQ(connection.Get("/billing/vk/avatar/7%2F..%3Fx")->body, "http://pictures/7%2F..%3Fx.png");
-    EXPECT_EQ(connection.Get("/billing/fb/avatar/7")->status, 404);
+    EXPECT_EQ(connection.Get("/billing/fb/avatar/7")->status, 404);  // the settings name only VK's pictures
 
     std::string url = game.Post("/upload/screenshot", {{"image", "/9j/AA=="}})["url"];
     ASSERT_TRUE(url.starts_with(site.Address()));

@@ -32,7 +32,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     vehicle->MakeRespawn(start, {}, /*restoreLife=*/true);
     driver.Hold({}, 1);
     driver.Hold({Key::W}, 3);
-    EXPECT_GT(vehicle->object.Position().z - start.z, 12);
+    EXPECT_GT(vehicle->object.Position().z - start.z, 12);  // metres
     EXPECT_NEAR(vehicle->object.Position().x, 0, 0.5);
     driver.Hold({}, 4);
     EXPECT_LT(vehicle->rb->Velocity().Length(), 0.1);
@@ -44,7 +44,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
                      TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId, vehicle->DefaultShellType(), 1, {}});
     EXPECT_EQ(vehicle->Armor(), armour - 30);
 
-    // 4. Its name stands above it, and whoever is behind it hits its weak spot.
+    // 4. The enemy's name stands above him, and whoever is behind him hits his weak spot.
     driver.Hold({}, 1);
     EXPECT_GT(enemy.vehicle->IndicatorPointPosition().y, enemy.vehicle->GetEntireAimBounds().max.y);
     const Vec3 spot = enemy.vehicle->CritZones()->Get<Collider>()->Bounds().Centre();

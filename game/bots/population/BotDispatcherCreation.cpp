@@ -110,12 +110,12 @@ TankData BotDispatcher::MakeTankData(const VehicleInfo& model, int playerId, Bot
 
     TankData data = TankDataOf(parameters);
     data.playerId = playerId;
-    data.profileId = -playerId;
+    data.profileId = -playerId;  // below 0: no player's
     data.playerLevel = GetAveragePlayerLevel();
     data.patternId = GiveBodykitIdForBot(randomEquipment, GameData::patternInfos);
     data.decalId = GiveBodykitIdForBot(randomEquipment, GameData::decalInfos);
     data.teamId = Matchmaking::MatchMaker::GetTeamForNewPlayer(data);
-    data.hideMyFlag = GameData::IsTeamMode();
+    data.hideMyFlag = GameData::IsTeamMode();  // in teams bots show no flag
     const BotName name = ChooseName();
     data.playerName = name.Name;
     data.country = name.Country;

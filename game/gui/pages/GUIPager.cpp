@@ -23,6 +23,7 @@ std::set<std::string> GUIPager::mutedPages, GUIPager::disabledDynamicPages;
 
 static const std::string MainMenu = "MainMenu";
 
+// Each step, for whoever sets `debug`. It is logged as an error, though nothing has failed.
 template <class... A>
 static void DebugLog(const A&... message) {
     if (GUIPager::Instance && GUIPager::Instance->debug) DT::LogError(message...);

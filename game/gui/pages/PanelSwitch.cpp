@@ -49,7 +49,7 @@ void PanelSwitch::WhenWoken() {
         }
         if (const auto layout = object.Get<LayoutBox>()) layout->OnReshape += {this, &PanelSwitch::OnReshaped};
     }
-    panelLabel->Parameter("");
+    panelLabel->Parameter("");  // until SetSecondLabelForKey gives one
 }
 
 const PanelSwitch::PanelOpts& PanelSwitch::CurrentPanel() {

@@ -20,7 +20,7 @@ class PanelSwitch : public Component {
 public:
     struct PanelOpts {
         std::string key;
-        std::string plainLabel, localeLabelKey;
+        std::string plainLabel, localeLabelKey;                  // two panels in a row need different keys, or the label stays as it is
         std::string secondLabel;                                 // parameter of the text of `localeLabelKey`
         std::vector<Ref<SceneObject>> hideOnOpen;                // while it is open
         std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // those beside other boxes; no content hides any yet

@@ -57,7 +57,7 @@ void HangarController::EnterBattle(MapId map) {
         return DT::LogError("The map {0} is not found in server data!", map);
     DT::Log(wanted->first == MapId::random_map ? "Go to map {0}, Chosen random map" : "Go to map {0}", map);
 
-    // 2. Its fuel.
+    // 2. Its fuel. The battle tutorial takes none, yet the tank must hold it there too.
     const int fuelRequired = wanted->second->fuelRequired;
     if (fuelRequired > ProfileInfo::Fuel()) {
         RefillGasTank::instance->ShowRefillGasTankWindow();

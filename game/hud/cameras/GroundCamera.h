@@ -30,6 +30,6 @@ private:
 
     CameraBoom boom;
     float chosenDistance = 1;  // the settings' CamToTankScrollValue in the last frame
-    float speedK = 0.3f;       // what speed adds to it
+    float speedK = 0.3f;       // what speed adds to it: 0 to 0.2, and at first a little more
     Routine travel;            // to the gun
 };

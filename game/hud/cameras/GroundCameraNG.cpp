@@ -16,7 +16,7 @@ void GroundCameraNG::BeginView() {
 // The camera trails every vehicle that drives at its top speed, fast or slow, by the same way.
 Vec3 GroundCameraNG::FollowPlace() {
     constexpr float lag = 7;      // metres
-    constexpr float slowest = 1;  // metres a second, for a vehicle that an effect has stopped has a top speed of 0
+    constexpr float slowest = 1;  // metres a second. A vehicle that an effect has stopped has a top speed of 0
     const Vec3 place = GroundCamera::FollowPlace();
     const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
     camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);

@@ -47,6 +47,7 @@ void Manager::ChangeNickName(const std::string& nick, WWWResultCallback success,
     StartAsyncRequest(request, std::move(success), std::move(failure));
 }
 
+// The player wants to choose his name later.
 void Manager::RejectNickName(ResultCallback result) {
     Ask(Make("/player/rejectNickName"), std::move(result));
 }

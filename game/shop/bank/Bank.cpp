@@ -81,6 +81,7 @@ void Bank::GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired) {
     GoToBank(CurrencyToTab(missing), {.VoiceEventId = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1});
 }
 
+// Only the lots of SpecialOffersPage lead here, and it has none before the store is ready.
 void Bank::GoToLot(Tab tab, const std::string& productId) {
     GUIPager::SetActivePage(PAGE, {.WindowData = ParamDict().Add(PARAM_TAB, tab).Add(PARAM_BRAVIK_INAPP_ID, productId)});
 }

@@ -41,7 +41,7 @@ public:
     Ref<ToggleButtonGroup> tabsGroup;        // in the order of Tab, like the next
     std::vector<Ref<SceneObject>> tabPages;  // each bears a BankTab
     Ref<TextMesh> lblAdsFree;
-    Ref<SceneObject> buttons;  // hidden while the VIP tab is open
+    Ref<SceneObject> buttons;  // VIPBankTab hides them while it is open
 
 protected:
     void Create() override;

@@ -37,9 +37,10 @@ struct ConsumableInfo {
     std::vector<VehicleEffect> effects;
 
     // What it places on the battlefield.
-    std::string templateName;  // empty: nothing
-    float radius = 0, range = 0;
-    float activationTime = 0, activationRadius = 0;
+    std::string templateName;                        // empty: nothing
+    float radius = 0;                                // within which it hurts
+    float range = 0;                                 // spare: nothing reads it
+    float activationTime = 0, activationRadius = 0;  // after this time it is set off by whatever comes so near
     DamageCalcContext powerContext = DamageCalcContext::None;
     VehicleEffect::ModifierType powerModifier = VehicleEffect::ModifierType::Sum;
     VehicleEffect::ParameterType powerParameter = VehicleEffect::ParameterType::None;

@@ -2,7 +2,7 @@
 
 #include "game/link/profile/Price.h"
 
-// A price as catalogues and rewards have it. To compare, show and pay it, take ToPrice.
+// A price as catalogues and rewards have it. To show it, pay it or compare it with what the player has, take ToPrice.
 struct SimplePrice {
     ProfileInfo::PriceCurrency currency = ProfileInfo::PriceCurrency::Silver;
     int value = 0;

@@ -4,7 +4,8 @@
 
 class FriendToInviteList;
 
-// The page on which a player invites friends, where his network has no dialog for that. Each friend's row has a button that does it.
+// The page on which a player invites friends, where his network has no dialog for that: so far only VK on phones. Each friend's row has a
+// button that does it.
 class FriendInviteListController : public Component {
 public:
     static inline Ref<FriendInviteListController> Instance;

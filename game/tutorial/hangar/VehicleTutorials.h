@@ -64,7 +64,7 @@ public:
 
 private:
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }  // without the voice that sent him to the shop
 };
 
 class GoToBattleAfterBuyingVehicleTutorial : public FollowUpTutorial<GoToBattleAfterBuyingVehicleTutorial, GoToVehicleShopTutorial> {

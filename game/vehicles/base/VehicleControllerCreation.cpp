@@ -186,7 +186,7 @@ void VehicleController::PrepareOwn() {
 }
 
 void VehicleController::InitConsumables(const std::map<int, int>& consumableDict) {
-    for (auto& [consumable, amount] : consumableDict)
+    for (auto& [consumable, amount] : consumableDict)  // BattleConsumable reads its amount itself
         if (const auto info = ConsumableInfo::GetInfo(consumable)) consumables[consumable] = Shared<BattleConsumable>::Make(this, info);
 }
 
@@ -242,7 +242,7 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
 }
 
-// The dead stay where nothing meets them.
+// Only now is it known who is the player's friend. The dead stay where nothing meets them.
 void VehicleController::OnMainTankAppeared() {
     SetMembership();
     IsInParallelWorld(!isAvailable);

@@ -27,7 +27,7 @@ void TransmissionController::Receive() {
     Spin(currentDrivingSpinSpeed);
     TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
 
-    // Where the engine doesn't drive all wheels, they also roll with the ground.
+    // Where the engine doesn't drive all wheels, all of them also roll with the ground, and so turn by the sum of both.
     const bool isCanMove = car.IsOnGround() && !HelpTools::Approximately(car.HorizontalTransformVelocity(), 0.f, 0.01f);
     const bool isHeld = car.IsHandBraking() || car.IsBraking() || car.IsTankTurning();
     const float currentDrivenSpinSpeed = isCanMove && !isHeld ? car.CurrentSpeed() : 0;
@@ -38,6 +38,7 @@ void TransmissionController::Spin(float value) {
     if (HelpTools::Approximately(value, 0.f)) return;
     const Quat turn = Quat::AngleAxis(SpinRatio() * (inverse ? -value : value), Vec3::Right);
     for (auto& wheel : wheels) {
+        // In the air nothing turns a wheel that the engine doesn't drive.
         if (wheel->CheckMode(Wheel::Mode::Driven) && !wheel->IsTouchedSomething()) continue;
         Quat& rotation = wheel->object.pose.rotation;
         rotation = (rotation * turn).Normalised();

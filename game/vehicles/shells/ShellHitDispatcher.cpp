@@ -52,6 +52,7 @@ void ShellHitDispatcher::SyncShellHits() {
 void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call) {
     const TakenHit hit{victimId, damage, attackerId, static_cast<GunShellInfo::ShellType>(shellType), hits, point};
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
+    // Whose vehicle has gone may still have shells in the air.
     const bool isSendersShot = !attacker || attacker->OwnerId() == call.sender;
     if (!isSendersShot || !Shots::IsPossible(hit)) return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
     if (call.sender != Realtime().LocalPlayerNumber() && !Shots::TakeToldHit(hit))

@@ -83,6 +83,7 @@ void ProjectileTankController::StartBurst() {
 // asked; but nobody can fill the air with shells.
 void ProjectileTankController::OnStartBurstFire(EventId, EventInfo* info) {
     if (!VehicleEvents::IsAbout(info, this) || IsMine() || Now::time < nextReplayTime) return;
+    // A slow device spares itself the others' shells. Its own tank comes here, too, while the connection is down: then nothing IsMine().
     if (!IsMain() && DeviceSettings::GraphicsLevel() == GraphicsLevel::lowQuality) return;
     nextReplayTime = Now::time + GetWeapon(DefaultShellType()).ReloadingTimeSeconds() / 4;
     MarkActivity();

@@ -4,7 +4,8 @@
 
 #include "engine/sound/AudioSource.h"
 
-// Plays one of its sounds after the other by chance, with pauses, or lets the first one loop: birds, wind.
+// Plays one of its sounds after the other by chance, with pauses: birds. With `loop` it chooses once, and that sound goes on for ever:
+// wind.
 class AudioRandomLoop : public Component {
 public:
     std::vector<Shared<AudioClip>> clips;

@@ -32,6 +32,7 @@ inline void TakeVehiclesOfEdition() {
         info->id = entry.at("id");
         info->vehicleGroup = entry.at("group");
         info->vehicleName = entry.at("name");
+        // IRCMRoF, flares a minute, stands in the helicopters' catalogue only.
         info->baseParams = {{Armor, entry.at("armor")}, {Damage, entry.at("damage")},  {RocketDamage, entry.at("rocketDamage")},
                             {Speed, entry.at("speed")}, {RoF, entry.at("rateOfFire")}, {IRCMRoF, 4.f}};
         GameData::vehicleInfos[info->id] = info;
@@ -63,7 +64,7 @@ struct BattleScene : StartedGame {
         GameData::targetHumanChance = 70;
         Matchmaking::MatchmakerRule rule;
         rule.normalChance = 1;
-        for (int groupLessLevel : {-2, 0})  // bots two groups below the room's level, and of it
+        for (int groupLessLevel : {-2, 0})  // for players whose vehicle is two groups below the room's level, or of it
             rule.botTypeChances[groupLessLevel] = {{BotBehaviours::Target, 1}, {BotBehaviours::Fighter, 1}, {BotBehaviours::Agressor, 1}};
         Matchmaking::MatchMaker::matchmakerRules = {rule};
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;

@@ -96,6 +96,7 @@ TEST_F(Fuel, TheWindowCountsToTheNextCanAndToTheFullTank) {
     window->timer = Part<TextMesh>(), window->inviteBonusValue = Part<TextMesh>();
     root->Active(true);
 
+    // When the tank is full, the seconds to the full tank stay as they were: nobody asks for them then.
     const struct {
         int secondsACan;
         double fuel;

@@ -87,6 +87,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
 
     // 5. Who has missed the answer that brought the new day gets it later.
     ProfileInfo::nextDayServerTime = 1;
+    // The hangar asks at a moment drawn from 20 seconds, so that not all players ask at midnight.
     for (int second = 0; second < 25; ++second) StepFrame(1);
     EXPECT_TRUE(Await([] { return ProfileInfo::nextDayServerTime > 1; }));
 
@@ -115,7 +116,7 @@ TEST_F(WholeGame, WhoLogsInToHisAccountGetsANewHangar) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
     const auto ofGuest = HangarController::Instance;
-    ProfileInfo::profileId = 99;
+    ProfileInfo::profileId = 99;                // as if another player had been here
     ProfileInfo::lastProfileSaveTimestamp = 5;  // so that the game server sends its player's profile
     ProfileInfo::SaveToServer();
     EXPECT_TRUE(Await([&] { return !ofGuest && HangarController::IsReady(); }));
@@ -140,7 +141,7 @@ TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
 }
 
 // In battle, games of different versions never meet, so the player is advised to update.
-TEST_F(WholeGame, OfAnotherVersionOffersTheServersAndGoesOn) {
+TEST_F(WholeGame, OfAnotherVersionThanTheServerOffersAnUpdateAndGoesOn) {
     const GameServerProgram server;
     UseRegions({"Europe"}, server.Address(), server.SigningKey());
     Loading::GotoLoadingScene();

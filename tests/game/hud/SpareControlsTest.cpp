@@ -31,6 +31,7 @@ struct SpareControls : BattleScreenFixture<Dummy> {
 }
 
 TEST_F(SpareControls, AScreenControlHoldsItsButtonAndTellsEachChangeOnce) {
+    // 15 is the number of the touch controller's button for zooming.
     Build(R"(
 Zoom at=900,500 active=no : ClickableItem + BoxCollider2D size=100,40 + SlicedSprite picture=btnOrange dimensions=100,40
     + BaseScreenControl uiItem=. controlSprite=. colorDisabledState=#000000

@@ -39,6 +39,7 @@ struct Analytics : testing::Test {
 }
 
 TEST_F(Analytics, TellsBothServicesOfTheGamesEvents) {
+    // The numbers are enumerators: of a tutorial, of why the battle ended, of what a video is for, of a kind of prize. 12 is a kit's id.
     Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(2));
     Dispatcher::Send(EventId::BattleEnd, EventInfo_I(1));
     Dispatcher::Send(EventId::RewardedVideoClicked, EventInfo_I(1));

@@ -38,7 +38,7 @@ struct Hub : testing::Test {
     Hub() {
         Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {&*hub, [this] { ++announced; }});
         hub->AddService(network);
-        Pass(1);
+        Pass(1);  // in its first frame the hub begins to work
         network->InitializationFinished(*network, SocialInitializationState::Success);
     }
     ~Hub() override { Frame::DestroyEverything(); }
@@ -52,7 +52,7 @@ TEST_F(Hub, LetsTheStartGoOnWithAStoredLogin) {
     EXPECT_EQ(announced, 0);
     network->LoginSucceed(*network);
     Pass(SocialSettings::startPatience);
-    EXPECT_EQ(announced, 1);
+    EXPECT_EQ(announced, 1) << "not once more when patience ends";
     EXPECT_TRUE(SocialSettings::PlatformVkontakte());
     EXPECT_EQ(&SocialSettings::GetSocialService(), &*network);
 }
@@ -112,5 +112,5 @@ TEST_F(Hub, HandsThePagesAnswersToTheirCallbacks) {
             HostPage::Current().Deliver("callbackHandler", ToJsonString({{"id", callback.id}, {"object", answer}}));
     }
     for (const char* nonsense : {"", "[1]", R"({"id": 99})", R"({"id": {}})"}) pool->callbackHandler(nonsense);
-    EXPECT_EQ(heard, "112");
+    EXPECT_EQ(heard, "112");  // a disposable one hears the first answer only
 }

@@ -204,7 +204,10 @@ TEST_F(Scenery, DecorationsMove) {
         Plot at=7,0,0
 )");
     Run(1);
-    EXPECT_EQ(all->Child("Sheet")->Get<MeshRenderer>()->OwnMaterial()->TextureOffset("_MainTex"), (Vec2{0.5f, 0})) << "it stops at cell 6";
+    EXPECT_EQ(all->Child("Sheet")->Get<MeshRenderer>()->OwnMaterial()->TextureOffset("_MainTex"), (Vec2{0.5f, 0}))
+        << "it stops at the last cell but one of 4 x 2";
+    // The eye looks 45 degrees off the wind. Of 90 to 0 degrees, over which the snow's box grows from 1 to 5, that is half the way; of the
+    // 90 to 30 over which the snow moves up to 10 metres ahead, it is three quarters.
     EXPECT_NEAR(all->Child("Snow")->Get<ParticleSystem>()->boxSize.x, 3, 0.01f);
     EXPECT_LT(Distance(all->Child("Snow")->Position(), {0, 5, 7.5f}), 0.01f);
     EXPECT_NEAR(all->Child("Spinner")->Rotation().EulerAngles().y, 90, 4);
