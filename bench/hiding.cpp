@@ -55,8 +55,8 @@ double Seen(Renderer& renderer, const Ref<SceneObject>& enemy) {
 }
 
 double Hidden(Renderer& renderer, const Blast& one) {
-    constexpr int times = 8;       // each blast looks a little different
-    constexpr double step = 0.05;  // seconds
+    constexpr int times = 8;                        // each blast looks a little different
+    constexpr double step = 0.05, longestLife = 4;  // seconds
     const auto add = [](Vec3 size, Vec3 at, Colour colour) {
         MeshBuilder builder;
         builder.Add(Shapes::Box(size), {}, {.colour = colour});
@@ -75,7 +75,7 @@ double Hidden(Renderer& renderer, const Blast& one) {
     for (int time = 0; time < times; time++) {
         const auto effect = Templates::Load(one.effect)->Copy(place);
         effect->Active(true);
-        for (double at = 0; at < 4; at += step) {
+        for (double at = 0; at < longestLife; at += step) {
             StepFrame(step);
             if (Seen(renderer, enemy) < clear / 4) hidden += step;
         }

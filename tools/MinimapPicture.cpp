@@ -78,7 +78,7 @@ int main(int count, char** arguments) {
     Sprites::ScreenSize(window.Width(), window.Height());
 
     // 1. The place, in clear air, without what is small.
-    Ground::hasPatches = false;
+    Ground::hasPatches = false;  // lighter and darker grass would be spots
     Resources::Open(arguments[2]);
     Templates::Build("minimap", std::string("Level : ") + arguments[3]);
     StepFrame(0.02);

@@ -12,7 +12,7 @@ class NavigationSurface : public Component {
 public:
     static inline Ref<NavigationSurface> Instance;
 
-    float radius = 1.8f, height = 3, climb = 0.45f, slope = 40;  // of the vehicles, see NavigationVehicle
+    float radius = 1.8f, height = 3, climb = 0.45f, slope = 40;  // of the vehicles, in metres and degrees
     Vec2 floor;  // for what hovers: width and length of a level floor at this object, which counts in place of the terrain
 
     NavigationMesh* Mesh();  // waits for it if need be; none before the scene's first frame

@@ -112,7 +112,7 @@ Task<> GameData::ReceiveServerData() {
     const Answer answer = ReadAnswer(response->Prefs);
     if (answer == Answer::Unusable) co_return CriticalError(Localizer::GetText("lblServerDataError"));
     if (answer == Answer::UpdateFirst) {
-        serverDataReceived = true;
+        serverDataReceived = true;  // the hangar opens, and shows nothing but the update
         co_return;
     }
 

@@ -349,7 +349,7 @@ TEST_F(Physical, KicksAndSpinKnowNoMassButKeepToTheLimits) {
     body->AccelerateSpin({0, 10, 0});
     body->Kick({3, 0, 0}, {0, 50, 0});
     body->Velocity({0, 0, 1});  // it doesn't undo a kick that is still due
-    Frames(1, 0.021);
+    Frames(1, 0.021);           // one step of 0.02 s
     EXPECT_NEAR(body->Spin().y, 0.2, 0.01);
     EXPECT_LT(Distance(body->Velocity(), {3, 0, 1}), 0.01);
 

@@ -31,7 +31,7 @@ TEST(Catalogue, ReachesTheGame) {
     // The rule for the fewest battles comes first, wherever the file has it.
     EXPECT_EQ(rule["battlesLimit"], 10);
 
-    // For a room above the vehicle's group, the game looks for the bots under the name of the group below.
+    // Fourth in each list is the room above the vehicle's group. The bots' names go by the room: for it, that group is the one below.
     EXPECT_EQ(rule["nextRoomChance"], 4);
     EXPECT_EQ(rule["targetBotLastRoomChance"], 4);
 }

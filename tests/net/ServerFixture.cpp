@@ -73,7 +73,7 @@ struct Thing {
 // What each holds stands at ToServer in RoomProtocol.h.
 std::vector<Bytes> GoodRequests(const std::string& room) {
     NetValue::Register<Thing>(
-        84, [](const Thing& thing) { return Bytes(4, uint8_t(thing.number)); },
+        /*code=*/84, [](const Thing& thing) { return Bytes(4, uint8_t(thing.number)); },
         [](ByteView bytes) -> std::optional<Thing> {
             if (bytes.empty()) return {};
             return Thing{ByteReader(bytes).Int32()};

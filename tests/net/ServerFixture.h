@@ -18,7 +18,7 @@ struct Request {
 Bytes Greeting(const std::string& token);
 std::string TokenOf(int peer);
 std::vector<Bytes> GoodRequests(const std::string& room);  // all that a battle's players say
-std::vector<Bytes> GoodMessages();                         // and all that the server says
+std::vector<Bytes> GoodMessages();                         // and what the server says, but for its longest messages
 
 // The room server's own code without a network: what it sends is kept here.
 struct ServerWithoutNetwork : RoomServer::Network {
@@ -26,7 +26,7 @@ struct ServerWithoutNetwork : RoomServer::Network {
     double now = 1;
     std::map<int, std::vector<Bytes>> sent;  // by peer
     std::set<int> dropped;
-    std::map<int, uint32_t> hosts;  // addresses; the others have one each
+    std::map<int, uint32_t> hosts;  // the addresses of some peers; each other one has its own
     std::map<int, size_t> waiting;  // bytes on their way to each
 
     explicit ServerWithoutNetwork(int places = 8) : server(*this, places, [](const std::string&) {}) { server.Tick(now); }
@@ -46,7 +46,7 @@ struct ServerWithoutNetwork : RoomServer::Network {
         bool open = true;
         uint8_t places = 4;
     };
-    // A room; gives its name, if there is one.
+    // A room on map 3 for vehicles of level 1; gives its name, if there is one.
     std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}}, Access access = Access(true, 4));
     // `lost`: the peer that the same player was in this room before his game crashed.
     void Join(int peer, const std::string& room, int lost = -1);

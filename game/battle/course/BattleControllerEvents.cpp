@@ -91,7 +91,7 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
 
     // 1. Another player's kill is only witnessed here. Where it is nobody's, the log is told why it doesn't count.
     if (!attacker || attacker == victim || !attacker->IsMine()) CountKill(victim, attacker);
-    if (attacker == victim) return;
+    if (attacker == victim) return;  // who brings his own helicopter down has no death counted, unlike in a tank
 
     // 2. Deaths and kills of those whom this device runs.
     if (!victim->IsAvailable()) {
@@ -155,6 +155,7 @@ void BattleController::OnTankLeftTheGame(EventId, EventInfo* info) {
     if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
 }
 
+// That player's battle is over. Each has a time of his own, which he can prolong.
 void BattleController::VehicleOutOfTime(EventId, EventInfo* info) {
     const auto player = AboutPlayer::Of(info);
     const auto vehicle = Vehicle(player ? player->playerId : 0);
@@ -175,6 +176,7 @@ void BattleController::OnItemTaken(EventId, EventInfo* info) {
 
 // ---- Effects: a vehicle's owner decides them, and tells all
 
+// No shell has an effect so far, so nothing sends this event.
 void BattleController::OnShellEffect(EventId, EventInfo* info) {
     const auto* hit = info->As<EventInfo_IE>();
     if (hit && hit->playerId == myPlayerId && myVehicle) myVehicle->ApplyEffect(hit->effect);

@@ -19,7 +19,7 @@ struct TankData {
     int maxArmor = 0, armor = 0;
     int attack = 0, rocketAttack = 0;
     float speed = 0;
-    float rof = 0, ircmRof = 0;
+    float rof = 0, ircmRof = 0;  // shots a minute, and flares
     int teamId = 0;
     bool hideMyFlag = false;
     int profileId = 0;  // on the game server; bots below 0

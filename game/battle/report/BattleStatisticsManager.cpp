@@ -203,7 +203,7 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
     std::ranges::stable_sort(all, {},
                              [](const Shared<PlayerStat>& row) { return std::tuple(row->teamId, -row->score, -row->kills, row->deaths); });
 
-    // 2. The rank is the place in the player's own team; who loses has none.
+    // 2. The rank is the place in the player's own team; whose team loses, or draws, has none.
     StatTable::MyVehicleRank = 1;
     for (const auto& row : all) {
         if (row->playerId == BattleController::MyPlayerId()) break;

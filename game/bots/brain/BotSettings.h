@@ -25,11 +25,11 @@ public:
 
     float stuckVelocitySqrMagnitude = 2;          // squared metres in one of the `timesToStuck`
     float stuckMinSqrDistanceToOtherVehicle = 5;  // spare: nothing reads it
-    float bonusSeekingRadius = 20;
-    float targetBotRevengeChance = 85;      // percent, for each hit
-    float oneShotTargetCheckDistance = 20;  // squared metres to an enemy who is nearly finished
-    float broForgivenessTimeout = 40;       // so long a countryman who attacked is an enemy
-    float setTargetPreferenceDelay = 15;    // between two draws of whether to hunt only people
+    float bonusSeekingRadius = 20;                // metres
+    float targetBotRevengeChance = 85;            // percent, for each hit
+    float oneShotTargetCheckDistance = 20;        // squared metres to an enemy who is nearly finished
+    float broForgivenessTimeout = 40;             // so long a countryman who attacked is an enemy
+    float setTargetPreferenceDelay = 15;          // between two draws of whether to hunt only people
 
     static inline Ref<BotSettings> Instance;
     static Task<> AssetLoading();

@@ -17,6 +17,7 @@ void TankBotAING::MyBotUpdate() {
     CheckBotLifetime();
 }
 
+// Whether forwards or backwards, Throttle decides.
 void TankBotAING::Move(bool) {
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();

@@ -14,7 +14,7 @@
 SCENE_CLASS(Module_ConsumableButtons, InterfaceModuleBase, buttonsForTouchInterface, buttonsForPCInterface,
             superWeaponsButtonsForTouchInterface, superWeaponsButtonsForPCInterface, objectsForTouchInterface, objectsForPCInterface)
 
-// One kind of place: who has brought nothing of that kind sees none of its buttons.
+// The buttons of one kind of item. Who has brought none of that kind sees none of them.
 static void Bind(const Module_ConsumableButtons::ButtonList& buttons, size_t capacity, const std::vector<int>& chosen, bool broughtAny,
                  int firstIndex) {
     for (size_t i = 0; i < std::min(capacity, buttons.size()); ++i) {

@@ -17,7 +17,7 @@ public:
 
     Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // none without an icon
     void RemoveCell(int interfaceId);
-    void RemoveAllItemsCells();  // all but effects; AddCell makes only those
+    void RemoveAllItemsCells();  // all but effects; as AddCell makes only those, it finds none so far
     Ref<IECell> GetCell(int interfaceId) const;
 
     void WhenWoken() override { Instance = this; }

@@ -23,6 +23,7 @@ SCENE_CLASS(ScoresAnimationManager, Component, windowsTemplate, windowsAnchorPoi
 std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> ScoresAnimationManager::oldLeaderboardItemByAreaByTime;
 std::optional<LeaderboardItem> ScoresAnimationManager::oldFriendsLeaderboardItem;
 
+// Only with `debug` on, and then as errors, though nothing is wrong.
 template <class... A>
 static void DebugLog(const A&... message) {
     if (ScoresAnimationManager::Dbg()) DT::LogError(message...);
@@ -79,7 +80,8 @@ void ScoresAnimationManager::CheckBothReady() {
 
     if (!ChooseDelta(deltas, ScoresController::ScoresData, FriendsManager::FriendsScoresData)) return;
     safeToSaveOldLeaderboardItems = true;
-    if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) EnqueueWindow(/*addToHistory=*/true);
+    const bool wasCutOff = BattleStatisticsManager::BattleStats()["ConnectionFailed"] == 1;  // then no window greets him after the battle
+    if (!wasCutOff) EnqueueWindow(/*addToHistory=*/true);
 }
 
 bool ScoresAnimationManager::ChooseDelta(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData) {

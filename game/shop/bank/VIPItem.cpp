@@ -37,6 +37,7 @@ void VIPItem::UpdateElements() {
 
     const std::string usual = Localizer::GetText(Format("lblVipOfferTime{0}", days));
     const bool isOffered = VIPOffer && SpecialOffer::SpecialOfferIsActive() && !ProfileInfo::IsVIPDiscountLimitReached;
+    // "7 days"; on offer just "10", and beside it the old "7 days" crossed out.
     expirationLable->text = isOffered ? std::to_string(days + VIPOffer->DurationDiff) : usual;
     oldPriceRenderer->SetActive(isOffered);
     if (isOffered) oldPriceRenderer->OldPriceAmount(usual);

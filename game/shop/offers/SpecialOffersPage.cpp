@@ -46,7 +46,7 @@ void SpecialOffersPage::AddStoreOffers() {
         if (pack && pack->Price && !CurrencyItem::IsDiscountLimitReached(pack->Price->currency))
             factory->Create(bankOfferTemplate, {pack, std::optional(offer), order++});
     }
-    for (const VIPOffer& offer : GameData::vipOffers)
+    for (const VIPOffer& offer : GameData::vipOffers)  // whose card shows the usual days to who has reached the limit
         if (const auto product = ActiveProduct(offer.ID)) factory->Create(vipOfferTemplate, {product});
 }
 

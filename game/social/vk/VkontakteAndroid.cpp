@@ -82,7 +82,7 @@ void VkontakteAndroid::SendRequest(const std::string& receiverId, Handler<> succ
     for (const auto& [name, value] : invitation.methodParameters) bridge.Call(parameters, "put", {name, value});
 
     const Callbacks* callbacks = &invitations.emplace_back(Callbacks{std::move(success), std::move(error)});
-    const auto listener = std::make_shared<VKRequestListener>();
+    const auto listener = std::make_shared<VKRequestListener>();  // both its answers are logged as errors, success too
     listener->OnComplete = [callbacks] {
         Log::Error("VKRequestListener.OnComplete called");
         CallbackProcessor::QueueCallback([callbacks] { callbacks->success(); });

@@ -19,7 +19,7 @@ protected:
     ~KeyPictures() = default;
     virtual Ref<TextMesh> MessageLabel() = 0;
 
-    void RememberMargin();
+    void RememberMargin();  // before the first keys are shown
     void SetBtnsSprite(const std::string& spriteName) { SetBtnsSprite(spr, spriteName); }
     void SetBtnsSprite(const Ref<BaseSprite>& sprite, const std::string& spriteName);
     void HideBtnsSprite();

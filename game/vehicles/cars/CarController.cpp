@@ -108,7 +108,7 @@ Ref<SceneObject> CarController::ShotPoint() {
 }
 
 float CarController::SpeedRatioLegacy() {
-    return GameData::IsGame(Game::Zentrik) ? speedRatio : 1;
+    return GameData::IsGame(Game::Zentrik) ? speedRatio : 1;  // no other edition has such cars so far
 }
 
 // ---- Weapons

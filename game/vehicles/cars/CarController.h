@@ -13,7 +13,10 @@ class CarController : public HeatingGunController {
 public:
     static constexpr int MIN_GROUND_CONTACTS = 2;   // it needs more than these to take hold of the ground
     static constexpr float INPUT_THRESHOLD = 0.5f;  // harder steering brings full throttle with it
-    static constexpr float CORRECTION_TIME = 0.8f, MAX_SHOOT_ANGLE = 45, VERTICAL_AUTO_AIM = 20, HORIZONTAL_AUTO_AIM = 3.25f;
+    static constexpr float MAX_SHOOT_ANGLE = 45;    // degrees
+    // Metres above and below the gun's line within which it finds a target, and metres beside it.
+    static constexpr float VERTICAL_AUTO_AIM = 20, HORIZONTAL_AUTO_AIM = 3.25f;
+    static constexpr float CORRECTION_TIME = 0.8f;
     static constexpr ShellType SECONDARY_WEAPON_SHELL = ShellType::Missile_Med;
 
     // ---- What its template sets: parts and sounds
@@ -132,7 +135,9 @@ private:
 
     // How it really went, in metres a step.
     int groundContacts = 0;
-    bool isOnGround = false, isFallen = false, isStanding = true;  // the last one without throttle
+    bool isOnGround = false;
+    bool isFallen = false;   // it has just dropped or landed
+    bool isStanding = true;  // without throttle
     float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
     float deltaHorizontalTansformVelocity = 0;  // its change from the step before
     Footing footing;

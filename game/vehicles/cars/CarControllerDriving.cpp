@@ -59,7 +59,8 @@ void CarController::ReadControls() {
     isArcadePoliceTurning = onlySteers && isBrakeButtonPressed && !isHandBraking;
     isTankTurning = onlySteers && !isArcadePoliceTurning;
     if (onlySteers) joystickYAxis = std::abs(joystickXAxis);
-    if (joystickXAxis > ACTIVITY_THRESHOLD || joystickYAxis > ACTIVITY_THRESHOLD) MarkActivity();  // backing up doesn't count
+    if (joystickXAxis > ACTIVITY_THRESHOLD || joystickYAxis > ACTIVITY_THRESHOLD)
+        MarkActivity();  // backing up doesn't, unless to the right
 }
 
 void CarController::ApplyBrakes() {
@@ -150,7 +151,7 @@ void CarController::MeasureTravel() {
     if (isFallen) PlayOneOf(jumpSounds);
 }
 
-// It takes hold of the ground with three wheels, and loses it with the last.
+// It takes hold of the ground with three wheels, and loses it with the last. When one of two leaves it, the other counts as hold, too.
 void CarController::WhenContactBegins(const Contact& contact) {
     if (contact.layer == terrainLayer) isOnGround = ++groundContacts > MIN_GROUND_CONTACTS;
 }

@@ -6,7 +6,7 @@
 // A warplane's propeller: turned by the plane's speed, or idling by itself as in the hangar.
 class Propeller : public Component {
 public:
-    static constexpr float SPIN_RATIO = 0.8f;  // degrees in a frame, for each metre a second of the plane
+    static constexpr float SPIN_RATIO = 0.8f;  // degrees in a frame, however short that is, for each metre a second of the plane
 
     bool inverseSpinning = false;
     bool idleSpinning = false;

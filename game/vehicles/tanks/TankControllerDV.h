@@ -29,7 +29,7 @@ protected:
     void ShowRespawnEffectIfNeed();
 
     std::vector<Ref<SmartWheelDV>> smartWheels;  // they are not among `wheels`
-    float timeWithoutGroundContactMax = 0;       // seconds in the air after which no smart wheel changes any more
+    float timeWithoutGroundContactMax = 0;       // spare: seconds in the air after which no smart wheel changes any more
 
 private:
     Ref<SceneObject> suspension;

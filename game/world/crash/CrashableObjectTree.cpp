@@ -47,6 +47,7 @@ Routine CrashableObjectTree::TrunkHiding() {
     object.Active(false);
 }
 
+// Nothing restores scenery so far: the trunk would lie as it fell.
 void CrashableObjectTree::RestoreItself() {
     remains.PutBack();
     object.Active(true);

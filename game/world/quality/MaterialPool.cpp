@@ -46,6 +46,7 @@ void MaterialPool::AddUnique(const Shared<Material>& material, const std::string
     AddAs(FormatMaterialNameUnique(*material, id), material);
 }
 
+// What was pooled before keeps the name under which Get finds it. Its second entry, with a doubled name, is never asked for.
 void MaterialPool::AddAs(const std::string& key, const Shared<Material>& material) {
     if (material->name.find("(shared)") == std::string::npos) material->name = key;
     instance->materials.try_emplace(key, material);

@@ -14,7 +14,7 @@ void AddPushService(Server& server) {
 
     for (const std::string operation : {"setTags", "createMessage", "deleteMessage"}) {
         server.On("POST", "/json/1.3/" + operation, [&server, operation](const HttpRequest& request) {
-            constexpr int deepest = 6;
+            constexpr int deepest = 6;  // what nests further isn't kept
             const auto isShallow = [](int depth, Server::Json::parse_event_t, Server::Json&) { return depth < deepest; };
             Server::Json details = Server::Json::parse(request.body, isShallow).at("request");
             details.erase("auth");

@@ -113,7 +113,7 @@ TEST_F(SceneDrawingTest, ParticlesFinishTheirLifeAfterStop) {
 
     smoke->Play();
     step(1);
-    smoke->Stop();
+    smoke->Stop();  // its particles live for a second
     step(2);
     EXPECT_TRUE(smoke->IsPlaying());
     step(9);
@@ -128,6 +128,6 @@ TEST_F(SceneDrawingTest, TrailsFollowAndFade) {
         StepFrame(0.1);
     }
     EXPECT_NEAR(trail->Bounds().Size().x, 9, 1.5f);
-    for (int i = 0; i < 12; i++) StepFrame(0.1);
+    for (int i = 0; i < 12; i++) StepFrame(0.1);  // a point of it stays for a second
     EXPECT_LT(trail->Bounds().Size().x, 0.5f);
 }

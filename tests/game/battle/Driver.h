@@ -16,7 +16,7 @@ struct Driver : BattleScene {
         DeviceSettings::SetQuality();
         GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
         GameData::minBotCount = GameData::maxBotCount = bots;
-        Realtime().clock = [] { return 1 + Now::time; };
+        Realtime().clock = [] { return 1 + Now::time; };  // above 0, as on the room server
         Realtime().OfflineMode(true);
         Load(map);
         const auto appears = [&] { return (vehicle = BattleController::MyVehicle()) && vehicle->IsAvailable(); };

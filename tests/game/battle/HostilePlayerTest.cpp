@@ -100,7 +100,7 @@ TEST_F(HostilePlayer, HasOneVehicleAndNoStrongerThanTheCatalogues) {
     Spawn({0, 50, 0}, 2);
     EXPECT_FALSE(BattleController::Vehicle(hostile)) << "with the armour of another model";
 
-    // By the victim's profile, and with more of everything.
+    // He names the victim's profile as his, and more of everything than there is.
     his.maxArmor = his.armor = his.attack = 2'000'000'000;
     his.rof = his.speed = 1e9f;
     const auto shown = ComeIntoPlay();
@@ -119,7 +119,7 @@ TEST_F(HostilePlayer, HasOneVehicleAndNoStrongerThanTheCatalogues) {
     EXPECT_EQ(NetworkView::All().size(), before);
 }
 
-TEST_F(HostilePlayer, SaysWhatIsHonestOnceNoFiftyTimes) {
+TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
     using Effect = VehicleEffect;
     constexpr int slowing = 31, healing = 32, mine = 33;
     const auto speed = [](int consumable, float factor, float seconds = 1000) {

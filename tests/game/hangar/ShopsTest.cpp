@@ -127,18 +127,18 @@ TEST_F(Shops, ADoubleTapBuysOnceAndTheAnswerIsAboutTheVehicleOfTheTap) {
 }
 
 TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
-    const auto badger = GameData::vehicleInfos[2];
+    const auto vehicle = GameData::vehicleInfos[2];
     const int requests = Http::Manager::RequestNum();
 
     // A sale that ends before the tap: the plain price is shown, not charged.
     Select(2);
-    badger->discount->endTime = 1;
+    vehicle->discount->endTime = 1;
     Tap("btnBuy");
     EXPECT_EQ(Offered(), ActionBoxType::Buy);
     EXPECT_EQ(GUIPager::ActivePageName(), VehicleShop::PageName);
 
     // No price is not "free".
-    badger->price.reset();
+    vehicle->price.reset();
     Select(2);
     EXPECT_EQ(Offered(), ActionBoxType::ComingSoon);
     GameData::moduleInfos[ModuleType::Cannon]->prices.clear();
@@ -205,7 +205,7 @@ TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
     EXPECT_EQ(VehicleStorage::Selected()->Id, 2) << "the stage shows what the strip has selected";
 }
 
-TEST_F(Shops, AfterALostAnswerSoHeHasWhenHeLeftTheHangarMeanwhile) {
+TEST_F(Shops, AfterALostAnswerHeHasItEvenIfHeLeftTheHangarMeanwhile) {
     BuyUnheard();
     const auto again = Http::Manager::CreateRequest("/shop/buyTank");
     again->Form.Add("tankId", "2");
@@ -307,6 +307,7 @@ TEST_F(Shops, ABarShowsGainsBeyondItsFillAndLossesOnIt) {
                  {0, 0, 1, "▲  1", 0, 1}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.gets);
+        // The larger maximum is the bar's end.
         DeltaBarsModule::FillParameterDelta(bar, /*primaryMax=*/one.max / 2, /*secondaryMax=*/one.max, one.has, one.gets);
         EXPECT_EQ(bar->deltaSpritePos->object.Active(), one.gets > one.has);
         EXPECT_EQ(bar->deltaSpriteNeg->object.Active(), one.gets < one.has);

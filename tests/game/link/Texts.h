@@ -6,5 +6,5 @@
 inline void UseKeysAsTexts(std::initializer_list<std::string> keys) {
     std::string file;
     for (const std::string& key : keys) file += key + "=" + key + "\n";
-    Localizer::Read(file, "Test");
+    Localizer::Read(file, /*languageName=*/"Test");
 }

@@ -85,7 +85,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
     const auto felt = [&] { return (me->MaxArmor() - me->Armor()) / damage; };
     const struct {
         const char* what;
-        double every;
+        double every;  // seconds from shot to shot; 0: in turns half a second more and less than the gun's
         bool isBoosted;
         int least, most;  // of ten, when the last has come
     } cases[] = {
@@ -198,7 +198,7 @@ TEST_F(Peers, MakeNobodyTalkByHitsWithoutDamage) {
 
 // Each shot of a gun that pauses for some frames is a burst.
 TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
-    constexpr double perSecond = 27;
+    constexpr double perSecond = 27;  // shots of that gun, with the bonus that makes it quicker
     for (int burst = 0; burst < 1000; ++burst) {
         ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, Burst{Number(*guest)}));
         if (burst > 300) Pass(1 / perSecond);  // the first were held up by the line
@@ -328,7 +328,8 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     EXPECT_FALSE(Within(5, [&] { return say(true), vehicle->IsAvailable(); })) << "he hasn't come back to life";
     EXPECT_FALSE(BelievesHit(50)) << "a gun that hits at once has nothing under way";
     EXPECT_FALSE(Believes(Number(*guest), EventId::TryingTakeItem, BonusRequest{5, Number(*guest)})) << "nor does a wreck collect bonuses";
-    EXPECT_TRUE(Believes(Realtime().MasterNumber(), EventId::TryingTakeItem, BonusRequest{5, Number(*guest)})) << "it did before";
+    EXPECT_TRUE(Believes(Realtime().MasterNumber(), EventId::TryingTakeItem, BonusRequest{5, Number(*guest)}))
+        << "he may have touched it before he fell";
 
     // Who does come back may shoot before he is seen, however late that is; but not in one short life after the other.
     int hits = 0;
@@ -452,7 +453,7 @@ TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
     EXPECT_TRUE(comes(2)) << "a friend of the beginners, who has won more";
 }
 
-// They have frames of their own.
+// A moment ago he was above the bot, and now he is out of its sight.
 TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
     const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
     ASSERT_TRUE(Within(60, [&] { return bot()->IsBot() && bot()->IsAvailable(); }));
@@ -484,7 +485,7 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     EXPECT_TRUE(Credit::TakeKill(*victim.vehicle, *guest->vehicle));
     EXPECT_TRUE(BelievesHit(80));
 
-    // Nor what their hits need that this device has seen no way for.
+    // Nor the few hits that are believed without a line of fire.
     KnowAll();
     for (const Guest* one : {&liar, &*guest}) Within(25, [&] { return one->Tell({Over(me, -25), {}}), false; });
     for (int i = 0; i < 10; ++i) Shots::TakeHit({Mine(), 80, Number(liar)});
@@ -497,13 +498,15 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     EXPECT_TRUE(Peer::Of(Peer::room).vehicles.Take(bots, 10));
 }
 
-// Nobody else's device counts what this one doesn't.
+// A friend could be destroyed again and again without a shot. Some such kills are believed, then none.
 TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     KnowAll();
     int earned = 0;
     for (int i = 0; i < 100; ++i) earned += Credit::TakeKill(*guest->vehicle, *me);
     EXPECT_GE(earned, 1);
     EXPECT_LE(earned, 20);
+
+    // The others' devices come to the same, so this one doesn't count the next for its own player, either.
     const Log::Record log;
     Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest), Mine()});
     EXPECT_EQ(me->statistics->kills, 0);

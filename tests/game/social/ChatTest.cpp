@@ -22,7 +22,7 @@ struct OpenChat : WholeGame {
     }
     void Receive(const Json& answer, Tanks::Models::ChatRoom askedFor = Tanks::Models::ChatRoom::Unspecified) {
         chat->ChatDataReceived(JsonPrefs(answer), askedFor);
-        for (int frame = 0; frame < 30; ++frame) StepFrame(0.001);
+        for (int frame = 0; frame < 30; ++frame) StepFrame(0.001);  // until all rows have their places
     }
     std::vector<Ref<ChatItem>> FromTheTop() const {
         auto items = chat->currentChatPage->object.GetBelow<ChatItem>(HiddenToo);
@@ -73,6 +73,7 @@ TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
 
 TEST_F(OpenChat, ACommanderIsToldWhyNobodyHasJoined) {
     using enum Tanks::Models::ChatRoom;
+    // The game server knows no such request, and so refuses to approve it.
     Receive({{"requests", {{{"requestId", 7}, {"id", 9007}, {"nickName", "Boris"}}}}}, Clan);
     const auto clan = chat->PageOf(Clan);
     clan->Show();

@@ -84,7 +84,7 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
 
     const auto motion = standing->object.Get<CaterpillarMotion>();
     motion->turningGain = 4;
-    // On the spot the tracks run against each other, under way the outer one is faster.
+    // On the spot, as 0.3 m/s counts, the tracks run against each other; under way the outer one is faster.
     const float cases[][4] = {{0.3f, 0, 0, 0}, {0.3f, 0.5f, 2, -2}, {5, -0.5f, 5, 7}, {5, 0.5f, 7, 5}};
     for (auto [forward, yaw, left, right] : cases) {
         EXPECT_EQ(motion->SpeedsAt(forward, yaw).left, left);

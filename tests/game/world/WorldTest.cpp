@@ -60,7 +60,7 @@ TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
     EXPECT_FLOAT_EQ(Playing(click)->volume, DeviceSettings::SoundVolume() / 2);
     EXPECT_EQ(Playing(click)->spatialBlend, 1);
 
-    DeviceSettings::SoundVolume(0.8f);
+    DeviceSettings::SoundVolume(0.8f);  // a new setting counts for all alike, and the half is forgotten
     EXPECT_FLOAT_EQ(Playing(click)->volume, 0.8f);
     AudioDispatcher::Stop(click);
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
@@ -107,7 +107,7 @@ TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
 
     // What still plays is left alone, however long ago it began.
     AudioDispatcher::PlayClipAtPosition(engine, /*volume=*/1, vehicle, /*needLoop=*/true);
-    Run(45);
+    Run(45);  // longer than unused sources are kept
     EXPECT_TRUE(AudioDispatcher::IsPlaying(engine));
     EXPECT_LE(Sources(), 6u);
     EXPECT_TRUE(own);
@@ -128,6 +128,8 @@ TEST_F(Sounds, StartAnewAfterALostConnection) {
     Run(0.1);
     EXPECT_FALSE(Playing(engine));
     EXPECT_EQ(Sources(), AudioDispatcher::AUDIO_SOURCE_AMOUNT);
+
+    // Without a dispatcher nothing plays.
     dispatcher->object.Destroy();
     Run(0.1);
     AudioDispatcher::Stop(click);
