@@ -133,7 +133,7 @@ std::optional<std::string> PackageId() {
 }
 
 std::optional<std::string> PackageVersion() {
-    return {};
+    return {};  // only a phone's own system knows it
 }
 bool PackageInstalled(const std::string& id) {
     return installedPackages.contains(id);

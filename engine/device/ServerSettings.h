@@ -12,7 +12,7 @@
 //               "roomServer": "host:port", "roomKey": "..."}],
 //  "services": {"store": "http://host:port", "attributionKey": "..."},
 //  "bundleHost": "https://host/folder",
-//  "links": {"urlEULAEnglish": "https://..."}}      or the name of a file beside this one that may hold them
+//  "links": {"urlEULAEnglish": "https://..."}}      or the name of a file beside this one that has them. It may be missing
 struct ServerSettings {
     struct Region {
         std::string region, gameServer, roomServer, roomKey;

@@ -20,5 +20,5 @@ public:
     bool Sees(const Box& box, Vec3 way = {}) const;
 
 private:
-    Plane planes[6];  // their normals point inwards
+    Plane planes[6];  // their normals point inwards, and needn't be 1 long: only on which side a box lies counts
 };

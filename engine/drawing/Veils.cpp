@@ -82,6 +82,7 @@ void EndAtFloor(Sight& sight, const View& view) {
     const Vec3 eye = view.camera.position - subject.feet, along = ProjectOnPlane(eye, subject.up);
     const float up = Dot(eye, subject.up), away = along.Length();
     if (up < 2 * gap || away <= 0) return;
+    // At most half as steep as the way up to the eye, so that the eye stays above it.
     const Vec3 normal = subject.up - along / away * std::min(steepest, up / away / 2);
     const float high = Dot(eye, normal) - gap;
     for (Vec3& way : sight.ways)

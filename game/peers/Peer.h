@@ -13,11 +13,11 @@
 // What this device knows of another player and his vehicle, or of a bot that another's device runs: what it can be doing, so that nobody is
 // believed more than that. README.md tells how.
 struct Peer {
-    std::map<EventId, Allowance> events;
-    Allowance vehicles;     // that he makes
-    Allowance lives;        // that he begins after a death
-    Allowance spawnPoints;  // to which he leaps alive
-    Allowance pots;         // of the gold rush, that he wins
+    std::map<EventId, Allowance> events;  // that he sends
+    Allowance vehicles;                   // that he makes
+    Allowance lives;                      // that he begins after a death
+    Allowance spawnPoints;                // to which he leaps alive
+    Allowance pots;                       // of the gold rush, that he wins
     Place place;
     Strength strength;
     Shots shots;

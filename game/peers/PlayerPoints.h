@@ -15,6 +15,7 @@ public:
     void TellKills(int kills) { toldKills = kills; }
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
+    // Of a bot, when the player comes into a room, which tells them anew.
     void ForgetTold() { told = 0, toldInEarlierBattles = 0; }
     void Watch();               // once a second: since when he tells more than he can have earned
     bool TellsTooMuch() const;  // for longer than the news of how he earned it can be under way
@@ -28,8 +29,8 @@ public:
     int TakeUncounted();
     int64_t CountedOfThisBattle() const { return counted - toldInEarlierBattles; }
 
-    // While his line was cut, a stranger came under his profile. He begins with what was earned under it, which his team has counted
-    // already.
+    // While this player's line was cut, a stranger came under his profile. Now that he is back, he begins with what was earned under it,
+    // and his team has counted that already.
     void Inherit(const Earnings& others);
 
 private:

@@ -74,8 +74,8 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
     return Peer::tolerance * MostDamage(attacker, std::max(most.attack, most.rocketAttack)) * most.rof / Weapon::FIRE_RATE_SECONDS;
 }
 
-// A miss hurts nobody, but it is seen and heard, and a flood of them would take the others' devices all their time. Twice Late, since it
-// comes over two lines; and some at once, since a gun is loaded anew with each life.
+// A miss hurts nobody, but it is seen and heard, and a flood of them would take the others' devices all their time. Its delays count
+// twice, since it comes over two lines; and some come at once, since a gun is loaded anew with each life.
 bool Shots::TakeFire(VehicleController& attacker) {
     const double perSecond = Peer::tolerance * attacker.limits.rof / Weapon::FIRE_RATE_SECONDS;
     const auto pace = Peer::WithDelays(Peer::WithDelays({.atOnce = 10, .perSecond = perSecond}));

@@ -61,7 +61,8 @@ Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
 }
 
 float Strength::LeastDamageRatio(VehicleController& vehicle) {
-    if (Peer::SecondsHere() < LongestEffect() + underWay) return vehicle.TakenDamageRatio();  // it may come from before this player
+    // An effect may have begun before this player came, who then takes the owner's word.
+    if (Peer::SecondsHere() < LongestEffect() + underWay) return vehicle.TakenDamageRatio();
     float least = 1;
     for (Timed& one : Peer::Of(vehicle).strength.active)
         if (one.effect.Type() == Parameter::TakenDamageRatio && Now::realTime < one.until)
@@ -112,7 +113,8 @@ bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effec
     return true;
 }
 
-// It may have begun long ago: a bot keeps its effects when its master leaves. A NaN fails the comparisons.
+// It may have begun long ago: a bot keeps its effects when its master leaves. Shield and Fixed are the last of their kinds. A NaN fails the
+// comparisons.
 bool Strength::IsPossible(const VehicleEffect& effect) {
     constexpr double clocksDiffer = 10;  // seconds
     const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };

@@ -34,7 +34,7 @@ void HearAsServer(const std::string& input) {
     const std::string room = net.Create(master);
     net.Join(guest, room);
     if (speaker == inLobby) net.Enter(inLobby);
-    if (speaker == stranger) net.server.Opened(stranger, 0);
+    if (speaker == stranger) net.server.Opened(stranger, /*host=*/0);
     for (const Bytes& message : Messages(input)) net.Say(speaker, message);
     net.server.Tick(net.now += 1);
     net.server.Closed(speaker);
@@ -62,11 +62,11 @@ Reader RoomMessages() {
                 client.SetViewListener(&reader);
                 client.Connect("");
                 client.Receive(Bytes{uint8_t(ToClient::Welcome)}, /*reliable=*/true);
-                client.Receive(Bytes{uint8_t(ToClient::Rooms), 1, 1, 0, 0}, /*reliable=*/true);
+                client.Receive(Bytes{uint8_t(ToClient::Rooms), 1, 1, 0, 0}, /*reliable=*/true);  // the whole list, of no rooms
                 client.JoinRoom("a room");
                 if (input.size() % 4 != 0) client.Receive(joined, /*reliable=*/true);
                 for (const Bytes& message : Messages(input))
-                    client.Receive(message, message.empty() || message[0] != uint8_t(ToClient::States));
+                    client.Receive(message, /*reliable=*/message.empty() || message[0] != uint8_t(ToClient::States));
             }};
 }
 

@@ -75,6 +75,7 @@ private:
         for (size_t i = 0; i < samples.size(); ++i) {
             const float time = static_cast<float>(i) / SampleRate, share = std::min(1.f, time / seconds);
             float volume = std::min(1.f, time / std::max(layer.attack, 1e-4f));
+            // After the time `decay` a thousandth is left.
             if (layer.decay > 0) volume *= std::pow(0.001f, std::max(0.f, time - layer.attack) / layer.decay);
             volume *= Clamp01((whole - time) / std::max(layer.release, 1e-4f));
             volume *= 1 - layer.tremble.depth * (0.5f + 0.5f * std::sin(2 * Pi * layer.tremble.rate * time));
@@ -135,7 +136,7 @@ private:
 
 Sound Synthesize(const Recipe& recipe) {
     Renderer renderer(recipe);
-    for (const Layer& layer : recipe.layers) renderer.Add(layer, {});
+    for (const Layer& layer : recipe.layers) renderer.Add(layer, {});  // without a note, its pitch is in hertz
     for (const Note& note : recipe.notes)
         for (const Recipe::Voice& voice : recipe.voices)
             if (voice.name == note.voice)

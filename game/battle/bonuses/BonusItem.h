@@ -13,7 +13,7 @@
 class AudioClip;
 class NetworkView;
 
-// A bonus that turns in the air until a vehicle touches it. It only asks for the vehicle; BonusDispatcher decides.
+// A bonus that turns in the air until a vehicle touches it. Its effect begins at once; who gets what it pays, BonusDispatcher decides.
 class BonusItem : public Component {
 public:
     static constexpr float RAYCAST_OFFSET = 4;  // metres above it from which it looks for the ground

@@ -88,7 +88,7 @@ Routine BotAI::GettingClosestVehicle() {
 
 // Once in its life.
 Routine BotAI::FindingOneShotEnemyVehicle() {
-    co_await NextFrame;
+    co_await NextFrame;  // the state that it may set pauses routines that start after this one
     Ref<VehicleController> victim;
     while (!(victim = FindOneShotEnemyVehicle())) co_await Seconds(lookAroundDelays.RandWithinRange());
     Target(victim);
@@ -116,7 +116,7 @@ Ref<BonusItem> BotAI::GetClosestBonus() {
 }
 
 Routine BotAI::GettingClosestBonus() {
-    co_await NextFrame;
+    co_await NextFrame;  // the state that it may set pauses a routine that starts after this one
     for (;;) {
         if (!IsIn(RevengeState) && !IsIn(StuckState)) ClosestBonus = GetClosestBonus();
         if (ClosestBonus) InterruptWith(TakingBonusState);
@@ -134,6 +134,6 @@ Routine BotAI::Shooting() {
     for (;; co_await NextFrame) {
         if (!BotTargetAimed() || WeaponReloadingProgress() < 1) continue;
         co_await CurrentBehaviour->Shoot();
-        co_await Seconds(CurrentBehaviour->MainWeaponReloadTime);
+        co_await Seconds(CurrentBehaviour->MainWeaponReloadTime);  // as it came into the battle: no effect makes a bot fire faster
     }
 }

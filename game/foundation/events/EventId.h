@@ -23,7 +23,7 @@ ENUM(EventId,
      BattleTutorialSkipping = 77, OnReadyToStartWindowsQueue = 78, ProfileServerChoosed = 79,
      RewardedVideoClicked = 80,  // the only one with an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
-     // EventInfo_I
+     // EventInfo_I; where nothing stands beside an event, the number means nothing
      TankJoinedBattle = 100,    // AboutPlayer
      TankRespawned = 101,       // AboutPlayer
      TankOutOfTime = 102,       // AboutPlayer

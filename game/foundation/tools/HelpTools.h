@@ -14,7 +14,7 @@ namespace HelpTools {
 bool Approximately(float a, float b, float tolerance = 0.000001f);
 bool Approximately(double a, double b, double tolerance = 0.000001);
 
-// How strongly a control answers: 0.5 as it is moved, less softer, more sharper.
+// What a control gives when it is moved by `value`: at a sensitivity of 0.5 just that, below it less, above it more.
 float ApplySensitivity(float value, float sensitivity);
 double PowerA(double a, double b);  // a to the power b, within some percent and fast
 

@@ -111,5 +111,6 @@ private:
     std::vector<T> tabsEnumList;
 };
 
+// The bank's name for it.
 template <NamedEnum T>
 using TabBehaviourBank = ToggleBehaviourWithPagesEnum<T>;

@@ -13,5 +13,5 @@ protected:
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
 
 private:
-    float accumulatedDamageRatio = 0;
+    float accumulatedDamageRatio = 0;  // the tint's strength: 1 after any hit, then down to 0
 };

@@ -19,7 +19,7 @@ class TextMesh;
 // A box that always says the same.
 class ActionBoxBase : public Component, public IActivatable {
 public:
-    void SetActive(bool on) override;  // one that is shown is hidden and shown again
+    void SetActive(bool on) override;  // one that is shown is hidden first, so that its parts are enabled anew
     bool IsActive() override;
 
     virtual Ref<BaseSprite> Bg() { return {}; }  // sliced or tiled

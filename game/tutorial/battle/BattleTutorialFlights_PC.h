@@ -15,7 +15,7 @@ protected:
     // The texts of the messages, by their keys in the localization.
     static std::string KeyMove() { return "tutorialMessageKey_14"; }
     static std::string KeyThrottle() { return "tutorialMessageKey_15"; }
-    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, "AD_Btns"); }
+    Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, /*otherKeys=*/"AD_Btns"); }
     virtual Routine ThrottleLesson() { return TeachThrottle("WS_Btns", /*slider=*/{}); }
     virtual Routine FireLesson();
 

@@ -61,7 +61,7 @@ void FlightController::OnTankRespawned(EventId id, EventInfo* info) {
 }
 
 void FlightController::OnQualityLevelChanged() {
-    ShellPoolManager::ReloadAllPools();
+    ShellPoolManager::ReloadAllPools();  // the shells' looks depend on it
 }
 
 void FlightController::SetEngineNoise(float ratio) {
@@ -120,11 +120,12 @@ void FlightController::FlyAhead(Vec3 drift) {
     if (rb->frozenRotation) drift += rb->Rotation().Up() * passing;
     const Vec3 nose = shipTransform->Rotation().Forward(), velocity = nose * currentSpeed + drift;
     rb->Velocity(Dot(velocity, nose) < 0 ? Vec3{} : velocity);
-    rb->Accelerate(object.Rotation().Forward() * acceleration);
+    rb->Accelerate(object.Rotation().Forward() * acceleration);  // in this step alone: it flies a little faster than `currentSpeed`
 }
 
 void FlightController::Steer(float yaw, float pitch, float torqueBrake) {
     const Vec3 spin = LocalAngularVelocity();
+    // `torqueBrake` is a time: the shorter, the harder it brakes.
     const auto torque = [&](float wanted, float rate) { return HelpTools::Approximately(wanted, 0.f) ? -rate / torqueBrake : wanted; };
     // Nobody steers its roll, so that always dies down: after a touch with a wing it would go on and on.
     rb->AccelerateSpin(object.World().Direction({torque(pitch, spin.x), torque(yaw, spin.y), torque(0, spin.z)}));

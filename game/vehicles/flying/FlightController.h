@@ -58,10 +58,10 @@ public:
     int CalcDamage(int attack, bool critHit) override;
 
     // ---- Aiming
-    float MaxShootAngle() override { return 20; }
-    float VertAimCapture() override { return 17; }
-    float HorizAimCapture() override { return 25.5f; }
-    void MoveStaticGunsight();  // each frame, for the player's own
+    float MaxShootAngle() override { return 20; }       // degrees from the nose
+    float VertAimCapture() override { return 17; }      // metres above and below the gun's line,
+    float HorizAimCapture() override { return 25.5f; }  // and beside it
+    void MoveStaticGunsight();                          // each frame, for the player's own
 
     // ---- The map's edge
     static bool IsFireLesson();  // in the tutorial: the map's edge then turns nobody back
@@ -85,9 +85,10 @@ protected:
 
     // ---- Their physics step
     void FlyAhead(Vec3 drift = {});
-    void Steer(float yaw, float pitch, float torqueBrake);  // radians a second, each second; about an axis with 0 it stops turning
-    void Bank(float degrees, float share);                  // one step of the hull's roll to this angle: a share of the way
-    Quat TurnNoseToward(Vec3 direction);                    // one frame of a turn with level wings; returns the rotation it leads to
+    // `yaw` and `pitch` in radians a second, each second. A turn that is steered no more dies down in `torqueBrake` seconds.
+    void Steer(float yaw, float pitch, float torqueBrake);
+    void Bank(float degrees, float share);  // one step of the hull's roll to this angle: a share of the way
+    Quat TurnNoseToward(Vec3 direction);    // one frame of a turn with level wings; returns the rotation it leads to
     // The direction in which it leaves a surface that it touches. `steepness` is the part away from the surface, for 1 along it.
     Vec3 TakeWayOff(Vec3 normal, float steepness);
     bool PassBy(const Contact& contact);  // true if it has touched another vehicle: it then slips above or below that one

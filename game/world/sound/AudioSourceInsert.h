@@ -14,8 +14,8 @@ public:
     INNER_ENUM(Channel, Master, Voice, Crash, SpatialBlendOff)
     static constexpr double RECENTLY_DURATION = 20;  // seconds
 
-    Ref<AudioSource> source;  // gone when what it followed was destroyed
-    Ref<SceneObject> initialParent;
+    Ref<AudioSource> source;         // gone when what it followed was destroyed
+    Ref<SceneObject> initialParent;  // to which it returns after a sound that followed something
     Channel channel = Channel::Master;
     double lastPlayed = 0;
     bool IsAttachedToSpecificSceneObject = false;  // somebody else's own: never lent out, moved or removed

@@ -44,6 +44,7 @@ using Disconnect::PlayerDisconnectInfo;
 
 constexpr int player = 1;  // his number, where he has made the room
 constexpr int gone = 77;   // that of somebody who has left
+constexpr int anothersProfile = 8;
 
 void Destroy(int victim, int attacker) {
     constexpr int deadly = 100000, shell = 0, hits = 1;
@@ -57,6 +58,7 @@ struct Battle : testing::Test, BattleScene {
     }
 };
 
+// The way home leads through that scene.
 bool GoesHome() {
     return Scenes::ActiveName() == "LoadingScene";
 }
@@ -87,7 +89,7 @@ struct WayBack : BattleWithServers {
     }
 
     TestClient other{rooms.region};
-    const UdpSocket silent{UdpAddress::Of("127.0.0.1", 0), 1};
+    const UdpSocket silent{UdpAddress::Of("127.0.0.1", 0), /*batchSize=*/1};
     Ref<MessageBox> box = MessageBox::Instance;
     std::string room, causes;
 };
@@ -146,7 +148,7 @@ TEST_F(Battle, PaysForWhatWasDestroyed) {
     UseServer(server.Address(), server.SigningKey());
     Dispatcher::Send(EventId::ProfileServerChoosed);
     ASSERT_TRUE(InBattle([] { return GameData::ServerDataReceived(); }));
-    bool saved = false;
+    bool saved = false;  // then the server has the same profile as the game
     ProfileInfo::SaveToServer({&*GameData::instance, [&](const Http::Response&, bool success) { saved = success; }});
     ASSERT_TRUE(InBattle([&] { return saved; }));
     const int silver = ProfileInfo::Silver(), experience = ProfileInfo::Experience();
@@ -160,7 +162,8 @@ TEST_F(Battle, PaysForWhatWasDestroyed) {
     const int enemy = BattleController::allVehicles.rbegin()->first;
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
     Destroy(enemy, player);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1500));  // the server pays by the minute, and by its own clock
+    // The server pays no more than can be earned in the time that passes on its own clock.
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
     ASSERT_TRUE(InBattle([] { return BattleController::IsBattleFinished(); }));
     EXPECT_TRUE(InBattle([&] { return ProfileInfo::Silver() > silver && ProfileInfo::Experience() > experience; }));
 }
@@ -223,6 +226,7 @@ TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
+    // In a deathmatch he is an opponent of whoever appears: he waits at one point after the other.
     for (const auto& waiting : std::vector(SpawnPoints::instance->Points[0])) {
         me->object.Position(waiting->Position());
         const auto point = SpawnPoints::instance->GetRandomPoint(0);
@@ -272,10 +276,12 @@ struct RoomOfAnother : BattleWithServers {
     bool HasCome() const { return other.CurrentRoom()->players.size() == 2; }
     void GiveTeam(int team) { SendEvent(other, EventId::TakeYourTeamId, EventInfo_I(team)); }
 
+    static constexpr int otherPlayer = 1;  // his number, since he has made the room
     TestClient other{rooms.region};
     std::string room;
-    bool open = true, withBots = false;
-    double created = 1e9;  // by the room server's clock, which begins at 0. What is still to come counts as now
+    bool open = true;
+    bool withBots = false;  // in the player's battles
+    double created = 1e9;   // by the room server's clock, which begins at 0. What is still to come counts as now
 };
 
 TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
@@ -297,8 +303,8 @@ TEST_F(RoomOfAnother, IsEnteredOutOfHisGunshot) {
         if (point != points.back()) point->Position(now + Vec3::Right * (SpawnPoints::CHECK_RADIUS + 1));
 
     TankData his = TankDataOf(GameData::vehicleInfos.at(1)->baseParams);
-    his.playerId = 1;
-    his.profileId = 8;
+    his.playerId = otherPlayer;
+    his.profileId = anothersProfile;
     const ViewId view = BringVehicle(other, his, began, HeardBy::LatecomersToo);
     ASSERT_TRUE(InSlowBattle([&] {
         TellPlace(other, view, now);
@@ -345,17 +351,19 @@ TEST_F(RoomOfAnother, TellsWhatThoseWonWhoLeftBeforeThePlayerCame) {
 TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
+    // Places for ever, for players who never were there.
     std::vector<PlayerDisconnectInfo> kept(20, {.InnerId = 66, .ReconnectTill = 1e9f, .TeamId = 0});
     for (size_t i = 0; i < kept.size(); i += 2) kept[i].TeamId = 1;
     other.SetRoomProperties({{RoomKey::busyList, kept}, {RoomKey::reservedPlaces, 20}, {RoomKey::bonuses, 1000}});
     other.Disconnect();
-    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); })) << "he was asked for a team";
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); })) << "though the other never gave him a team";
     const auto left = Realtime().RoomProperty(RoomKey::busyList).As<std::vector<PlayerDisconnectInfo>>();
     EXPECT_LT(std::ssize(left), GameData::maxPlayers);
     EXPECT_LT(left[0].ReconnectTill, Realtime().Time() + GameData::reconnectTimeout + 1);
     EXPECT_LT(Realtime().RoomProperty(RoomKey::bonuses).As<int>(), 1000);
 }
 
+// The player's battles have bots, but this master makes none.
 TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
     withBots = true;
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
@@ -374,17 +382,19 @@ TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
     other.SetPlayerProperties({{KeyForScore, 300}});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     TankData his = *BattleController::MyVehicle()->data;
-    his.playerId = 1;
-    his.profileId = 8;
+    his.playerId = otherPlayer;
+    his.profileId = anothersProfile;
     BringVehicle(other, his);
-    ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
-    EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
+    ASSERT_TRUE(
+        InSlowBattle([] { return BattleController::Vehicle(otherPlayer) && BattleController::Vehicle(otherPlayer)->IsInitialized(); }));
+    EXPECT_EQ(BattleController::Vehicle(otherPlayer)->statistics->score, 300);
 
     // After a minute, all old news has come: nobody has seen what he tells now.
     Pass(61);
     other.SetPlayerProperties({{KeyForScore, 9000}});
-    ASSERT_TRUE(InSlowBattle([] { return Realtime().CurrentRoom()->players.at(1).properties.at(KeyForScore).As<int>() == 9000; }));
-    EXPECT_EQ(BattleController::Vehicle(1)->statistics->score, 300);
+    ASSERT_TRUE(
+        InSlowBattle([] { return Realtime().CurrentRoom()->players.at(otherPlayer).properties.at(KeyForScore).As<int>() == 9000; }));
+    EXPECT_EQ(BattleController::Vehicle(otherPlayer)->statistics->score, 300);
 }
 
 // What he does to the battle ends when he leaves, and meanwhile it troubles nobody.
@@ -401,16 +411,16 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
 
     // 1. Traps wherever the player is.
     for (int i = 0; i < 5; ++i) {
-        const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), true, BonusInfo{.pointIndex = 1}};
+        const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), /*isMapBonus=*/true, BonusInfo{.pointIndex = 1}};
         raise(BonusSpawn, {{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
-        SendEvent(other, EventId::ItemTaken, TakenItem{BonusType::Landmine, 0, me->data->playerId});
+        SendEvent(other, EventId::ItemTaken, TakenItem{BonusType::Landmine, /*amount=*/0, me->data->playerId});
     }
 
     // 2. A bot that nothing can hurt.
     const ViewId view = other.AllocateSceneViewId();
     TankData bot = *me->data;
     bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
-    const NetValue::Array data{model->TemplateNameBot(), bot, 0, 1e9, model->id, Vec3{0, 50, 0}, Quat{}};
+    const NetValue::Array data{model->TemplateNameBot(), bot, /*behaviour=*/0, /*leavesAt=*/1e9, model->id, Vec3{0, 50, 0}, Quat{}};
     raise(BotSpawn, {{"botPhotonId", view}, {"data", data}});
     const auto made = [&] { return BattleController::Vehicle(bot.playerId); };
     ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsInitialized(); }));
@@ -424,18 +434,19 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
                                                 other.Time(), BonusType::Consumable, IEIcon::None, 0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == nearlyStanding; })) << "the master may say so";
 
-    // 3. More points than there are for a bot that only falls over.
+    // 3. He tells any number of points, and then has his bot fall over: that brings him no more than one kill does.
     TankData his = *me->data;
-    his.playerId = his.profileId = 1;
+    his.playerId = his.profileId = otherPlayer;
     BringVehicle(other, his);
-    ASSERT_TRUE(InSlowBattle([] { return BattleController::Vehicle(1) && BattleController::Vehicle(1)->IsInitialized(); }));
-    const auto score = [] { return BattleController::Vehicle(1)->statistics->score; };
+    ASSERT_TRUE(
+        InSlowBattle([] { return BattleController::Vehicle(otherPlayer) && BattleController::Vehicle(otherPlayer)->IsInitialized(); }));
+    const auto score = [] { return BattleController::Vehicle(otherPlayer)->statistics->score; };
     other.SetPlayerProperties({{KeyForScore, 9'000'000}});
     ASSERT_TRUE(InSlowBattle([&] { return score() > 0; }));
     const int before = score();
-    SendEvent(other, EventId::TankKilled, Kill{bot.playerId, 1});
+    SendEvent(other, EventId::TankKilled, Kill{bot.playerId, otherPlayer});
     ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
-    EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(1), true));
+    EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(otherPlayer), true));
 
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == plainSpeed; }));
@@ -447,8 +458,8 @@ TEST_F(RoomOfAnother, WhatItsMasterCanGiveNobodyAnyMoreTheNextOneGives) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const int silver = ProfileInfo::Silver();
-    const NetValue::Array data{"Bonus_Silver", BattleController::MyVehicle()->object.Position(), false,
-                               BonusInfo{.amount = 120, .ownerId = 1}};
+    const NetValue::Array data{"Bonus_Silver", BattleController::MyVehicle()->object.Position(), /*isMapBonus=*/false,
+                               BonusInfo{.amount = 120, .ownerId = otherPlayer}};
     other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
                      NetValue::Table{{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", data}});
     const auto& items = BonusDispatcher::BonusItems();
@@ -502,7 +513,7 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     };
     const auto drop = [&](const std::string& kind, int amount, Vec3 at) {
         const ViewId view = other.AllocateSceneViewId();
-        const NetValue::Array data{kind, at, false, BonusInfo{.amount = amount, .ownerId = mine}};
+        const NetValue::Array data{kind, at, /*isMapBonus=*/false, BonusInfo{.amount = amount, .ownerId = mine}};
         other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
                          NetValue::Table{{"bonusPhotonId", view}, {"data", data}});
         deliver();
@@ -528,14 +539,14 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     }
     deliver();
     EXPECT_EQ(his->statistics->score, earned);
-    drop("Bonus_Experience", 50, me->object.Position());
+    drop("Bonus_Experience", 50, me->object.Position());  // where he was destroyed, and no more than he was worth: it appears
     await([&] { return !BonusDispatcher::BonusItems().empty(); });
 
     // 4. The player's kill, for which the victim names his friend.
     const int kills = me->statistics->kills;
-    for (int i = 0; i < 6; ++i) {
-        Hits::SendDamage(his, 80, mine, GunShellInfo::ShellType::Usual);
-        SendEvent(companion, EventId::TankDamageApplied, AppliedDamage{friendOfHis, 80, mine});
+    for (int i = 0; i < fullArmor / plainDamage; ++i) {
+        Hits::SendDamage(his, plainDamage, mine, GunShellInfo::ShellType::Usual);
+        SendEvent(companion, EventId::TankDamageApplied, AppliedDamage{friendOfHis, plainDamage, mine});
     }
     SendEvent(companion, EventId::TankKilled, Kill{friendOfHis, master});
     deliver();
@@ -579,11 +590,12 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
     TankData his = *BattleController::MyVehicle()->data;
     his.playerId = 2;
-    his.profileId = 8;
+    his.profileId = anothersProfile;
     his.clanName = "Wolves";
     BringVehicle(peer, his);
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(2) && BattleController::Vehicle(2)->IsInitialized(); }, {&peer}));
     const auto vehicle = BattleController::Vehicle(2);
+    // Only the question whether he is one names the room.
     const auto isAsked = [&] { return std::ranges::any_of(Bodies(), [](auto& body) { return body.find("room=") != body.npos; }); };
     ASSERT_TRUE(InBattle([&] { return isAsked() && !vehicle->IsMainsFriend(); }, {&peer}));
     ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
@@ -595,7 +607,8 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     vehicle->data->clanName = "Wolves";
     ConfirmClanmate(vehicle);
     vehicle->IsAvailable(true);
-    for (int i = 0; i < 10; ++i) Hits::SendDamage(vehicle, 80, player, GunShellInfo::ShellType::Usual);
+    constexpr int moreThanHisArmour = 10;  // hits
+    for (int i = 0; i < moreThanHisArmour; ++i) Hits::SendDamage(vehicle, plainDamage, player, GunShellInfo::ShellType::Usual);
     EXPECT_EQ(Credit::KillerOf(2, gone), player) << "if he is none, the kill is the player's, whomever he names";
     const size_t asked = Bodies().size();
     ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
@@ -609,7 +622,7 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
 
 // Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
 TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfASecondDevice) {
-    Device::DebugBuild(false);
+    Device::DebugBuild(false);  // a developer may meet himself
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);
     GameData::isBotsEnabled = false;
@@ -676,7 +689,7 @@ TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
 
     other.heard.clear();
     const Vec3 place = BattleController::MyVehicle()->object.Position();
-    BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", place, Realtime().AllocateSceneViewId(), false, {});
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", place, Realtime().AllocateSceneViewId(), /*isMapBonus=*/false, {});
     ASSERT_TRUE(InBattle([&] { return heard("destroyed") != other.heard.end(); }, {&other})) << other.All();
     EXPECT_TRUE(heard(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE})) < heard("destroyed")) << other.All();
 }
@@ -784,12 +797,13 @@ TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
         const auto& [number, last] = *BattleController::allVehicles.rbegin();
         return BotDispatcher::IsBotId(number) ? last : Ref<VehicleController>();
     };
-    ASSERT_TRUE(InBattle([&] { return BattleController::allVehicles.size() == 4 && bot()->IsAvailable(); }, {&other}));
+    constexpr size_t hisAndThreeBots = 4;
+    ASSERT_TRUE(InBattle([&] { return BattleController::allVehicles.size() == hisAndThreeBots && bot()->IsAvailable(); }, {&other}));
     const Ref<VehicleController> his = bot();
     const float mass = his->rb->mass;
 
     // 1. The bot stands where the new master says.
-    BotDispatcher::Instance->CreateBotForCurrentProject();
+    BotDispatcher::Instance->CreateBotForCurrentProject();  // one more, of which the others can't know yet
     Frame::Paused(true);
     EXPECT_FALSE(his->IsMine());
     ASSERT_TRUE(Until({&Realtime(), &other}, [&] { return other.IsMaster(); }));
@@ -835,7 +849,7 @@ TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
 }
 
 TEST_F(BattleWithServers, WhoIsSentHomeAtTheStartHearsWhatItHasCost) {
-    answers["/battle/start"] = {R"({"status": 0, "error": 1000})"};
+    answers["/battle/start"] = {R"({"status": 0, "error": 1000})"};  // as when he has too little fuel
     answers["/player/save"] = {R"({"status": 1})"};
     Load();
     ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }));
@@ -931,7 +945,7 @@ TEST_F(Battle, WhoAsksToLeaveCanStillStay) {
     Destroy(player, gone);
     wait(3);
     StatTable::instance->OnExitToHangarClick();
-    wait(5);
+    wait(5);  // by now he would be back, if he didn't want to leave
     EXPECT_FALSE(me->IsAvailable());
     ASSERT_TRUE(StatTable::OnScreen() && StatTable::State() == State::ExitWaiting);
 

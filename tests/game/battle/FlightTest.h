@@ -7,7 +7,7 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "tests/game/battle/Driver.h"
 
-// The player in the first vehicle of an edition that flies.
+// The player in the first vehicle of an edition that flies, a moment after he has appeared.
 template <class Controller>
 struct FlightTest : Driver, testing::Test {
     explicit FlightTest(const std::string& map, int bots = 0, int quality = 3) : Driver(map, /*id=*/1, bots, quality) { Fly(0.1); }
@@ -24,7 +24,7 @@ struct FlightTest : Driver, testing::Test {
     }
     // As if it had come from that player's device.
     static void Hear(int sender, EventId id, EventInfo&& info) {
-        const Dispatcher::NetEventAdapter event{id, {std::shared_ptr<void>(), &info}};
+        const Dispatcher::NetEventAdapter event{id, {std::shared_ptr<void>(), &info}};  // a pointer that owns nothing
         Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender});
     }
 

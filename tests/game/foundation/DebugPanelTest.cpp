@@ -20,7 +20,8 @@ TEST(DebugPanel, ScrollsThroughAllMessages) {
     panel->list->scrollBar->Value(1);
     StepFrame();
     EXPECT_TRUE(panel->lines->text->ends_with("message 499\n"));
-    EXPECT_NEAR(panel->lines->object.Position().y, panel->list->Window().Top(), 40) << "what is laid out stands in the window";
+    constexpr float oneLine = 40;  // units of the interface, at most: the first line may begin above the window
+    EXPECT_NEAR(panel->lines->object.Position().y, panel->list->Window().Top(), oneLine) << "what is laid out stands in the window";
 
     panel->Clear();
     StepFrame();
