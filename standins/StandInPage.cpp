@@ -79,7 +79,7 @@ Task<> StandInPage::Play(std::string function, std::vector<std::string> argument
     } else if (function == "CallByCallbackAndParams") {
         const Json call = Parse(arguments[0]), data = co_await Api(call.value("method", ""), call);
         Answer(arguments[1], Json{{"status", data.is_null() ? "error" : "ok"}, {"data", data}}.dump());
-    } else if (function == "callByCallbackAndParams") {
+    } else if (function == "callByCallbackAndParams") {  // Mail's; OK's begins with a capital
         Answer(arguments[2], co_await Api(arguments[0], Parse(arguments[1])));
     } else if (function == "callMailruByObjectMailruListenerAndCallback") {
         co_await MailDialog(arguments[0], Parse(arguments[1]), arguments[3]);

@@ -37,7 +37,7 @@ Task<bool> FillCache() {
     }
     BravikSplashScreen::IsBundlesLoaded = true;
 
-    if (cacher->IsDone())
+    if (cacher->IsDone())  // IsLoading() still tells whether there was anything to fetch
         Log::Info(cacher->IsLoading() ? "Downloaded " + std::to_string(cacher->LoadingBytes()) + " bytes of bundles"
                                       : "All bundles are in the cache");
     holder->Destroy();

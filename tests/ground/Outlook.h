@@ -8,7 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// What a vehicle has before it that appears somewhere on a map.
+// What lies before a vehicle when it appears somewhere on a map.
 class Outlook {
 public:
     static constexpr float enough = 40;  // metres: nobody needs a longer course
@@ -53,7 +53,7 @@ private:
         const Vec3 eye = vehicle.Point(camera), sight = (vehicle.Point({0, 2, 60}) - eye).Normalised() * clear;
         const auto isHidden = [&](const Box& tree) {
             float distance = 0;
-            return tree.Ray(eye, sight, &distance) && distance < 1;
+            return tree.Ray(eye, sight, &distance) && distance < 1;  // in lengths of `sight`
         };
         return !Sweep(vehicle.Point({0, 2.2f, 0}), 1, vehicle.rotation.Forward() * 20) && std::ranges::none_of(trees, isHidden);
     }

@@ -21,6 +21,7 @@ void Raise(ByteWriter& to, Caching caching, const NetValue& content) {
     content.Write(to);
 }
 
+// The tests' rooms let the lobby list "mp", and all players write "stake". "lv", "again" and "back" mean something to the server itself.
 void Properties(ByteWriter& to, const std::string& key, const std::string& value) {
     NetValue(NetValue::Table{{key, value}}).Write(to);
 }
@@ -160,11 +161,11 @@ TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
 }
 
 TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
-    constexpr int most = 4, newcomer = most, liar = 5, returning = 6;
+    constexpr int places = 4, newcomer = places, liar = 5, returning = 6;  // the first four fill the room
     for (const auto& [rule, isKept] : {std::pair(NetValue(300.0), true), {NetValue(30.0), false}, {NetValue("for ever"), false}}) {
         ServerWithoutNetwork net;
         const std::string room = net.Create(0, {{"back", rule}});
-        for (int peer = 1; peer < most; ++peer) net.Join(peer, room);
+        for (int peer = 1; peer < places; ++peer) net.Join(peer, room);
         const auto wait = [&](double seconds, int talking) {
             for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.5))
                 for (int peer = 0; peer < talking; ++peer) {
@@ -173,22 +174,22 @@ TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
                     net.Say(peer, ping);
                 }
         };
-        wait(200, most);
-        wait(100, most - 1);
+        wait(200, places);
+        wait(100, places - 1);
         net.Join(newcomer, room);
         EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), !isKept);
         net.Join(liar, room, /*lost=*/1);
         EXPECT_EQ(net.Heard(liar, ToClient::Joined), 0) << "that one is still there";
-        net.Join(returning, room, /*lost=*/most - 1);
+        net.Join(returning, room, /*lost=*/places - 1);
         EXPECT_EQ(net.Heard(returning, ToClient::Joined), isKept) << "whose game has crashed";
     }
 }
 
 TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
-    constexpr int most = 10, newcomer = most;
-    ServerWithoutNetwork net(most + 1);
+    constexpr int visitors = 10, newcomer = visitors;  // the room has 4 places, so it is full
+    ServerWithoutNetwork net(visitors + 1);
     const std::string room = net.Create(0);
-    for (int peer = 1; peer < most; ++peer) net.Join(peer, room);
+    for (int peer = 1; peer < visitors; ++peer) net.Join(peer, room);
     net.server.Tick(net.now += 2);
     Request ping(ToServer::Ping);
     ping.to.Double(net.now);
@@ -325,6 +326,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.hosts[1] = hisAddress;
              net.Join(1, room);
              net.server.Tick(net.now += 30);
+             // Who joins again has left.
              for (int i = 0; i < 26; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
          },
          [&](auto& net, auto& room) {

@@ -127,6 +127,7 @@ void Play(const Options& options) {
         players[i]->nextEvent = start + 0.5 * turn;
         players[i]->silent = static_cast<int>(i) < options.silent;
     }
+    // In the second after the end they only hear what was still on its way.
     for (double now = start; now < end + 1; now = SteadySeconds()) {
         for (auto& player : players) {
             if (player->silent && now > half) continue;

@@ -207,7 +207,7 @@ bool GameManager::IsThereOlderRoom() {
 }
 
 Routine GameManager::GoToOlderRoom() {
-    co_await NextFrame;
+    co_await NextFrame;  // all others first hear that he has joined this one
     ++roomsGivenUp;
     isRoomCreator = false;
     const auto& battle = BattleController::Instance;
@@ -244,7 +244,7 @@ void GameManager::BeforeReconnecting() {
 
 // Who fights already leaves as after a lost connection, with his score and his time. For the others the battle begins anew.
 Task<> GameManager::LookForAnotherBattle(std::string cause) {
-    co_await NextFrame;
+    co_await NextFrame;  // the routine that asks for this ends first
     const Room* room = Realtime().CurrentRoom();
     if (!room) co_return;
     DT::LogWarning("Another battle is looked for: {0}", cause);
@@ -276,7 +276,7 @@ void GameManager::OnImMaster(EventId, EventInfo* info) {
     Run(CheckIfRoomIsOld());
 }
 
-// An old battle takes no more players.
+// An old battle takes no more players. With an age below 0 the clock was set back, and nobody knows how old it is.
 Routine GameManager::CheckIfRoomIsOld() {
     const Room* room = Realtime().CurrentRoom();
     if (!room || !room->visible) co_return;

@@ -32,7 +32,7 @@ public:
     static VehicleInfo::Parameters mainVehicleParameters;
 
     static void ReturnToHangar();
-    static Task<> LookForAnotherBattle(std::string cause);  // this one was made only to catch others, or its master hangs
+    static Task<> LookForAnotherBattle(std::string cause);  // the present room lets the player in, but not fight
     void ConnectToNet();
     void JoinRoom(const std::string& name, const std::string& lostSession = {});  // nothing for an empty name
     bool MayTryAnotherRoom() const { return !triedRoom.empty(); }                 // when the present attempt fails

@@ -17,6 +17,7 @@ struct BattleResult {
     int place = 100;  // from 1; above GameData::maxPlayers: none
     bool isProperBattleEnd = false, isEnoughPlayers = false;
     ProfileInfo::Price award = ProfileInfo::Price::Silver(0);  // for the place
+    // ...Base: without VIP status. ...VIP: all that he gets with it.
     int gold = 0, silverBase = 0, silverVIP = 0, experienceBase = 0, experienceVIP = 0, fuel = 0;
     int speedBoosters = 0, reloadBoosters = 0, attackBoosters = 0, heals = 0, mines = 0, missiles = 0;
     int shoots = 0, shootsSaclos = 0, shootsIrcm = 0, hits = 0, hitsSaclos = 0, takenHits = 0, takenHitsSaclos = 0;

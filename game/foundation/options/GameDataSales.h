@@ -14,6 +14,7 @@ struct GameDataSales {
     static int MaxDecalDiscount();
     static int MaxConsumableKitsDiscount();
 
+    // Of the bank's offers the game knows only those that run.
     static bool IsSilverSaleGoing();
     static bool IsGoldSaleGoing();
     static bool IsCurrencySaleGoing();

@@ -106,7 +106,8 @@ void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, 
     for (auto& one : GetAllChildrenRecursively(transform)) {
         if (const auto sprite = one->Get<BaseSprite>(); sprite && changeSprites) sprite->sortingOrder += order;
         if (const auto label = one->Get<TextMesh>(); label && changeLabels) label->sortingOrder += order;
-        if (const auto box = one->Get<BoxCollider2D>(); box && changeBoxColliders) box->centre.z += static_cast<float>(order);
+        if (const auto box = one->Get<BoxCollider2D>(); box && changeBoxColliders)
+            box->centre.z += static_cast<float>(order);  // its z is its order
     }
 }
 }

@@ -81,7 +81,8 @@ void BattleSettings::ShowSettings() {
     const auto show = [](const Ref<ScrollBar>& slider, float value) {
         if (slider) slider->Value(value);
     };
-    // The hangar's sliders go further than these. What was set there stays until the player himself moves one.
+    // Showing a volume on a slider also sets it, and the hangar's sliders go further than these. So both are set again: what was set there
+    // stays until the player himself moves one.
     const float music = DeviceSettings::MusicVolume(), sound = DeviceSettings::SoundVolume();
     show(musicVolumeScrollbar, music * SOUND_VOLUME_SCROLLER_MULTIPLIER);
     show(soundVolumeScrollbar, sound * SOUND_VOLUME_SCROLLER_MULTIPLIER);

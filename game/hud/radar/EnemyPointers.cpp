@@ -61,7 +61,8 @@ void EnemyPointers::Arrange() {
     constexpr float width = 90, speed = 1800, longestSlide = 300;  // interface units; the speed in a second
     const size_t count = shown.size();
 
-    // 1. From left to right. Two that want nearly the same place keep their order, or they would jump to and fro.
+    // 1. From left to right, by the angle to which each arrow turns. Two that want nearly the same place keep their order, or they would
+    // jump to and fro.
     std::vector<float> wanted;
     for (size_t i = 0; i < count; ++i) {
         wanted.push_back(std::sin(Clamp(shown[i]->PointTheWay(), -Pi / 2, Pi / 2)) * fieldSize.x);

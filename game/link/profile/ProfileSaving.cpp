@@ -46,7 +46,7 @@ void AppGuid(const std::string& value) {
 }
 
 Task<> Load() {
-    co_await NextFrame;
+    co_await NextFrame;  // whoever starts this ends his frame first
     TakeSharedGuid();
     if (Preferences::Has(DeviceGuidKey())) appGUID = Preferences::GetText(DeviceGuidKey());
     Log::KeepSecret(appGUID);
@@ -193,6 +193,7 @@ Task<Shared<Response>> Send(std::string data, long long timestamp, long long las
         request->Form.Add("lastTimestamp", std::to_string(lastTimestamp));
         hasChangedSinceSave = false;
         const auto response = co_await Http::Manager::Send(request);
+        // Without a copy of this player there was nothing to overtake.
         if (!hasChangedSinceSave || response->Prefs.ValueInt("profile/playerId", -1) != profileId) co_return response;
     }
 }

@@ -110,7 +110,7 @@ Task<> Localizer::LoadDictionaryAsync() {
     // 2. The game server's on top of them: it may have newer ones.
     co_await LoadServerLocalization();
 
-    // 3. All that shows texts follows.
+    // 3. In the next frame all that shows texts follows.
     co_await NextFrame;
     if (isOutdated()) co_return;
     LoadFont();

@@ -82,7 +82,7 @@ Routine ScoresController::ScoresReceived(Json stats) {
     // 2. The first page. A switcher renews its labels and arrows only when it is switched, so each is first switched to where it stands.
     const PageName preferred = GetPreferredScoresPage();
     for (const auto& switcher : {topSwitcher, leftSwitcher}) switcher->switchTo(switcher->CurrentPanel().key);
-    topSwitcher->switchTo(preferred.area);
+    topSwitcher->switchTo(preferred.area);  // an empty name leaves a switcher where it is
     leftSwitcher->switchTo(preferred.period);
     PanelChanged();
 
@@ -259,6 +259,7 @@ void ScoresController::VerticalAlign() {
     const Box panel = HangarController::Instance->mainMenuBottomPanelRenderer->Bounds();
     const float free = overrideBottomPanelHeight != 0 ? overrideBottomPanelHeight : panel.max.y - panel.min.y;
     const float screenBottom = HangarController::Instance->Sprite2dGuiCamera()->ScreenExtents().y;
+    // Only its lower edge moves.
     mainLayout->Reshape({0, free + screenBottom - mainLayout->MinBounds().y, 0}, {});
 }
 

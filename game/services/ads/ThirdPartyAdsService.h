@@ -46,6 +46,6 @@ protected:
 private:
     void UseClosingCallback(bool wasShown) { std::exchange(closingCallback, nullptr)(wasShown); }
 
-    Handler<bool> closingCallback;  // none once it is used
+    Handler<bool> closingCallback;  // none once it is used: to call none does nothing
     AdsSettings settings;
 };

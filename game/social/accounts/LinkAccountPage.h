@@ -41,6 +41,7 @@ private:
     void ShowLinked(const Ref<ISocialService>& service);
     void ShowOffers();
     Ref<SceneObject> AddRow(const Ref<SceneObject>& original, UniAligner& aligner);
+    // Only who is linked sees groups: to him the reward for linking needn't be advertised.
     void OnGroupJoined() { UpdateRewardAndInstructions(/*forceHide=*/true); }
     void UpdateRewardAndInstructions(bool forceHide = false);
 

@@ -63,7 +63,7 @@ void VehicleController::OutdatedAiming() {
     const AimPointInfo choice = ChooseAimPoint();
     if (!choice.hit) return ResetGunsight();
     SetNewAimPointInfo(choice);
-    if (!choice.target) return;
+    if (!choice.target) return;  // it has met no vehicle: the sight stays as it is
 
     // The old target goes first, since it takes the sight with it.
     const bool changed = Target() != choice.target;

@@ -152,7 +152,7 @@ std::string VehicleEffect::BonusString() const {
     std::string key = ::ToString(type);
     switch (type) {
         case ParameterType::Armor:
-            change = modifierValue, key = "BaseArmor";
+            change = modifierValue, key = "BaseArmor";  // a share of the full armour already, no factor
             break;
         case ParameterType::Attack:
             change = modifierValue - 1, key = "BaseAttack";

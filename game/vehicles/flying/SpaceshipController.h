@@ -15,9 +15,9 @@ public:
     static constexpr float HOVERING_TURN = 0.15f, FULL_SPEED_TURN = 0.75f;  // shares of its turn at half speed
 
     // ---- What its template sets
-    float maxInclineAngle = 70;   // degrees by which the hull banks in a full turn
-    float inclineSmooth = 0.03f;  // share of that which it gains in a physics step
-    float torqueAcceleration = 2;
+    float maxInclineAngle = 70;    // degrees by which the hull banks in a full turn
+    float inclineSmooth = 0.03f;   // share of that which it gains in a physics step
+    float torqueAcceleration = 2;  // radians a second, each second, in a full turn
     float torqueBrake = 0.1f;      // seconds in which a turn dies down
     Effects primaryEffects;        // of the gun
     Effects trailEffects;          // shown from some speed on, at high quality

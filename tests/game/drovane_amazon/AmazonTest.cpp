@@ -24,7 +24,7 @@ TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {
     EXPECT_EQ(opened, "amzn://apps/android?p=com.bravik.quillonam");
 
     GameData::productCatalog["bravik.250_gold"]->Aliases = {{Store::GooglePlay, "there"}, {Store::AmazonApps, "here"}};
-    SceneObject::Create("Another")->Add<IAPManager>();
+    SceneObject::Create("Another")->Add<IAPManager>();  // registers the products anew
     const auto pack = std::ranges::find(store.registered, "bravik.250_gold", &Billing::ProductDefinition::id);
     ASSERT_NE(pack, store.registered.end());
     EXPECT_EQ(pack->storeIds, (std::map<std::string, std::string>{{"AmazonApps", "here"}}));

@@ -132,7 +132,7 @@ TEST_F(Widgets, TabsShowTheirPage) {
     EXPECT_TRUE(pages[2]->Active());
     tabs->SetCurrentToggleId(Tab::Vip);
     tabs->SetCurrentToggleId(Tab::Vip, /*riseEventWithTheSameIndex=*/true);
-    EXPECT_EQ(tabs->PreviousToggles(), (std::vector{Tab::Vip, Tab::Vip}));
+    EXPECT_EQ(tabs->PreviousToggles(), (std::vector{Tab::Vip, Tab::Vip}));  // the second of the three calls changed nothing
     EXPECT_TRUE(tabs->ContainsIndex(2) && !tabs->ContainsIndex(3));
 
     tabs.reset();
@@ -143,18 +143,18 @@ TEST_F(Widgets, TabsShowTheirPage) {
 TEST_F(Widgets, TweensComeBackToWhereTheyBegan) {
     const auto box = root->Add<SlicedSprite>();
     box->colour.a = 0.8f;
-    const auto fading = root->Add<TweenAlpha>();
-    fading->Play();
-    EXPECT_FALSE(fading->IsTweenInProgress());  // nothing to fade
+    const auto idle = root->Add<TweenAlpha>();
+    idle->Play();
+    EXPECT_FALSE(idle->IsTweenInProgress());  // nothing to fade
     const auto other = SceneObject::Create("Other", root);
     other->Active(false);
-    const auto blink = other->Add<TweenAlpha>();
-    blink->objectsToAnimate = {box};
+    const auto fading = other->Add<TweenAlpha>();
+    fading->objectsToAnimate = {box};
     other->Active(true);
-    blink->Play();
+    fading->Play();
     Seconds(0.5);  // half of the way between 0 and 1
     EXPECT_NEAR(box->colour.a, 0.5f, 0.11f);
-    blink->Stop();
+    fading->Stop();
     EXPECT_EQ(box->colour.a, 0.8f);
 
     const auto shake = root->Add<TweenShake>();
@@ -215,7 +215,7 @@ TEST_F(Widgets, ClicksReachWhoListensToTheButtonsName) {
     EXPECT_EQ(GUIController::ScrollPanel(area, 1), 1);  // on its way
 }
 
-TEST_F(Widgets, LettersChangeTheirCaseInBothAlphabets) {
+TEST_F(Widgets, TextsChangeTheirCaseInBothAlphabetsAndLoseTheirParameters) {
     EXPECT_EQ(InCapitals("Ёжик: größe, čeština ї, đơn xưởng"), "ЁЖИК: GRÖßE, ČEŠTINA Ї, ĐƠN XƯỞNG");
     EXPECT_EQ(InSmallLetters("ЁЖИК: GRÖSSE, ČEŠTINA Ї №5"), "ёжик: grösse, čeština ї №5");
     EXPECT_EQ(LabelLocalizationAgent::DeleteParameters("%%0 Level %%12 now "), "Level  now");

@@ -24,13 +24,14 @@ struct Network : ThirdPartyAdsService {
 
 TEST(Ads, TryNetworksInTurnAndAlwaysLetTheGameGoOnOnce) {
     {
-        const Scenes::WakingTogether together;
+        const Scenes::WakingTogether together;  // when this block ends, and the networks have their names
         const auto manager = SceneObject::Create("Ads")->Add<ThirdPartyAdsManager>();
         for (const char* key : {"broken", "empty", "full", "last"}) {
             manager->services.push_back(manager->object.Add<Network>());
             manager->services.back()->parsingKey = key;
         }
     }
+    // A text and a number can also say yes or no.
     const Json both = ParseJson(R"({"beforeBattle": true, "afterBattle": "true", "onQuit": 0})");
     for (const char* key : {"broken", "empty", "last"}) ThirdPartyAdsManager::SetupService(key, both);
     ThirdPartyAdsManager::SetupService("full", ParseJson(R"({"afterBattle": 1})"));

@@ -44,12 +44,13 @@ struct OtherStore : WholeGame {
     void ExpectGameServiceUnused() {
         Achievments::AuthenticateIfNeeded();
         service.player = "anna";
+        // The second one would be told as a change.
         for (const int silver : {100, 200}) GPGSWrapper::LogBalanceChange(silver, 0);
         EXPECT_EQ(service.calls, 0);
     }
     static std::map<std::string, std::string> FieldsOfARequest() {
         const auto request = Http::Manager::CreateRequest("/tournament/info");
-        request->CreateWWW();
+        request->CreateWWW();  // adds what every request carries
         return {request->Form.fields.begin(), request->Form.fields.end()};
     }
 };

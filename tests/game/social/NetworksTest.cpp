@@ -137,7 +137,7 @@ TEST_F(Networks, VkReadsThePlayerFromThePagesAddressAndGoesOnWhenThePageIsSilent
 
 TEST_F(Networks, MailOrdersWhatIsSignedAndKeepsTheProofOutOfTheLog) {
     const Log::Record log;
-    Device::DebugBuild(true);
+    Device::DebugBuild(true);  // others log nothing of it
     const auto service = Start<Moimir>();
     service->GetAppParametersCallback(R"({"vid": "123", "sig": "the-proof", "app_id": 456})");
     auto pairs = service->GetAuthParams();
