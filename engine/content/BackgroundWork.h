@@ -20,7 +20,7 @@ public:
         result = task.get_future();
         thread = std::async(std::launch::async, [task = std::move(task), outsideWork = std::make_unique<OutsideWork>()]() mutable {
             task();
-            outsideWork.reset();  // only now that the result is there: a run with --fast must find it in the same frame each time
+            outsideWork.reset();  // a run with --fast waits until here, so it finds the result in the same frame each time
         });
     }
 

@@ -21,5 +21,6 @@ float StandsOnGround::HeightAt(Vec3 point) const {
 
 bool StandsOnGround::IsRoad(Vec3 point, float margin) const {
     const Vec3 local = object.World().PointInside(point);
+    // The mesh remembers the ground that it was made from, which knows its roads.
     return ground && ground->ground && ground->ground->RoadAt({local.x, local.z}, margin);
 }

@@ -16,7 +16,7 @@ struct NavigationTile {
     int x = 0, z = 0, storey = 0;
     Box box;
     int width = 0, depth = 0;
-    std::vector<uint8_t> heights, areas, connections;  // of its cells, row by row
+    std::vector<uint8_t> heights, areas, connections;  // of its cells, row by row; a connection has a bit for each side that leads on
 
     Vec3 Cell(int column, int row) const;                 // its middle, on the ground
     static int Climb(const NavigationVehicle& vehicle) {  // in units of `rise`; 0.45 m are 3 of them, however they are rounded

@@ -35,6 +35,7 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::TankEffectApply:
             return Strength::IsPossible(info.As<EventInfo_IE>()->effect);
         case EventId::BattleChatCommand: {
+            // Killing, the last, is no call: it marks the line of a kill.
             const auto call = ChatCall::Of(&info);
             return call && call->id >= 0 && call->id < static_cast<int>(BattleChatCommands::Id::Killing);
         }

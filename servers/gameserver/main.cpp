@@ -58,7 +58,7 @@ static void Serve(const Options& options, const sigset_t& signals) {
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
 
-    // Begins as after SIGHUP, which tells whether the tester's clock is ahead.
+    // The first round is as after a SIGHUP: it tells whether the tester's clock is ahead. Any other signal ends the server.
     constexpr int nothing = -1;
     constexpr timespec reportEvery{600, 0};  // seconds
     for (int signal = SIGHUP; signal == SIGHUP || signal == nothing; signal = sigtimedwait(&signals, nullptr, &reportEvery)) {

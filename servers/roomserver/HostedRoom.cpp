@@ -212,6 +212,7 @@ void HostedRoom::Leave(Session& player, double now) {
     ChooseMaster();
     Member& member = known[player.token];
     member.stayed += now - player.entered;
+    // Nobody told him to go, and he was heard until now.
     const bool isOnPurpose = player.endBy == INFINITY && now - player.lastHeard < mostSilence;
     member.placeUntil = isOnPurpose ? 0 : now + std::min(options.timeToReturn, member.stayed);  // for no longer than he had it
     player.room = nullptr;
@@ -242,7 +243,8 @@ bool HostedRoom::SetProperties(Session& sender, ByteReader& from) {
     news.to.UInt16(static_cast<uint16_t>(sender.number));
     NetValue::WriteRawTable(news.to, changed);
     if (accepted) TellOthers(sender, news.bytes);
-    send(sender, news.bytes);  // so it knows which changes of others came before its own
+    // Also when it was refused: the sender's game has made the change already, and learns by this which changes of others came before.
+    send(sender, news.bytes);
     return accepted;
 }
 
@@ -282,7 +284,7 @@ bool HostedRoom::Call(Session& sender, ByteReader& from) {
     const std::string_view name = from.Text();
     const bool buffered = from.Bool();
     const ByteView arguments = NetValue::Skip(from);
-    // Anybody may call on what is part of the scene: so players announce their vehicles.
+    // Anybody may call on what is part of the scene: that is how players announce their vehicles.
     if (name.size() > RoomLimits::text || (!ViewIds::IsPartOfScene(view) && !MayMove(sender, view))) return false;
 
     Message call(ToClient::Called);
@@ -345,6 +347,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
                            (receivers == Receivers::Listed && std::ranges::count(listed, player->number));
         if (!meant) continue;
         send(*player, event.bytes);
+        // Who is addressed himself may answer at length.
         if (receivers == Receivers::Master || receivers == Receivers::Listed) player->AllowAnswer(event.bytes.size());
     }
     return true;

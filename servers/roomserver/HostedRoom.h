@@ -76,7 +76,8 @@ public:
     bool DestroyView(Session& sender, ByteReader& from);
     bool MayMove(const Session& sender, int view) const;  // its own objects, and the master the room's
 
-    size_t TakeKeptRead() { return std::exchange(keptRead, 0); }  // how many kept messages were looked through for the last of these
+    // How many kept messages were looked through for the last of these: the server counts it as work for that player.
+    size_t TakeKeptRead() { return std::exchange(keptRead, 0); }
 
 private:
     // A call or event kept for those who join later.

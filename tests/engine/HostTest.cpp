@@ -117,7 +117,7 @@ TEST_F(HostTest, WhoClosesAPhonesKeyboardHasEndedHisLine) {
             if (Now::frame == 1) return line->IsFocused(true);
             EXPECT_EQ(line->IsFocused(), Now::frame <= 10) << Now::frame;
             EXPECT_EQ(SDL_IsTextInputActive(), Now::frame > 1 && Now::frame <= 10) << Now::frame;
-            if (Now::frame == 10) SDL_StopTextInput();  // so SDL tells of the key for Back
+            if (Now::frame == 10) SDL_StopTextInput();  // as SDL does by itself when the phone's key for Back closes the keyboard
         }
     };
     EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "0.5"},

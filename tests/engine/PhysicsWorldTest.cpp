@@ -48,7 +48,7 @@ struct Tank {
             velocity.z = speed;
             velocity.x = 0;
             if (turn != 0) spin.y = turn;
-        } else {  // in the air it falls fast, and upright
+        } else {  // in the air it falls fast, down and towards its tracks
             body.Accelerate((Vec3{0, -1, 0} - turned.Up()) * 45);
         }
         body.Velocity(turned * velocity);

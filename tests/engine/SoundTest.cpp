@@ -15,6 +15,7 @@
 
 namespace {
 constexpr int rate = 44100;
+constexpr double longClip = 21;  // seconds: from 20 on a clip is unpacked piece by piece, while it plays
 
 // A hissing tone with high and low parts, as an OGG file.
 std::string MakeOgg(double seconds) {
@@ -251,7 +252,7 @@ TEST_F(HeardTest, ASoundBeginsWithItsFirstMomentHoweverLateItIsUnpacked) {
 }
 
 TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
-    const Ref<AudioSource> source = Source(AudioClip::FromOgg(MakeOgg(21), "music"));
+    const Ref<AudioSource> source = Source(AudioClip::FromOgg(MakeOgg(longClip), "music"));
     source->Play();
     EXPECT_GT(Listen(0.2).Both(), 0.1);
     Listen(0.5);
@@ -265,7 +266,7 @@ TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
 
 // A headset that is pulled out takes its device with it, and all that this knew.
 TEST_F(HeardTest, AnotherDeviceGoesOnWithWhatPlays) {
-    for (const double length : {1, 21}) {
+    for (const double length : {1., longClip}) {
         const Ref<AudioSource> source = Source(ReadyClip(length));
         source->loop = true;
         source->Play();

@@ -12,8 +12,8 @@ TEST_F(GameServerTest, AnswersNothingThatItsKeyHasNotSigned) {
     EXPECT_FALSE(server.Answer("/player/rejectNickName", "", body));
     EXPECT_FALSE(server.Answer("/player/rejectNickName", Digest({body}), body));
 
-    // Whoever has one signature can make that of the same text with more behind it. And that of an answer is made of the request's
-    // signature and the answer. A form never looks like either.
+    // A signature is a hash of key and text. From it anybody can compute that of the same text with padding and more behind it. And that
+    // of an answer also signs the text "request's signature + answer". So what doesn't look like a form is refused, however it is signed.
     for (std::string forged :
          {body + "\x80", body + std::string(1, '\0'), std::string("sig{\"status\":1}"), std::string("a=%4"), std::string("a=%C3%28")})
         EXPECT_EQ(Json::parse(server.Answer("/player/rejectNickName", Digest({key, forged}), forged)->body),

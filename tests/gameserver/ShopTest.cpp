@@ -95,7 +95,7 @@ TEST_F(GameServerTest, SellsSupplies) {
     EXPECT_EQ(changes["VipExpiration"], now + 3600);
     EXPECT_EQ(changes["Tanks"]["1"]["ownedCamouflages"].size(), 1);
 
-    // The hour of VIP status makes the tank larger; so it isn't full, once.
+    // The hour of VIP status in the kit makes the fuel tank larger, so there is room to fill, once.
     EXPECT_EQ(game.Post("/shop/buyFullFuel")["profileChanges"]["Fuel"], 12);
     EXPECT_EQ(game.Post("/shop/buyFullFuel")["error"], ErrorCode::BadRequest);
     now += 3600;

@@ -73,8 +73,8 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
         talk.Run(200);
         for (const int i : {0, 1}) {
             EXPECT_TRUE(talk.sides[1 - i].reliable == sent[i]);
-            const double outsideTheTunnel = 400 - 50;
-            EXPECT_NEAR(static_cast<double>(talk.sides[i].unreliable.size()), outsideTheTunnel * (1 - one.loss), one.loss * 150);
+            const double outsideTheTunnel = 400 - 50, chance = one.loss * 150;  // how far it may lie off the average
+            EXPECT_NEAR(static_cast<double>(talk.sides[i].unreliable.size()), outsideTheTunnel * (1 - one.loss), chance);
             EXPECT_EQ(talk.sides[i].conversation.WaitingBytes(), 0u);
             EXPECT_EQ(talk.sides[i].conversation.Due(), INFINITY);
         }
@@ -140,7 +140,8 @@ TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
 TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
     const struct {
         const char* what;
-        uint32_t confirmed, further, piece;  // with which a datagram begins, after the clocks
+        // With these a datagram begins, after the clocks. Of pieces 32 may be on their way, here 0 to 31.
+        uint32_t confirmed, further, piece;
         Bytes stream, rest;
     } cases[] = {
         {"confirms more than was sent", 2, 0, 0, {}, {}},

@@ -70,7 +70,7 @@ void GameData::WhenWoken() {
     object.KeepAcrossScenes();
 
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &GameData::OnHangarInit});
-    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, /*order=*/1);
+    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, /*order=*/1);  // before most others who hear of it
     object.Add<BravikTimer>();
     SetGuiAtlasAccordingRamAndRes();
     Init();

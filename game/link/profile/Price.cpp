@@ -34,7 +34,7 @@ Colour Price::MoneySpecificColor() const {
 }
 
 std::string Price::GetBankSpriteByPriceRange() const {
-    if (value < 0) return "gold_0";
+    if (value < 0) return "gold_0";  // for silver, too
     // The heap grows with each step of 5 gold or 1000 silver, up to the sixth picture.
     const bool isGold = currency == PriceCurrency::Gold;
     const int step = isGold ? 5 : 1000;

@@ -46,10 +46,10 @@ inline int profileId = 0;
 extern std::string playerName, playerEmail;
 extern std::string countryCode;
 extern std::string fbUserId;
-extern std::string appGUID;  // this device, as the game server calls it
-inline int playerPrivilege = 0;
-inline bool nickEntered = false, nickRejected = false;
-inline bool fromSpecialCountry = false;  // its players get teams of their own: MatchMaker
+extern std::string appGUID;                             // this device, as the game server calls it
+inline int playerPrivilege = 0;                         // of PlayerPrivileges
+inline bool nickEntered = false, nickRejected = false;  // he has chosen a name, or declined to
+inline bool fromSpecialCountry = false;                 // its players get teams of their own: MatchMaker
 extern std::optional<Tanks::Models::Clan> clan;
 
 // A newer version of the game, as the game server names it; empty: there is none.
@@ -60,7 +60,8 @@ inline bool importantUpdate = false;  // nobody plays without it
 inline bool isPlayerVIP = false;
 inline int vipExpirationDate = 0;
 inline float vipExpRate = 1.5f, vipSilverRate = 1.2f;
-inline bool LastSessionVipStatus = false;
+inline bool LastSessionVipStatus = false;  // isPlayerVIP when the profile was last saved
+// He has bought as much as the present sale allows him.
 inline bool IsGoldDiscountLimitReached = false, IsSilverDiscountLimitReached = false, IsVIPDiscountLimitReached = false;
 
 // Vehicles. A vehicle is owned when it has upgrades here.
@@ -80,12 +81,13 @@ inline double lastVisit = 0;          // a stamp: seconds from 1971
 inline double nextDayServerTime = 0;  // Unix second
 inline int dailyBonusDay = 0, dailyBonusMissed = 0;
 inline bool dailyBonusIsAvailable = false;
-inline int lastLevelUpAward = 1;            // the highest level whose award he has had
-inline bool goldKitAwardIsObtained = true;  // a gold kit pays each day: whether he has had today's
-inline int goldKitAwardVal = 0;             // and how much gold that is
-inline bool ratedForBonus = false;          // he has rated the game and had the award
-inline bool isGameRated = false;            // he has rated it or declined to
-inline bool isSocialActivated = false, isFuelForInviteAvailable = false;
+inline int lastLevelUpAward = 1;               // the highest level whose award he has had
+inline bool goldKitAwardIsObtained = true;     // a gold kit pays each day: whether he has had today's
+inline int goldKitAwardVal = 0;                // and how much gold that is
+inline bool ratedForBonus = false;             // he has rated the game and had the award
+inline bool isGameRated = false;               // he has rated it or declined to
+inline bool isSocialActivated = false;         // he has linked a social network
+inline bool isFuelForInviteAvailable = false;  // inviting a friend still brings fuel today
 extern std::vector<SocialAction> socialActivity;
 extern std::map<std::string, int> roulettParams;  // "attempts", "sector", "timeout"
 extern OrderedMap<std::string, BravikOffersStates> bravikOffers;

@@ -50,7 +50,7 @@ void VehicleShop::WhenWoken() {
 }
 
 void VehicleShop::WhenDestroyed() {
-    if (!Instance || Instance == this) vehiclesByGroups.clear();
+    if (!Instance || Instance == this) vehiclesByGroups.clear();  // else they are a newer shop's
 }
 
 static bool IsListed(const VehicleInfo& vehicle) {
@@ -147,7 +147,7 @@ void VehicleShop::OnInstallClick(const ActionBoxClick& click) {
     Request("/shop/installTank", click);
 }
 
-// Asks for the selected vehicle. When the answer comes, the player may have selected another.
+// Asks for the selected vehicle. When the answer comes, the player may have selected another. The price matters only to a purchase.
 void VehicleShop::Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded) {
     const int id = VehicleInViewId();
     const auto showWaiting = [onCell = WaitingOnSelected(click.lock, click.unlock)](bool on) {

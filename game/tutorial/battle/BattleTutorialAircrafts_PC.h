@@ -10,6 +10,7 @@ public:
     void BeforeFirstFrame() override;
 
 private:
+    // By the arrow keys alone.
     Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, /*otherKeys=*/""); }
     Routine ThrottleLesson() override;
     Routine FireLesson() override;

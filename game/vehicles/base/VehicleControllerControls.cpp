@@ -37,7 +37,8 @@ void VehicleController::EachFrame() {
 }
 
 // Whoever neither drives nor fires for long makes room for others. The owner ends his battle by himself; when nothing
-// comes from him any more, the master puts him out. In his training nobody waits for a place, and it doesn't come again: it waits for him.
+// comes from him any more, the master puts him out. Only the tutorial's battle waits for him: nobody wants his place there, and he gets it
+// only once.
 bool VehicleController::EndIfInactive() {
     inactivityTime += Now::frameTime;
     if (inactivityTime <= GameData::maxInactivityTime) return false;

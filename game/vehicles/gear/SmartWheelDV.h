@@ -15,7 +15,7 @@ public:
     void CalculateMutationLevel(float secondsWithoutGround) { mutationLevel = mutationOverTimeWithoutGroun.At(secondsWithoutGround); }
 
 private:
-    float mutationLevel = 0;
+    float mutationLevel = 0;  // until it is calculated, the ray has no length
 };
 
 namespace SmartWheelDVExtensions {

@@ -41,6 +41,7 @@ void SoundControllerTankYS::SetAudioSources() {
     idleAudio = SetAudioSource(tankController->idleSound, /*loop=*/true, IDLE_VOLUME);
     accelerationAudio = SetAudioSource(tankController->accelerationSound, /*loop=*/false, ACCELERATION_VOLUME);
     caterpillarAudio = SetAudioSource(tankController->trackSound, /*loop=*/true, CATERPILLAR_VOLUME);
+    // Unlike the sound of driving ahead, this one may end while the tank still backs.
     reverseAudio = SetAudioSource(tankController->reverseSound, /*loop=*/false, REVERSE_VOLUME);
     SoundControllerTank::SetAudioSources();
 }

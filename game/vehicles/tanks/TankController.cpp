@@ -38,6 +38,7 @@ Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     terrainLayer = Layers::Named("Terrain");
+    // Drovane's tanks play none, even if the model has one.
     if (!GameData::IsGame(Game::Drovane)) shootAnimation = object.Get<Animation>();
     CollectBodyBoundPoints();
     wheels = object.GetBelow<Wheel>(HiddenToo);
@@ -143,7 +144,7 @@ void TankController::MovePlayer() {
 void TankController::Drive(float throttle) {
     constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
     constexpr float slip = 3;       // metres a second by which the tracks may be faster than the tank
-    constexpr float mostSlide = 5;  // degrees off its course
+    constexpr float mostSlide = 5;  // degrees off straight ahead; beyond that, and when it backs, it doesn't slide at all
 
     rb->centreOfMass = centerOfMass;
 
@@ -160,7 +161,7 @@ void TankController::Drive(float throttle) {
         return StoreVehiclePosition();
     }
 
-    // In the air it falls fast, and upright.
+    // In the air it falls fast, down and towards its tracks.
     if (!footing.FindHold(*rb, IsOnGround())) {
         curSpeed = LocalVelocity().z;
         rb->Accelerate((-Vec3::Up - object.Rotation().Up()) * 45);
@@ -294,7 +295,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     DrawTracer(point);
     if (!victim && !hit) return;
 
-    // The player sees his hits a little before the armour.
+    // The player sees his own hits a little in front of the armour.
     const Vec3 seen = IsMine() ? MoveTowards(point, CannonEnd()->Position(), shotCorrection) : point;
     const bool both = tankHitTemplate && terrainHitTemplate;
     EffectPoolDispatcher::GetFromPool(!both ? hitTemplate : victim ? tankHitTemplate : terrainHitTemplate, seen, Quat::Look(away));

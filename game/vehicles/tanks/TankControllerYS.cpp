@@ -16,7 +16,7 @@ Task<> TankControllerYS::OnNetInstantiate(Ref<NetworkView> view) {
 
 void TankControllerYS::CheckContent() {
     ProjectileTankController::CheckContent();
-    if (!object.Child("Body")) return;
+    if (!object.Child("Body")) return;  // a template that others complete
     const std::pair<const char*, Shared<AudioClip>> clips[] = {{"idleSound", idleSound},
                                                                {"accelerationSound", accelerationSound},
                                                                {"trackSound", trackSound},

@@ -11,7 +11,7 @@ public:
     Shared<AudioClip> idleSound, trackSound, rotationSound, accelerationSound, reverseSound;
     float xAxisAccelerationStep = 4, yAxisAccelerationStep = 1.5f;  // a second: how fast steering and throttle follow
     float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // times that, when the player lets go
-    float yAxisChangingDirectionInertion = 5;                       // times that, when he pulls the other way; of both
+    float yAxisChangingDirectionInertion = 5;                       // times that, when he pulls the other way; for steering, too
     float rotationSpeedInZoom = 20;                                 // the most that RotationSpeed gives while zoomed
 
     // ---- Its life

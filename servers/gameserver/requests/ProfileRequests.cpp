@@ -66,7 +66,7 @@ Json SaveProfile(Request& request) {
     profile.savedBy = run;
     if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;  // the whole copy was in that answer
     if (!save.contains("SeenWeeklyAwards") && !profile.fullCopyDue)
-        profile.rewards.wonAwards.clear();  // an older game never says which it has shown
+        profile.rewards.wonAwards.clear();  // an older game never says which it has shown: it had all in its last copy
     profile.copySent = profile.fullCopyDue;
     return profile.fullCopyDue ? Json{{"profile", ProfileEnvelope(request)}} : Json();
 }

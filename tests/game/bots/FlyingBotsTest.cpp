@@ -25,7 +25,7 @@ struct FlyingBot : Battlefield {
                 "    Body : BoxCollider size=11,3,9\n"
                 "    ShotPoint\n"};
         };
-        bot = Make<AircraftBotController>(Templates::Load("Plane"), 1, start, 0, Realtime().AllocateSceneViewId());
+        bot = Make<AircraftBotController>(Templates::Load("Plane"), /*model=*/1, start, /*course=*/0, Realtime().AllocateSceneViewId());
         bot->data->speed = 210;
         brain = bot->BotAI();
         Run(1);  // until its brain has started
@@ -41,7 +41,7 @@ struct FlyingBot : Battlefield {
 TEST_F(FlyingBot, SteersForItsGoalAndSettlesOnIt) {
     struct Case {
         Vec3 way;              // from the plane to its goal
-        float x, y, throttle;  // the controls that lead there: to the right, down, and at what speed
+        float x, y, throttle;  // how it steers there: half of the goal's direction to the right, and down; and its speed
     };
     for (const auto& [way, x, y, throttle] :
          {Case{{0, 0, 500}, 0, 0, 0.5}, {{0, 3000, 0}, 0, -0.5, 1}, {{3000, 0, 0}, 0.5, 0, 1}, {{1800, 0, -2400}, 0.3, 0, 1}}) {
@@ -74,9 +74,9 @@ TEST_F(FlyingBot, GetsFreeOfAWallThatItMeetsHeadOn) {
 TEST_F(FlyingBot, FliesOnForWhoBecomesTheMasterBeforeHisVehicleComes) {
     BattleController::MyVehicle()->object.Destroy();
     Run(0.1);
-    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
+    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));
     Run(2);
-    BattleController::SetMainVehicle(Make<TankControllerDV>(2, {150, 0.1f, 150}, 0, Realtime().AllocateViewId()));
+    BattleController::SetMainVehicle(Make<TankControllerDV>(/*model=*/2, {150, 0.1f, 150}, /*course=*/0, Realtime().AllocateViewId()));
     brain = bot->BotAI();
     Begin({3000, 0, 0});
     Run(0.1);

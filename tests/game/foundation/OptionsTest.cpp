@@ -109,7 +109,7 @@ TEST_F(Options, AreReadIntoTheGameData) {
     EXPECT_EQ(GameData::roulettAttemptsCount, 3);
     EXPECT_EQ(GameData::weeklyTournamentEndTime, 77);
     EXPECT_TRUE(ProfileInfo::fromSpecialCountry);
-    EXPECT_EQ(Matchmaking::MatchMaker::matchmakerRules.at(0).botTypeChances.at(1).at(BotBehaviours::Fighter), 7);
+    EXPECT_EQ(Matchmaking::MatchMaker::matchmakerRules.at(0).botTypeChances.at(/*groupLessLevel=*/1).at(BotBehaviours::Fighter), 7);
     EXPECT_FALSE(GameData::adsFree);
     EXPECT_EQ(GameData::adsFreeDaysQuantity, 4);
 
@@ -122,7 +122,7 @@ TEST_F(Options, AreReadIntoTheGameData) {
     EXPECT_FALSE(GameData::IsSilverSaleGoing());
     EXPECT_EQ(GameData::vipOffers.size(), 1u);
 
-    EXPECT_EQ(GameData::availableMapsDic.size(), 1u);
+    EXPECT_EQ(GameData::availableMapsDic.size(), 1u);  // 202: 1000 stands for any map, and 201 is for level 9
     EXPECT_EQ(GameData::GetTutorialMapId(), MapId::scnb_city);
     EXPECT_TRUE(log.Has(Log::Level::Error, "Hangar maps parsing errors!!!"));
 
@@ -140,12 +140,12 @@ TEST_F(Options, HoldTheCatalogues) {
     EXPECT_EQ(GameData::vehiclesSortedByPosition.at(0)->vehicleName, "Second");
     EXPECT_EQ(GameData::vehicleInfos[2]->tankType, VehicleInfo::TankType::Heavy);
     EXPECT_EQ(GameData::vehicleInfos[2]->TemplateNameBattle(), "02_DV_battle");
-    EXPECT_EQ(GameData::vehicleInfos[2]->DiscountedPrice(), Price::Gold(66));
-    EXPECT_EQ(GameData::MaxVehicleDiscount(), 33);
+    EXPECT_EQ(GameData::vehicleInfos[2]->DiscountedPrice(), Price::Gold(66));  // 67 in exact numbers, 66 in single precision
+    EXPECT_EQ(GameData::MaxVehicleDiscount(), 33);                             // the one with 50 is given with gold, and never sold
     ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
-    EXPECT_FALSE(GameData::IsVehicleSaleGoing());
+    EXPECT_FALSE(GameData::IsVehicleSaleGoing()) << "he has that vehicle now";
     EXPECT_FALSE(GameData::IsConsumableKitsSaleGoing());
-    EXPECT_FLOAT_EQ(GameData::FreeVehicleCamoGain, 2);
+    EXPECT_FLOAT_EQ(GameData::FreeVehicleCamoGain, 2);  // percent, by pattern 11
     EXPECT_EQ(GameData::GetShopItems(ShopItemType::Vehicle).size(), 3u);
     EXPECT_TRUE(GameData::GetShopItems(ShopItemType::Module).empty());
 
@@ -158,13 +158,13 @@ TEST_F(Options, HoldTheCatalogues) {
 
     const ConsumableInfo& kit = *GameData::consumableInfos[3];
     EXPECT_EQ(kit.targetType, ConsumableTargetType::Enemy);
-    EXPECT_EQ(kit.effects.at(0).Duration(), 4);
+    EXPECT_EQ(kit.effects.at(0).Duration(), 4);  // the consumable's, whatever the effect says
     EXPECT_EQ(kit.powerParameter, VehicleEffect::ParameterType::Attack);
     EXPECT_EQ(kit.powerContext, DamageCalcContext::Owner);
     EXPECT_EQ(kit.SuperWeaponType(), SuperWeaponType::ATGW);
     EXPECT_EQ(kit.LocalizedDescription(), "Kit");
     EXPECT_FALSE(kit.IsEnabledByVipStatus());
-    EXPECT_EQ(GameData::consumableKitInfos[1]->items.at(0).Text(), "2 TimeHours");
+    EXPECT_EQ(GameData::consumableKitInfos[1]->items.at(0).Text(), "2 TimeHours");  // a super weapon comes for hours
     EXPECT_EQ(GameData::dailyBonusInfos->at(0).entity.Text(), "5");
     EXPECT_EQ(GameData::roulettItems->at(0).entity.GetSprite(false), "07");
 }
@@ -186,7 +186,7 @@ TEST_F(Options, GiveVehiclesTheirParameters) {
 
     // A pattern's price depends on the vehicle; one without a price isn't free.
     PatternData& pattern = *GameData::patternInfos[5];
-    EXPECT_EQ(pattern.Price(), Price::Gold(0));
+    EXPECT_EQ(pattern.Price(), Price::Gold(0));  // no vehicle is installed yet
     ProfileInfo::currentVehicle = 1;
     EXPECT_EQ(pattern.Price(), Price::Silver(10));
     ProfileInfo::currentVehicle = 2;
@@ -226,12 +226,12 @@ TEST_F(Options, MustHaveTheirSections) {
           "TapjoySettings", "PushwooshSettings", "BravikOffer", "PhotonSettings", "ClientLocalization"})
         without.erase(section);
     EXPECT_TRUE(Load(without));
-    EXPECT_TRUE(GameData::adsFree);
+    EXPECT_TRUE(GameData::adsFree) << "no service shows any";
 }
 
 // Puts something unexpected in each place of the document in turn.
 TEST_F(Options, OfAnyContentDoNoHarm) {
-    Log::MayTell({""});
+    Log::MayTell({""});  // any error
     const Json strangers[] = {nullptr, -1, 1e300, "x", true, Json::array({1, nullptr, "a"}), {{"a", 1}}};
     const std::function<void(Json&, Json&)> spoil = [&](Json& whole, Json& part) {
         for (const Json& stranger : strangers) {

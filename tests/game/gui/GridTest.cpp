@@ -103,5 +103,5 @@ TEST_F(Grid, ClosesGapsAndScrollsToACell) {
     const auto gone = grid->Items()[1];
     grid->Remove(gone);
     EXPECT_EQ(grid->Items()[1]->MainTransform()->pose.position.y, -65);
-    EXPECT_EQ(grid->GetItemByUniqId(2), gone);
+    EXPECT_EQ(grid->GetItemByUniqId(2), gone);  // the cell still exists, and its id leads to it
 }

@@ -9,12 +9,12 @@ struct City : FlightTest<AircraftController> {
 
 // From many places in many directions, slightly up or down.
 TEST_F(City, TowersTurnHimAsideAndLeaveHimTheHorizon) {
-    int touched = 0;
+    int turnedAside = 0;
     for (int i = 0; i < 30; ++i) {
         const Quat course = Quat::Euler(i % 5 * 6 - 12, i * 28, 0);
         SCOPED_TRACE(i);
         Put(Map::MapCenterPos() * Vec3{1, 0, 1} + Vec3{(i % 7 - 3) * 60.f, 60, 0}, course);
-        ship->minSpeed = ship->MaxSpeed();
+        ship->minSpeed = ship->MaxSpeed();  // he keeps it up with no hand on the throttle
         float upright = 1, steepest = 0;
         Fly(6, [&] {
             upright = std::min(upright, ship->object.Rotation().Up().y);
@@ -22,7 +22,7 @@ TEST_F(City, TowersTurnHimAsideAndLeaveHimTheHorizon) {
         });
         EXPECT_GT(upright, 0.6f);
         EXPECT_LT(steepest, 0.8f);
-        touched += Angle(Nose(), course.Forward()) > 10;
+        turnedAside += Angle(Nose(), course.Forward()) > 10;
     }
-    EXPECT_GT(touched, 15);
+    EXPECT_GT(turnedAside, 15) << "at least half of these ways lead to a tower";
 }

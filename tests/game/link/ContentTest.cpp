@@ -50,7 +50,7 @@ struct Content : TestServer {
             "activationType": "OfferCheckboxes", "activationKey": "isNewYear"}]})"},
              {"Odd", "json", R"({"3": [{"parentType": "Roof"}]})"}});
         add("drovane/valley", {}, {{"Valley", "scene", "Hill\nRiver\n"}, {"Garbled", "scene", "Hill at=[\n"}});
-        manifest.bundles.push_back({"lost", {}, {}});
+        manifest.bundles.push_back({"lost", {}, {}});  // listed, but it has no file
         pack("Linux", {{"manifest", "json", manifest.Json()}});
         ContentBundleManager::SetSourceContentBundleDirectory(folder);
         Log::MayTell({"'Pattern' doesn't end in an id", "Pattern_8: expected {...}"});
@@ -174,7 +174,7 @@ TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
     ASSERT_TRUE(Await([&] { return log.Has(Log::Level::Error, "Can't decode server localization"); }));
     EXPECT_EQ(Localizer::GetText("bye"), "Bye");
 
-    // Another one wakes with the next loading scene.
+    // Another one wakes with the next loading scene, and removes itself: the first one stays.
     const auto other = SceneObject::Create("More texts")->Add<Localizer>();
     StepFrame();
     EXPECT_FALSE(other);
@@ -182,6 +182,7 @@ TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
 }
 
 TEST_F(Content, TextFilesForgiveMistakes) {
+    // A second "=" ends a text, and of two lines with one key the first counts.
     Localizer::Read("# note\n //# =\nx\nkey =  one = two \r\nkey = three\nx\r\nempty=\n=no key", "English");
     EXPECT_EQ(Localizer::GetText("key"), "one");
     EXPECT_TRUE(log.Has(Log::Level::Error, "Localization key key already exists in file English.txt"));

@@ -89,7 +89,7 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
         const float radius = 50 * rocks[i]->pose.scale.x;                           // metres: their models are 100 long
         const Vec3 aside = Quat::Look(way).Right() * (i % 3 ? -0.9f * radius : 0);  // most are met with a wing
         Put(middle + aside - way * (1.5f * radius + 20), Quat::Look(way));
-        ship->minSpeed = ship->MaxSpeed();
+        ship->minSpeed = ship->MaxSpeed();  // it keeps it up with no hand on the throttle
         float nearest = INFINITY;
         Fly(5, [&] { nearest = std::min(nearest, Distance(ship->object.Position(), middle)); });
         EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;
@@ -231,7 +231,8 @@ struct SpaceshipAtQuality : Spaceship, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(Levels, SpaceshipAtQuality, testing::Range(0, 4));
 
 TEST_P(SpaceshipAtQuality, JetsShowItsSpeedAsFarAsTheDeviceAffords) {
-    const int quality = GetParam();  // at the lowest one, the flames have the same brightness at any speed
+    // At full speed the flames have a brightness of 0.3, at a fifth of it 0.06; but at the lowest quality always the same.
+    const int quality = GetParam();
     const auto jet = [&](const char* path) { return ship->object.Child(std::string("Body/Effects/") + path)->Get<ParticleSystem>(); };
     ship->minSpeed = 0.2f * ship->MaxSpeed();
     Put(clearLane);

@@ -24,6 +24,7 @@ struct Lot : Component, IPurchasableItem {
 struct Purchase : TestServer {
     Shop& shop = Billing::Install(std::make_unique<Shop>());
     Purchase() {
+        // They are told of each purchase's receipt, which must not get into the log.
         const auto analytics = SceneObject::Create("Analytics");
         analytics->Add<GoogleAnalytics>();
         analytics->Add<AppsFlyerImpl>();

@@ -41,8 +41,8 @@ Plain : Tank + DrivenTankYS idleSound=engine_light accelerationSound=drive_off t
 )";
 
 struct ProjectileTank : Battlefield {
-    Ref<DrivenTankYS> tank =
-        Make<DrivenTankYS>(TemplateFromText("Plain", tankText), 1, {0, 0.1f, -20}, 0, Realtime().AllocateSceneViewId());
+    Ref<DrivenTankYS> tank = Make<DrivenTankYS>(TemplateFromText("Plain", tankText), /*model=*/1, {0, 0.1f, -20}, /*course=*/0,
+                                                Realtime().AllocateSceneViewId());
 
     ProjectileTank() { tank->MakeRespawn({0, 0.1f, -20}, {}, /*restoreLife=*/true); }
 };
