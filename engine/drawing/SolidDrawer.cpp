@@ -357,7 +357,8 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
                         (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
-    glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));  // that sinks before the subject, and this thing with it
+    // How high the ground is that sinks before the subject, and takes this thing along.
+    glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));
 
     // 2. Colours and pictures.
     const Colour tint = material.Colour("_Color");

@@ -34,7 +34,7 @@ private:
         Plain = 64,  // knows no light
         Waves = 128,
         Cleared = 256,  // is glass, wholly or in part
-        FadesIn = 512,
+        FadesIn = 512,  // is seen only at some distances
         Vapour = 1024
     };
     enum class Part { All, Solid, Glass };  // of things that are partly glass

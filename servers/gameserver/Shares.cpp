@@ -22,7 +22,7 @@ bool Shares::Offers(std::string_view whose, double amount) {
     if (whose.empty()) return true;
     const double now = SteadySeconds();
     std::lock_guard lock(mutex);
-    return Meter(Of(whose, now)).Take(amount, perSecond, atOnce, now);
+    return Meter(Of(whose, now)).Take(amount, perSecond, atOnce, now);  // from a copy
 }
 
 void Shares::Note(std::string_view whose, double amount) {

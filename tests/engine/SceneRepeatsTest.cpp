@@ -42,7 +42,7 @@ TEST(SceneRepeats, AWoodKeepsOffWhatElseIsThere) {
     const std::string house = "    House at=20,0,20 : House\n",
                       wood = "    Wood at=20,0,20 : Wood of=[Fir Birch] count=60 area=60,60 seed=2 apart=4 clear=9\n";
     const auto trees = Things(wood + house);
-    ASSERT_GT(trees.size(), 30u);
+    ASSERT_GT(trees.size(), 30u);                  // of 60: there isn't room for all
     std::vector<Vec2> places{{30, 30}, {20, 20}};  // the point and the house, though that stands further down
     std::map<std::string, int> kinds;
     for (const SceneNode& tree : trees) {
@@ -60,7 +60,7 @@ TEST(SceneRepeats, AWoodKeepsOffWhatElseIsThere) {
 
 TEST(SceneRepeats, MistakesAreNamed) {
     std::string nested = "A : Row of=B count=1 step=1,0,0\n";
-    for (int i = 1; i < 40; i++) nested += std::string(size_t(i), ' ') + "A : Opposite\n";
+    for (int i = 1; i < 40; i++) nested += std::string(size_t(i), ' ') + "A : Opposite\n";  // each doubles what is below it
     const std::pair<std::string, const char*> cases[] = {
         {"A : Row of=B step=1,0,0\n", "a Row needs 'count'"},
         {"A : Row of=B count=2 step=east\n", "found 'east'"},

@@ -37,6 +37,7 @@ void TankBotControllerNG::EachFrame() {
     if (std::exchange(m_lastIsMine, IsMine()) != IsMine()) OwnershipChanged();
 }
 
+// Only on its master's device do its wheels carry it.
 void TankBotControllerNG::OwnershipChanged() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) wheel->OnNowImMaster();

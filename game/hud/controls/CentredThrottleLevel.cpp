@@ -11,6 +11,7 @@ void CentredThrottleLevel::ResetThumbPosition() {
     thumbPosition.y = MaxFillerSize();
 }
 
+// Until there is a vehicle; then UpdateFiller shows its speed.
 void CentredThrottleLevel::SetupFiller() {
     ShowFiller(thumb->pose.position.y / FACTOR * Sign(Value));
 }

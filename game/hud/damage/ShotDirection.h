@@ -12,6 +12,7 @@ inline Vec3 OnScreen(const Pose& viewer, Vec3 shooter) {
     return {seen.x, seen.z, 0};
 }
 
+// The turn by which an arrow that is drawn pointing up points in this direction.
 inline Quat PointingUpTo(Vec3 direction) {
     return Quat::Euler(0, 0, -std::atan2(direction.x, direction.y) * Degrees);
 }

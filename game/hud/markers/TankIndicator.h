@@ -37,7 +37,7 @@ public:
     Ref<SceneObject> clanNameWrapper;  // none: the label's own object
     Ref<BaseSprite> sprFlag;
     Ref<Avatar> avatar;
-    Ref<BaseSprite> sprKillerAim;  // below the name; on the one who destroyed the player last
+    Ref<BaseSprite> sprKillerAim;  // after the name of the one who destroyed the player last
     Ref<SceneObject> awardGroup;   // on the leader of the gold rush
     Ref<TextMesh> lblAward;
 

@@ -135,6 +135,7 @@ void StatTable::EachFrame() {
     if (awaited) Refresh(Statistics(*awaited));  // a copy, for Refresh empties it
     if (MessageBox::IsShown()) return;           // keys don't act behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
+    // The key is for VIP players alone, whom it costs nothing.
     if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP() &&
         btnHasten->Activated())
         OnHasten();
@@ -200,7 +201,7 @@ void StatTable::OnShareButtonPress() {
 }
 
 Routine StatTable::Share() {
-    co_await EndOfFrame;
+    co_await EndOfFrame;  // there the picture is complete
     SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleRatingPost"), MiscTools::GetScreenshot());
 }
 

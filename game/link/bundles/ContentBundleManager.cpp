@@ -146,7 +146,7 @@ Task<bool> LoadWithDependencies(std::string name) {
     Tell(LogType::Info, "Loading Content Bundle : " + name);
     auto openings = LoadDependencies(name);
     openings.push_back(LoadContentBundleInternal(name));
-    co_await NextFrame;
+    co_await NextFrame;  // also when all is open already: no load ends inside the call that starts it
     for (const auto& opening : openings) co_await opening;
 
     std::string error;
@@ -240,7 +240,7 @@ std::string Manager::RemapVariantName(const std::string& bundleName) {
 Task<std::string> Manager::LoadContentBundle(std::string bundleName) {
     const std::string name = RemapVariantName(FindContentBundle(bundleName));
     if (name.empty()) {
-        co_await NextFrame;
+        co_await NextFrame;  // a failure, too, comes in a later frame
         co_return "";
     }
     co_return co_await LoadWithDependencies(name) ? name : "";
@@ -317,7 +317,7 @@ ContentBundleLoadLevelOperation Manager::LoadLevelAsync(std::string bundleName, 
         *failed = true;  // unless building returns
         *failed = Templates::Build(scene.file, scene.bytes).empty();
     });
-    co_await NextFrame;
+    co_await NextFrame;  // the scene is built at the end of this frame
     co_return !*failed;
 }
 

@@ -71,7 +71,7 @@ void WeeklyAwards::BeforeActivation() {
 
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
     awardArea = award.Area;
-    // Where there is no region to name, the window loses this line.
+    // Where there is no region to name, the window is lower by that line, which is so many interface units high.
     const float regionsLine = GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT;
     ShowArea(*awardLabel, ToString(awardArea), award.AreaName, regionsLine);
     awardForPlace.Show(std::to_string(award.Place), award.Award);

@@ -26,7 +26,8 @@ void SalesButton::WhenWoken() {
     if (GameData::isBlackFriday) {
         sprBlackFriday->object.Active(true);
         if (remainsLayout) remainsLayout->Active(false);
-        if (lblTimeLimitedSales) lblTimeLimitedSales->object.pose.position.y = sprBlackFriday->object.pose.position.y;  // the only line
+        // The words stand level with the picture, since no line is below them now.
+        if (lblTimeLimitedSales) lblTimeLimitedSales->object.pose.position.y = sprBlackFriday->object.pose.position.y;
     } else if (lblRemains) {
         Dispatcher::Subscribe(EventId::TimerTick, {this, &SalesButton::ShowRemainingTime});
     }

@@ -31,7 +31,7 @@ void GoToModuleShopTutorial::Init() {
 }
 
 Task<> GoToModuleShopTutorial::InstantiateTutorialParts() {
-    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());
+    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());  // beside the arrow's button
     if (!Alive()) co_return;
     if (!character) co_return DT::LogError("GoToModuleShopTutorial. character is null!");
     InstantiateArrowAbove(Buttons().ModuleShopBtn());

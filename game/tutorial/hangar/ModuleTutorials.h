@@ -31,7 +31,7 @@ public:
 
 private:
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }  // without the first step's line
     void OnModuleReceived() { JustReceivedModule = true; }
 };
 

@@ -75,7 +75,7 @@ void VehicleController::MoveClone() {
     if (states.empty()) return;
     if (IsRespawned()) ForgetBufferedStates();
     if (!IsLockedAvailability()) IsAvailable(Lives::Follow(*this, states.front().isAvailable));
-    ShowState(isExploded ? states.front() : StateToShow());
+    ShowState(isExploded ? states.front() : StateToShow());  // a destroyed one doesn't glide, it is put where its owner has it
 }
 
 // Between the two states around the moment that is shown. A leap from one to the other is a respawn whose death isn't known here yet: the

@@ -94,6 +94,7 @@ Routine AudioWrapper::Starting(std::shared_ptr<AudioWrapper> kept, float fadingS
     isStarting = true;
     Volume(0);
     if (!isResuming) Play();
+    // It fades in to 1 at most, also where the sound's own volume is greater.
     while (source && selfVolume < Clamp01(initialSelfVolume) && (!isStopping || isResuming)) {
         Volume(selfVolume + fadingSpeed * Now::frameTime);
         co_await NextFrame;

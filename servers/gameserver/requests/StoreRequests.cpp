@@ -53,7 +53,7 @@ static bool TakeStoreOffer(Request& request, const ProductEntry& product) {
 
 static void GiveProduct(Request& request, const ProductEntry& product) {
     Profile& profile = request.profile;
-    Price money{product.gives.gold, product.gives.amount + product.bonus.amount};
+    Price money{product.gives.gold, product.gives.amount + product.bonus.amount};  // gold or silver, and how much
     int vipDays = product.vipDays;
     if (TakeStoreOffer(request, product)) product.type == "Vip" ? vipDays = product.givesOnSale : money.amount = product.givesOnSale;
     profile.Receive(money);

@@ -57,6 +57,7 @@ TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {
     EXPECT_EQ(PlayerDisconnectInfo::Serialize({258, 1, 1}), (Bytes{0, 0, 1, 2, 0x3F, 0x80, 0, 0, 0, 0, 0, 1}));
     ExpectSafeWhenCut(PlayerDisconnectInfo{1, 2, 3}, 12);
 
+    // Only a bonus on a point of the map, here the 7th, tells its number. Number 0 is one that a vehicle has dropped.
     EXPECT_EQ(BonusInfo::Serialize({50, 0, 10, 2}).size(), 16u);
     const Bytes onPoint = BonusInfo::Serialize({50, 7, 10, 0});
     EXPECT_EQ(onPoint.size(), 20u);

@@ -98,7 +98,7 @@ TEST_F(FlightScreen, TheCentredThrottleSpringsBack) {
     Templates::Build("lift", "Lift at=900,0 : CentredThrottleSlider");
     Appear(plane);
     EXPECT_EQ(ThrottleLevel::Value, 0);
-    plane->speed = 1, plane->lever = 1;
+    plane->speed = 1, plane->lever = 1;  // keys don't move this thumb
     Down(Place("Thumb")), Move({900, 0});
     EXPECT_EQ(ThrottleLevel::Value, -1);
     const auto filler = Scenes::Find("Lift")->GetFirstBelow<ThrottleLevel>()->filler->Get<SlicedSprite>();
@@ -157,6 +157,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     }
     EXPECT_GT(PointerTo(right)->object.pose.scale.x, 1.5f * PointerTo(left)->object.pose.scale.x);
 
+    // Who has fired a missile at the player stands out, and the sixth gets the arrow of one who is destroyed.
     Launch(6, me);
     right->IsAvailable(false);
     Step();
@@ -193,7 +194,7 @@ TEST_F(FlightScreen, ArrowsStandBesideTheOwnPlaneAndNotUnderThumbs) {
     for (int degrees = 5; degrees < 360; degrees += 10) {
         enemy->object.Position(Quat::Euler(0, 0, degrees).Up() * 100 - Vec3::Forward);
         Step(0.3);
-        const Box arrow = Box::Around(PointerTo(enemy)->object.Position(), {84, 84, 1});
+        const Box arrow = Box::Around(PointerTo(enemy)->object.Position(), {84, 84, 1});  // its picture's size
         EXPECT_FALSE(ownPlane.Overlaps(arrow) || KeptClear::Covers(arrow)) << degrees;
     }
 }

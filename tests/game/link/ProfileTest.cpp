@@ -88,7 +88,7 @@ TEST_F(Profile, LevelsFollowExperience) {
 
 TEST_F(Profile, FuelStaysInItsTankAndVipHasALargerOne) {
     Fuel(-3);
-    MaxFuel(25);
+    MaxFuel(25);  // no tank holds more than 20
     Fuel(15);
     MaxFuel(10);
     EXPECT_EQ(Heard(), "FuelUpdated 0; MaxFuelUpdated 20; FuelUpdated 15; MaxFuelUpdated 10; ");
@@ -115,6 +115,7 @@ TEST_F(Profile, MoneyIsCounted) {
     EXPECT_EQ(Heard(), "ProfileMoneyChange 0,5050; ProfileMoneyChange 0,5050; ");
     EXPECT_FALSE(CanBuy({}));
 
+    // A sum below 0 has gold's smallest heap, in either currency.
     const std::pair<Price, const char*> heaps[] = {{Price::Gold(0), "gold_0"},        {Price::Gold(5), "gold_0"},
                                                    {Price::Gold(6), "gold_1"},        {Price::Gold(25), "gold_4"},
                                                    {Price::Gold(26), "gold_5"},       {Price::Gold(1000), "gold_5"},
@@ -131,16 +132,16 @@ TEST_F(Profile, MoneyIsCounted) {
 TEST_F(Profile, TellsWhoThePlayerIs) {
     EXPECT_EQ(FlagSprite(), "xx");
     CountryCode("de");
-    CountryCode("fr");
+    CountryCode("fr");  // he keeps his first
     EXPECT_EQ(FlagSprite(), "de");
 
     Clan(Tanks::Models::Clan{1, "A"});
-    Clan(Tanks::Models::Clan{1, "B"});
+    Clan(Tanks::Models::Clan{1, "B"});  // the same one by its id
     Clan({});
     EXPECT_EQ(Heard(), "ClanChanged; ClanChanged; ");
 
     accomplishedTutorials[Tutorials::battleTutorial] = accomplishedTutorials[Tutorials::goToBattle] = true;
-    EXPECT_EQ(TutorialIndex(), 1);
+    EXPECT_EQ(TutorialIndex(), 1);  // enterName stands between the two, and isn't done
     EXPECT_FALSE(WasInBattle());
     EXPECT_TRUE(Preferences::Has("WasInBattle"));
 }
@@ -176,7 +177,7 @@ TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
     EXPECT_EQ(ReadPanel(&two, 4), (std::vector{3, 5, -1, -1}));
     EXPECT_EQ(ReadPanel(&many, 4), (std::vector{1, 2, 3, 4}));
 
-    level = 3;
+    level = 3;  // what the copy doesn't name goes by the level
     read(LoadTutorials, R"({"battleTutorial": true, "goToBattle": false})");
     EXPECT_EQ(accomplishedTutorials, (std::map<Tutorials, bool>{{Tutorials::battleTutorial, true},
                                                                 {Tutorials::enterName, true},
@@ -197,6 +198,7 @@ TEST_F(Profile, ACopyIsTakenWhole) {
     EXPECT_EQ(InstalledVehicleUpgrades()->battlesCount, 3);
     EXPECT_EQ(initialAcceleration, Vec3(1, 2, 3));
     EXPECT_EQ(socialActivity, std::vector{SocialAction::joined});
+    // The first three aren't in the copy: they are true unless it says otherwise.
     EXPECT_TRUE(isPushForFuel && nickEntered && nickRejected && EULA && dailyBonusIsAvailable);
 
     // What comes back is what this device owns of it.

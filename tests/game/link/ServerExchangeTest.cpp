@@ -71,7 +71,7 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_TRUE(ProfileInfo::isInvert);
     EXPECT_EQ(ProfileInfo::InstalledVehicleUpgrades()->awaitedModule, ModuleType::Engine);
 
-    // 5. What he changes while a copy is on its way is newer.
+    // 5. What he changes while a copy is on its way is newer. Only his money is always the server's.
     ProfileInfo::lastProfileSaveTimestamp = 0;
     ProfileInfo::SaveToServer();
     ProfileInfo::isInvert = false;
@@ -161,7 +161,7 @@ TEST_F(FailedStart, EndsInAMessage) {
 TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
     Start({.body = good.dump(), .seconds = 0.3});
     ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
-    StepFrame(11);  // the player's clock runs ahead of the server
+    StepFrame(11);  // seconds of the game's clock: it waits 10, and the server's answer is still on its way
     StepFrame();
     EXPECT_TRUE(log.Has(Log::Level::Error, "the game server doesn't answer"));
     ASSERT_TRUE(MessageBox::IsShown());

@@ -80,7 +80,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
         EXPECT_EQ(*month->expirationLable->text, isReached ? "30 days" : "40");
     }
     Pass(33);
-    EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "220");
+    EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "220") << "bonuses stay silent until the game starts anew";
     EXPECT_EQ(*month->expirationLable->text, "30 days");
 }
 
@@ -102,7 +102,7 @@ TEST_F(InTheBank, BackLeadsFromVipToTheTabThatWasChosenBefore) {
     Bank::GoToBank(ProfileInfo::PriceCurrency::Silver);
     const auto crown = Scenes::Find("FuelCrown")->Get<BaseSprite>();
     Bank::GoToBank(Tab::Vip);
-    EXPECT_EQ(crown->colour.a, 0);
+    EXPECT_EQ(crown->colour.a, 0);  // it blinks on this tab
     Tap("btnBack");
     EXPECT_EQ(Bank::Instance->CurrentTab(), Tab::Silver);
     Pass(2);

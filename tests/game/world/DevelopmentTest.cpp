@@ -173,7 +173,7 @@ Wall at=50,0,0 : MeshRenderer sharedMaterials=[Waves] + BoxCollider size=20,2,1 
 }
 
 // Gun and barrels fire after half a second; the shell flies for a second, 70 m far. The shuttle raises dust below 10 m, the wider the
-// lower.
+// lower. The respawn's effect plays when its body is shown again.
 TEST_F(Development, EffectsPlayByThemselves) {
     const std::string once = " : ParticleSystem playWhenShown=no loop=no duration=0.1 emissionRate=0";
     Build("Gun" + once + " + test_ShellShotAutoPlay shellEffect=Shell hitEffect=Hit timer=0.5 timerHit=1\n" +  //
