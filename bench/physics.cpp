@@ -11,9 +11,10 @@
 namespace {
 struct Hills : Collider {
     PhysicsShape::Pointer Shape(Vec3) const override {
+        constexpr int perSide = 201;  // points, 3 m apart
         std::vector<float> heights;
-        for (int i = 0; i < 201 * 201; ++i) heights.push_back(2 * std::sin(i % 201 * 0.3f) * std::cos(i / 201 * 0.25f));
-        return PhysicsShape::Heights(heights, 201, 3);
+        for (int i = 0; i < perSide * perSide; ++i) heights.push_back(2 * std::sin(i % perSide * 0.3f) * std::cos(i / perSide * 0.25f));
+        return PhysicsShape::Heights(heights, perSide, 3);
     }
     Form CurrentForm() const override { return {}; }
 };
@@ -26,7 +27,8 @@ struct Driver : Component {
         const Vec3 ahead = object.Rotation() * Vec3{0, 0, 10};
         body->Velocity({ahead.x, body->Velocity().y, ahead.z});
         body->Spin({0, 0.3f, 0});
-        turret->pose.rotation = Quat::Euler(0, turret->pose.position.y += 1e-5f, 0);  // so that its collider moves, too
+        // It rises and turns by next to nothing, so that its collider moves, too. Any angle will do, so its height serves as one.
+        turret->pose.rotation = Quat::Euler(0, turret->pose.position.y += 1e-5f, 0);
     }
 };
 
@@ -36,7 +38,7 @@ struct Country {
         Put<Hills>({-300, 0, -300})->object.layer = Layers::Named("Terrain");
         for (int i = 0; i < 2000; ++i) Put<BoxCollider>({Spread(i * 0.618034f), 0, Spread(i * 0.754878f)})->size = {2, 3, 2};
         for (int i = 0; i < 10; ++i) PutTank({i * 12.f - 60, 4, i * 7.f - 30}, i >= dynamic);
-        for (int i = 0; i < 100; ++i) Step();
+        for (int i = 0; i < 100; ++i) Step();  // until the tanks have landed
     }
     ~Country() { Frame::DestroyEverything(); }
 

@@ -46,6 +46,7 @@ std::vector<std::pair<std::string, std::string>> GameServiceScreen::Achievements
     const std::string text = Resources::Read("Common/AchievementsIds", "json").value_or("{}");
     const auto table = StandIns::Json::parse(text, nullptr, throws, hasComments);
     if (!table.contains(Device::ProductName())) return achievements;
+    // Each has an id for every kind of service; this one goes by the first.
     for (const auto& [name, ids] : table[Device::ProductName()].items())
         if (name != "leaderboard" && ids.at(0) != "") achievements.emplace_back(name, ids.at(0));
     return achievements;

@@ -89,7 +89,7 @@ std::optional<SealedHost::Event> SealedHost::Next() {
 
 std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try {
     if (!caller) return {};
-    if (caller->TakeTicket(datagram)) {
+    if (caller->TakeTicket(datagram)) {  // it may also come later, when the server asks whether this address is the client's
         socket.Send(server, caller->Knock());
         if (!peers[0]) due[0] = receivedAt + knockEvery;
         return {};
@@ -257,7 +257,7 @@ void SealedHost::Drop(int index) {
     if (Peer* peer = Find(index))
         for (int i = 0; i < lastWords; ++i) SendSealed(*peer, {});
     Forget(index);
-    caller.reset();
+    caller.reset();  // a client connects only once
     due[index] = INFINITY;
     std::erase(closing, index);
     if (speaker == index) speaker = -1;

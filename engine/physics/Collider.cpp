@@ -39,7 +39,7 @@ void Collider::Leave() {
 void Collider::LookForBody() {
     if (!part) return;
     Leave();
-    PhysicsScene::Remove(*this);  // from the scenery, to those that every step brings up to date
+    PhysicsScene::Remove(*this);  // what is added anew is brought up to date by the next step, even if it was scenery
     PhysicsScene::Add(*this);
 }
 

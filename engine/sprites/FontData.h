@@ -14,7 +14,8 @@ struct FT_FaceRec_;
 // name a second one for the letters that the first lacks.
 class FontData {
 public:
-    static Shared<FontData> Load(const std::string& name);  // a missing or damaged one is logged; the standard font stands in
+    // None when it is missing or damaged, which is logged. Texts then use the standard font.
+    static Shared<FontData> Load(const std::string& name);
 
     // Of all texts that name none: the edition's "Fonts/fntShare", unless another is set.
     static Shared<FontData> Standard();

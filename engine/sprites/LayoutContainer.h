@@ -12,7 +12,7 @@ public:
 
     Event<> OnContentChange;
 
-    void Insert(int index, Ref<LayoutBox> entry);  // of the size that it has; -1: at the end
+    void Insert(int index, Ref<LayoutBox> entry);  // the entry keeps its size; index -1: at the end
     void Remove(const Ref<LayoutBox>& entry);
     void Refresh();  // places all that are active, after one changed
     float InnerLength() const { return innerLength; }

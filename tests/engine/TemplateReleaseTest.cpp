@@ -12,6 +12,7 @@ struct Launcher : Component {
 SCENE_CLASS(Launcher, Component, barrel, missile)
 
 TEST(TemplateRelease, KeepsExactlyThoseThatSomebodyHolds) {
+    // The missile refers to itself (.), which mustn't keep it.
     const std::map<std::string, std::string> texts = {{"Tank", "Tank : Launcher barrel=Barrel missile=@Missile\n    Barrel\n"},
                                                       {"Missile", "Missile : Launcher barrel=.\n"}};
     std::map<std::string, int> reads;

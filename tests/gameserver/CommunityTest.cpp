@@ -84,7 +84,7 @@ TEST_F(CommunityTest, RanksByItsOwnCount) {
     EXPECT_EQ(game.Post("/tournament/info")["endTime"], now + 7 * day);
     EXPECT_EQ(world("allTime").size(), 2);
     ASSERT_EQ(world("week").size(), 1);
-    EXPECT_EQ(world("week")[0]["score"], 0);
+    EXPECT_EQ(world("week")[0]["score"], 0) << "in a new week each sees only himself until somebody fights";
 }
 
 TEST_F(CommunityTest, KeepsFriends) {
@@ -92,9 +92,9 @@ TEST_F(CommunityTest, KeepsFriends) {
     EXPECT_EQ(game.Post("/player/addFriend", About(game))["error"], ErrorCode::BadRequest);
     EXPECT_EQ(game.Post("/player/addFriend", {{"playerId", "999"}})["error"], ErrorCode::BadRequest);
     for (auto* player : {&first, &first, &second}) EXPECT_EQ(game.Post("/player/addFriend", About(*player))["status"], 1);
-    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], ErrorCode::BadRequest) << "in this catalogue he can have two";
     Json rows = game.Post("/player/removeFriend", About(first))["stats"];
-    ASSERT_EQ(rows.size(), 2);
+    ASSERT_EQ(rows.size(), 2) << "the friend who is left, and he himself";
     EXPECT_EQ(rows[0]["id"], second.id);
     EXPECT_EQ(rows[1]["place"], 2);
 
@@ -108,14 +108,14 @@ TEST_F(CommunityTest, KeepsFriends) {
     Fields network = {{"social", "facebook"}, {"friends", R"(["7", "nobody"])"}};
     linked.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
     linked.Start();
-    EXPECT_EQ(first.Post("/statistics/friends", network)["stats"].size(), 1);
+    EXPECT_EQ(first.Post("/statistics/friends", network)["stats"].size(), 1) << "he isn't logged in there himself";
     first.login = {{"facebook", "8"}, {"socialToken", "proof of 8"}};
     first.Start();
     EXPECT_EQ(first.Post("/statistics/friends", network)["stats"][1]["facebook"], "7");
 }
 
 TEST_F(CommunityTest, KeepsOrderInTheChat) {
-    TestGame moderator = Veteran(), writer = Veteran();
+    TestGame moderator = Veteran(), writer = Veteran();  // the settings name player 2, the first who comes, as moderator
     EXPECT_EQ(Say(game, "Too young")["error"], ErrorCode::BadChatMessage);
     for (std::string bad : {std::string(151, 'x'), std::string(" "), std::string("two\nlines")})
         EXPECT_EQ(Say(writer, bad)["error"], ErrorCode::BadChatMessage);
@@ -139,7 +139,7 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
 
     // 3. Complaints and bans.
     Say(writer, "Rude");
-    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], ErrorCode::BadRequest) << "his level is too low";
     EXPECT_EQ(moderator.Post("/player/chatComplaint", About(writer))["status"], 1);
     EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos);
     EXPECT_EQ(Get(writer, "feedback").find("Rude"), std::string::npos);
@@ -173,7 +173,7 @@ TEST_F(CommunityTest, SpeaksThePlayersLanguageOrElseHisBrowsers) {
          {std::pair{"de-AT,en;q=0.8", "Mein Clan"}, {"pt-BR, pt;q=0.9, zh;q=0.8", "我的战队"}, {"esu,,", "My clan"}})
         EXPECT_NE(page(accepted).find(title), std::string::npos) << accepted;
 
-    game.Save({{"LanguageIndex", 10}}, 2, 1);
+    game.Save({{"LanguageIndex", 10}}, /*timestamp=*/2, /*lastTimestamp=*/1);
     EXPECT_NE(page("de").find("マイクラン"), std::string::npos);
     EXPECT_EQ(game.Profile()["Notifications"][0]["header"], "Gift") << "a message that isn't written in his language";
     game.Save({{"LanguageIndex", 1}}, 3, 2);
@@ -244,7 +244,7 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_EQ(remove(member, commander), ErrorCode::NotCommander);
     EXPECT_EQ(remove(rival, member), ErrorCode::NotAMember);
     EXPECT_EQ(Submit(commander, "myClan", {{"action", "leave"}}), accepted);
-    EXPECT_EQ(approve(member, 1)["status"], 1);
+    EXPECT_EQ(approve(member, 1)["status"], 1) << "he commands now";
     EXPECT_EQ(remove(member, late), accepted);
     EXPECT_TRUE(late.Profile()["ClanInfo"].empty());
     EXPECT_EQ(Submit(member, "myClan", {{"action", "leave"}}), accepted);
@@ -283,9 +283,10 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     EXPECT_EQ(page->get_header_value("Cache-Control"), "no-store");
     EXPECT_TRUE(player.Profile()["ClanInfo"].empty());
     EXPECT_EQ(browser.Get("/public/profile/?token=guess")->status, 403);
-    EXPECT_EQ(browser.Post("/public/profile/", "token=" + player.token, formContentType)->status, 403) << "he would take nobody's turn";
+    EXPECT_EQ(browser.Post("/public/profile/", "token=" + player.token, formContentType)->status, 403)
+        << "a player's requests take turns, and only the address tells whose this is";
 
-    // The support's reply is the administrator's to give. Those who have waited for a week don't hide who is new.
+    // The support's reply is the administrator's to give: the first player's. Those who have waited for a week don't hide who is new.
     for (int i = 0; i < 30; i++) Submit(Veteran(), "feedback", {{"action", "write"}, {"message", "Thanks"}});
     now += 8 * day;
     Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended <b>"}};

@@ -16,7 +16,7 @@ struct FakeVerifier {
                                                             {"uploadHosts", {Address() + "/"}},
                                                             {"avatars", {{"vk", "http://pictures/{uid}.png"}}}};
     }
-    ~FakeVerifier() { slow = {}; }
+    ~FakeVerifier() { slow = {}; }  // the reply that it may keep must go before `http` does
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(http.Port()); }
 
     void Serve(const HttpRequest& request, HttpReply reply) {

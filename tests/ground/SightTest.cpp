@@ -56,7 +56,7 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotLunge) {
         driver.Hold({Key::S, Key::D, turn}, 2, look);
     }
 
-    constexpr Vec3 plain{0, 500, 0};
+    constexpr Vec3 plain{0, 500, 0};  // far above the map, so only what is built here stands there
     const auto box = [&](Vec3 at, Vec3 size) {
         const auto made = SceneObject::Create("Box");
         made->layer = Layers::Named("Terrain");

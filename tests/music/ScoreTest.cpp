@@ -63,7 +63,8 @@ TEST_F(ScoreTest, NobodyPlaysWhatHisInstrumentCant) {
     const Score high = Read("section a\n    chords C\n    lead 1 C5 E5 G5 C6\n    pad 4 C7\nform a\n");
     EXPECT_EQ(Keys(high, 0), (std::vector{60, 64, 67, 72})) << "all of it an octave lower";
     EXPECT_EQ(Keys(high, 1), (std::vector{96})) << "no range is known";
-    EXPECT_EQ(Keys(Read("section a\n    chords C\n    lead 1 C4 D4 E4 G5\nform a\n"), 0), (std::vector{60, 62, 64, 67}));
+    EXPECT_EQ(Keys(Read("section a\n    chords C\n    lead 1 C4 D4 E4 G5\nform a\n"), 0), (std::vector{60, 62, 64, 67}))
+        << "only G5 moves: an octave lower the flute lacks the others";
 }
 
 TEST_F(ScoreTest, MistakesAreToldWithTheirLine) {

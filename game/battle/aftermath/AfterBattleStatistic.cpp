@@ -93,6 +93,7 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
         ShowDeathmatchOutcome(result);
 }
 
+// Everybody is congratulated, even who gets nothing. A place that nobody can have isn't named.
 void AfterBattleStatistic::ShowDeathmatchOutcome(const Http::BattleResult& result) {
     Congratulate();
     if (result.award.value <= 0) return lblBattleResult->object.Active(false);
@@ -148,6 +149,6 @@ void AfterBattleStatistic::OnShareButtonPress() {
 }
 
 Routine AfterBattleStatistic::Share() {
-    co_await EndOfFrame;
+    co_await EndOfFrame;  // the screenshot needs the finished picture
     SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleStatisticPost"), MiscTools::GetScreenshot());
 }

@@ -7,7 +7,7 @@
 // What a bonus on the map is worth, and where it came from.
 struct BonusInfo {
     int amount = 0;
-    int pointIndex = 0;         // of the map's bonus points; 0: a vehicle dropped it
+    int pointIndex = 0;         // number of the map's point where it lies; means nothing for one that a vehicle dropped
     double appearanceTime = 0;  // on the room server's clock
     int ownerId = 0;            // the player whose vehicle dropped it
 

@@ -63,7 +63,7 @@ Vec3 AircraftBotAI::FindRandomPointInsideCollider(const Collider& collider, floa
 void AircraftBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
     if (!newTarget) return;
     targetPositionOffset = MiscTools::RandomOnUnitSphere() * TARGET_POSITION_OFFSET_MAX;
-    targetPositionOffset.z = -std::abs(targetPositionOffset.z);
+    targetPositionOffset.z = -std::abs(targetPositionOffset.z);  // always to the south; ChooseTactic sees to what comes of it
 }
 
 Vec3 AircraftBotAI::TargetPosition() const {

@@ -55,7 +55,7 @@ private:
     Vec3 AvoidScenery(Vec3 direction);
     bool HasTargetInReach() const;
 
-    const Ref<AircraftController> thisAircraft;  // none in a spaceship
+    const Ref<AircraftController> thisAircraft;  // none in a spaceship, whose brain has a Shooting of its own
     float botThrottleLevelInputAxis = 0;
     Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
     Tactic tactic = Tactic::Withdraw;

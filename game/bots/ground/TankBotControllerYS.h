@@ -6,8 +6,8 @@
 // The bot of the edition Yselle.
 class TankBotControllerYS : public ProjectileTankBotController<TankControllerYS> {
 public:
-    // Each call moves steering and throttle one step nearer to the controls. The transmission calls them too, so a bot is twice as nimble
-    // as a player.
+    // To ask changes nothing in a player's tank. In a bot's it moves steering and throttle a step nearer to the controls, besides the one
+    // that they move in each physics step anyway. The transmission asks as often, so a bot is twice as nimble.
     float XAxisAcceleration() override { return CalcXAxisAcceleration(); }
     float YAxisAcceleration() override { return CalcYAxisAcceleration(); }
 

@@ -54,7 +54,7 @@ struct VehicleUpgrades {
     const std::map<int, PurchasedPattern>& OwnedCamouflages() const { return ownedCamouflages; }
     const std::map<int, PurchasedDecal>& OwnedDecals() const { return ownedDecals; }
     const PurchasedPattern* GetPurchasedBodykit(ShopItemType type, int id) const;  // none when it isn't owned
-    void SetCamouflageById(int id);                                                // rents it when need be
+    void SetCamouflageById(int id);                                                // rents it when need be; 0 takes it off
 
     // Spare: nothing calls these.
     void SetDecalById(int id);

@@ -14,7 +14,7 @@ void GUIControlSpriteGroups::WhenWoken() {
 }
 
 void GUIControlSpriteGroups::OnMainTankAppeared() {
-    if (!ProfileInfo::IsBattleTutorial()) SetActiveSpriteGroups(gunSightCircleSprites, true);
+    if (!ProfileInfo::IsBattleTutorial()) SetActiveSpriteGroups(gunSightCircleSprites, true);  // in the tutorial a lesson does
 }
 
 std::vector<GUIControlSpriteGroups::Group> GUIControlSpriteGroups::Everything() {

@@ -77,7 +77,7 @@ void ProgressBarSectored::OnSACLOSAimed(EventId, EventInfo* info) {
 Routine ProgressBarSectored::Blinking() {
     for (bool lit = false;; lit = !lit) {
         externalCircle->colour.a = lit ? 1 : 0;
-        MiscTools::SetSpritesAlpha(sectors, externalCircle->colour.a);
+        MiscTools::SetSpritesAlpha(sectors, externalCircle->colour.a);  // the next physics step goes on with their pulse
         co_await Seconds(BLINKING_FREQUENCY);
     }
 }

@@ -26,7 +26,7 @@ using Ladder = std::array<Tier, 3>;  // highest first
 // By the lifetime statistic that they are climbed with.
 constexpr std::pair<const char*, Ladder> statisticLadders[] = {
     {"MaxKillsInARow", {{{Terminator, 4}, {Killer, 3}, {Shredder, 2}}}},
-    {"TotalMileage", {{{Wanderer, 1'000'000}, {Travelers, 100'000}, {Scout, 10'000}}}},
+    {"TotalMileage", {{{Wanderer, 1'000'000}, {Travelers, 100'000}, {Scout, 10'000}}}},  // metres
     {"BattlesCount", {{{ProfessionalTanker, 1000}, {ExperiencedTanker, 100}, {NewbieTankMan, 10}}}},
     {"TotalPlayedTime", {{{Colonel, 360'000}, {Sergeant, 36'000}, {Ordinary, 3600}}}},  // seconds
 };
@@ -70,7 +70,7 @@ bool IsUnearned(const std::string& name) {
     if (static_cast<int>(id) <= lastLevel) return ProfileInfo::Level() < static_cast<int>(id);
     for (const auto& [statistic, ladder] : statisticLadders)
         for (const Tier& tier : ladder)
-            if (tier.id == id) return Lifetime(statistic).value_or(tier.threshold) < tier.threshold;
+            if (tier.id == id) return Lifetime(statistic).value_or(tier.threshold) < tier.threshold;  // unknown: it stays earned
     return false;
 }
 
@@ -86,7 +86,7 @@ void CheckSurvivorAchievment() {
 }
 
 void CheckReachedLevelAchievement() {
-    if (ProfileInfo::Level() > lastLevel) return;
+    if (ProfileInfo::Level() > lastLevel) return;  // higher up none is added any more; those that he has stay
     for (int level = firstLevel; level <= ProfileInfo::Level(); ++level) AddAchievment(static_cast<Id>(level));
 }
 }

@@ -6,8 +6,8 @@
 class SlicedSprite;
 class TextMesh;
 
-// The main menu's way to the page for linking a network. It offers the reward for that, so it is hidden where there is none, and while the
-// player is logged in. All its widgets may be missing.
+// The main menu's way to the page for linking a network. It offers the reward for that, so it begins hidden where there is none. A login
+// hides it and a logout shows it, whatever the reward. All its widgets may be missing.
 class SocialLoginButton : public Component {
 public:
     Ref<SceneObject> activateGO, loginGO;  // its looks before and after his first link

@@ -9,7 +9,7 @@ class UpDownButton;
 struct EventInfo;
 
 // Offers the way out of the battle tutorial, once the player has had the time to try it. The button lies below it, hidden.
-// Its routines run on the RoutineHelper: so they go on while this object is hidden.
+// Its routines run on the RoutineHelper, where they go on while this object is hidden.
 class SkipLessonButton : public Component {
 public:
     static constexpr float APPEARANCE_SPEED = 1.33f, DISAPPEARING_SPEED = 2;  // alpha a second

@@ -10,11 +10,11 @@ class WheelNG;
 struct AxleInfo {
     Ref<WheelNG> leftWheel, rightWheel;
     bool motor = false, steering = false;
-    float steerQualifier = 1;  // its share of the steering angle; below 0 it steers the other way
-    bool limitVisualAngle = false;
-    float maxVisualAngle = 90;      // degrees
-    float suspensionHeight = 0.3f;  // metres that its springs travel
-    float forwardGrip = 2, sideGrip = 1.5f;
+    float steerQualifier = 1;                // its share of the steering angle; below 0 it steers the other way
+    bool limitVisualAngle = false;           // the wheel is then seen to turn by maxVisualAngle at most, however far it steers
+    float maxVisualAngle = 90;               // degrees
+    float suspensionHeight = 0.3f;           // metres that its springs travel
+    float forwardGrip = 2, sideGrip = 1.5f;  // factors of the friction along and across the wheel
 
     std::array<Ref<WheelNG>, 2> Wheels() const { return {leftWheel, rightWheel}; }
 };

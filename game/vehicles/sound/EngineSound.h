@@ -12,7 +12,7 @@ public:
     std::vector<float> NormalRpmTable{720, 930, 1559, 2028, 2670};     // where it sounds as it was recorded
     std::vector<float> MaxRpmTable{920, 1360, 1829, 2474, 2943};       // where it begins to fade out
     std::vector<float> PitchingTable{0.12f, 0.11f, 0.1f, 0.8f, 0.6f};  // by which its pitch goes below and above 1
-    std::vector<float> MaxVolumeTable{1, 1, 1, 1, 1};
+    std::vector<float> MaxVolumeTable{1, 1, 1, 1, 1};                  // while it holds; fading in it always rises to 1
     float RangeDivider = 4;  // it fades out over one part in so many of the way to the next one's MaxRpm
     float RPM = 550;
 

@@ -11,5 +11,5 @@ public:
 
 protected:
     void CrashItself(Ref<Collider> collider) override;
-    void RestoreItself() override { object.Active(true); }  // the other material stays
+    void RestoreItself() override { object.Active(true); }  // shown again if anything has hidden it; the other material stays
 };

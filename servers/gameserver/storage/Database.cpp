@@ -26,6 +26,7 @@ std::string_view Rows::Text(int column) const {
 
 // By way of the other constructor, so that whatever fails here, the destructor closes the file.
 Database::Database(const std::filesystem::path& path, Access access) : Database(access) {
+    // For writing even where only reads are allowed: beside a write-ahead log readers write, too. Prepared refuses all else.
     if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK)
         throw std::runtime_error(path.string() + ": " + sqlite3_errmsg(file));
     sqlite3_busy_timeout(file, 5000);

@@ -37,7 +37,7 @@ struct Bonuses : testing::Test, BattleScene {
     Bonuses() {
         GameData::BonusChancesData.minPlayersForSpawn = 99;
         GameData::IsGoldRushEnabled(true);
-        Realtime().clock = [] { return 1 + Now::time; };
+        Realtime().clock = [] { return 1 + Now::time; };  // a room's time of 0 counts as none
         Realtime().OfflineMode(true);
         Load();
         const auto hasEnemy = [] {
@@ -124,7 +124,7 @@ TEST_F(Bonuses, AreTouchedAtTheirRim) {
 
 // A line that was held up tells of a bonus and of who has touched it at once, or when another has it already.
 TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
-    Pass(20);                   // or he may have touched one before this player came
+    Pass(20);                   // else the guests may have touched one before this player came
     me->Armor(me->MaxArmor());  // the enemy has shot at him, and a wreck leaves a bonus of its own
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const auto ask = [&](const Guest& guest, int bonus) {
@@ -187,7 +187,7 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
     for (int i = 0; i < 3; ++i) give(BonusType::Silver, 120);
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 
-    // Of two alike it was the later one, and then the other.
+    // Of two that are alike the later one is taken and goes, and then the other: both count.
     ASSERT_TRUE(Within(60, [] { return BonusDispatcher::BonusItems().empty(); }));
     const int before = ProfileInfo::Silver();
     for (int i = 0; i < 2; ++i) Place("Bonus_Silver", here() + Vec3{20, 0, 0}, {.amount = 140});
@@ -390,7 +390,7 @@ TEST(HighPing, WarnsWhenMostSamplesAreHighAndLeavesAtTheFourth) {
     const std::pair<std::string, std::string> cases[] = {
         {"HHH.....HHH.", "...+.-.....+"},
         {".H.H.H.H", ".......X"},
-        {".....HHHHHH.", "...........+"},
+        {".....HHHHHH.", "...........+"},  // a period has eight samples, so only three of these are in each
     };
     for (const auto& [samples, expected] : cases) {
         HighPingDetector::Window window(8);

@@ -57,9 +57,9 @@ struct Supplies : WholeGame {
 TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
     Start();
     GUIPager::SetActivePage(ConsumablesPage::PAGE);
-    Tap("Slot_0");
-    Tap("Consumable_4");
-    Tap("Consumable_4");
+    Tap("Slot_0");        // a tap empties it
+    Tap("Consumable_4");  // takes the mines out of their slot
+    Tap("Consumable_4");  // puts them into the first empty one
     Tap("Consumable_2");  // he has none
     GUIPager::Back();
     EXPECT_EQ(ProfileInfo::consumableInventoryPanelItems, (Ids{4, -1, 6}));
@@ -104,7 +104,7 @@ TEST_F(Supplies, ADoubleTapBuysOnceAndNothingIsFree) {
     Press(BuyButton(2));
     AwaitAnswer();
     EXPECT_EQ(ProfileInfo::Silver(), silver - price);
-    EXPECT_EQ(Owned(3), 5);
+    EXPECT_EQ(Owned(3), 5) << "which are sold together";
     EXPECT_EQ(Owned(2), 0);
     EXPECT_TRUE(ConsumablesPage::Instance->inventoryPanel->HasFactoryItemWithContentId(3));
 
@@ -142,7 +142,7 @@ TEST_F(Supplies, ARefusalIsToldAndLeavesWhatTheServerHas) {
 
 TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
     Start();
-    const auto kit = ConsumableKitInfo::GetInfo(6);
+    const auto kit = ConsumableKitInfo::GetInfo(6);  // only VIPs may buy it
     const auto sale = kit->discount = Shared<Bravik::DiscountInfo>::Make();
     sale->val = 20;
     sale->endTime = GameData::CorrectedCurrentTimeStamp() + 1000;
@@ -236,7 +236,7 @@ TEST_F(Supplies, ANameThatIsPutOffIsNotAskedForAgain) {
     Start(untilTheName);
     Tap("btnNameLater");
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
-    ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;
+    ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;  // known is only that he put it off
     EnterNickName::Instance->PopUpNicknameWindow();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }

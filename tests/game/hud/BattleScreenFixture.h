@@ -92,7 +92,8 @@ struct BattleScreenFixture : StartedGame, InterfaceTest {
         vehicle->Build(playerId);
         BattleController::allVehicles[playerId] = vehicle;
         vehicle->statistics = BattleController::gameStat[playerId] =
-            Shared<PlayerStat>::Make(playerId, 0, 1, "Player " + std::to_string(playerId), "", false, playerId, "");
+            Shared<PlayerStat>::Make(playerId, /*teamId=*/0, /*playerLevel=*/1, "Player " + std::to_string(playerId), /*countryCode=*/"",
+                                     /*vip=*/false, /*profileId=*/playerId, /*clanName=*/"");
         return vehicle;
     }
 

@@ -11,7 +11,7 @@ namespace {
 struct OwnKeys : StartedGame, InterfaceTest {
     static constexpr int fire = 0, zoom = 8, tankKeys = 1;  // ids of the content
     Ref<UserRemapKeyboard> panel;
-    std::string storeKey;
+    std::string storeKey;  // where the panel stores the map of keys
 
     OwnKeys() {
         Templates::Build("keys", "Keys : UserRemapKeyboard factory=Rows\n    Rows : List cell=@Hangar/KeyRow");
@@ -56,5 +56,5 @@ TEST_F(OwnKeys, KeysOutliveAVersionWithOtherActions) {
     Restart();
     EXPECT_EQ(MainKey(fire).key, Key::Tab);
     EXPECT_EQ(MainKey(zoom).key, Key::LeftShift);
-    EXPECT_EQ(Preferences::GetText(storeKey), Map()->ToXml());
+    EXPECT_EQ(Preferences::GetText(storeKey), Map()->ToXml()) << "what is stored was mended, too";
 }

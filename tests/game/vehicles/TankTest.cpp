@@ -84,8 +84,8 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
             auto& tank = tanks[i];
             const Vec3 place = tank->object.Position();
             const bool outside = std::max(std::abs(place.x), std::abs(place.z)) > 150;
-            const Vec3 home = tank->object.World().PointInside({});
-            tank->throttle = std::fmod(driven + i, 9) < 7 ? 1 : -1;
+            const Vec3 home = tank->object.World().PointInside({});  // where the map's middle lies for its driver
+            tank->throttle = std::fmod(driven + i, 9) < 7 ? 1 : -1;  // of nine seconds he backs for two
             tank->steering = outside ? Sign(home.x) : std::sin(static_cast<float>(driven) * 0.5f + i);
             stuck[i] = std::abs(tank->CurrentSpeed()) < 0.3f ? stuck[i] + 1 : 0;
             longest = std::max(longest, stuck[i]);
@@ -95,7 +95,7 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
     });
     EXPECT_GT(lowest, -0.8f) << "one sank";
     EXPECT_GT(steepest, 0.3f) << "one fell over";
-    EXPECT_LT(longest, 60 * 8) << "one couldn't free itself by backing";
+    EXPECT_LT(longest, 8 * 60 /*frames a second*/) << "one couldn't free itself by backing";
 }
 
 TEST_F(Battlefield, ACurbDoesNotStopATank) {
@@ -227,7 +227,7 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     hunter->object.Position({100, 0.1f, -20});
     EXPECT_TRUE(isOpen());
     Run(25);
-    EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(isOpen()) << "no shot is on its way for so long";
 }
 
 // None hits itself, each has a weak spot at its rear, and each leaves a wreck.
@@ -262,7 +262,7 @@ TEST_F(Battlefield, TheNearerTankIsAimedAt) {
     }
 }
 
-// With a controller and without one: the engine at the rear is the weak spot, and a wall hides all.
+// With an aiming controller and without one: the engine at the rear is the weak spot, and a wall hides all.
 TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
     auto hunter = Tank(1, {0, 0.1f, -20}), prey = Tank(2, {0, 0.1f, 20});
     Run(0.5);
@@ -447,7 +447,7 @@ TEST_F(Battlefield, EffectsEnd) {
     auto tank = Tank(2, {0, 0.1f, 0});
     const float plainSpeed = tank->MaxSpeedPure();
     const auto apply = [&](Effect::ParameterType type, Effect::ModifierType how, float value, float seconds, int consumable) {
-        tank->ApplyEffect({0, type, how, value, seconds, 0, BonusType::Consumable, IEIcon::None, consumable});
+        tank->ApplyEffect({/*id=*/0, type, how, value, seconds, /*startTime=*/0, BonusType::Consumable, IEIcon::None, consumable});
     };
     apply(Effect::ParameterType::Speed, Effect::ModifierType::Product, 0, 1, 1);
     apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 1, 2);
@@ -494,7 +494,7 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
     for (const auto& [type, how, by, during, after, key] : cases) {
         SCOPED_TRACE(ToString(type));
         tank->Armor(200);  // to which the first two add
-        tank->ApplyEffect({0, type, how, by, 1000, 0, BonusType::Consumable, IEIcon::None, 1});
+        tank->ApplyEffect({/*id=*/0, type, how, by, /*seconds=*/1000, /*startTime=*/0, BonusType::Consumable, IEIcon::None, 1});
         for (const float expected : {during, after}) {
             EXPECT_EQ(type == Armor ? float(tank->Armor()) : tank->GetParameterForCalc(type), expected);
             const NetValue& told = Realtime().RoomProperty(key);
@@ -510,15 +510,15 @@ TEST_F(Battlefield, AShellsEffectAndTheEndOfTimeMeetOnlyWhomTheyName) {
     const auto me = BattleController::MyVehicle();
     const auto other = Tank(2, {0, 0.1f, 0});
     const float plainSpeed = me->MaxSpeedPure();  // the other is of the same model
-    const VehicleEffect slowing(0, VehicleEffect::ParameterType::Speed, VehicleEffect::ModifierType::Product, 0.5f, 1000, 0,
-                                BonusType::ShellEffect, IEIcon::None, 0);
+    const VehicleEffect slowing(/*id=*/0, VehicleEffect::ParameterType::Speed, VehicleEffect::ModifierType::Product, 0.5f, /*seconds=*/1000,
+                                /*startTime=*/0, BonusType::ShellEffect, IEIcon::None, 0);
     Dispatcher::Send(EventId::ShellEffect, EventInfo_IE(other->data->playerId, slowing));
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed);
     Dispatcher::Send(EventId::ShellEffect, EventInfo_IE(me->data->playerId, slowing));
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed / 2);
     EXPECT_EQ(other->MaxSpeedPure(), plainSpeed) << "only a player's own vehicle heeds it";
 
-    for (int player : {77, other->data->playerId}) {
+    for (int player : {77, other->data->playerId}) {  // 77 is nobody
         EventInfo_I named(player);
         BattleController::Instance->VehicleOutOfTime(EventId::TankOutOfTime, &named);
     }
