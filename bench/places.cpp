@@ -87,7 +87,7 @@ void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
     benchmark->DenseRange(0, 4)->Unit(benchmark::kMillisecond)->Iterations(60);
 }
 
-// tools/new-map adds a new place, and tools/try-map asks for it.
+// tools/new-map adds a line for a new place, and tools/try-map measures that place alone.
 constexpr Measured all[] = {
     {"drovane", "Village"},
     {"drovane", "Snowfield"},

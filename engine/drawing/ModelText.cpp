@@ -171,7 +171,8 @@ private:
         if (!colour.empty() && colour != "camouflage") finish.colour = ColourOf(colour);
         finish.lightAtFoot = line.One("dark", finish.lightAtFoot, 0, 1);
         finish.variation = line.One("spread", 0, 0, 1);
-        if (const auto opacity = line.Numbers("opacity", 2, 0, 1); !opacity.empty()) finish.opacity = {opacity[0], opacity[1]};
+        if (const auto opacity = line.Numbers("opacity", 2, /*least=*/0, /*most=*/1); !opacity.empty())
+            finish.opacity = {opacity[0], opacity[1]};
         finish.outlined = !line.Has("thin");
 
         // 2. The place, and those of its copies.
@@ -204,7 +205,7 @@ private:
     void ReadGround(ModelLine& line) {
         FinishGround();
         Ground read;
-        const auto size = line.Numbers("size", 2, 1, 1);
+        const auto size = line.Numbers("size", 2, /*least=*/1, /*most=*/1);
         read.size = {Clamp(size[0], 1, 2000), Clamp(size[1], 1, 2000)};
         read.cell = std::max(line.One("cell", read.cell, 1), std::max(size[0], size[1]) / 400);  // at most 400 cells along a side
         read.waves = line.One("waves", read.waves);

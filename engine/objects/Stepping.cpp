@@ -1,5 +1,7 @@
 #include "engine/objects/World.h"
 
+// `rows` has the components that have a hook for each of the three steps: physics, frame and late in the frame.
+
 std::map<int, Stepping::Row> Stepping::rows[3];
 std::vector<Component*> Stepping::joining;
 

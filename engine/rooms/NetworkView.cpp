@@ -32,7 +32,7 @@ void NetworkView::Id(ViewId newId) {
     Unregister();
     id = newId;
     if (id == 0) return;
-    if (Rooms::ForgetIfGone(id) || Find(id)) {
+    if (Rooms::ForgetIfGone(id) || Find(id)) {  // or another object has this id
         Log::Info("network object " + std::to_string(id) + " was gone before it was built");
         return object.Destroy();
     }

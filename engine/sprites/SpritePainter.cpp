@@ -26,7 +26,7 @@ Vec2 SpritePainter::Whole(Vec2 world) const {
     return {visible.x + std::floor(pixel.x + overHalf) / pixelsPerUnit.x, visible.y + std::floor(pixel.y + overHalf) / pixelsPerUnit.y};
 }
 
-// Thin lines must not vanish between two pixels.
+// Thin lines must not vanish between two pixels. Both ends lie on whole ones, so a length is enough unless it is 0.
 static float AtLeast(float length, float least) {
     return length == 0 ? least : length;
 }

@@ -29,7 +29,7 @@ std::string ShowOfGameService(Words words) {
 }
 
 Task<> ShareScreen() {
-    co_await EndOfFrame;
+    co_await EndOfFrame;  // before, the screen's picture isn't whole
     SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleStatisticPost"), MiscTools::GetScreenshot());
 }
 

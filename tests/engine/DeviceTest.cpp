@@ -159,6 +159,6 @@ TEST(DeviceFactsTest, ComeFromTheLocaleAndTheSystem) {
     EXPECT_GT(facts.processorCount, 0);
     EXPECT_GT(facts.memoryMB, 0);
     EXPECT_NE(facts.operatingSystem, "");
-    Device::ScreenDpi(0);
+    Device::ScreenDpi(0);  // as a screen says that doesn't know its size
     EXPECT_GT(Device::ScreenDpi(), 0);
 }

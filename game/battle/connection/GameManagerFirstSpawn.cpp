@@ -71,7 +71,7 @@ Routine GameManager::OwnFirstSpawn() {
     // 1. A team.
     if (GameData::IsMode(GameData::GameMode::Deathmatch)) {
         matchedTeam = 0;
-        co_await NextPhysicsStep;
+        co_await NextPhysicsStep;  // by then all listeners on this device have heard of the new room
     } else {
         co_await AskForTeam(data);
     }
@@ -116,7 +116,7 @@ Routine GameManager::OwnFirstSpawn() {
 // The master gives it. When he goes without an answer, the next one is asked.
 Routine GameManager::AskForTeam(TankData data) {
     matchedTeam = askedForTeam;
-    co_await NextFrame;
+    co_await NextFrame;  // by then all listeners on this device have heard of the new room
     teamGivenBy = 0;
     for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
         const bool isAsked = teamGivenBy == Realtime().MasterNumber();

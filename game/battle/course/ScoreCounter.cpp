@@ -61,6 +61,7 @@ void ScoreCounter::KillInto(const Ref<VehicleController>& vehicle, int amount) {
     if (vehicle->IsMine()) vehicle->Publish(KeyForKills, vehicle->statistics->kills + amount);
 }
 
+// A master who has no vehicle yet publishes no points for his bots.
 void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount) {
     if (amount != 0 && BattleController::MyVehicle() && attacker->IsMine())
         attacker->Publish(KeyForScore, attacker->statistics->score + amount);

@@ -17,7 +17,7 @@ void AircraftBotController::UpdateSpeed() {
 }
 
 void AircraftBotController::OnLeavingMap() {
-    if (!IsFireLesson()) Run(RotateToMapCenter());
+    if (!IsFireLesson()) Run(RotateToMapCenter());  // the pupil's first target only flies straight on
 }
 
 // `native` is the player's template of the same warplane. Whatever AircraftController lets a template set belongs here, too; the settings

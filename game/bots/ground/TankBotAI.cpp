@@ -110,11 +110,11 @@ bool TankBotAI::RotateToWaypoint() {
 
 // Only the turret is steered: the tracks go on as they were, for as long as somebody is in the sight.
 Routine TankBotAI::StopStateUpdating() {
-    const float stay = static_cast<float>(MiscTools::RandomBetween(5, 9)) / 10;
+    const float unhurried = static_cast<float>(MiscTools::RandomBetween(5, 9)) / 10;  // seconds
     for (float time = 0;; co_await NextFrame) {
         time += Now::frameTime;
         ThisVehicle->TurretRotation();
-        if (time < stay) co_await NextFrame;  // at first it turns and looks in every other frame only
+        if (time < unhurried) co_await NextFrame;  // so at first it turns and looks in every other frame only
         if (!ThisVehicle->TargetAimed()) co_return ResumeInterruptedOr(NormalState);
     }
 }

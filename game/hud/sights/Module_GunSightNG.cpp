@@ -54,7 +54,7 @@ void Module_GunSightNG::EachFrame() {
 }
 
 void Module_GunSightNG::MoveBraces(float reloaded) {
-    if (HelpTools::Approximately(reloaded, 1.f, 0.0001f)) return;
+    if (HelpTools::Approximately(reloaded, 1.f, 0.0001f)) return;  // they stay where they came to, nearly closed
     const float curPos = Lerp(maxPos, initialPos, reloaded);
     Vec3& left = leftBrace->object.pose.position;
     left.x = -curPos;

@@ -13,7 +13,7 @@
 SCENE_CLASS(DamageEffectScreen, DamageTint, minEndColor, maxEndColor, fadingInSpeedRatio, minFadingOutSpeedRatio, maxFadingOutSpeedRatio,
             damageProgressDecreasingSpeed)
 
-// The damage of one of the attacker's usual hits.
+// The damage of one of the attacker's usual hits. It is set higher for a beginner, who so sees a fainter tint.
 static float WholeHit(const TankData& attacker) {
     const bool hasGun = GameDataEditions::IsGame(Game::Tanks | Game::Nortage);
     const float attack = static_cast<float>(std::max(hasGun ? attacker.attack : attacker.rocketAttack, 1));
@@ -43,7 +43,7 @@ Routine DamageEffectScreen::Fade() {
     }
     while (strength > 0) {
         const float rate = Lerp(maxFadingOutSpeedRatio, minFadingOutSpeedRatio, damageProgress);
-        if (HelpTools::Approximately(rate, minFadingOutSpeedRatio)) damageProgress = 0;
+        if (HelpTools::Approximately(rate, minFadingOutSpeedRatio)) damageProgress = 0;  // so the rest fades fast
         strength -= rate * Now::frameTime;
         ShowStrength(strength);
         co_await NextFrame;

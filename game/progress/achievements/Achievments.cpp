@@ -105,7 +105,7 @@ void Achievments::ProcessLoadedAchievements(const std::vector<GameService::Achie
         LogForDevelopers("{0} {1} {2} {3}", one.id, one.percentCompleted, one.completed, one.lastReportedDate);
         Id id;
         if (!AchievementsIds::GetAchievementIdFromStoreId(one.id, id)) continue;
-        // Where the record says otherwise; what isn't earned there is neither confirmed nor unconfirmed.
+        // Only where the record says otherwise. For what isn't earned it says nothing, which equals neither true nor false.
         if (AchievementRecord::IsConfirmed(ToString(id)) == !one.completed) AchievementRecord::Confirm(ToString(id), one.completed);
     }
     ReportAllAchievements();

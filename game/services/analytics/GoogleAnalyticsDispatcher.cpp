@@ -119,5 +119,5 @@ void GoogleAnalyticsDispatcher::OnEventChainCompleted(const EventChain& chain) {
 }
 
 void GoogleAnalyticsDispatcher::OnPageChange(const std::string& previousPage, const std::string&) {
-    if (previousPage == "Bank" && !ProfileInfo::IsPlayerVIP()) BreakEventChain(vipChain);
+    if (previousPage == "Bank" && !ProfileInfo::IsPlayerVIP()) BreakEventChain(vipChain);  // he has left it without buying VIP
 }

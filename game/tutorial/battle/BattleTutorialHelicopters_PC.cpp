@@ -7,7 +7,7 @@
 
 SCENE_CLASS(BattleTutorialHelicopters_PC, BattleTutorialHelicopters, imageStretcher, sprXPadding, spr)
 
-// Asked for, though it changes nothing: the message's frame follows its text by itself.
+// The key A fits the message's frame to its text once more. Nobody sees it, since the frame does so by itself.
 void BattleTutorialHelicopters_PC::EachFrame() {
     if (RawInput::Pressed(Key::A)) imageStretcher->StretchImage();
 }
@@ -20,7 +20,7 @@ Routine BattleTutorialHelicopters_PC::HideTutorMessage() {
 Routine BattleTutorialHelicopters_PC::MoveLesson() {
     co_await BeginLesson(BattleLessons::move, KeyMove(), VoiceEventKey::HelicopterMoveLessonButtons);
     SetBtnsSprite("arrowBtns");
-    SwitchOnMoveJoystick();
+    SwitchOnMoveJoystick();  // or it would stay off for who touches the screen later
     co_await CheckIfMoveLessonIsDone();
     co_await HideTutorMessage();
 }

@@ -4,7 +4,8 @@
 
 class BattleTutorialTanks;
 
-// The lessons of tanks, by keyboard.
+// The lessons of tanks, by keyboard. Beside the message stand pictures of two sets of keys that do the same: `keys`, which are the arrows
+// where he learns to move, and `otherKeys`.
 class BattleTutorialTanks_PC : public BattleTutorial_PC_Part {
 public:
     Routine Lessons() override;

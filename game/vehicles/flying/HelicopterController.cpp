@@ -136,6 +136,7 @@ float HelicopterController::YAxisAltAcceleration() {
 void HelicopterController::MovePlayer() {
     if (animationController) animationController->Receive();
     if (!IsMine()) return;
+    // Controls that cancel each other out for a moment don't make him idle.
     if (!HelpTools::Approximately(XAxisControl() + XAxisAltControl() + YAxisControl() + YAxisAltControl(), 0.f)) MarkActivity();
 
     // 1. Sideways and forward, as the hull lies.
@@ -163,8 +164,9 @@ Quat HelicopterController::WantedAttitude() {
     const auto horizontal = [](Vec3 direction) { return ProjectOnPlane(direction, Vec3::Up).Normalised(); };
     const Vec3 right = horizontal(now.Right());
 
-    Vec3 look = horizontal(now.Forward()) - Vec3{0, now.Up().y, 0}.Normalised() * (maxInclineRatio * YAxisAcceleration());
-    const float turn = XAxisAcceleration(), sense = Sign(YAxisAcceleration());
+    const Vec3 upright{0, now.Up().y, 0};  // down when it lies on its back
+    Vec3 look = horizontal(now.Forward()) - upright.Normalised() * (maxInclineRatio * YAxisAcceleration());
+    const float turn = XAxisAcceleration(), sense = Sign(YAxisAcceleration());  // 1 also while it hovers
     const bool keepsSense = Sign(YAxisAcceleration()) > 0 || (IsMain() && ProfileInfo::isInvert);
     look += right * (turn * sense * (keepsSense ? 1.f : -1.f));
 

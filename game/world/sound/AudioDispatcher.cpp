@@ -21,7 +21,7 @@ void AudioDispatcher::WhenWoken() {
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &AudioDispatcher::SetAudioSourcesVolume});
     Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &AudioDispatcher::SetAudioSourcesVolume});
     Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &AudioDispatcher::SetAudioSourcesVolume});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &AudioDispatcher::Init});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &AudioDispatcher::Init});  // the old room's sounds end
     Init();
 }
 
@@ -51,12 +51,12 @@ AudioSourceInsert& AudioDispatcher::FindFreeInsert(Channel channel) {
     return audioSourceInserts.emplace_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, channel, &object));
 }
 
-constexpr double instant = 0.05;
+constexpr double instant = 0.05;  // seconds
 
 // Two causes may ask for one sound in the same instant, as a page that closes and the button that closes it. Both together would only
 // be twice as loud.
 static bool HasJustBegun(const std::vector<AudioSourceInsert>& inserts, const Shared<AudioClip>& clip, Vec3 position) {
-    constexpr float sameSpot = 1;
+    constexpr float sameSpot = 1;  // metres
     return std::ranges::any_of(inserts, [&](const AudioSourceInsert& insert) {
         return insert.source && insert.source->clip == clip && insert.source->IsPlaying() && Now::time - insert.lastPlayed < instant &&
                Distance(insert.source->object.Position(), position) < sameSpot;
@@ -70,7 +70,7 @@ struct Variation {
 // The same shot again and again tires the ear, so each is a little higher or lower than the last. Two in one instant, from two places,
 // would add up to a peak of twice the height, so the second is softer.
 static Variation VariationOf(const std::vector<AudioSourceInsert>& inserts, const Shared<AudioClip>& clip) {
-    constexpr double soon = 0.9;  // a countdown's beats stay the same
+    constexpr double soon = 0.9;  // seconds: a countdown's beats stay the same
     constexpr std::array pitches{1.f, 1.04f, 0.97f, 1.02f, 0.95f};
     const AudioSourceInsert* last = nullptr;
     for (const auto& insert : inserts)

@@ -105,14 +105,14 @@ TEST_F(BattleReport, WhoLooksAwayForLongHearsWhatWasAnsweredMeanwhile) {
 TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     Start();
     EXPECT_EQ(report->options.bonusDispatcher.bonusesInRoom, 7);
-    EXPECT_EQ(report->botNames.GetName(false)->Country, "de");
+    EXPECT_EQ(report->botNames.GetName(/*uniqueForBattle=*/false)->Country, "de");
     EXPECT_FALSE(report->quest) << "an unknown one stops nothing";
 
     // 1. Refused: tried again, with what has come meanwhile.
     answers["/battle/events"].status = 500;
     report->Kill(bot, experience);
     ASSERT_TRUE(Asked(2));
-    report->Death(8);
+    report->Death(/*killerId=*/8);
     Wait(0.5);
     answers["/battle/events"].status = 200;
     Wait(2.5);

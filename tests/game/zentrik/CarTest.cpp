@@ -50,7 +50,7 @@ struct Car : Track {};
 
 struct ShotCounter : Component {
     void WhenWoken() override { Dispatcher::Subscribe(EventId::MyTankShots, {this, &ShotCounter::Count}); }
-    void Count(EventId, EventInfo* info) { ++(info->As<EventInfo_I>()->int1 == 0 ? bullets : rockets); }
+    void Count(EventId, EventInfo* info) { ++(info->As<EventInfo_I>()->int1 == 0 ? bullets : rockets); }  // 0: the gun's type of shell
     int bullets = 0, rockets = 0;
 };
 }
@@ -99,7 +99,7 @@ TEST_P(Car, IsSeenFromItsGunInZoom) {
     const auto camera = CarCamera::Instance;
     const auto toggle = [&] {
         Dispatcher::Send(EventId::ChangeZoomState);
-        Hold({}, 0.5, [&] { camera->SetFOV(); });
+        Hold({}, 0.5, [&] { camera->SetFOV(); });  // in zoom the camera itself doesn't call it
         return Camera::Main()->fieldOfView;
     };
     EXPECT_EQ(toggle(), camera->ZoomedCamFOV());
@@ -186,7 +186,7 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     EXPECT_GT(car->WeaponReloadingProgress(), 0);
     EXPECT_LT(enemy.vehicle->Armor(), 100000);
 
-    // Since the gun has fired, Space may be held. A second rocket would need a longer wait all the same.
+    // After a shot of the gun Space works also while it is held. But a rocket takes longer than these 4 s to be reloaded.
     Hold({Key::Space}, 4);
     EXPECT_EQ(shots->rockets, 1);
 }
@@ -206,7 +206,7 @@ TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
 TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
     const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};  // that a use can bring: of mine, machine gun, grenades and missile
     const int machineGun = 5;
-    car->data->newbie = false;
+    car->data->newbie = false;  // hits on beginners count half
     for (const Json& weapon : Catalogue("consumables")) {
         const auto count = hits.find(weapon.at("id"));
         if (count == hits.end()) continue;
@@ -252,17 +252,17 @@ TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
     };
     Hold({}, 1);
     Dispatcher::Send(EventId::StartBurstFire, Burst{owner, GunShellInfo::ShellType(99)});
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType(99), -1});
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType(99), /*targetId=*/-1});
     EXPECT_EQ(mostFlying(), 0);
 
     for (int shot = 0; shot < 2; ++shot) {
         Dispatcher::Send(EventId::StartBurstFire, Burst{owner});
-        EXPECT_FALSE(car->Burst());
+        EXPECT_FALSE(car->Burst()) << "only the other's car fires";
         Dispatcher::Send(EventId::StopBurstFire, Burst{owner});
         Hold({}, 0.05);
     }
     EXPECT_EQ(mostFlying(), 2) << "also one that is heard before the gun has reloaded here";
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType::Missile_Med, -1});
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType::Missile_Med, /*targetId=*/-1});
     EXPECT_EQ(mostFlying(), 1);
 }
 
