@@ -7,6 +7,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/BattleSettings.h"
@@ -26,6 +27,8 @@ void BattleChatPanel::WhenWoken() {
     Dispatcher::Subscribe(EventId::BattleChatCommand, {this, &BattleChatPanel::OnBattleChatCommand});
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleChatPanel::OnTankKilled});
 
+    // Drovane has mines, whatever its template lists.
+    if (GameData::IsGame(Game::Drovane)) shellsData.push_back({GunShellInfo::ShellType::Landmine, "bonus_landmine"});
     InstantiateItems();
 }
 
