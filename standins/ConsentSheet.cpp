@@ -15,7 +15,7 @@ void ConsentSheet::WhenWoken() {
 Task<Consent> ConsentSheet::Ask(Question asked) {
     while (open) co_await NextFrame;
     if (presetAnswer) {
-        co_await NextFrame;
+        co_await NextFrame;  // who asks needn't expect an answer before his call returns
         co_return *presetAnswer;
     }
 

@@ -72,7 +72,7 @@ void BonusDispatcher::OnTankKilled(EventId, EventInfo* info) {
 void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto kill = *HelicopterKill::Of(info);
     const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
-    if (victim) GenerateKillBonus(victim, attacker, kill.place);
+    if (victim) GenerateKillBonus(victim, attacker, kill.place);  // here who brings himself down leaves one, too
 }
 
 // The master draws the bonus; the others only remember that this vehicle may leave one. They do so without an attacker, too: he may have
@@ -87,7 +87,7 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
     // In metres. From there the bonus finds the ground by itself.
     if (position == Vec3{}) position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
-    Announce(drop.templateName, position, /*isMapBonus=*/false, {drop.amount, 0, Realtime().Time(), victimId});
+    Announce(drop.templateName, position, /*isMapBonus=*/false, {drop.amount, /*pointIndex=*/0, Realtime().Time(), victimId});
 }
 
 int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {

@@ -26,7 +26,7 @@ void HighPingDetector::WhenWoken() {
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &HighPingDetector::OnBeforeReconnecting});
 }
 
-// In other cases the connection ends with the pause, and the sampling with it.
+// A timeout of 0.1 s or less is none: then the connection ends with the pause, and the sampling with it.
 void HighPingDetector::WhenPaused(bool paused) {
     if (Realtime().backgroundTimeout > 0.1 && GameData::AllowBackgroundConnection()) isEnabled = !paused;
 }
@@ -54,7 +54,8 @@ Routine HighPingDetector::Sample() {
         }
         const Window::Verdict verdict = window.Take(Realtime().RoundTripTime() > GameData::MaxPing());
         if (verdict == Leave) {
-            // A slow master slows everybody. He goes without notice, so that he comes back as one of the others.
+            // A slow master slows everybody. His connection ends as if it were lost, so he comes back, and another one is master. Who isn't
+            // master leaves this battle for good.
             Realtime().IsMaster() ? Realtime().Disconnect() : Disconnect::BattleConnectManager::Instance->ForcedDisconnect();
             co_return;
         }

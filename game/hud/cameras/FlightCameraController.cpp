@@ -117,6 +117,7 @@ void FlightCameraController::Tremble() {
 
 void FlightCameraController::UpdateFieldOfView() {
     if (!flightInView || !myFlight) return;
+    // Only the player's own speed widens the view, not that of a killer whom it shows.
     const float speed = myFlight->IsAvailable() ? flightInView->CurrentSpeed() : 0;
     const bool fast = speed - myFlight->minSpeed > accelerationThreshold * (flightInView->MaxSpeed() - flightInView->minSpeed);
     cam->fieldOfView =

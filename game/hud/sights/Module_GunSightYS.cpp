@@ -36,6 +36,7 @@ void Module_GunSightYS::ShowStaticGunSight(Vec3 worldPoint) {
 }
 
 void Module_GunSightYS::ShowState(States previous) {
+    // It is one mark for both: after a target it shows the turret's direction again.
     if (previous == States::Target && State() == States::Static) gunsightWrapper->Active(true);
 }
 

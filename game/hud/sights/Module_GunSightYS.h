@@ -6,8 +6,8 @@
 class Module_GunSightYS : public TwoStateGunSight {
 public:
     Ref<SceneObject> gunsightWrapper;
-    float staticSpeed = 5;  // share of the way to the turret's direction, a second
-    bool instantlySetPosition = false;
+    float staticSpeed = 5;              // share of the way to the turret's direction, a second
+    bool instantlySetPosition = false;  // once, in the next frame
 
     void ShowTargetGunSight(Vec3 worldPoint, float distance) override;
     void HideTargetGunSight() override {}

@@ -22,7 +22,7 @@ public:
 private:
     void Watch(State place);
     Task<> OnFinished();
-    void OnClosed();
+    void OnClosed();  // before its end
     void OnFailedToLoad();
 
     Ref<ThirdPartyAdsService> service;

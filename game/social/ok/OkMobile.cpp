@@ -151,6 +151,7 @@ void OkMobile::UpdateSocialActivity() {
     if (!HasJoined()) Run(ReportMembership());
 }
 
+// Of the group that the game server names. GameGroupId, from the game's own settings, may be another.
 Routine OkMobile::ReportMembership() {
     if (co_await IsMemberOf(GameGroup("ok"), /*logAnswer=*/true)) ReportJoined();
 }
@@ -161,7 +162,7 @@ void OkMobile::JoinGroup(const std::string&) {
 
 // ---- The kit's dialogs
 
-// An object that stands in the scene as long as a dialog is open.
+// An empty object that stands in the scene as long as a dialog is open. The kit draws the dialog itself.
 Ref<SceneObject> OkMobile::CreateCanvas() {
     const auto canvas = SceneObject::Create("Canvas");
     Sprites::inputOn = false;  // touches belong to the dialog
@@ -203,10 +204,11 @@ void OkMobile::ShowShareDialog(const std::string& text, const std::string& pictu
                             .imageMark = pictureMark,
                             .imageTitle = Device::ProductName(),
                             .actionText = Address("okSite") + "/game/" + Kit().AppId(),
-                            .actionMark = " "};
+                            .actionMark = " "};  // a blank, as there is nothing to tell
     Run(HostDialog(Kit().Publish({Media{.text = text}, application}), "msgPostFailed"));
 }
 
+// Unlike a link to a picture, a photo needs the player's permission.
 void OkMobile::ShowShareDialog(const std::string& text, const Image& picture) {
     if (!hasValuableAccessPermission) return;
     Run(HostDialog(Kit().Publish({Media{.text = text}, Media{.kind = Media::Kind::Photo, .photo = picture}}), "msgPostFailed"));

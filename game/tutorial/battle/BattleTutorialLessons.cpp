@@ -41,8 +41,8 @@ static uint32_t Scenery() {
     return Layers::Mask({"Default", "Terrain"});
 }
 
-// Who can't stand still has to fly an arc towards the target. If it lies inside the circle of that arc, he would turn round it for ever.
-// Other vehicles don't stay there, and so are no trouble.
+// Whoever is under way turns to the target in an arc, unless he hovers. If it lies inside the circle of that arc, he would turn round it
+// for ever. Other vehicles don't stay there, and so are no trouble.
 static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
     const auto flight = me.object.Get<FlightController>();
     const bool hovers = flight && flight->minSpeed == 0;
@@ -61,7 +61,7 @@ static float TroubleOfRoof(SceneObject& target) {
     return Physics::Ray(target.Position(), Vec3::Up, highest, Scenery(), Physics::Triggers::Ignored) ? unreachable : 0;
 }
 
-// Along the map's ways. It is a straight line where none are known and for who flies, as only bots on the ground use them. A target that
+// Along the map's ways, which are for vehicles on the ground: for who flies, and where none are known, it is a straight line. A target that
 // can't be reached comes after all others.
 static Way WayTo(SceneObject& target) {
     constexpr float reached = 8;  // metres: a nearer corner counts as reached
@@ -171,7 +171,7 @@ Routine BattleTutorial::ShowReminder() {
     co_await ShowTutorMessage(KeyReminder(), KeyVoiceReminder());
     co_await Seconds(10);
     co_await HideTutorMessage();
-    co_await Seconds(emersion->clip->length);
+    co_await Seconds(emersion->clip->length);  // the panel has gone by now: a moment's pause before what follows
 }
 
 // ---- Moving
@@ -266,7 +266,7 @@ Routine BattleTutorial::KillEnemiesLesson() {
     co_await HideTutorMessage();
 }
 
-// One a frame. Nobody waits for them to appear.
+// Asks for one in each frame. The lesson begins before they have all appeared.
 Routine BattleTutorial::CreateBots(int count) {
     for (int made = 0; made < count; ++made) {
         BotDispatcher::Instance->CreateBotForCurrentProject();

@@ -12,7 +12,7 @@ void GoToBattleTutorial::WhenWoken() {
 }
 
 Task<> GoToBattleTutorial::InstantiateTutorialParts() {
-    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());
+    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());  // his usual place
     if (!character) co_return;
     // Zentrik has no battle tutorial, so he is told here how to drive.
     const std::string driving = Device::TouchControls() ? "tutorialMessage_86" : "tutorialMessageKey_86";

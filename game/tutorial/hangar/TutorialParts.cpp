@@ -77,7 +77,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, Cam
         if (part == TutorTemplate::CharacterFromRes) mainCharacterTexture = copy->Get<SpriteFromRes>();
         SetupCharacterTexture();
         if (!partName.empty()) copy->name = partName;
-        if (isLocalizationNeded) copy->Add<LabelLocalizationAgent>();
+        if (isLocalizationNeded) copy->Add<LabelLocalizationAgent>();  // shows the text whose key is the object's name
         co_return copy;
     } catch (const std::exception& error) {
         DT::LogError("Error while InstantiateTutorialPart! message: {0}, stacktrace = {1}", error.what(), object.Path());

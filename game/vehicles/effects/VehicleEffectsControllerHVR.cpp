@@ -99,5 +99,5 @@ void VehicleEffectsControllerHVR::UpdateSoundBarrierEffect() {
         EffectPoolDispatcher::GetFromPool(soundBarrierEffectTemplate, point.position, point.rotation, aircraftController->Body());
         lastSoundBarrierTime = Now::time;
     }
-    if (progress >= 0) previousAccelerationProgress = progress;
+    if (progress >= 0) previousAccelerationProgress = progress;  // below the plane's lowest speed it is negative, and doesn't count
 }

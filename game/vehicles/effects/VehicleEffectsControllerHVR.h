@@ -9,8 +9,8 @@ class AircraftController;
 class ParticleSystem;
 struct EventInfo;
 
-// What is seen around a warplane: trails, and around the player's own also streaks of speed, the burst at the sound barrier, fire and
-// smoke. Any effect may be missing.
+// What is seen around a warplane that this device runs: trails, and around the player's own also streaks of speed, the burst at the sound
+// barrier, fire and smoke. Any effect may be missing.
 class VehicleEffectsControllerHVR : public Component {
 public:
     static constexpr float SPEED_EFFECT_ALPHA = 27.f / 255;  // at full speed

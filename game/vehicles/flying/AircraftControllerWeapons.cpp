@@ -95,7 +95,7 @@ void AircraftController::SetRocketGuidanceAudio() {
     rocketGuidanceAudio->clip = rocketGuidanceSound;
     rocketGuidanceAudio->loop = true;
     rocketGuidanceAudio->volume = DeviceSettings::SoundVolume();
-    rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;
+    rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;  // 0: in his ears. His plane isn't "mine" only while the connection is down
     rocketGuidanceAudio->maxDistance = DEFAULT_SOUND_DISTANCE;
 }
 

@@ -43,7 +43,7 @@ void SoundControllerTankNG::RevEngine() {
     // The controls of this device say nothing about another player's throttle.
     const float verticalInput = tankController->IsMine() ? tankController->YAxisControl() : 0;
 
-    // Off the throttle the wheels turn the engine.
+    // Off the throttle the wheels turn the engine: at rest with 0.54 of `idlePitch`, at top speed with 1.89 of it.
     const float coastingPitch = idlePitch * Lerp(0.4f, 1.4f, carSpeedQ) * 1.35f;
     const float wanted =
         verticalInput == 0 ? coastingPitch : enginePitch.At(carSpeedQ) * (verticalInput > 0 ? fullAccelPitch : fullReversePitch);

@@ -17,7 +17,7 @@ TEST_F(TouchTest, TheTopmostItemAloneGetsATap) {
     const auto label = Make("Face", {}, &low->object)->Add<TextMesh>();
     label->sortingOrder = 1;
     EXPECT_EQ(Tap({550, 500}), lowTapped);
-    high->object.Get<BoxCollider2D>()->centre.z = 2;
+    high->object.Get<BoxCollider2D>()->centre.z = 2;  // is added to its height
     EXPECT_EQ(Tap({550, 500}), highTapped);
 
     // What lies on it doesn't raise the rest of it.

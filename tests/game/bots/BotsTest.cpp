@@ -132,7 +132,7 @@ TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
 
 // A bot that couldn't be made doesn't keep the later ones away.
 TEST_F(Bots, ComeAgainAfterAFailure) {
-    GameData::maxBotCount = 0;
+    GameData::maxBotCount = 0;  // none comes by and by, but minBotCount, which is 3, still brings what is missing
     const auto points = std::exchange(SpawnPoints::instance, {});
     BotDispatcher::RemoveBot(Newest());
     Pass(1);
@@ -140,7 +140,7 @@ TEST_F(Bots, ComeAgainAfterAFailure) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "A bot can't be made"));
 
     SpawnPoints::instance = points;
-    Newest()->kickBotAt = 0;
+    Newest()->kickBotAt = 0;  // its time is over: when it goes, the missing ones are counted again
     Pass(0.05);
     EXPECT_TRUE(Within(5, [] { return Count() == 3 && Realtime().RoomProperty(RoomKey::bots).As<int>() == 3; }));
 }

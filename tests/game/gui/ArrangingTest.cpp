@@ -87,12 +87,12 @@ TEST_F(Arranging, AColumnLayoutStacksFromTheLastUpwards) {
     EXPECT_EQ(a->Bounds().min.y, -50);
 }
 
-TEST_F(Arranging, ButtonsStandInAColumnWithoutGaps) {
+TEST_F(Arranging, AHiddenButtonLeavesNoGapInAColumn) {
     struct Case {
         VerticalPanel::AlignType alignBy;
         std::vector<float> heights;
-        int hidden;
-        std::vector<float> places;
+        int hidden;                 // the button; -1: none
+        std::vector<float> places;  // their heights. At the bottom the first one is the lowest
     };
     const Case cases[] = {{VerticalPanel::AlignType::Top, {40, 60, 50}, 1, {0, 0, -50}},
                           {VerticalPanel::AlignType::Bottom, {40, 60, 50}, 0, {0, 0, 70}},
@@ -182,5 +182,5 @@ TEST_F(Panels, ThoseThatGoLeaveTheOthersAsTheyAre) {
     box->hide("month");
     EXPECT_EQ(box->CurrentPanel().key, "");
     EXPECT_EQ(Hidden(), "");
-    box->ButtonNextClicked();
+    box->ButtonNextClicked();  // with none left to open
 }

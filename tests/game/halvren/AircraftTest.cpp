@@ -156,7 +156,7 @@ TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
         EXPECT_NEAR(ship->YAxisControl(), axes.y, 0.001) << felt.y;
     }
 
-    // Tilt may ask for more than a full turn of a control surface.
+    // Tilt may ask for more than the 35 degrees that a control surface can turn.
     Put(clearLane);
     RawInput::Acceleration(level + Vec3::Right);
     Fly(1);
@@ -317,7 +317,7 @@ TEST_F(Dogfight, WhoTouchesAnotherPlanePassesItAndKeepsHisCourse) {
 }
 
 TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
-    constexpr double life = 3;
+    constexpr double life = 3;  // seconds, after which he is put back to the start
     GameData::maxInactivityTime = 12;
     int lost = 0;
     double nextLife = 0;
@@ -515,7 +515,7 @@ TEST(AircraftStatistics, AwardsForDistanceAreFurtherApartThanOnTheGround) {
     Device::Platform(Device::RuntimePlatform::Android);
     Resources::Open(PACKED_CONTENT "/resources");
     AchievementsIds::Init();
-    for (const int metres : {249'999, 250'000}) {
+    for (const int metres : {249'999, 250'000}) {  // 25 times the 10 km of those on the ground
         ProfileInfo::savedAchievements = Json::object();
         BattleStatisticsManager::OverallBattleStats() = {{"TotalMileage", metres}};
         AchievementRecord::CheckForCompletedAchievements();

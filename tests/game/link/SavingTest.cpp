@@ -101,7 +101,7 @@ TEST_F(Saving, KeepsWhatWasBoughtAndSetWhileAnOlderCopyWasOnItsWay) {
     EXPECT_EQ(ProfileInfo::gold, 40);
     EXPECT_TRUE(ProfileInfo::isInvert);
 
-    // Another device saves again before the server has heard of it.
+    // The next save is answered by another device's copy, too, which still lacks the new setting.
     ProfileInfo::SaveToServer({saver, &Saver::Second});
     ASSERT_TRUE(Hears("first+ second+ "));
     EXPECT_TRUE(ProfileInfo::isInvert);
@@ -118,7 +118,7 @@ TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
     EXPECT_TRUE(loading.Running());
     ASSERT_TRUE(Await([&] { return !loading.Running(); }));
     EXPECT_EQ(ProfileInfo::AppGuid(), "european");
-    EXPECT_EQ(ProfileInfo::silver, 5000);
+    EXPECT_EQ(ProfileInfo::silver, 5000) << "a new player's, for this server knows no profile";
 }
 
 TEST_F(Saving, EachHostKnowsTheDeviceByItsOwnId) {

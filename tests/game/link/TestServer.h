@@ -78,7 +78,7 @@ struct TestServer : testing::Test {
     Log::Record log;
 
     TestServer() {
-        http.set_keep_alive_max_count(1);
+        http.set_keep_alive_max_count(1);  // so that it stops without waiting for open connections
         const auto answer = [this](const httplib::Request& in, httplib::Response& out) {
             // Once a test knows of the request, it may prepare the next answer.
             Answer answer{.status = 404, .signature = ""};

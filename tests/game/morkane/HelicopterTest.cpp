@@ -209,7 +209,7 @@ TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
             Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, -80}});
         else
             bot->Armor(0);
-        Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
+        Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));
         EXPECT_TRUE(log.Has(Log::Level::Error, "Trying to register existing BotAI!"));  // they were this master's before
         EXPECT_TRUE(Within(4, [&] { return !bot->IsAvailable(); })) << wasTold;
         EXPECT_EQ(bot->statistics->deaths, ++deaths);

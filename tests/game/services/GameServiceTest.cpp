@@ -10,8 +10,8 @@
 #include "game/progress/achievements/AchievementRecord.h"
 #include "game/services/analytics/GPGSWrapper.h"
 
-// What isn't earned goes: here what belongs to level 4 and to 100 hours, and a name that there never was. What no statistic denies stays.
-// New ones wait for the game service's confirmation.
+// What isn't earned goes: here ReachedLevel4, Colonel, who has played for 100 hours, and "shredder", a name that there never was. What no
+// statistic denies stays. New ones are false until the game service has confirmed them.
 TEST(AchievementRecord, FollowsTheStatisticsBothWays) {
     Resources::Open(PACKED_CONTENT "/resources");
     Device::Platform(Device::RuntimePlatform::Android);
@@ -38,6 +38,7 @@ TEST(BalanceEvents, CountDifferencesFromAKnownTotal) {
     Resources::Open(PACKED_CONTENT "/resources");
     Templates::Load("Common/ServiceIds")->Copy();
 
+    // A total of 0 counts as not known yet, so the first 5 gold are no gain.
     for (const auto& [silver, gold] : {std::pair{1000, 0}, {800, 5}, {800, 2}, {900, 9}}) GPGSWrapper::LogBalanceChange(silver, gold);
     EXPECT_EQ(service.told, "silverSpent 200, goldSpent 3, silverGained 100, goldGained 7, ");
     Frame::DestroyEverything();

@@ -38,7 +38,7 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
     sound->Stop(1);  // it is still fading in, and that goes on
     Run(8);
     EXPECT_TRUE(sound->IsPlaying());
-    EXPECT_NEAR(sound->Volume(), 1.1f, 0.11f);
+    EXPECT_NEAR(sound->Volume(), 1.1f, 0.11f);  // a fade ends in the frame that reaches 1, and a frame adds 0.2
     EXPECT_FLOAT_EQ(source->volume, sound->Volume() / 2);
 
     sound->Stop(1);
@@ -74,6 +74,7 @@ TEST_F(VehicleSound, AnEngineMixesItsRecordingsByItsSpeed) {
         for (size_t i = 0; i < volumes.size(); ++i) EXPECT_NEAR(sources[i]->volume * 2, volumes[i], 0.01f) << rpm << " " << i;
     }
 
+    // A pitch stands for a speed between the lowest and the highest of the tables.
     engine->Pitch(0);
     EXPECT_EQ(engine->RPM, 720);
     engine->Pitch(2);
