@@ -35,7 +35,7 @@ struct Page {
                 for (int i = 0; i < 5; ++i) {
                     const auto sprite = SceneObject::Create("Picture", cell)->Add<Sprite>();
                     sprite->collection = picture;
-                    sprite->picture = "whole";
+                    sprite->picture = "whole";  // the only one of a collection that is made like this
                 }
                 const auto text = SceneObject::Create("Text", cell)->Add<TextMesh>();
                 text->text = "250";

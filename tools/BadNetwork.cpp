@@ -43,7 +43,7 @@ private:
         if (!result) return false;
         constexpr int done = 1;  // the game server's status for what it hasn't refused
         const auto said = nlohmann::json::parse(result->body, nullptr, false);
-        if (said.is_object() && said.value("status", 0) == done) Note("answered", request);
+        if (said.is_object() && said.value("status", 0) == done) Note("answered", request);  // even if the answer is then lost
         if (!Travel()) return false;
 
         answer.status = result->status;

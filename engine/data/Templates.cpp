@@ -183,7 +183,8 @@ private:
         field->type->read(field->in(&component), value, reading);
     }
 
-    // Through a parameter of the template, or by the path that a parameter would have: "Label.Text.text".
+    // Through a parameter of the template, or by the path that a parameter would have: "Label.Text.text", or ".Text.text" for the object
+    // itself.
     void SetThroughTemplate(SceneObject& object, const LoadedTemplate& base, const ScenePart& part) const {
         for (const Setting& setting : part.settings) {
             const auto parameter = std::ranges::find(base.parameters, setting.name, &Parameter::name);

@@ -12,6 +12,7 @@ public:
     Vec2 clearing;          // a smaller piece in the middle that stays free
     Vec2 size{0.7f, 1.1f};  // each copy gets one between the two
     // Below a StandsOnGround only ground between these two heights bears copies. Elsewhere they float between the two.
+    // Both 0: any ground.
     Vec2 heights;
     bool tumbled = false;  // turned every way, not only about the upright
     int seed = 1;          // another one strews them otherwise

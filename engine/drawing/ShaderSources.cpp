@@ -8,7 +8,7 @@ layout(std140) uniform Frame {
     mat4 nearShadow, farShadow;
     vec4 eye;
     vec4 toSun, sunLight;
-    vec4 skyLight, groundLight;
+    vec4 skyLight, groundLight;  // w of the latter: 0 where there is no ground, as in space
     vec4 horizon, zenith;       // linear
     vec4 fog;                   // density, start, most
     vec4 skyRight, skyUp, skyForward;  // the view through the edges of the screen
@@ -114,7 +114,7 @@ out vec3 place;  // in the picture; z: its opacity
 
 void main() {
 #ifdef VAPOUR
-    // A puff turns to the camera and stays upright. What comes near thins out.
+    // A puff turns to the camera and stays upright: the "normals" of its corners lead there from its middle. What comes near thins out.
     vec3 middle = Posed(position - normal), sight = middle - eye.xyz;
     vec3 across = normalize(vec3(sight.z, 0, -sight.x)), over = normalize(cross(sight, across));
     float size = length(vec3(poseX.x, poseY.x, poseZ.x)), left = smoothstep(0.9, 1.9, length(sight) / (size * length(normal)));

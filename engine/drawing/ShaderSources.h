@@ -2,7 +2,8 @@
 
 #include <string_view>
 
-// The programs that run on the graphics chip. What they leave out unless it is defined, such as SHADOWS, SolidDrawer::ProgramFor lists.
+// The programs that run on the graphics chip. Parts of them are only there where a word such as SHADOWS is defined;
+// SolidDrawer::ProgramFor lists these words.
 namespace ShaderSources {
 
 extern const std::string_view Frame;  // stands before all but Shadow and Flat; the values match FrameBlock in SolidDrawer.cpp

@@ -245,7 +245,8 @@ Reader Bundles() {
 
     // 2. Every kind of line of a model.
     std::ifstream models("tests/fuzz/models.txt");
-    for (std::string model; std::getline(models, model, ';');) reader.examples.push_back("model" + model);
+    for (std::string model; std::getline(models, model, ';');)
+        reader.examples.push_back("model" + model);  // which begins with a line break
     return reader;
 }
 

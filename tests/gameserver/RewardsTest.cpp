@@ -42,7 +42,7 @@ TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {
     std::vector<std::jthread> devices;
     for (int i = 1; i <= 8; i++)
         devices.emplace_back([device = game, i]() mutable {
-            device.requests = i * 20;
+            device.requests = i * 20;  // numbers of its own, or these would count as the same requests sent again
             for (auto* path :
                  {"/player/getDailyBattleBonus", "/player/getLevelUpAward", "/player/getNewbieGoldKitReward", "/gamble/wheel/reward"})
                 device.Post(path);
@@ -69,7 +69,7 @@ TEST_F(GameServerTest, TurnsTheWheelAsOftenAsItMay) {
     EXPECT_EQ(wheel["attempts"], 1);
     EXPECT_EQ(wheel["timeout"], now + 600 - gameTimeStart);
     EXPECT_EQ(roll()["profileChanges"]["WheelOfFortune"], wheel);  // no second draw for a prize that waits
-    // Ten minutes apart, and twice a day.
+    // Ten minutes apart, and twice a day; a status of 0 is a refusal.
     for (auto [later, status] : {std::pair(599.0, 0), {1.0, 1}, {600.0, 0}, {day, 1}}) {
         game.Post("/gamble/wheel/reward");
         now += later;
@@ -107,7 +107,8 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     now += 61;
     changes = game.Report(last, {})["profileChanges"];
     EXPECT_EQ(changes["Quests"][0]["isComplete"], false);
-    EXPECT_FALSE(changes.contains("Gold") || changes.contains("Silver")) << "he has picked up some, and they aren't paid yet";
+    EXPECT_FALSE(changes.contains("Gold") || changes.contains("Silver"))
+        << "what his kills and the quest bring is paid at the battle's end";
     Json result = game.Report(last, {end(0)});
     EXPECT_EQ(result["quest"]["all"]["value"], 3);
     EXPECT_EQ(result["profileChanges"]["Gold"], 20 + 3);
@@ -139,7 +140,7 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
         EXPECT_EQ(copy["weeklyAwards"].value("/country/0/place"_json_pointer, 0), atHome) << player;
     }
 
-    // It is paid once, and told until he has seen it.
+    // It is paid once, and told until he has seen it. The numbers of a save are its own and that of the save on which it builds.
     now += 7 * day;
     Json copy = players[0].Profile();
     EXPECT_EQ(copy["Gold"], 20 + 40 + 9);

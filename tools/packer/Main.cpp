@@ -28,7 +28,7 @@ static void Pack(const std::string& file, const Arguments& folders, Subfolders s
     for (const std::string& argument : folders) {
         const size_t equals = argument.find('=');
         const std::string place = equals == argument.npos ? "" : argument.substr(0, equals) + "/";
-        std::vector<AssetToPack> layer = FolderAssets(argument.substr(equals + 1), subfolders, edition);
+        std::vector<AssetToPack> layer = FolderAssets(argument.substr(equals + 1), subfolders, edition);  // npos + 1 is 0
         for (AssetToPack& asset : layer) {
             asset.name = place + asset.name;
             std::erase_if(assets, [&](const AssetToPack& below) { return below.name == asset.name && below.type == asset.type; });

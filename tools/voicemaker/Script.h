@@ -14,9 +14,9 @@ struct Speaker {
 struct Line {
     std::string key;
     std::string scene;  // "Hangar", "Battle" or "BattleTutorial"
-    int priority = 0;   // a line that is being said gives way to none of a lower one
+    int priority = 0;   // one of a lower priority doesn't interrupt it
     int interval = 0;   // seconds between two plays, at least
-    int tries = 0;      // of so many events only the first and the last are spoken of
+    int tries = 0;      // of so many events only the first and the last are spoken of; 0: of each
     std::vector<std::string> variants;
 };
 

@@ -36,6 +36,7 @@ void AfterBattleIncomeFrame::Init(bool isVipFrame) {
     dimmerBackground->Active(isVipFrame != Http::Manager::BattleServer()->result.isBattleAsVip);
     lblEarnedInBattle->Active(NotEmpty());
     object.Active(NotEmpty());
+    // Analytics hears of one frame: that of his present status, even if the battle was paid by the other.
     if (isVipFrame == ProfileInfo::IsPlayerVIP()) LogIncome();
 }
 

@@ -104,6 +104,7 @@ void BattleStatisticsManager::SetOverallBattleStatsDictionary(const std::string&
     for (const auto& [name, value] : stored->items()) {
         const long long number = FromJson<long long>(value).value_or(0);
         if (number < INT_MIN || number > INT_MAX) DT::LogError("The Int64 value {0} is outside the range of the Int32 type.", number);
+        // A number that is too small becomes the largest, too.
         overall[name] = number < INT_MIN || number > INT_MAX ? INT_MAX : static_cast<int>(number);
     }
 }

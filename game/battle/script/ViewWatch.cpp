@@ -90,6 +90,7 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         const bool isGround = thing.mesh->ground != nullptr;
         const float steepest = throughFloors && floors >> thing.layer & 1 ? flat : anySteepness;
         if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
+        // Glass is what has no face further ahead than three quarters of the lens's reach: about there all is solid again.
         const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
         clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);
         if (clear < 0.05f) return 0;
@@ -115,7 +116,7 @@ Routine ViewWatch::Watch() {
     }
 }
 
-// Decides what is glass, as drawing a picture does: without a window none is drawn.
+// Decides what is glass, twenty times a second, as drawing a picture does: without a window none is drawn.
 void ViewWatch::Look() {
     const auto eye = Camera::Main();
     static ParticleBatch particles;
@@ -145,7 +146,7 @@ void ViewWatch::WriteLine() {
     const Vec3 sight = view.ToViewport(gun.position + gun.rotation.Forward() * (aimed ? aimed.distance : range));
     const Vec3 horizon = view.ToViewport(eye.position + ProjectOnPlane(forward, Vec3::Up).Normalised() * 1000);
     const float size = hull.Size().x / 2 / view.HalfHeightAt(std::max(seen.z, 0.1f));
-    float lowest = 1;
+    float lowest = 1;  // among the corners in the picture's middle half, where the armour bar could cover them
     for (int i = 0; i < 4; i++) {
         const Vec3 corner = view.ToViewport(body.Point({i % 2 ? hull.min.x : hull.max.x, hull.min.y, i / 2 ? hull.min.z : hull.max.z}));
         if (std::abs(corner.x - 0.5f) < 0.25f || corner.z < 0) lowest = std::min(lowest, corner.z > 0 ? corner.y : -1);
@@ -162,7 +163,7 @@ void ViewWatch::WriteLine() {
             const Vec3 way = view.FromViewport({(i % columns + 0.5f) / columns, (i / columns + 0.5f) / rows, 1}) - eye.position;
             const Vec3 inside = body.PointInside(eye.position);
             const bool isHull = Box{hull}.Ray(inside, body.PointInside(eye.position + way) - inside);
-            const bool isHidden = Clearness(solids, view, way * depth, Layers::Bit(me->object.layer), true) < 0.5f;
+            const bool isHidden = Clearness(solids, view, way * depth, Layers::Bit(me->object.layer), /*throughFloors=*/true) < 0.5f;
             covered += isHull;
             hidden += isHidden;
             hullHidden += isHull && isHidden;
@@ -174,8 +175,8 @@ void ViewWatch::WriteLine() {
             if (Distance(at, middle) > near || shown.z < 0 || std::abs(shown.x - 0.5f) > 0.5f || std::abs(shown.y - 0.5f) > 0.5f) continue;
             if (Physics::Line(gun.position, at, scenery, Physics::Triggers::Ignored)) continue;
             enemies++;
-            unseen +=
-                Clearness(solids, view, at - eye.position, Layers::Bit(me->object.layer) | Layers::Bit(other->object.layer), false) < 0.5f;
+            unseen += Clearness(solids, view, at - eye.position, Layers::Bit(me->object.layer) | Layers::Bit(other->object.layer),
+                                /*throughFloors=*/false) < 0.5f;
         }
         lines << ' ' << float(covered) / (columns * rows) << ' ' << float(hidden) / (columns * rows) << ' ' << enemies << ' ' << unseen
               << ' ' << float(empty) / (columns * rows) << ' ' << float(hullHidden) / float(std::max(covered, 1));

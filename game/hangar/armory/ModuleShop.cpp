@@ -94,7 +94,7 @@ void ModuleShop::BuySelectedModule() {
     Checkout::NamePrice(request->Form, *price);
     const auto answered = [=, this](bool isBought, const Http::Response& response) {
         if (!isBought) return Checkout::TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
-        Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));
+        Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));  // the number says nothing
         HangarController::PlaySound(HangarController::Instance->buyingSound);
         LogModuleEvent(GAEvent::Category::ModuleBuying, GAEvent::Action::Bought, vehicleId, type);
     };
@@ -168,6 +168,7 @@ void ModuleShop::OnModuleReceived(int vehicleId, ModuleType type) {
     if (const auto owned = ProfileInfo::vehicleUpgrades.find(vehicleId); owned != ProfileInfo::vehicleUpgrades.end())
         owned->second->awaitedModule = ModuleType::None;
 
+    // Analytics counts every arrival as a bought delivery, also one that he has waited for.
     LogModuleEvent(GAEvent::Category::ModuleDeliveryBuying, GAEvent::Action::Bought, vehicleId, type);
     DT::Log("OnModuleReceived vehicleId {0}, moduleType {1}", vehicleId, type);
     Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{vehicleId, type});

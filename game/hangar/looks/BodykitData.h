@@ -24,7 +24,7 @@ struct BodykitData : EntityData {
     virtual float ROF() { return Gain(VehicleInfo::VehicleParameter::RoF); }
     virtual float IRCMROF() { return Gain(VehicleInfo::VehicleParameter::IRCMRoF); }
 
-    // None for a group that has no price: it can't be rented.
+    // None for a group that has no price: it can't be rented. While no vehicle is installed, 0 gold.
     std::optional<ProfileInfo::Price> PriceWithCurrentVehicle();
     std::optional<ProfileInfo::Price> GetPriceForGroup(int index);  // from 0
     std::optional<ProfileInfo::Price> GetPrice(int vehicleGroup) { return GetPriceForGroup(vehicleGroup - 1); }

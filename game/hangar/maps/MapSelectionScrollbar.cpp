@@ -78,7 +78,7 @@ void MapSelectionScrollbar::StartCentering() {
 Routine MapSelectionScrollbar::MoveToCenter(Ref<MapSelector> frame) {
     const float range = ScrollableArea->ContentLength() - ScrollableArea->VisibleLength();
 
-    // Each step takes a share of what is left, and never more than all of it, however long the frame was.
+    // Each step takes a share of what is left, a larger one on a longer strip, but never more than all of it, however long the frame was.
     for (float offset = OffsetOf(*frame); std::abs(offset) > mapInCenterOffset;) {
         offset = OffsetOf(*frame);
         ScrollableArea->MoveContent(offset * std::min(scrollingSpeed * Now::smoothFrameTime * range / halfScreenWidth, 1.f));

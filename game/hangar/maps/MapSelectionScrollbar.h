@@ -30,8 +30,8 @@ private:
     Routine MoveToCenter(Ref<MapSelector> frame);
     void GoOn();
 
-    Ref<::ScrollableArea> ScrollableArea;  // on its own object
-    MapId selectedMapId{};                 // not the frame, which is made anew with each level
-    bool isLaidOut = false, isCentered = false;
+    Ref<::ScrollableArea> ScrollableArea;        // on its own object
+    MapId selectedMapId{};                       // not the frame, which is made anew with each level
+    bool isLaidOut = false, isCentered = false;  // the latter once a frame has come to the middle since the strip was shown
     Routine movingSelectedMapToCenter;
 };

@@ -137,7 +137,7 @@ void HangarCameraController::SaveReturnDistance() {
     if (GameData::IsGame(Game::Drovane))
         camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();
     else
-        camInitialZ = -std::min(Depth(), nearest);
+        camInitialZ = -std::min(Depth(), nearest);  // both are below 0: back to where it was, but no nearer than it may come
     Trace(Format("Saving cam initial Z pos: {0}", camInitialZ));
 }
 

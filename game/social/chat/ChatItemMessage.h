@@ -14,7 +14,7 @@ public:
         Colour NickColor{1, 212 / 255.f, 163 / 255.f, 1}, MessageColor = NickColor;
     };
 
-    Decoration ownMessage, moderatorMessage;
+    Decoration ownMessage, moderatorMessage;  // the latter's MessageColor isn't shown
     Ref<ActivatedUpDownButton> objectsActivatedForMe, objectsActivatedForOther, objectsActivatedForModerator;  // may be missing
     Ref<BaseSprite> levelFrame, avatarFrame;
     Ref<ClickableItem> senderUiItem;

@@ -92,7 +92,7 @@ Routine BattleTutorialAircrafts::PutPlayerAtStart() {
     co_await PlayerFlies();
     const Pose start = GetFireLessonSpawnPoint();
     BattleController::MyVehicle()->MakeRespawn(start.position, start.rotation, /*restoreLife=*/true);
-    co_await NextFrame;
+    co_await NextFrame;  // he is seen there once before the lesson goes on
 }
 
 void BattleTutorialAircrafts::PutBotAhead(const Ref<FlightController>& bot) {

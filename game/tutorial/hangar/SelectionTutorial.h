@@ -24,7 +24,7 @@ protected:
         if (!cell) co_return arrow->Destroy();  // the shop was filled again meanwhile
 
         SceneObject& toggle = cell->toggle->object;
-        arrow->Parent(&toggle, true);
+        arrow->Parent(&toggle, /*keepWorldPose=*/true);
         TransformExtensions::SetY(arrow, toggle.Position().y + this->ArrowYOffset());
         arrow->Active(this->IsActive());
     }

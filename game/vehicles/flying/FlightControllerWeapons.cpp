@@ -60,6 +60,7 @@ void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& p
     shell->Activate(this, damage + (shellType == ShellType::Usual ? TakeLeftAttack() : 0), hitMask, victimId, shellType);
 }
 
+// What a hit takes from this vehicle. In the air a critical one takes no more than another.
 int FlightController::CalcDamage(int attack, bool critHit) {
     if (attack <= 0) return 0;
     float damage = static_cast<float>(attack);
@@ -88,6 +89,7 @@ void FlightController::OnStopBurstFire(EventId id, EventInfo* info) {
 
 void FlightController::BeginBurstWith(ShellType shellType) {
     burst = true;
+    // So far each burst names the shell that its owner's gun has anyway, and this changes nothing.
     if (IsMine() && shellType != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(shellType);
 }
 

@@ -17,7 +17,7 @@ SCENE_CLASS(Wheel, Component, mode, raycastEnabled, raycastLength, suspensionLen
 
 namespace {
 constexpr float STEERING_RATIO = 35.f / 90;  // full lock is 35 degrees
-constexpr float SMOOTHING = 0.05f;           // the most that another player's wheel steers with one change
+constexpr float SMOOTHING = 0.05f;           // another player's wheel follows each change by no more than this, and so may lag behind
 constexpr float DEFAULT_RADIUS = 0.33f;
 constexpr const char *JOINT_WRAPPER_PREFIX = "JointWrapper_", *STEERING_WRAPPER_PREFIX = "SteeringWrapper_";
 constexpr const char* SUSPENSION_JOINTS_PATH = "Suspension/Joints";

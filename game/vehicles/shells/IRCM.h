@@ -15,5 +15,5 @@ public:
 private:
     bool AnnouncesState() const override { return true; }  // helicopters hear when it begins to fly, and when it ends
 
-    float currentSpeed = 0;
+    float currentSpeed = 0;  // a flare that is used again starts with its last speed
 };

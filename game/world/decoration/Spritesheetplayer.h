@@ -4,7 +4,8 @@
 
 class SceneRenderer;
 
-// Shows the cells of its object's picture one after the other, row by row from the top.
+// Shows the cells of its object's picture one after the other, row by row from the top. The scene's clock sets the cell: one that is shown
+// later doesn't begin with the first.
 class Spritesheetplayer : public Component {
 public:
     int _uvTieX = 1, _uvTieY = 1;  // columns and rows

@@ -119,7 +119,7 @@ TEST_F(BundleHost, OnlyWhatIsNewIsFetchedIntoTheCache) {
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "a", "deep/b"}));
 
     Publish({{"a", "one"}, {"deep/b", "three"}});
-    EXPECT_TRUE(Fetched<ContentBundleCacher>()->IsLoading());
+    EXPECT_TRUE(Fetched<ContentBundleCacher>()->IsLoading());  // there was something to fetch
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "deep/b"}));
     EXPECT_EQ(FilesOnDevice(), 2) << "the older version is gone";
 
@@ -149,7 +149,7 @@ TEST_F(BundleHost, WhatIsInstalledIsNotFetchedUnlessItIsDamaged) {
     EXPECT_EQ(FilesOnDevice(), 4) << "what was installed is copied into the cache, too";
 }
 
-// Bundles need the resources that they were packed with. The installed manifest tells of which the game has.
+// Bundles need the resources that they were packed with. The installed manifest tells which ones this game has.
 TEST_F(BundleHost, BundlesOfAnotherVersionStayThere) {
     Publish({{"a", "one"}});
     Device::ContentFolder(folder / "installed");
@@ -187,6 +187,7 @@ TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
 TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
     Publish({{"a", std::string(10000, 'a')}});
     const std::string whole = Serve("a", "");
+    // Where the first half was damaged, the rest doesn't fit it, and all comes anew.
     for (const std::string& first : {whole, std::string(whole.size(), '?')}) {
         Serve("a", first, /*breaksOff=*/true);
         const auto start = SceneObject::Create("Start");
@@ -205,6 +206,7 @@ TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
 }
 
 TEST_F(BundleHost, NothingStaysOfWhatTheDeviceHasNoRoomFor) {
+    // In place of a full disk no file may grow beyond 50,000 bytes. Letters by chance can't be packed into so few.
     std::string noise(200000, ' ');
     for (std::minstd_rand chance; char& letter : noise) letter = static_cast<char>('a' + chance() % 26);
     Publish({{"a", noise}});
@@ -278,7 +280,7 @@ TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     Publish({{"a", "one"}});
     Serve("Linux.json", "");
     Fetched<ContentBundleDownloader>();
-    EXPECT_EQ(FilesOnDevice(), 2);
+    EXPECT_EQ(FilesOnDevice(), 2);  // the manifest and "a"
 
     // A manifest that leads out of the folder is as good as none.
     Publish({{"../../escaped", "x"}});

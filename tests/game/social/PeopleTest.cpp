@@ -18,7 +18,8 @@ TEST(People, ComeWithTheirNetworkAndClan) {
     EXPECT_FALSE(read(R"({"clan": "Foxes"})").clan);
     EXPECT_EQ(read(R"({"clan": {"id": 3, "name": "Foxes"}})").clan, Clan{3});
     EXPECT_FALSE(read("{}").IsOnline());
-    EXPECT_TRUE(read(R"({"lastActiveTime": 31536000})").IsOnline());   // the clock stands at this second
+    // No server has told the time, so the clock stands at the first second of 1971.
+    EXPECT_TRUE(read(R"({"lastActiveTime": 31536000})").IsOnline());
     EXPECT_FALSE(read(R"({"lastActiveTime": 31535700})").IsOnline());  // five minutes ago
 }
 
