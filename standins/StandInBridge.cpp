@@ -73,7 +73,7 @@ Task<> StandInBridge::Share(Values arguments) {
     const SocialKit::Arguments details = {{"picture", isPng ? "png" : At<std::string>(arguments, 2)},
                                           {"link", At<std::string>(arguments, 4)}};
     const bool isPosted = (co_await account.Post(At<std::string>(arguments, 0), details)).Succeeded();
-    isPosted ? Tell(At<Listener>(arguments, 5), "onVkShareComplete", {1}) : Tell(At<Listener>(arguments, 5), "onVkShareCancel");
+    isPosted ? Tell(At<Listener>(arguments, 5), "onVkShareComplete", {/*post id*/ 1}) : Tell(At<Listener>(arguments, 5), "onVkShareCancel");
 }
 
 Task<> StandInBridge::Execute(Object request, Listener listener) {

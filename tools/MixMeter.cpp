@@ -41,6 +41,7 @@ std::string ReadSound(const std::string& clip, const std::string& edition) {
     const std::string name = clip.substr(clip.find(':') + 1);
     fs::path file = "build/content/made/Sounds/" + name + ".ogg";
     if (GroupOf(clip) == Music) file = "build/content/music/" + edition + "/" + name + ".ogg";
+    // A spoken line's name begins with its language, which has a folder.
     if (GroupOf(clip) == Voice) file = "build/content/voices/" + name.substr(0, name.find('_')) + "/" + name + ".ogg";
     std::ifstream in(file, std::ios::binary);
     if (!in) throw std::runtime_error(file.string() + ": cannot be read");

@@ -21,7 +21,7 @@
 template <class Owner>
 Owner& OwnerOf(void* owner) {
     if constexpr (std::is_base_of_v<Component, Owner>)
-        return static_cast<Owner&>(*static_cast<Component*>(owner));
+        return static_cast<Owner&>(*static_cast<Component*>(owner));  // `owner` points to its Component part
     else
         return *static_cast<Owner*>(owner);
 }

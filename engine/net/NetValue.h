@@ -30,7 +30,7 @@ public:
     using Table = std::map<std::string, NetValue, std::less<>>;
 
     NetValue();
-    NetValue(const NetValue&);  // written in the source file: every includer would compile them again
+    NetValue(const NetValue&);  // defaulted in the source file, or every includer would compile them again
     NetValue(NetValue&&) noexcept;
     NetValue& operator=(const NetValue&);
     NetValue& operator=(NetValue&&) noexcept;

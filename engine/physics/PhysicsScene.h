@@ -22,7 +22,7 @@ struct PhysicsScene {
 
     static void UpdateMoving(uint32_t layers);  // before each query, on the layers that it asks about
     static void Step();
-    static float ShareOfStep();  // how much of the next step has passed since the last one
+    static float ShareOfStep();  // how much of the next step has passed since the last one; 1 also when that is long ago
 
 private:
     static void UpdateAll();

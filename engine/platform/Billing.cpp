@@ -7,7 +7,7 @@ Billing::Configuration::Configuration(const std::vector<Module*>& modules) {
 }
 
 static Task<> Refuse(Ref<Billing::Listener> listener) {
-    co_await NextFrame;
+    co_await NextFrame;  // like a store, it answers only after Connect has returned
     if (listener) listener->OnInitializeFailed(Billing::InitializationFailureReason::PurchasingUnavailable);
 }
 

@@ -34,7 +34,7 @@ void ServerChooser::BeforeFirstFrame() {
     if (!GameData::ServerDataReceived()) Choose();
 }
 
-// Before there was a choice of regions, the device had one id for all.
+// Before there was a choice of regions, the device had one id. It counts as Europe's, and Europe as chosen.
 static void MoveOldDeviceId() {
     if (!Preferences::Has("GUID")) return;
     Preferences::SetText("GUID_" + ToString(WorldRegion::Europe), Preferences::GetText("GUID"));

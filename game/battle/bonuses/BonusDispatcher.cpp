@@ -186,7 +186,7 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
-    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // it was taken while it loaded
+    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // taken while it loaded: an id that is gone gets no view
     made->Get<BonusItem>()->OnNetInstantiate();
 }
 

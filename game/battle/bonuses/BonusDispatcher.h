@@ -31,6 +31,7 @@ public:
     static void RegisterBonusItem(const Ref<BonusItem>& item);
     static void UnRegisterBonusItem(const Ref<BonusItem>& item);
     // With `needsCause` it only appears where a vehicle is known to have been destroyed, or at one of the map's bonus points.
+    // `isMapBonus` changes nothing here: the bonus's own template tells it.
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info,
                     bool needsCause = false);
     static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);

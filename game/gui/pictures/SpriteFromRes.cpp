@@ -46,6 +46,7 @@ bool SpriteFromRes::HasTexture(const std::string& name) const {
 void SpriteFromRes::SetTexture(std::string name) {
     if (name.empty()) return;
     name = FigureOfLanguage(name);
+    // These two stand for the picture that the card names.
     if (sprName && (name == "VehicleOfferBG" || name == "VehicleKitDetails") && *sprName->text != "info") name = sprName->text;
 
     Init();
@@ -76,6 +77,6 @@ void SpriteFromRes::WhenEnabled() {
 void SpriteFromRes::WhenDisabled() {
     if (!sprFromTex) return;
     sprFromTex->texture = {};
-    if (sprite) sprite->collection = {}, sprite->picture = "";  // nobody holds the texture any more
+    if (sprite) sprite->collection = {}, sprite->picture = "";  // or it would hold the texture
     sprFromTex->object.Active(false);
 }

@@ -9,6 +9,7 @@
 
 // A vehicle model of the catalogue.
 struct VehicleInfo : EntityData {
+    // `Count` is no parameter.
     INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
     INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
 

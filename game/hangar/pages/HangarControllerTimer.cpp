@@ -24,7 +24,7 @@
 // What changes in the hangar by itself or by what happens elsewhere.
 
 void HangarController::RefuelByTime(double seconds) {
-    if (GameData::refuellingTime <= 0 || seconds <= 0) return;  // fuel doesn't come by itself, or the clocks differ
+    if (GameData::refuellingTime <= 0 || seconds <= 0) return;  // fuel doesn't come by itself, or the last visit lies ahead of this clock
     ProfileInfo::Fuel(ProfileInfo::Fuel() + seconds / GameData::refuellingTime);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// On what covers a part of the hangar: when it comes and goes, the camera finds out anew where touches turn it.
+// Stands on an object that covers a part of the hangar. When that comes and goes, the camera finds out anew where touches turn it.
 class TouchableAreaChanger : public Component {
 public:
     void WhenEnabled() override { Tell(); }

@@ -125,7 +125,7 @@ void FortunePage::PlanBraking() {
     // 2. Whole turns are added until the wheel needn't brake harder than it may: v² - u² = 2 a s.
     if (maxDeceleration <= 0) {
         DT::LogError("Wrong parameter maxDeceleration! The Value must be > 0. Set value to default!");
-        maxDeceleration = 100;
+        maxDeceleration = 100;  // gentler than the field's own default
     }
     accelerationSpeed = ClampedCircularVelocity();
     const float squares = std::abs(stopCircularVelocity * stopCircularVelocity - accelerationSpeed * accelerationSpeed);

@@ -17,7 +17,7 @@ public:
     void Initialize(const std::vector<std::any>& parameters) override;
     std::string GetUniqId() override { return baseItem->GetUniqId(); }
     Ref<SceneObject> MainTransform() override { return baseItem->MainTransform(); }
-    void UpdateElements() override;
+    void UpdateElements() override;  // the time left alone
 
     void WhenEnabled() override;
     void WhenDisabled() override;

@@ -36,6 +36,7 @@ std::string NoDataCaption() {
     return Localizer::GetText("NoData");
 }
 
+// Morkane shows the number alone.
 std::string LevelText(int experience) {
     if (experience < 0) return "";
     return Format("{0} {1}", ShownLevel(experience), GameData::IsGame(Game::Morkane) ? "" : Localizer::GetText("Level"));

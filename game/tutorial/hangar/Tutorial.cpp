@@ -58,11 +58,11 @@ void Tutorial::RefreshOn(std::initializer_list<EventId> events, int priority) {
 
 Routine Tutorial::RefreshingRoutine() {
     holder->wrapper->Active(IsActive());
-    co_await EndOfFrame;
+    co_await EndOfFrame;  // nothing follows: this only makes it a routine, like those of other steps
 }
 
 Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice) {
-    constexpr double longestWaitForVoice = 5;
+    constexpr double longestWaitForVoice = 5;  // seconds
 
     const bool isActive = IsActive();
     holder->wrapper->Active(isActive);

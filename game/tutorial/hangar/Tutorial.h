@@ -56,8 +56,8 @@ protected:
     Routine Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice = {});
 
     // ---- Parts. Each comes as none when it can't be made, and when the step has ended meanwhile
-    // Of `position`, a place in the world, only x counts; `yPos` is the height above the parent, for want of one above the anchor. A part
-    // whose text is localized is named after the text's key.
+    // Of `position`, a place in the world, only x counts; `yPos` is the height above the parent, or above the anchor if there is no parent.
+    // A part whose text is localized is named after the text's key.
     Task<Ref<SceneObject>> InstantiateTutorialPart(TutorTemplate part, CamAnchors anchor, Vec3 position, float yPos, Vec3 eulerAngles,
                                                    std::string partName, bool isLocalizationNeded, Ref<SceneObject> parent);
     Task<Ref<SceneObject>> InstantiateCharacterAbove(Ref<SceneObject> button);

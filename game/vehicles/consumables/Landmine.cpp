@@ -51,5 +51,5 @@ void Landmine::PlayEffects() {
 
 void Landmine::WhenDestroyed() {
     if (WasEndedByItsOwner()) PlayEffects();  // on his own device CheckForExplode did it
-    AnnounceEnd();
+    AnnounceEnd();                            // on his own device a second time, which does nothing
 }

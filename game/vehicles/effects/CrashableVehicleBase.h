@@ -28,7 +28,7 @@ protected:
     virtual void Crash() = 0;                         // breaks the wreck, which stands in the world by now
     virtual void Restore();                           // puts the wreck away
     virtual void OnMainTankAppeared() { Restore(); }  // whosever vehicle this is: the player's battle begins without wrecks
-    void TellDeathAnimationDone();
+    void TellDeathAnimationDone();                    // from now on the player may return, if this was his vehicle
 
     Ref<VehicleController> vehicleController;
     Ref<CrashTransformVehicle> crashObject;

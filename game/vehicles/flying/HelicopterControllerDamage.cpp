@@ -13,7 +13,7 @@ namespace {
 constexpr float MORTAL_ARMOR_RATIO = 0;         // of its full armour
 constexpr float FALL_FORCE = 1160;              // metres a second, each second. MovePlayer resets the vertical speed in each physics step
 constexpr float CRASH_SMOOTHING_RATIO = 0.75f;  // the share of a crash's full strength that a second adds
-constexpr float CRASHING_Y_ROTATION_QUALIFIER = 250, CRASHING_Z_ROTATION_QUALIFIER = 150;  // degrees a second: spin, tumble
+constexpr float CRASHING_Y_ROTATION_QUALIFIER = 250, CRASHING_Z_ROTATION_QUALIFIER = 150;  // degrees a second: spin, and tumble about X
 
 constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.5f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.4f;
 constexpr float BLAZE_SIZE = 2.5f;           // the fire and smoke of a falling one are so many times as large
@@ -109,7 +109,7 @@ Routine HelicopterController::Shaking() {
 }
 
 bool HelicopterController::ShowsEffects() {
-    constexpr int leastQuality = 2;
+    constexpr int leastQuality = 2;  // normalQuality
     return IsMine() && !IsExploded() && qualityLevel >= leastQuality;
 }
 

@@ -209,6 +209,7 @@ void TankControllerNG::ChooseMotorAndSteering() {
     if (vSqr > sqrDragStartVelocity) motor *= Clamp01(1 - (vSqr - sqrDragStartVelocity) / sqrDragVelocityRange);
 }
 
+// On the spot only steered wheels pull.
 void TankControllerNG::DriveWheels() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) {
@@ -314,7 +315,7 @@ void TankControllerNG::ShowAvailability() {
 }
 
 Task<> TankControllerNG::EnableTransformViewAsync() {
-    co_await RealSeconds(0.3);
+    co_await RealSeconds(0.3);  // as late as its pose is shown on a good line
     if (Alive()) m_netTransformView->Enabled(true);
 }
 

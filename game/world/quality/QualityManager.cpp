@@ -75,7 +75,7 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     if (auto switchers = obj->GetBelow<MaterialSwitcher>(); !switchers.empty())
         co_return co_await MaterialsSwitching(std::move(switchers), cts);
 
-    // 2. Some editions have variants by name.
+    // 2. Some editions have variants by name. The better ones come a level later than with shells.
     if (!GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Pemzik | Game::Halvren | Game::Morkane)) co_return;
     const auto level =
         graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
@@ -86,7 +86,8 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     }
 }
 
-// The player may change the settings while this goes on, so each switcher goes by what they say now.
+// The player may change the settings while this goes on, so each switcher goes by what they say now. The one that is next when it is
+// cancelled still switches.
 Task<> QualityManager::MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> materialSwitchers, Token cts) {
     for (const auto& switcher : materialSwitchers) {
         if (switcher) switcher->Switch(DeviceSettings::GraphicsLevel());

@@ -12,6 +12,7 @@ static ProfileKeys RewardAnd(ProfileKeys keys) {
 }
 
 // Path, handler, the profile's keys that it changes, `once` if it costs or gives something, and what another host is asked first.
+// Orders from the store and events of a battle need no `once`: by their numbers the handlers know what was counted already.
 static const Route routes[] = {
     // The profile
     {"/player/save", SaveProfile, {}, anyTime, AskAboutLogin},

@@ -96,7 +96,7 @@ void Store::Change(Work change) {
 
 void Store::Carry(Work work, Done done, std::string_view whose) {
     JobQueue::Job job{std::move(work), std::move(done), std::string(whose)};
-    if (!busyTimes.Offers(whose, 0)) return readingLate.Add(std::move(job));
+    if (!busyTimes.Offers(whose, /*amount=*/0)) return readingLate.Add(std::move(job));
     ReadOrChange(job);
 }
 

@@ -41,7 +41,8 @@ static void AddServices(Database& database) {
 }
 
 // Ids of clans, applications and messages are never used again: the game remembers them. Profiles count the last visit from gameTimeStart.
-// Scores are negated, so that the index begins with the highest; `bands` has how many members a board has in each range of scores.
+// Board 0 is that of all players and of all time. Scores are negated, so that the index begins with the highest; `bands` has how many
+// members a board has in each range of scores.
 static void AddCommunity(Database& database) {
     database.RunScript(R"(
         CREATE TABLE cards (player INTEGER PRIMARY KEY, nickname TEXT NOT NULL, experience INTEGER NOT NULL, lastVisit INTEGER NOT NULL,

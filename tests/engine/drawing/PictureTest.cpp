@@ -63,7 +63,7 @@ TEST_F(Picture, ComesBackAfterThePhoneTookItsContextAway) {
         return renderer.Screenshot().pixels;
     };
     const auto before = draw();
-    const SDL_GLContext other = SDL_GL_CreateContext(SDL_GL_GetCurrentWindow());  // it gives the names again that the lost one gave
+    const SDL_GLContext other = SDL_GL_CreateContext(SDL_GL_GetCurrentWindow());  // its textures get the numbers that the lost one's had
     SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
     SDL_PushEvent(&lost);
     window.TakeEvents();
@@ -113,7 +113,7 @@ TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
     EXPECT_LT(brightness(0.2f, /*smoke=*/true), seen - 200);
 }
 
-// A camera in a cliff sees the ground go on below it, and not a hole.
+// A camera in a cliff sees the ground go on below it, and not a hole. Here it is 5 m up in a plateau 9 m high.
 TEST_F(Picture, GroundSinksToTheFeetOfWhomItHides) {
     const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -33 size 100 70", "")[0].mesh;
     const Material earth("Lit");
@@ -226,7 +226,7 @@ TEST(SmoothPicture, HasInBetweenColoursOnItsEdges) {
 }
 
 TEST_F(Picture, SpritesKeepTheirOrderCameraAndClipRectangle) {
-    Image left(2, 1);  // a red and a half transparent pixel
+    Image left(2, 1);  // a red pixel, and a blue one of which nothing is seen
     left.pixels = {255, 0, 0, 255, 0, 0, 255, 0};
     Texture texture("texture", left, {.smooth = false});
 

@@ -10,7 +10,7 @@ TEST(EffectsPanel, StaysInTheMiddleAndKeepsEffectsWhenItemsGo) {
     const auto panel = Templates::Build("row", "Row : IEPanel ieCellTemplate=@Battle/EffectCell cellsWrapper=.").at(0)->Get<IEPanel>();
     const auto x = [&](int id) { return panel->GetCell(id)->object.Position().x; };
 
-    // A consumable has a framed picture, a bonus the one of its name. An item, such as a mine, is counted and not timed.
+    // The ids are any. A consumable has a framed picture, a bonus the one of its name. An item, such as a mine, is counted and not timed.
     EXPECT_EQ(panel->AddCell(1006, "consumable_shield")->sprite->picture, "consumable_shield_square");
     EXPECT_EQ(panel->AddCell(5, "Bonus_ROF")->sprite->picture, "Bonus_ROF");
     panel->AddCell(7, "Landmine")->IsEffect(false);
