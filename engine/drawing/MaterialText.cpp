@@ -11,8 +11,8 @@
 static bool ReadProperty(Material& material, const std::string& key, std::istringstream& words) {
     std::string first;
     if (!(words >> first)) return false;
-    Colour colour{0, 0, 0, 0};
     if (first[0] == '#') {
+        Colour colour;
         if (!ReadColour(colour, {.text = first})) return false;
         material.Colour(key, colour);
         return true;
@@ -27,7 +27,7 @@ static bool ReadProperty(Material& material, const std::string& key, std::istrin
         numbers.push_back(*number);
     }
     if (firstNumber) {
-        numbers.resize(4);
+        numbers.resize(4);  // a material keeps them as it keeps a colour
         material.Colour(key, {numbers[0], numbers[1], numbers[2], numbers[3]});
     } else if (key == "_Cube") {
         material.Cubemap(key, Cubemap::Load(first));

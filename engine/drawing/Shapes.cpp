@@ -159,7 +159,7 @@ static Shape UnitBall(int detail) {
 }
 
 Shape Ball(const BallSettings& settings) {
-    // 1. Lumps are waves that run through it, each shorter and lower than the one before.
+    // 1. Lumps are waves that run through it, each shorter and lower than the one before; `7 * wave.x` shifts them against each other.
     std::minstd_rand random(settings.seed);
     random.discard(10);  // neighbouring seeds begin alike
     std::vector<Vec3> waves, craters;

@@ -191,7 +191,7 @@ void FrameLoop::FollowTextInput() {
     }
     if (std::exchange(isWriting, bool(line)) == bool(line)) return;
     if (!line) {
-        RawInput::Take({RawEvent::Kind::Composition, 0, {}, ""});
+        RawInput::Take({RawEvent::Kind::Composition, 0, {}, ""});  // nothing is being composed any more
         return SDL_StopTextInput();
     }
     if (const auto camera = InterfaceCamera::Main()) {

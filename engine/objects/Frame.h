@@ -28,5 +28,5 @@ inline double pictureTime = 0;  // real seconds since the last picture
 void DestroyEverything();  // at the program's end: all objects, then all that still waits
 }
 
-// One whole frame without input, network, physics or picture.
+// One whole frame with all hooks, also those of one physics step, but without input, network, physics or picture.
 void StepFrame(double seconds = 1.0 / 60);

@@ -175,8 +175,8 @@ Task<bool> Loading::StartGame() {
 Task<> Loading::Load() {
     while (Templates::ReleaseUnused()) co_await NextFrame;  // those that only they held are next
     if (Alive()) object.Add<ShaderWarmUp>();
-    co_await RealSeconds(0.3);
-    co_await Until{[] {  // the report of the last battle must have arrived
+    co_await RealSeconds(0.3);  // time for ShaderWarmUp
+    co_await Until{[] {         // the report of the last battle must have arrived
         const auto reporting = Http::Manager::BattleServer();
         return !reporting || !reporting->IsWaitingForBattleEnd();
     }};

@@ -56,6 +56,7 @@ static bool MayMailTo(const Context& context, const std::string& email, int play
     const std::string mailbox = MailboxOf(email);
     database.Run("DELETE FROM mails WHERE time <= ?", now - linkLife);
     if (player && database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) >= mostADay) return false;
+    // A mail that a wrong clock has dated ahead doesn't count.
     auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE mailbox = ? AND time <= ?", mailbox, now);
     if (sent.Number(0) < mostADay && now - sent.Number(1) >= secondsBetween) return true;
     return !HasLink(database, email) && context.shares.mailsBesides.Take(mailbox + " " + std::string(context.sender));

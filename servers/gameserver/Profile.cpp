@@ -28,7 +28,7 @@ Json Profile::Totals() const {
     return ParseJson(clientSettings.value("OverallBattleStatisticsJson", "{}"));
 }
 
-// Each level takes about 1.4 times the experience of the one before: 500, 914, 1500, 2328, 3500...
+// Level 2 begins at 500, the next ones at 914, 1500, 2328, 3500...: each takes about 1.4 times as much as the one before.
 int LevelOf(Amount experience) {
     return std::clamp(int(2 * (std::log2((double(experience) + 500) / 1000) + 1)), 1, 50);
 }

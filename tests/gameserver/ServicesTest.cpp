@@ -4,7 +4,8 @@
 #include "servers/gameserver/Mail.h"
 #include "tests/gameserver/TestGame.h"
 
-// A good one is the order's number and the product: "1 gold".
+// A good one is the order's number and the product: "1 gold". Products, prices and gifts are those of tests/gameserver/content, where a new
+// player has 20 gold and 2000 silver.
 static Fields Receipt(const char* receipt) {
     return {{"receipt", receipt}};
 }
@@ -20,7 +21,7 @@ TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
         Json changes = game.Post("/shop/creditPurchase", {{"receipt", "1 gold"}, {"productId", "vip"}})["profileChanges"];
         EXPECT_EQ(changes["Gold"], 20 + 90 + 10) << "with the product's bonus";
         EXPECT_EQ(changes["VipExpiration"], 0) << "the receipt counts, not what the game says";
-        EXPECT_TRUE(changes["Tanks"].contains("6"));
+        EXPECT_TRUE(changes["Tanks"].contains("6")) << "the vehicle that comes with the product";
     }
     TestGame other(server);
     // Who has bought something sees no advertisements.
@@ -227,7 +228,7 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
 }
 
 TEST_F(GameServerTest, AsksAgainAboutALoginThatTheVerifierHasNotAnswered) {
-    game.login = {{"vkontakte", "7"}, {"socialToken", "untimely"}};
+    game.login = {{"vkontakte", "7"}, {"socialToken", "untimely"}};  // the verifier says that it is busy
     game.Start();
     int asked = verifier.asked;
     EXPECT_EQ(game.Save({{"Invert", true}}, 100, 0)["profile"]["data"]["IsSocialActivated"], false);
@@ -304,9 +305,9 @@ TEST_F(GameServerTest, RelaysPicturesToKnownHostsOnly) {
     auto upload = [&](std::string url, std::string image) { return game.Post("/upload/vk/wall", {{"uploadUrl", url}, {"image", image}}); };
     for (std::string url : {std::string("file:///etc/passwd"), host + "@elsewhere/upload", host + "0/upload"})
         EXPECT_EQ(upload(url, jpeg)["error"], ErrorCode::BadRequest) << url;
-    EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], ErrorCode::BadRequest) << "<html> is no picture";
     EXPECT_EQ(verifier.asked, 0);
-    EXPECT_EQ(upload(host + "/upload", jpeg), Json({{"status", 1}, {"photo", 4}}));
+    EXPECT_EQ(upload(host + "/upload", jpeg), Json({{"status", 1}, {"photo", 4}}));  // this host answers with the picture's length
 }
 
 TEST(GameServer, WaitsForTheTermsWhereItIsToldTo) {

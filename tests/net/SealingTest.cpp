@@ -50,7 +50,8 @@ TEST(Sealing, OnlyWhoHearsTheAnswerAtHisAddressIsAdmitted) {
     EXPECT_FALSE(other.TakeAdmission(admission));
     Agreement client = caller.TakeAdmission(admission).value();
     EXPECT_EQ(client.place, 7);
-    for (int i = 0; i < 2; ++i) client.sealer.Seal(Bytes{1}, sealed = {});  // the admission had the first number
+    // The second datagram is tried: the client has opened the admission, and so would refuse the first one for its number alone.
+    for (int i = 0; i < 2; ++i) client.sealer.Seal(Bytes{1}, sealed = {});
     EXPECT_FALSE(client.opener.Open(sealed, opened));
     EXPECT_FALSE(again.opener.Open(sealed, opened));
     EXPECT_TRUE(server.opener.Open(sealed, opened));

@@ -63,6 +63,7 @@ void ReadBattleRules(const JsonPrefs& data) {
     data.Read("prolongTimeAddition", Data::prolongTimeAddition);
     data.Read("goldRushMinTime", Data::goldRushMinTime);
     data.Read("isProlongTimeEnabled", Data::isProlongTimeEnabled);
+    // Without an option of its own, the gold rush is on where prolonging is.
     Data::isGoldRushEnabled = data.ValueBool("isGoldRushEnabled", Data::isProlongTimeEnabled);
     data.Read("prolongTimeShow", Data::prolongTimeShow);
     data.Read("hastenPrice", Data::hastenPrice);
@@ -299,7 +300,7 @@ bool GameData::LoadServerOptions(const JsonPrefs& options) {
 
     if (isSectionMissing("Chat")) return false;
     ReadChat(section("Chat"));
-    if (isSectionMissing("ProfileInfo")) return false;
+    if (isSectionMissing("ProfileInfo")) return false;  // it must be there, though nothing is read from it
     if (isSectionMissing("Maps")) return false;
     ReadMaps(options.ValueObjectList("Maps"));
     ReadAds(JsonPrefs(options.ValueObjectDict("AdsServices")));

@@ -38,6 +38,7 @@ void Shuffle(List& list) {
 }
 
 // To a multiple of the step; an exact half goes down. `alwaysDown` takes even an exact multiple of an even step one lower.
+// Without it, what is below 0 goes up.
 int Round(int value, int step, bool alwaysDown = false);
 std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
 

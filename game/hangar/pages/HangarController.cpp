@@ -91,11 +91,12 @@ Task<> HangarController::RealStart() {
     DT::Log("HangarController.RealStart()");
     ShowUserInfo();
     Dispatcher::Send(EventId::AfterLocalizationLoad);
+    // By then all else in the scene has begun, and been through a whole frame.
     co_await NextFrame;
     co_await NextFrame;
     if (!Alive()) co_return;
 
-    // 1. What only the first hangar does. A version that may not play gets no further.
+    // 1. What only the first hangar does. An empty profile gets the defaults. A version that may not play gets no further.
     if (FirstEnter()) {
         GUIPager::SetActivePage("MainMenu");
         if (ProfileInfo::InstalledVehicle() == 0 && ProfileInfo::Silver() == 0) ProfileInfo::LoadDefaults();
@@ -122,7 +123,7 @@ Task<> HangarController::RealStart() {
     UpdateArmoryMarker();
     IsInitialized = true;
 
-    // 3. The pages follow.
+    // 3. The pages follow, and have half a second behind the curtain.
     DT::Log("<color=green>AfterHangarInit</color>");
     Dispatcher::Send(EventId::AfterHangarInit);
     if (!FirstEnter()) ProfileInfo::SaveToServer();
@@ -255,7 +256,7 @@ void HangarController::PlaySound(const Shared<AudioClip>& clip) {
 }
 
 void HangarController::ShowCommonStat() {
-    if (GameData::IsGame(Game::Drovane)) {  // here its menu opens the same page under another name
+    if (GameData::IsGame(Game::Drovane)) {  // which has this page under another name, too
         GUIPager::SetActivePage("CommonStat");
         Statistics::Instance->FillTotals();
         Statistics::Instance->SetupButtons();

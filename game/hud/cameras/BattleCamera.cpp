@@ -147,7 +147,7 @@ void BattleCamera::SwitchToMyVehicle() {
 }
 
 void BattleCamera::SwitchToKiller() {
-    killer->IsMarked(false);
+    killer->IsMarked(false);  // takes away the outline that he has if the player was aiming at him
     Follow(killer, showKillerState);
     Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // the player may have died in zoom
 }

@@ -7,7 +7,7 @@
 
 class AttackDirectionIndicatorMulti;
 
-// Gives each hit on the own vehicle an arrow, as long as there is one.
+// Shows each hit on the own vehicle by an arrow: the first that is free or follows the same attacker already. Without one it isn't shown.
 class AttackDirectionIndicatorMultiManager : public Component {
 public:
     std::vector<Ref<AttackDirectionIndicatorMulti>> indicators;  // earlier ones are taken first

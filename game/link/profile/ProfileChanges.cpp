@@ -25,6 +25,7 @@ void TakeLastVisit(const JsonPrefs& changes) {
 
 void TakeInvites(const JsonPrefs& changes) {
     const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
+    // Whoever hears FriendInviteSuccess listens to OnLastInviteChanged, too.
     if (isFuelForInviteAvailable == before || !SocialSettings::OnLastInviteChanged) return;
     SocialSettings::OnLastInviteChanged();
     if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);  // the fuel has just been given

@@ -32,7 +32,7 @@ void ChatPage::Show() {
     object.Active(true);
     containerSizer->Refresh();
     scrollArea->Value(0);
-    scrollToMessage = true;
+    scrollToMessage = true;  // and once more in the next frame
 }
 
 void ChatPage::FitScrollArea() {

@@ -43,7 +43,7 @@ bool GoToPatternShopTutorial::IsActive() {
 }
 
 Task<> GoToPatternShopTutorial::InstantiateTutorialParts() {
-    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());
+    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());  // beside the arrow's button
     if (!character) co_return;
     InstantiateArrowAbove(Buttons().PatternShopBtn());
     InstantiateMessage(character, "tutorialMessage_3");
@@ -61,6 +61,7 @@ bool SelectPatternTutorial::IsActive() {
            !CanBuySelectedCamouflage;
 }
 
+// Once the proposed one is in the shop, the arrow stands at the cell that is selected then.
 Ref<ShopItemCell> SelectPatternTutorial::CellToPointAt() {
     return PatternShop::ContainsItem(NeededPatternCellId) ? PatternShop::Instance->SelectedShopItemScript() : nullptr;
 }

@@ -73,7 +73,7 @@ Routine SpaceshipController::SpawnEffect() {
     };
     const auto show = [this](bool shown) {
         if (spawnLens) spawnLens->object.Active(shown);
-        if (spawnEffect) spawnEffect->Active(shown && IsMine());
+        if (spawnEffect) spawnEffect->Active(shown && IsMine());  // others see the lens flash alone
     };
 
     show(true);

@@ -39,7 +39,7 @@ TEST_F(TextTest, BoundsFollowTextScaleAndLines) {
     label->wrapWidth = Width("several words") + 1;
     EXPECT_EQ(label->EstimatedBounds("several words several words"), label->EstimatedBounds("several words\nseveral words"));
     label->wrapWidth = Width("a") * 40.5f;
-    EXPECT_LE(label->EstimatedBounds("so " + std::string(150, 'a')).width, label->wrapWidth);
+    EXPECT_LE(label->EstimatedBounds("so " + std::string(150, 'a')).width, label->wrapWidth);  // a word longer than the line is broken
     EXPECT_EQ(Width(""), 0);
     EXPECT_GT(Width("\xff\xd0"), 0);  // damaged text is drawn as something
 }

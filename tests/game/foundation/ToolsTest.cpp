@@ -19,7 +19,7 @@
 #include "game/foundation/tools/SceneObjectExtensions.h"
 #include "game/foundation/tools/TransformExtensions.h"
 
-// An exact half goes down. `alwaysDown` also takes a multiple of an even step one step lower.
+// An exact half goes down. `alwaysDown` also takes a multiple of an even step one step lower. Without it, what is below 0 goes up.
 TEST(Tools, RoundToSteps) {
     struct {
         int value, step;
@@ -75,7 +75,7 @@ TEST(Tools, WriteTexts) {
     for (auto& [name, friendly] : names) EXPECT_EQ(EnumExtensions::ToFriendlyString(name), friendly);
     EXPECT_EQ(EnumExtensions::FlagNames(1 | 4, EnumEntries(Game{})), "Drovane, Nortage");
     EXPECT_EQ(EnumExtensions::ToFriendlyString(Game::Drovane | Game::AmazonBuild), "Drovane Amazon");
-    EXPECT_EQ(EnumExtensions::ToFriendlyString(static_cast<Game>(33)), "33");
+    EXPECT_EQ(EnumExtensions::ToFriendlyString(static_cast<Game>(33)), "33");  // no edition has the bit 32
     EXPECT_EQ(DecimalExtensions::FormatCurrency(12.5, "xyz"), "12.50 XYZ");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(1234.5, "cad"), "$1,234.50");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(-1234567, "inr"), "-₹12,34,567.00");
@@ -204,10 +204,11 @@ TEST(Tools, SortCopyAndRemoveInATree) {
         return names;
     };
     SortRecursively(root, /*byFolding=*/true, /*ascending=*/false);
-    EXPECT_EQ(order(), "Acb");
+    EXPECT_EQ(order(), "Acb");  // A is first, since it has an object below it
     SortRecursively(root, /*byFolding=*/false, /*ascending=*/false);
     EXPECT_EQ(order(), "cbA");
-    EXPECT_EQ(GetRecursiveElementsExceptChildrenOf<BoxCollider2D>(root, {"a"}).size(), 2u);  // not of A, nor of what is inside it
+    // Upper and lower case are the same here: A is left out, with what is inside it.
+    EXPECT_EQ(GetRecursiveElementsExceptChildrenOf<BoxCollider2D>(root, {"a"}).size(), 2u);
 
     AddToSortingOrderRecursively(root, 3);
     const auto copy = ComponentExtensions::CopyComponent(root, root->Child("A/inner")->Get<BoxCollider2D>());

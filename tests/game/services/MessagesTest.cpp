@@ -8,7 +8,7 @@
 
 // The profile holds a message until it is answered, and comes anew with each change.
 TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
-    GUIPager::mutedPages = {"NotificationWindow"};
+    GUIPager::mutedPages = {"NotificationWindow"};  // there is no hangar here to show it in
     Log::MayTell({"Notification.DownloadFinished error: 404"});
     const auto manager = SceneObject::Create("Messages")->Add<NotificationsManager>();
     ProfileInfo::notificationsList = {{{"id", 1}, {"imageUri", Http::Manager::CurrentServer() + "/picture"}}};
@@ -22,7 +22,7 @@ TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
 
 TEST_F(WholeGame, AGiftWhoseAnswerGotLostIsOfferedAgain) {
     const GameServerProgram server;
-    Log::MayTell({"Notification acknowledged erroneously"});  // the server has no such message
+    Log::MayTell({"Notification acknowledged erroneously"});  // the server has no such message, so the player's answer is as good as lost
     ASSERT_TRUE(EnterHangar(server));
     const Json messages = {{{"id", 1}, {"buttons", {{{"button", "Acquire"}}}}}};
     const auto isOffered = [] { return GUIPager::ActivePageName() == "NotificationWindow"; };
@@ -33,7 +33,7 @@ TEST_F(WholeGame, AGiftWhoseAnswerGotLostIsOfferedAgain) {
     EXPECT_TRUE(ProfileInfo::notificationsList.empty());
 
     ProfileInfo::notificationsList = messages;      // the next battle's report brings it
-    SocialSettings::IsHangarReloadRequired = true;  // without an advertisement first
+    SocialSettings::IsHangarReloadRequired = true;  // a hangar that is loaded anew shows no advertisement first
     Loading::GotoLoadingScene();
     EXPECT_TRUE(Await(isOffered));
 }
