@@ -44,7 +44,7 @@ private:
     float length = 0;
     std::string ogg;
     std::atomic<bool> unwanted = false;  // the clip is ending: if its turn to be unpacked hasn't come, it is left out
-    BackgroundWork<Samples> unpacking;
+    BackgroundWork<Samples> unpacking;   // reads the two above, and is waited for before they go
     Samples samples;
     unsigned deviceBuffer = 0;
     int device = 0;  // whose buffer that is, by AudioDevice::Opened

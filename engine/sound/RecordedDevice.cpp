@@ -43,8 +43,8 @@ void MemoryDevice::Update(double seconds) {
 
 RecordedDevice::RecordedDevice(const std::filesystem::path& file, int voices) : MemoryDevice(voices), out(file) {}
 
-// One line is one thing that the device was told. Its first letter says what: s start, c change, e stop, a finish alone, f a frame. Then
-// come the voice and how it is heard.
+// One line is one thing that the device was told. Its first letter says what: s start, c change, e stop, a play to the end without
+// further care, f a frame. Then come the voice and how it is heard.
 void RecordedDevice::Write(const Heard& heard) {
     const Vec3& way = heard.direction;
     out << ' ' << heard.gain << ' ' << heard.pitch << ' ' << way.x << ' ' << way.y << ' ' << way.z << ' ' << heard.spread << ' '

@@ -30,7 +30,8 @@ void Sprites::TakeRestingFinger(ClickableItem& item) {
     touches.TakeResting(item);
 }
 
-// How high an item lies: as high as the topmost thing that is drawn with it, without the items on it.
+// How high an item lies: as high as the topmost thing that is drawn with it, without the items on it. A collider's z
+// lifts it over others, too.
 static std::tuple<int, int, int> HeightOf(const ClickableItem& item, const InterfaceCamera& camera) {
     int order = 0;
     bool first = true;

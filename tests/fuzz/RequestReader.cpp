@@ -27,7 +27,8 @@ public:
     std::string UploadAddress() const { return verifier.Address() + "/upload"; }
 
 private:
-    // The player is number 1. Either he commands a clan in which 2 is and 3 wants to be, or 2 commands it and he is in none.
+    // The player is number 1. Either he commands a clan in which 2 is and 3 wants to be, or 2 commands it and he is in none, but
+    // answers the players' letters as an administrator.
     void BeginAnew(bool isCommander) {
         server.reset();
         const auto data = ScratchFolder() / "data";

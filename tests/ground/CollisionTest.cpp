@@ -28,7 +28,8 @@ double LiesFor(const Driver& driver, const Pose& start) {
     return longest;
 }
 
-// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps; under the sanitizers only one.
+// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps; one vehicle may be several of these. Under the
+// sanitizers only one goes.
 std::vector<std::pair<std::string, int>> Pairs() {
     const std::map<std::string, std::vector<int>> extremes{{"drovane", {14, 12, 8}},  {"quillon", {1, 3, 21, 8}},
                                                            {"pemzik", {18, 17, 8}},   {"yselle", {19, 10, 8}},
@@ -168,7 +169,8 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
                 << "steering out between walls at " << one << " and " << other << " degrees to side " << side;
             for (const auto& wall : walls) wall->Destroy();
         }
-        // In an arena the next part of the wall is always turned against it.
+        // In an arena the next part of the wall is always turned against it. This one has a radius of 72 m, and he meets it after
+        // 14 m.
         for (float angle : {20.f, 45.f, 70.f}) {
             const Quat turn = Quat::Euler(0, side * (90 - angle), 0);
             std::vector<Ref<SceneObject>> ring;

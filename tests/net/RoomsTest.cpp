@@ -176,6 +176,8 @@ TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
         << "it said goodbye, so nobody waits for its silence";
 }
 
+// With bots (`playsAlone`) he has a battle without the server, and so has the winner, whose opponent has left. Who still waits for an
+// opponent hasn't.
 TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
     auto server = std::make_unique<ServerProcess>();
     TestClient lone(server->region), winner(server->region), waiting(server->region), host(server->region), guest(server->region);
@@ -211,9 +213,9 @@ TEST(Rooms, WhoIsPutOutOrRefusedIsInTheLobby) {
     const std::string room = host.CurrentRoom()->name;
     Join(other, room);
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
-    for (int i = 0; i < 5; ++i) host.PutOut(2);  // he has just come: nothing
+    for (int i = 0; i < 5; ++i) host.PutOut(2);  // he has just come, so the server leaves him there
     other.heard.clear();
-    other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, /*reliable=*/true);
+    other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, /*reliable=*/true);  // as if it hadn't: for the server the room stays full
     EXPECT_TRUE(other.IsConnected() && !other.CurrentRoom());
     EXPECT_EQ(other.All(), "left room; all objects go");
 
@@ -284,8 +286,8 @@ TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
     ByteWriter to(together);
     to.Byte(static_cast<uint8_t>(ToClient::States));
     for (const NetValue& state : {NetValue("no list"), NetValue(NetValue::Array{7})}) {
-        to.Int32(state.Is<std::string>() ? 1 : own);
-        to.Double(1);
+        to.Int32(state.Is<std::string>() ? 1 : own);  // whose state
+        to.Double(1);                                 // when it was sent
         to.Block(state.ToBytes());
     }
     guest.Receive(together, /*reliable=*/false);

@@ -277,8 +277,8 @@ void BattleServer::OnEventsFailed() {
 }
 
 void BattleServer::UpdateQuest(const JsonPrefs& answer) {
-    const std::string key = answer.Contains("quest/current") ? "quest/current" : "quest";
-    if (!quest || !answer.Contains(key + "/quest")) return;  // the day's quests are done
+    const std::string key = answer.Contains("quest/current") ? "quest/current" : "quest";  // "quest" holds it, or is it
+    if (!quest || !answer.Contains(key + "/quest")) return;                                // the day's quests are done
     const auto changed = ReadQuest(answer, key);
     if (!changed) return;
     const bool wasComplete = quest->isComplete;

@@ -87,7 +87,8 @@ void Autopilot::Wander(std::set<Key>& keys) {
     keys.insert(wandering.begin(), wandering.end());
 }
 
-// He turns until somebody comes into his sight. So he destroys eight planes in five minutes, as people do who fly for the first time.
+// He turns until he sees somebody, which chance decides: one look in three. So he destroys eight planes in five minutes, as people do who
+// fly for the first time.
 bool Autopilot::GoAstray() {
     constexpr int looksUntilFound = 3;
     if (Now::time > wandersUntil) {
@@ -118,8 +119,8 @@ void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 }
 
 void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
-    constexpr float straight = 12;  // degrees
-    const bool isBonus = !NearestEnemy();
+    constexpr float straight = 12;                                 // degrees
+    const bool isBonus = !NearestEnemy();                          // that training leads to
     const float near = isBonus ? 0 : 60, level = isBonus ? 2 : 8;  // metres
     const Vec3 way = goal - me.object.Position();
     if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);

@@ -86,7 +86,7 @@ void HelicopterBotAI::Move(bool) {
     for (Vec3& corner : Path.corners) corner.y = Position().y - waysBelow;
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();
-    const bool isAhead = way.z > 0;
+    const bool isAhead = way.z > 0;  // else it turns as sharply as it can, at full speed
     SetRotation(isAhead ? way.x : way.x > 0 ? 1 : -1);
     SetSpeed(isAhead ? -way.y : way.y > 0 ? -1 : 1);
 }

@@ -53,17 +53,17 @@ Task<> BotDispatcher::CheckIfBotsRequired(bool waitBeforeBotCreating) {
     RemoveUnnecessaryBots(-FreePlaces());
 
     // 2. Too few. People may come and bots go meanwhile, so it counts anew for each.
-    if (waitBeforeBotCreating) co_await NextFrame;
+    if (waitBeforeBotCreating) co_await NextFrame;  // by then all have heard who came or left
     const auto isOneMissing = [this] { return IsInCharge() && FreePlaces() > 0 && std::ssize(allBots) < GameData::minBotCount; };
     while (isOneMissing()) {
-        co_await NextPhysicsStep;
+        co_await NextPhysicsStep;  // one bot in each, at most
         if (!isOneMissing() || !co_await AddBot()) break;
     }
     if (IsInCharge()) RefreshBotCounter();
 }
 
 Task<> BotDispatcher::BotEnterRoutine() {
-    co_await NextPhysicsStep;
+    co_await NextPhysicsStep;  // by then all have heard of the event that began this
     if (!AreBotsWanted()) co_return;
     const int entering = ++lastEntering;
     for (double due = Now::time + EngageDelay(); IsInCharge() && entering == lastEntering; co_await RealSeconds(1)) {

@@ -22,7 +22,7 @@ bool Layout::AlignItem::TakesRoom() const {
 void Layout::WhenEnabled() {
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged},
                           Dispatcher::LATE_PRIORITY);  // when the labels have their texts
-    Run(AlignAtEndOfFrame());
+    Run(AlignAtEndOfFrame());                          // when all that appears together with it is in place
 }
 
 void Layout::WhenDisabled() {
@@ -41,7 +41,7 @@ bool Layout::HasReference() const {
 
 void HorizontalLayout::Align() {
     if (!HasReference()) return;
-    object.pose.position.x = 0;
+    object.pose.position.x = 0;  // what moves are its items, not the row
 
     float total = 0;
     for (const auto& item : objectsToAlign)

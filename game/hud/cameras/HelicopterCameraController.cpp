@@ -43,6 +43,7 @@ void HelicopterCameraController::NormalMove() {
     if (!IsDamageShaking) UpdateFieldOfView();
 }
 
+// The vehicle in view is the own one or, once that is destroyed, the killer.
 void HelicopterCameraController::Rotate() {
     const Vec3 eye = camTransform->Position();
     const Vec3 heading = ProjectOnPlane(vehicleInView->object.Rotation().Forward(), Vec3::Up).Normalised();

@@ -172,7 +172,7 @@ void NotifyAboutChanges(bool vehiclesChanged) {
     const bool isOtherPlayer = std::exchange(hasPlayerChanged, false);
     if (HangarController::IsReady() && !HangarController::IsLeft() &&
         (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
-        VIPManager::IsHangarReloadRequired = true;
+        VIPManager::IsHangarReloadRequired = true;  // tells the next hangar that the player comes from no battle
         BravikSplashScreen::SetActiveWaitingIndicator(false);
         return Loading::LoadScene(GameData::HangarSceneName());
     }

@@ -19,9 +19,9 @@ public:
     // What differs between the kinds of missile.
     struct Flight {
         unsigned hitMask = 0;
-        float reach = 0;       // metres from its fuse to what sets it off: it stops within that of what is in its way
-        float addedSpeed = 0;  // of the vehicle that fired it
-        bool steers = true;
+        float reach = 0;               // metres from its fuse to what sets it off: it stops within that of what is in its way
+        float addedSpeed = 0;          // of the vehicle that fired it
+        bool steers = true;            // off: it flies straight on
         bool guardsOvershoot = false;  // never flies past its target and away
     };
 

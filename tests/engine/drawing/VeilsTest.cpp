@@ -71,7 +71,7 @@ TEST_F(VeilsTest, AFloorHidesNothingOnIt) {
     }
 }
 
-// A wall whose edge stands still at the picture's is either glass or not, and doesn't change its mind as it sways.
+// A wall that sways a little at the edge of the picture stays glass or stays solid: it doesn't flicker between them.
 TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
     const float first = OpacityAfter(1 / 60.f, {0, 0, 6});
     EXPECT_GT(first, 0.85f);
@@ -107,6 +107,7 @@ TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
     EXPECT_EQ(sinksBy(2), 0);
 }
 
+// What has a layer of its own is a thing of its own, such as this road. What has none (0) belongs to the thing above it.
 TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
     const auto bridge = SceneObject::Create("Bridge"), post = SceneObject::Create("Post", bridge), lamp = SceneObject::Create("Lamp", post),
                road = SceneObject::Create("Road", bridge), kerb = SceneObject::Create("Kerb", road);

@@ -140,7 +140,7 @@ TEST_F(Stage, OnlyItsPageTriesOnAndAPrizeIsNotLocked) {
     ProfileInfo::InstalledVehicleUpgrades()->ownedCamouflages[9] = PurchasedPattern(9, 1);
     ASSERT_TRUE(GameData::patternInfos[9]->LockCondition());
     GUIPager::SetActivePage(PatternShop::PageName);
-    EXPECT_TRUE(PatternShop::Instance->CellOf(9)->lockScript->Activated());
+    EXPECT_TRUE(PatternShop::Instance->CellOf(9)->lockScript->Activated()) << "which is its look without a lock";
 }
 
 TEST_F(Stage, AShopOpensAtANewPrizeElseAtWhatIsWorn) {
@@ -272,7 +272,7 @@ TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
         touch(RawEvent::Kind::FingerUp, 0, 1200, y);
         Pass(0.1);
     };
-    swipeRight(30);  // on the panel at the lower edge
+    swipeRight(30);  // on the panel at the lower edge: the camera goes on circling as before
     EXPECT_LT(camera->defaultRotationSpeedY, 0);
     GUIPager::SetActivePage("MainMenu");
     swipeRight(540);

@@ -18,7 +18,7 @@ struct Caller : Component {
 }
 
 TEST_F(Requests, CarryTheirFieldsAndThenWhoAsks) {
-    answers["/a b"] = answers["/player/login"] = {R"({"status": 1, "device": "dev1ce", "token": "t0ken"})"};
+    answers["/player/login"] = {R"({"status": 1, "device": "dev1ce", "token": "t0ken"})"};
     Http::Manager::useDebugOutput = true;
     const auto request = Http::Manager::CreateRequest("/player/login");
     request->Form.Add("email", "a@b.c & d");
@@ -79,7 +79,7 @@ TEST_F(Requests, TellEachWayToFail) {
 
 TEST_F(Requests, ChangeTheProfileBeforeTheirCallback) {
     const auto caller = SceneObject::Create("Shop")->Add<Caller>();
-    answers["/buy"] = {R"({"status": 2, "profileChanges": {"Gold": 120}})"};
+    answers["/buy"] = {R"({"status": 2, "profileChanges": {"Gold": 120}})"};  // any status but 0 is a success
     Http::Manager::StartAsyncRequest(Http::Manager::CreateRequest("/buy"), {caller, &Caller::Succeeded}, {caller, &Caller::Failed});
     Http::Manager::StartAsyncRequest(Http::Manager::CreateRequest("/missing"), {caller, &Caller::Succeeded}, {caller, &Caller::Failed});
     ASSERT_TRUE(Await([&] { return caller->failed && caller->goldWhenCalled >= 0; }));

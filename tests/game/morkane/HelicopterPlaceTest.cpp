@@ -14,7 +14,7 @@ INSTANTIATE_TEST_SUITE_P(Morkane, HelicopterPlace, testing::Values("CanyonSky", 
 // Whoever appears hovers free and looks into the open. Bots find a way from there to all others and to each bonus, and keep their height:
 // so all hang about as high.
 TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
-    constexpr float rotor = 6, lowest = 28, highest = 37;  // metres; a bonus is taken from 9
+    constexpr float rotor = 6, lowest = 28, highest = 37;  // metres; 9 apart, which is how far off a bonus is still taken
     Resources::Open(PACKED_CONTENT "/resources");
     Templates::Build("place", std::string("Level : ") + GetParam());
     StepFrame();

@@ -157,7 +157,7 @@ TEST_F(Armoury, WhatOthersFireInAPauseIsGoneAfterIt) {
 }
 
 TEST_F(Armoury, AFlareSinksToTheGround) {
-    const auto flare = Fire("Shell_IRCM", {10, 8, 0}, Vec3::One, ShellType::IRCM);
+    const auto flare = Fire("Shell_IRCM", {10, 8, 0}, Vec3::One, ShellType::IRCM);  // straight down, wherever it is shot to
     Run(2);
     EXPECT_FALSE(flare->object.Active());
     EXPECT_LT(Distance(flare->object.Position(), {10, 0.25f, 0}), 0.3f);
@@ -176,7 +176,7 @@ TEST_F(Armoury, AMineWaitsUntilItIsArmedAndThenSparesNobody) {
     EXPECT_EQ(std::tuple(Lost(me), Lost(near), Lost(far)), std::tuple(100, 100, 0));
 
     EXPECT_TRUE(mines->Reloaded());
-    EXPECT_FALSE(mines->Reloaded());
+    EXPECT_FALSE(mines->Reloaded());  // it tells of each reloading once
     EXPECT_TRUE(mines->Use());
     Run(1.5);
     EXPECT_FALSE(mines->Use()) << "none is left";
@@ -219,6 +219,7 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
     enemy->MaxArmor(100000);
     Run(0.5);
 
+    // Each hit costs 100: there are one missile, three grenades, and many bullets.
     for (const auto [name, least, most] : {std::tuple("Missile", 100, 100), {"GrenadeLauncher", 300, 300}, {"MachineGun", 600, 3000}}) {
         enemy->Armor(enemy->MaxArmor());
         const auto weapon = Bring(name, superWeapon);
@@ -227,7 +228,7 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
         EXPECT_GE(Lost(enemy), least) << name;
         EXPECT_LE(Lost(enemy), most) << name;
         EXPECT_EQ(Items(), 0) << name;
-        EXPECT_EQ(weapon->Amount(), 2) << name;
+        EXPECT_EQ(weapon->Amount(), 2) << name << ": super weapons aren't used up";
     }
     EXPECT_EQ(Lost(me), 0);
 
@@ -278,8 +279,8 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
         {{"position", Vec3{NAN, 0, 0}}},
         {{"rotation", Quat{0, 0, 0, 0}}},
         {{"rotation", 3}},
-        {{"prefabName", "Missile"}, {"data", Array{sender, missile}}},  // without its target
-        {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},
+        {{"prefabName", "Missile"}, {"data", Array{sender, missile}}},                         // without its target
+        {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},  // aimed far beside it
     };
     for (NetValue::Table content : forgeries) {
         content.insert(honest.begin(), honest.end());
@@ -308,8 +309,9 @@ TEST_F(Armoury, WhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
     const auto wearer = Make<DrivenTank>(1, {0, 0.1f, 20}, 0, Realtime().AllocateSceneViewId());
     wearer->IsAvailable(false);
     const NetValue::Array data{wearer->data->playerId, Bring("Shield")->id};
-    me->object.Destroy();
+    me->object.Destroy();  // who joins hears of items before he has a vehicle
     BattleFrame();
+    // It was raised far from where its wearer is by now.
     BattleController::Instance->BattleItemSpawn("Shield", {190, 0, 190}, {}, Realtime().AllocateViewId(), data);
     Run(0.5);
     wearer->IsAvailable(true);
