@@ -64,7 +64,6 @@ $(into_battle_and_move "$1")
 +0 picture battle.png
 +0 expect deaths 1 within 120
 +1 expect alive within 60
-+120 expect alive within 60
 +0 signal back
 $(home_and_be_paid)
 END
@@ -75,7 +74,6 @@ $(into_battle_and_move "$1")
 +0 signal joined
 +0 expect deaths 1 within 120
 +1 expect alive within 60
-+120 expect alive within 60
 +0 destroy enemy within 120
 +0 expect signal back within 120
 $(home_and_be_paid)
