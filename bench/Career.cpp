@@ -146,6 +146,7 @@ private:
         const Outcome& outcome = known[battles++ % known.size()];
         // The quests ask for a repair kit on some days, and for revenge or missiles on others.
         std::vector<Json> events = {{{"path", "/battle/takeItem"}, {"item", "Health"}, {"amount", 1}}};
+        // He dies after each row of kills, however often he really did. All rivals are one, -1, so his next kill is revenge.
         for (int kill = 0; kill < outcome.kills; kill++) {
             if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -1}});
             events.push_back({{"path", "/battle/kill"}, {"victimId", -1}, {"experience", 0}});

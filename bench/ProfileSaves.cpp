@@ -41,7 +41,7 @@ int main(int count, char** words) {
             for (int i = 0; i < stored; i++) AddPlayer(database, catalogue, game.clock());
         });
 
-        Translations translations("");
+        Translations translations(/*folder=*/"");  // none: nobody asks for texts here
         GameSite site(game, translations, /*port=*/0);
         int port = site.Port();
 
@@ -54,6 +54,7 @@ int main(int count, char** words) {
                 httplib::Client connection("127.0.0.1", port);
                 connection.set_keep_alive(true);
                 connection.set_tcp_nodelay(true);
+                // Without a device's id each thread gets a new player, whose profile bears the timestamp 1.
                 std::string token = Post(connection, "/options/load", "device=")["token"], last = "1";
                 for (int save = 2; Clock::now() - start < std::chrono::duration<double>(seconds); save++) {
                     auto begin = Clock::now();

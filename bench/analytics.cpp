@@ -21,7 +21,7 @@ static void AnalyticsEvent(benchmark::State& state) {
 BENCHMARK(AnalyticsEvent)->Unit(benchmark::kMicrosecond);
 
 int main(int argc, char** argv) {
-    Device::DebugBuild(false);
+    Device::DebugBuild(false);               // a debug build sends no events
     Collector::Start("http://127.0.0.1:1");  // it posts in frames, and there are none here
     for (const auto kind : {Tracker::Kind::Hits, Tracker::Kind::Events}) Tracker::Install(kind, std::make_unique<StandInTracker>(kind));
     SceneObject::Create("Analytics")->Add<GoogleAnalytics>();

@@ -16,7 +16,7 @@ struct Hills : Collider {
         for (int i = 0; i < perSide * perSide; ++i) heights.push_back(2 * std::sin(i % perSide * 0.3f) * std::cos(i / perSide * 0.25f));
         return PhysicsShape::Heights(heights, perSide, 3);
     }
-    Form CurrentForm() const override { return {}; }
+    Form CurrentForm() const override { return {}; }  // a new Shape is made when this changes: never
 };
 
 struct Driver : Component {
@@ -25,6 +25,7 @@ struct Driver : Component {
     void WhenEnabled() override { body = object.Get<RigidBody>(); }
     void EachPhysicsStep() override {
         const Vec3 ahead = object.Rotation() * Vec3{0, 0, 10};
+        // These move only the dynamic tanks; to the others they are mere numbers.
         body->Velocity({ahead.x, body->Velocity().y, ahead.z});
         body->Spin({0, 0.3f, 0});
         // It rises and turns by next to nothing, so that its collider moves, too. Any angle will do, so its height serves as one.

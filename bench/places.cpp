@@ -42,7 +42,7 @@ Pose FromAHelicopter(size_t view) {
     return {seats[view], Quat::Look(Vec3::Up * 24 - seats[view])};
 }
 
-// The hangar's vehicle from all sides.
+// The hangar's vehicle from all sides, a little from above: first from before its left side.
 Pose RoundTheTurntable(size_t view) {
     const Quat turn = Quat::Euler(9, 139 + 90 * float(view), 0);
     return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};

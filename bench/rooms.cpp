@@ -28,6 +28,7 @@ Usage UsageOf(int process) {
 }
 
 int main(int count, char** arguments) {
+    // Many players are divided among four processes, for each has one thread.
     const int players = count > 1 ? std::atoi(arguments[1]) : 1000, processes = players > 500 ? 4 : 1;
     const double seconds = count > 2 ? std::atof(arguments[2]) : 15;
 

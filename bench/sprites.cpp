@@ -27,6 +27,7 @@ struct Page {
         SceneObject::Create("Camera")->Add<InterfaceCamera>();
         const auto picture = Shared<SpriteCollection>::Make("white", Shared<Texture>::Make("white", Image(16, 16)), Vec2{90, 50});
         const auto page = SceneObject::Create("Page");
+        // On any screen a page is 1920 by 1080 units, which the cells fill.
         for (int y = 0; y < 20; ++y) {
             rows.push_back(SceneObject::Create("Row", page));
             for (int x = 0; x < 20; ++x) {

@@ -25,7 +25,7 @@ static void CheckGamesContent() {
 }
 
 int main(int argc, char** argv) {
-    // Unlike CurrentGame, this doesn't name the store that a build is for.
+    // The edition alone: CurrentGame may also hold the application store that a build is made for, as in DrovaneAmazon.
     const std::string edition = ToString(GameDataEditions::CurInterface());
     return Host::Run(argc, argv,
                      {.title = edition,

@@ -41,6 +41,7 @@ Task<SocialKit::Result> StandInAccount::LogIn(std::vector<std::string> permissio
 }
 
 Task<SocialKit::Result> StandInAccount::LogInSilently(std::vector<std::string> permissions) {
+    // Whoever has logged in before, else whom `user.json` names, else Anna.
     constexpr const char* anna = "101";
     const std::string chosen = token ? token->userId : TextAt(StandIns::Recall("user"), "id");
     const Arguments who = {{"network", network}, {"user", chosen.empty() ? anna : chosen}};

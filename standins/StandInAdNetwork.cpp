@@ -8,6 +8,7 @@ static constexpr float interstitialSeconds = 3, videoSeconds = 6;
 
 Task<bool> StandInAdNetwork::ShowInterstitial() {
     co_await NextFrame;
+    // Nobody is asked here, so a preset Cancel stops nothing.
     if (!isStarted || ConsentSheet::presetAnswer == Consent::Fail) co_return false;
     if (!ConsentSheet::presetAnswer) co_await AdScreen::Play(interstitialSeconds, /*isRewarded=*/false);
     Collector::Report("ads", "interstitial");

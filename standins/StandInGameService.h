@@ -30,6 +30,6 @@ private:
     long long bestScore = 0;
     std::map<std::string, long long> unlocked;  // when, by id
 
-    bool isSignedIn = false, hasFailed = false;  // in this run
+    bool isSignedIn = false, hasFailed = false;  // in this run; the player can choose that it fails
     Task<bool> signingIn;
 };

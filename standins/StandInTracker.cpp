@@ -21,6 +21,6 @@ Task<> StandInTracker::AskForConversionData(Options options) {
     form.Add("appId", options.appId);
     const auto request =
         WebRequest::Post(StandIns::Setting("collector") + "/attribution/conversion", form, {}, {.seconds = 5, .bytes = 4096});
-    co_await request;
+    co_await request;  // no Alive() after it: a tracker is no component and lives as long as the program
     if (request.Error().empty()) conversionDataReceived(request.Body());
 }

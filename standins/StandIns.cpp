@@ -34,7 +34,7 @@ static void InstallNetworks(const HostOptions& options) {
     if (options.page.empty() || options.page == "fb") installKit(SocialKit::Network::Facebook);
     if (!options.page.empty()) return;
     installKit(SocialKit::Network::Odnoklassniki);
-    NativeBridge::Install(std::make_unique<StandInBridge>());
+    NativeBridge::Install(std::make_unique<StandInBridge>());  // VK's
 }
 
 void StandIns::Install(const HostOptions& options, Translate translate) {
@@ -46,7 +46,7 @@ void StandIns::Install(const HostOptions& options, Translate translate) {
         HostPage::Install(std::make_unique<StandInPage>(options.page));
     } else if (!ServerSettings::Current().services.empty()) {
         Device::Platform(Device::RuntimePlatform::Android);
-        StandInPackages::Install();
+        StandInPackages::Install();  // the phone's other applications
     }
 
     if (!Setting("networks").empty()) InstallNetworks(options);

@@ -37,6 +37,7 @@ private:
         Note("sent", request);
         httplib::Client server("127.0.0.1", serverPort);
         server.set_read_timeout(60);
+        // What the game GETs are files of texts: such a request has neither parameters nor a signature.
         const auto result = request.method == "GET" ? server.Get(request.path)
                                                     : server.Post(request.path, {{signature, request.get_header_value(signature)}},
                                                                   request.body, request.get_header_value("Content-Type"));

@@ -39,7 +39,7 @@ static void MarkPoints() {
         const auto arrow = Templates::Build("points", "Arrow : MeshRenderer mesh=pointer sharedMaterials=[luminous] castsShadow=no").at(0);
         arrow->pose = {point->Position() + Vec3::Up * 30, point->World().rotation, Vec3::One * scale};
     };
-    for (const char* name : {"SpawnPoints_T", "SpawnPoints_D"})
+    for (const char* name : {"SpawnPoints_T", "SpawnPoints_D"})  // for teams, for deathmatch
         if (const auto sides = Scenes::Find(name))
             for (const auto& side : sides->Children())
                 for (const auto& point : side->Children()) mark(point, 2.5f);

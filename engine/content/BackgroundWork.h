@@ -32,5 +32,5 @@ public:
 private:
     std::shared_ptr<std::atomic<float>> progress;
     std::future<T> result;
-    std::future<void> thread;  // its destructor waits for the thread's end
+    std::future<void> thread;  // its destructor waits for the thread's end, which only who drops unfinished work notices
 };

@@ -38,7 +38,7 @@ public:
     SceneText Read() {
         SceneText scene;
         scene.file = file;
-        std::vector<std::pair<int, SceneNode*>> open;  // the objects above, with their indents
+        std::vector<std::pair<int, SceneNode*>> open;  // the objects above, with their indents; a new sibling moves none of these
 
         for (int indent; NextLine(indent);) {
             // A line that begins with '+' or a setting goes on with the object above that stands less deep; any other is an object.

@@ -277,7 +277,8 @@ static int References(const SceneObject& root) {
 
 static bool IsUnused(LoadedTemplate& loaded) {
     if (!loaded.object) return true;
-    // The parts of a template refer to each other, too. A fresh copy has these references and no others.
+    // The parts of a template refer to each other, too. A fresh copy has these references and no others: `copy` is one, as
+    // `loaded.object` is of the original.
     if (!loaded.ownReferences) {
         Scenes::MakingTemplate making;
         const Ref<SceneObject> copy = loaded.object->Copy();

@@ -17,7 +17,7 @@ Kind DeviceKind();
 bool Handheld();
 bool TouchControls();  // on a handheld, or when the program was told so
 
-// Empty where the device doesn't say.
+// Empty where the device doesn't say. Without any language it is American English.
 struct Locale {
     std::string language;      // "de"
     std::string country;       // "AT"

@@ -84,6 +84,7 @@ Place::~Place() {
 constexpr int linesAMinute = 100;
 
 Quota::Hold::Hold(Quota& held, double now) : outer(std::exchange(quota, nullptr)) {  // none for the warning here
+    // Also when the clock was set back.
     if (std::abs(now - held.minuteBegan) >= 60) {
         if (held.lines > linesAMinute) Warning("and " + std::to_string(held.lines - linesAMinute) + " more lines that others have caused");
         held.minuteBegan = now;

@@ -139,8 +139,8 @@ Colour Archipelago::SeaColour(Vec3 bed) const {
 void Archipelago::AddLandTo(MeshBuilder& builder) const {
     for (Polygon& piece : Triangles()) {
         const Colour colour = LandColour(piece);
-        CutBelow(piece, 0);  // the sea's bed isn't shown
-        const Polygon beach = CutBelow(piece, BeachHeight + 0.5f);
+        CutBelow(piece, 0);                                         // the sea's bed isn't shown
+        const Polygon beach = CutBelow(piece, BeachHeight + 0.5f);  // and the foot of the slope behind it
         if (!beach.empty()) builder.Add({beach}, {}, {.colour = sand, .lightAtFoot = 1, .variation = 0.04f});
         if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .lightAtFoot = 1, .variation = 0.08f});
     }

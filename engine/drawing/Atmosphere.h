@@ -6,7 +6,7 @@
 // Sky, fog and the light that comes from everywhere, while it is shown. Without one a scene has a clear morning.
 class Atmosphere : public Component, public Surroundings {
 public:
-    static inline Ref<Atmosphere> Current;
+    static inline Ref<Atmosphere> Current;  // the one shown last; none once that is hidden
 
     void WhenEnabled() override { Current = this; }
     void WhenDisabled() override;

@@ -56,6 +56,7 @@ void FlatDrawer::Fill(Kind kind, const void* corners, size_t bytes, size_t quads
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(), GL_STATIC_DRAW);
     }
 
+    // These stay so: SolidDrawer begins by setting its own.
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);

@@ -94,7 +94,7 @@ std::vector<FlushFaces::Cover> FlushFaces::FindCovers(Corners vertices, float ma
                     found.push_back({later, earlier});
         begin = end;
     }
-    std::ranges::sort(found);
+    std::ranges::sort(found);  // so a face's own height is known before a later one's is built on it
     return found;
 }
 

@@ -200,6 +200,7 @@ void Ground::AddRim(MeshBuilder& builder) const {
         const Vec2 left{-out.y, out.x}, corner{size.x / 2 * (out + left).x, size.y / 2 * (out + left).y};
         for (size_t line = 0; line + 1 < lines.size(); line++) {
             // 1. The strip, between two rows of points.
+            // The innermost border has the grid's own points.
             const auto near = RimPoints(corner + out * lines[line], left * -1, line ? lines[line] - lines[line - 1] : 0);
             const auto far = RimPoints(corner + out * lines[line + 1], left * -1, lines[line + 1] - lines[line]);
             for (size_t i = 0, j = 0; i + 1 < near.size() || j + 1 < far.size();) {

@@ -52,7 +52,7 @@ public:
     const Road* RoadAt(Vec2 point, float margin = 0) const;  // the uppermost: later ones lie on top
     float WaterAt(Vec2 point) const;                         // height of its surface in a paddy; -INFINITY elsewhere
     void AddTo(MeshBuilder& builder) const;
-    void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // the water's surface, `depth` above the stream's bed
+    void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // the surface of water that is `depth` deep
 
 private:
     float SurfaceAt(Vec2 point) const;  // as if there were no gorges

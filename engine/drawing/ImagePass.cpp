@@ -47,7 +47,7 @@ void ImagePass::DrawBack(const Material& material, const View& view) {
     glUniform3f(scan.Place("scan"), material.Float("_Distance"), material.Float("_Size"), material.Float("_Intensity"));
     glUniform4f(scan.Place("tint"), tint.r, tint.g, tint.b, tint.a);
 
-    for (GLenum feature : {GL_BLEND, GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(feature);
+    for (GLenum feature : {GL_BLEND, GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(feature);  // who draws next sets his own
     glBindVertexArray(noVertices);
     glDrawArrays(GL_TRIANGLES, 0, 3);  // one that covers the picture
 }

@@ -33,7 +33,7 @@ static bool ReadProperty(Material& material, const std::string& key, std::istrin
         material.Cubemap(key, Cubemap::Load(first));
     } else {
         material.Texture(key, Texture::Load(first));
-        if (!numbers.empty()) material.TextureScale(key, {numbers.front(), numbers.back()});
+        if (!numbers.empty()) material.TextureScale(key, {numbers.front(), numbers.back()});  // one is for both ways
     }
     return true;
 }

@@ -13,14 +13,14 @@ class MeshBatches {
 public:
     struct Batch {
         const Mesh* mesh;
-        const Material* material;
-        size_t first, count;  // poses
+        const Material* material;  // null where only the mesh is alike
+        size_t first, count;       // poses
         DrawList::Veil veil = {};
     };
     struct PoseRows {
         float m[12];
     };
-    enum class Order { NearToFar, FarToNear };
+    enum class Order { NearToFar, FarToNear };   // the second sorts by material, too, so it needs MeshAndMaterial
     enum class Alike { Mesh, MeshAndMaterial };  // what the copies in one batch have in common
     using Choice = std::function<bool(const DrawList::Item&)>;
 

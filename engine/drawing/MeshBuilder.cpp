@@ -93,6 +93,7 @@ void MeshBuilder::AddPuff(Vec3 size, Vec3 middle, const Finish& finish) {
         const float angle = (float(i) + 0.5f) * 2 * Pi / sides, reach = 1 / std::cos(Pi / sides);  // so that the circle fits in
         const auto corner = [&](float at) { return Vec2{std::cos(at), std::sin(at)} * reach; };
         const Vec2 out = corner(angle), texel = corner(angle + turn);
+        // The shader draws it flat. Before and behind the middle in turn, the corners give the mesh's bounds the puff's depth.
         const Vec3 way{out.x * size.x / 2, out.y * size.y / 2, (i % 2 ? size.z : -size.z) / 2};
         vertices.push_back({middle + way,
                             way,

@@ -26,7 +26,7 @@ void MeshTiles::WhenWoken() {
     }
     for (auto& [place, tile] : parts) {
         tiles.push_back(Shared<Mesh>::Make(mesh->name, std::move(tile.vertices), std::move(tile.indices)));
-        tiles.back()->ground = mesh->ground;
+        tiles.back()->ground = mesh->ground;  // each knows the whole ground's heights and roads
     }
 }
 

@@ -11,6 +11,7 @@ ModelLine::ModelLine(const std::string& text) {
     std::vector<std::string>* values = nullptr;
     bool wordExpected = false;
     for (std::string word; words >> word; wordExpected = word == "colour" || word == "axis") {  // all other options have numbers
+        // A ground's colours have options of their own: 'grass #7FA548'.
         const bool isValue = wordExpected || ReadNumber(word) || word[0] == '#';
         if (!isValue) {
             values = &options[word];

@@ -169,7 +169,7 @@ private:
         const std::string colour = line.Word("colour");
         if (colour == "camouflage") finish.camouflage = 1;
         if (!colour.empty() && colour != "camouflage") finish.colour = ColourOf(colour);
-        finish.lightAtFoot = line.One("dark", finish.lightAtFoot, 0, 1);
+        finish.lightAtFoot = line.One("dark", finish.lightAtFoot, 0, 1);  // despite its name: 1 is full light
         finish.variation = line.One("spread", 0, 0, 1);
         if (const auto opacity = line.Numbers("opacity", 2, /*least=*/0, /*most=*/1); !opacity.empty())
             finish.opacity = {opacity[0], opacity[1]};
@@ -180,7 +180,7 @@ private:
         const auto repeat = line.Numbers("repeat", 4, 0, 1);  // how many, and the way from each to the next
         const int copies = repeat.empty() ? 1 : int(Clamp(repeat[0], 1, 500));
         const Vec3 step = repeat.empty() ? Vec3{} : Vec3{repeat[1], repeat[2], repeat[3]};
-        const int round = static_cast<int>(line.One("round", 1, 1, 100));
+        const int round = static_cast<int>(line.One("round", 1, 1, 100));  // how many in a ring around the model's middle
         const bool mirror = line.Has("mirror");
         line.CheckAllAsked();
 

@@ -5,7 +5,8 @@
 
 #include "engine/drawing/View.h"
 
-// Smoke and glare thin out right before the camera, and anywhere a particle that would fill more than `most` of the picture's height.
+// Smoke and glare thin out right before the camera, within the reach in which things turn to glass, and anywhere a particle that would fill
+// more than `most` of the picture's height.
 static PackedColour Seen(PackedColour colour, float depth, float width, float most, const View& view) {
     const float reach = view.things.reach, allowed = most * 2 * view.HalfHeightAt(std::max(depth, view.nearest));
     if (depth >= reach && width <= allowed) return colour;

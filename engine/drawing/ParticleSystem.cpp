@@ -15,6 +15,7 @@ SCENE_CLASS(ParticleSystem, Component, picture, mesh, glowing, playWhenShown, lo
             angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, alphas, sizes, gravity, drag, followsObject, collides,
             sharedMaterials, Play, Stop, Clear)
 
+// Apart from the game's chance, and the same in every run.
 static float Share() {
     static std::minstd_rand random;
     return float(random() % 65536) / 65536;
@@ -171,6 +172,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
     const Material* material = sharedMaterials.empty() ? nullptr : sharedMaterials[0].Pointer().get();
     const Texture* texture = material ? material->Texture("_MainTex").Pointer().get() : nullptr;
     const Rect part = texture ? Rect::Unit : PaintedPictures::Particle(picture);
+    // Outside this oval the picture is transparent; zero: it fills its square.
     const Vec2 oval = texture ? Vec2{} : PaintedPictures::ParticleOval(picture);
     if (!texture) texture = &PaintedPictures::Particles();
     const Colour tint = material && material->Sets("_TintColor") ? startColour * material->Colour("_TintColor") : startColour;

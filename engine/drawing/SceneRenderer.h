@@ -25,7 +25,8 @@ public:
     bool Seen();  // by any camera
 
     // The renderer of the whole thing that this one shows a part of: a turret's is that of its hull, above it in the scene. What lies on
-    // another layer than what is above it, like the road on a bridge, is a thing of its own.
+    // another layer than what is above it, like the road on a bridge, is a thing of its own. `whole` is only compared, never followed,
+    // so it needs no Ref.
     const SceneRenderer* whole = this;
 
     virtual void AddTo(DrawList& solids, ParticleBatch& particles) = 0;

@@ -71,7 +71,7 @@ vec3 PosedNormal(vec3 n) {
 // Ground that hides the view's subject sinks into a bowl round it, and so does what stands on it: as in View::Subject::SinksBy.
 #define SINKING \
     R"(
-uniform float ground;  // see DrawList::Veil
+uniform float ground;  // height of the ground with which a thing sinks; infinite for ground itself, -infinite for what stays
 
 vec3 Sunk(vec3 world) {
     vec2 way = world.xz - feet.xz;

@@ -13,7 +13,7 @@ extern const std::string_view PlainVertex, PlainFragment;    // without light
 extern const std::string_view ShadowVertex, ShadowFragment;  // depth only
 extern const std::string_view OutlineVertex, OutlineFragment;
 extern const std::string_view SkyVertex, SkyFragment;
-extern const std::string_view ScanFragment;              // comes with SkyVertex; see ImagePass
+extern const std::string_view ScanFragment;  // a band of light at some distance, over the finished picture; comes with SkyVertex
 extern const std::string_view FlatVertex, FlatFragment;  // sprites and particles
 
 }

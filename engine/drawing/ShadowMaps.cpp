@@ -130,7 +130,7 @@ void ShadowMaps::Draw(const std::function<void(const MeshBatches::Batch&)>& draw
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
     }
 
-    // 2. Depth only, pushed back a little so that surfaces don't shade themselves.
+    // 2. Depth only, pushed back a little so that surfaces don't shade themselves: by the map's bias, and further where they are slanted.
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);

@@ -222,7 +222,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     // 6. The sky, only where nothing else is.
     if (view.background == View::Background::Sky) DrawSky(quality.clouds ? air.sky.Pointer().get() : nullptr);
 
-    // 7. What shines through, far to near.
+    // 7. What shines through, far to near. Nothing is set back: whoever draws next sets all that he needs.
     glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
     glEnable(GL_BLEND);
@@ -330,6 +330,7 @@ static const Texture& FirstColourOnly() {
 }
 
 // Copies stand near to far, and on the far ones mostly no shadow falls: those are drawn without asking the shadow maps.
+// Nor does any fall on vapour, though it is lit.
 void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
     for (const auto& batch : surfaces) {
         const auto bounds = batches.Bounds(batch);
@@ -348,7 +349,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     const bool vapour = surface == Shader::Surface::Vapour, camouflaged = surface == Shader::Surface::Camouflaged;
     const bool lit = vapour || surface <= Shader::Surface::Camouflaged, reflective = surface == Shader::Surface::Reflective;
 
-    // 1. The program has only what this surface needs.
+    // 1. The program has only what this surface needs. `Has` asks whether its shader knows a value, `Sets` whether the material gives one.
     const bool cutOut = lit && picture && material.Sets("_Cutoff");
     const bool fadesIn = material.ShinesThrough() && material.Sets("_FadeIn");
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");

@@ -12,8 +12,8 @@ class StandsOnGround : public Component {
 public:
     Shared<Mesh> ground;  // at the place of this object
 
-    float HeightAt(Vec3 point) const;  // of the ground below or above that point, both in the world
-    bool IsRoad(Vec3 point, float margin) const;
+    float HeightAt(Vec3 point) const;             // of the ground below or above that point, both in the world
+    bool IsRoad(Vec3 point, float margin) const;  // or within so many metres of one
 
     void WhenWoken() override;
 

@@ -118,7 +118,7 @@ void Sink(const View::Subject& subject, DrawList& solids) {
     for (DrawList::Item& part : solids.Items()) {
         const auto found = grounds.find(part.thing);
         if (!part.mesh->ground && found == grounds.end()) continue;
-        part.veil.ground = part.mesh->ground ? INFINITY : found->second;
+        part.veil.ground = part.mesh->ground ? INFINITY : found->second;  // the ground itself: each point by its own height
         part.bounds.min.y = std::min(part.bounds.min.y, subject.feet.y);
     }
 }
@@ -178,6 +178,7 @@ void Veils::Update(const View& view, DrawList& solids) {
     for (const DrawList::Item& part : solids.Items()) {
         if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough()) continue;
         const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // signs are there in order to be seen
+        // What `view.things` names is glass near the eye, whether it hides anything or not.
         const bool isNear = !isSign && view.things.Holds(part.bounds, part.layer, eye);
         if (!isNear && !(subject.layers >> part.layer & 1)) continue;
         const auto known = wanted.find(part.thing);

@@ -9,7 +9,7 @@ union SDL_Event;
 struct SDL_Window;
 
 // The program's window with its drawing surface. There is at most one.
-// Without a display it is made in memory, so everything that draws also runs on a machine without a screen.
+// One that is made in memory needs no display, so everything that draws also runs on a machine without a screen.
 class Window {
 public:
     struct Settings {

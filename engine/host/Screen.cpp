@@ -24,6 +24,7 @@ void Resolution(int width, int height, bool fullScreen) {
     assert(width > 0 && height > 0);
     SDL_Window* window = SDL_GL_GetCurrentWindow();
     if (!window || !Host::Options().window) return;
+    // A phone's window keeps the size of its screen, whatever is asked here.
     SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!fullScreen) SDL_SetWindowSize(window, width, height);
 }

@@ -22,6 +22,7 @@ std::vector<Ref<SceneObject>> ShownAs(const std::string& name) {
         auto objects = root->Below();
         objects.push_back(root);
         for (const auto& object : objects)
+            // The path decides; the name alone only rules out most objects quickly.
             if (name.ends_with(object->name) && ("/" + object->Path()).ends_with("/" + name)) found.push_back(object);
     }
     return found;
@@ -46,7 +47,7 @@ std::string Reads(const std::string& name, const std::string& part) {
     return others.empty() ? "no text is shown at " + name : name + " doesn't read '" + part + "' but" + others;
 }
 
-// Programs whose data folders lie side by side see each other's signals.
+// Programs whose data folders lie side by side see each other's signals. A signal stays, also for who expects it later.
 std::filesystem::path SignalFile(const std::string& name) {
     return Device::DataFolder().parent_path() / (name + ".signal");
 }
@@ -55,6 +56,7 @@ std::string SavePicture(const std::string& file) {
     return FrameLoop::current->Picture().SavePng(file) ? "" : "can't write " + file;
 }
 
+// Whatever it finds, it is done: the log has the errors.
 std::string Proofread(Words) {
     for (const std::string& crowded : Sprites::CrowdedTexts()) Log::Error(crowded);
     return {};
@@ -75,11 +77,11 @@ std::string Away(Words words) {
     char* end = nullptr;
     const double seconds = std::strtod(words[0].c_str(), &end);
     if (*end || !(seconds >= 0)) return "expected a number of seconds, not '" + words[0] + "'";
-    return FrameLoop::current->BeAway(seconds) ? "" : "the player is away";
+    return FrameLoop::current->BeAway(seconds) ? "" : "the player is away";  // true only once he is back
 }
 
 std::string End(Words) {
-    FrameLoop::current->ending = FrameLoop::Ending::Certain;
+    FrameLoop::current->ending = FrameLoop::Ending::Certain;  // the game can't cancel it
     return {};
 }
 

@@ -13,17 +13,17 @@ struct ActionElementMap {
     int id = 0;  // within its map
     int actionId = 0;
     AxisContribution axisContribution = AxisContribution::Positive;
-    Key key = Key::None;  // on a keyboard
-    int element = -1;     // on another controller: the place of its button or axis
-    bool isAxis = false;  // an axis as a whole
-    bool inverted = false;
+    Key key = Key::None;    // on a keyboard
+    int element = -1;       // on another controller: the place of its button or axis
+    bool isAxis = false;    // an axis as a whole
+    bool inverted = false;  // an axis whose positive end drives the action's negative direction
 };
 
 // What the elements of a controller do, for one category.
 class ControllerMap : public Tracked {
 public:
     ControllerType controller = ControllerType::Keyboard;
-    int categoryId = 0, layoutId = 0;
+    int categoryId = 0, layoutId = 0;  // the layout is only part of the name under which a changed map is stored
     std::vector<ActionElementMap> elementMaps;
 
     std::string MapTypeText() const { return ToString(controller) + "Map"; }

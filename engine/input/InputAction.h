@@ -15,7 +15,7 @@ struct InputAction {
     std::string name;
     bool isAxis = false;
     std::string positiveDescriptiveName, negativeDescriptiveName;  // of an axis: "Turn Right", "Turn Left"
-    int category = 0;
+    int category = 0;                                              // nothing sets it: only maps have categories
 
     const std::string& NameTowards(AxisContribution direction) const {
         if (!isAxis) return name;

@@ -28,6 +28,7 @@ void Load(const std::string& text, const std::string& file) {
     player.reset();
     configuration = InputConfiguration::Parse(text, file);
     player = std::make_unique<InputPlayer>(0, "Player0", configuration);
+    // Custom: the controls on the screen.
     lastActive = Device::TouchControls() ? ControllerType::Custom : ControllerType::Keyboard;
 }
 

@@ -115,7 +115,7 @@ float InputPlayer::ElementValue(const ControllerMap& map, const ActionElementMap
             return std::abs(axis) <= dead ? 0 : (axis - Sign(axis) * dead) / (1 - dead) * behaviors[0].sensitivity;
         }
         case ControllerType::Custom: {
-            if (customControllers.empty()) return 0;
+            if (customControllers.empty()) return 0;  // a map doesn't say which one it is for: it is for the first
             const auto& elements = element.isAxis ? customControllers[0]->axes : customControllers[0]->buttons;
             return place < elements.size() ? elements[place].value : 0;
         }

@@ -34,10 +34,9 @@ public:
     void ClearMaps(ControllerType controller, bool userAssignableOnly);
     void LoadDefaultMaps(ControllerType controller);  // in place of all maps of this controller
 
-    // For InputMap alone, which makes the player and steps him once a frame.
-    InputPlayer(int id, std::string name, const InputConfiguration& configuration);
-    void Update();
-    bool IsActive(ControllerType controller) const;  // something on it is pressed or moved
+    InputPlayer(int id, std::string name, const InputConfiguration& configuration);  // InputMap makes him,
+    void Update();                                                                   // and steps him once a frame
+    bool IsActive(ControllerType controller) const;  // something on it is pressed or moved; a mouse that only moves doesn't count
 
 private:
     struct ActionState {

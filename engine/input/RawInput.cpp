@@ -20,8 +20,8 @@ Vec3 acceleration{0, -1, 0};
 
 constexpr int leftButton = 0;  // of the mouse
 constexpr int noFinger = -1;
-int mouseFinger = noFinger;  // the finger that moves the mouse
-bool pressedByFinger = false;
+int mouseFinger = noFinger;    // the finger that moves the mouse
+bool pressedByFinger = false;  // the mouse's last press was a finger's
 
 // False when it already changed in this frame: then the change has to wait for the next one.
 bool Change(Press& press, bool down) {
@@ -135,7 +135,7 @@ bool Apply(const RawEvent& event) {
     return true;
 }
 
-// The mouse's left button as a finger, so that touch controls can be tried on a desktop.
+// The mouse's left button as finger 0, which is its own number, so that touch controls can be tried on a desktop.
 void BecomeFinger(RawEvent& event) {
     static bool down = false;
     const bool left = event.id == leftButton;

@@ -20,7 +20,7 @@ struct Vec2 {
 
     float Length() const { return std::sqrt(x * x + y * y); }
     constexpr float LengthSquared() const { return x * x + y * y; }
-    Vec2 Normalised() const;  // zero stays zero
+    Vec2 Normalised() const;  // a length of 0.00001 or less gives zero
 };
 
 struct Vec3 {
@@ -68,10 +68,10 @@ inline float Distance(Vec2 a, Vec2 b) {
 inline float Distance(Vec3 a, Vec3 b) {
     return (a - b).Length();
 }
-bool Near(Vec3 a, Vec3 b);        // within 0.00001
-float Angle(Vec3 from, Vec3 to);  // 0 to 180; 0 when either is zero
-float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
-Vec3 Project(Vec3 v, Vec3 onto);  // zero when `onto` is
+bool Near(Vec3 a, Vec3 b);                         // within 0.00001
+float Angle(Vec3 from, Vec3 to);                   // 0 to 180; 0 when either is zero
+float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);  // -180 to 180, positive for a positive turn about the axis
+Vec3 Project(Vec3 v, Vec3 onto);                   // zero when `onto` is
 Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
 
 struct Colour {

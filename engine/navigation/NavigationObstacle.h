@@ -16,7 +16,7 @@ public:
     void WhenDisabled() override;
 
 private:
-    friend class NavigationSurface;
+    friend class NavigationSurface;  // lays them all on its mesh in each frame
     static std::vector<NavigationObstacle*> all;
 
     void LayOn(NavigationMesh& mesh);

@@ -39,9 +39,9 @@ std::vector<Footprint> Footprints(const NavigationSource& source) {
     for (const auto& solid : source.solids) {
         Footprint footprint;
         for (Vec3 point : solid) footprint.box.Hold(point);
-        footprint.box.min.y -= vehicle.height;  // what hangs low blocks too
-        footprint.box.max.y -= vehicle.climb;   // what is low is driven over
-        if (footprint.box.min.y > footprint.box.max.y) continue;
+        footprint.box.min.y -= vehicle.height;                    // what hangs low blocks too
+        footprint.box.max.y -= vehicle.climb;                     // what is low is driven over
+        if (footprint.box.min.y > footprint.box.max.y) continue;  // nothing is left that blocks
 
         const auto outline = Outline(solid);
         std::vector<Vec3> wide(outline.size() * 2 + 2);  // a sharp corner becomes two, and the library wants some room left

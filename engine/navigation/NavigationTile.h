@@ -11,7 +11,7 @@ struct NavigationTile {
     static constexpr float cell = 0.5f, rise = 0.15f;  // a cell's width, and the unit of its height; metres
     static constexpr int cells = 32;                   // along a side
     static constexpr float side = cell * cells;
-    static constexpr uint8_t nowhere = 0, ground = 63;  // values of `areas`; obstacles lay their own numbers over the ground
+    static constexpr uint8_t nowhere = 0, ground = 63;  // the library's values of `areas`; obstacles lay other numbers over the ground
 
     int x = 0, z = 0, storey = 0;
     Box box;

@@ -103,7 +103,7 @@ bool Patience::With(uint32_t host) {
     const int budget = last ? most / 2 : most;
     if (last && (usedAgain >= budget || time - *last < rest)) return false;
 
-    // 2. Nobody gets all of it.
+    // 2. Nobody gets all of it. Those who are refused are listed, too, and a flood mustn't make that list endless.
     if (std::ssize(usedByHost) == most && !usedByHost.contains(host)) return false;
     const int share = std::clamp(static_cast<int>(budget / (hosts + 1)), 1, mostOfHost);  // so that there is some left for one more
     int& usedByThis = usedByHost[host];

@@ -191,6 +191,7 @@ void RealtimeClient::TellLeft(bool wasInRoom) {
 
 double RealtimeClient::Time() const {
     if (IsConnected() && link) clockOffset = link->ClockOffset();  // during a drop the clock runs on as it was
+    // Both ways it is above 0 from the start.
     const double now = offline && clock ? clock() + 1 : SteadySeconds() + clockOffset;
     // A correction must not turn the clock back; another server, or another clock, starts it anew.
     if (lastTime - now > 1 || now > lastTime) lastTime = now;
@@ -296,7 +297,7 @@ void RealtimeClient::SetRoomProperties(const NetValue::Table& changed) {
     const auto isOpen = [&](auto& entry) { return std::ranges::count(*room.openProperties, entry.first) > 0; };
     if (!IsMaster() && room.openProperties && !std::ranges::all_of(changed, isOpen))
         return Warn("only the master may write these properties: " + NetValue(changed).ToString());
-    if (!offline) {
+    if (!offline) {  // else it would stay unconfirmed
         Message message(ToServer::SetRoomProperties);
         Write(message.to, changed);
         for (auto& [key, value] : changed) ++unconfirmed[key];

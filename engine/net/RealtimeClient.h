@@ -17,7 +17,7 @@ struct RegionServer {
 };
 
 struct RoomPlayer {
-    int number = 0;  // from 1, never used twice in a room; those from 900 on belong to bots
+    int number = 0;  // from 1 to 899, never used twice in a room; the game numbers its bots from 900 on
     std::string name;
     bool isLocal = false;
     NetValue::Table properties;

@@ -27,7 +27,7 @@ struct SealedHost::Peer {
     bool isClosing = false;
 
     // Only on a server.
-    CryptoKey caller{};
+    CryptoKey caller{};     // the key with which he knocks
     Bytes admission;        // until he speaks: he knocks again when it was lost
     UdpAddress newAddress;  // he was heard from there, but hasn't proved yet that he hears what is sent there
     double mayStillSend = mostDatagrams, heardAt = 0;

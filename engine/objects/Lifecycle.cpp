@@ -3,6 +3,8 @@
 #include "engine/device/Log.h"
 #include "engine/objects/World.h"
 
+// How objects and components wake, are shown and hidden, and end. `dying`: Destroy() was called. `dead`: told so, by WhenDestroyed.
+// `heldDead`: dead, but a task still runs on its memory. `unsettled`: shown or hidden while a scene is made, and wakes with all of it.
 std::vector<SceneObject*> SceneWorld::roots, SceneWorld::templates, SceneWorld::dyingObjects, SceneWorld::dead, SceneWorld::unsettled;
 std::vector<Component*> SceneWorld::dyingComponents;
 std::vector<Tracked*> SceneWorld::heldDead;

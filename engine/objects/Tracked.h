@@ -136,7 +136,8 @@ struct std::hash<Ref<T>> {
     size_t operator()(const Ref<T>& ref) const { return std::hash<const void*>{}(ref.Pointer()); }
 };
 
-// Keeps the memory of a thing, dead or alive, as long as a task may still stand in one of its functions.
+// Keeps the memory of a thing, dead or alive, as long as a task may still stand in one of its functions. Lifecycle.cpp
+// counts the holds and frees what has none.
 class Hold {
 public:
     Hold() = default;

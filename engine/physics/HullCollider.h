@@ -12,5 +12,5 @@ public:
     PhysicsShape::Pointer Shape(Vec3 scale) const override;
 
 protected:
-    Form CurrentForm() const override;
+    Form CurrentForm() const override;  // another one than before has the shape made anew
 };

@@ -32,7 +32,7 @@ void PhysicsScene::Remove(Collider& collider) {
 
 void PhysicsScene::UpdateMoving(uint32_t layers) {
     for (auto* body : bodies) body->TakePose();
-    for (auto* collider : moving)
+    for (auto* collider : moving)  // also one that has just left these layers: the world still has it there
         if ((Layers::Bit(collider->object.layer) | Layers::Bit(collider->made.layer)) & layers) collider->Update();
 }
 

@@ -13,7 +13,7 @@ class RigidBody;
 struct PhysicsScene {
     static PhysicsWorld& World();
 
-    static std::vector<RigidBody*> bodies;
+    static std::vector<RigidBody*> bodies;   // each puts itself in, and takes itself out
     static std::vector<Collider*> moving;    // belong to a body, have just moved, or are new since the last step
     static std::vector<Collider*> standing;  // the scenery, which may be thousands
 

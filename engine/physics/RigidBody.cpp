@@ -33,6 +33,7 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
 }
 
 void RigidBody::WhenEnabled() {
+    // They look in the next step, when this body is there.
     for (auto& collider : object.GetBelow<Collider>(/*hiddenToo=*/true)) collider->LookForBody();
     body = std::make_unique<PhysicsBody>(PhysicsScene::World(), object.World(), SettingsOf(*this));
     body->component = this;

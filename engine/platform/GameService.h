@@ -19,7 +19,7 @@ public:
         long long lastReportedDate = 0;  // Unix second
     };
 
-    virtual bool HasLocalUser() const { return false; }
+    virtual bool HasLocalUser() const { return false; }                       // whether anybody could sign in on this device
     virtual std::optional<std::string> SignedInPlayer() const { return {}; }  // his id there
     virtual void Activate() {}                                                // with its usual configuration, before a sign-in
     virtual Task<bool> SignIn(Asker asker);

@@ -38,7 +38,8 @@ public:
         Kind kind = Kind::Text;
         std::string text;
         Image photo;
-        std::string imageUrl, imageMark, imageTitle, actionText, actionMark;  // of an application
+        // Of an application. The marks are the game's own names for picture and action, for the network alone: nothing here reads them.
+        std::string imageUrl, imageMark, imageTitle, actionText, actionMark;
     };
 
     static SocialKit& Of(Network network);

@@ -11,7 +11,7 @@ class NetworkPose : public Component, public StreamedState {
 public:
     static constexpr int frameOrder = -500;  // its object is in place before others look
 
-    float delay = 0.3f;       // seconds, at least
+    float delay = 0.3f;       // seconds, at least; most vehicles glide by code of their own, with 0.6
     float jumpDistance = 20;  // between two poses farther apart it doesn't glide
 
     Vec3 Velocity() const { return velocity; }  // of what is shown

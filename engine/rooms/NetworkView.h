@@ -7,7 +7,7 @@
 struct StreamedState {
     virtual ~StreamedState() = default;
     virtual void WriteState(NetValue::Array& state) = 0;
-    virtual void ReadState(const NetValue::Array& state, double sendTime) = 0;  // on the service's clock
+    virtual void ReadState(const NetValue::Array& state, double sendTime) = 0;  // by Realtime().Time()
 };
 
 // Makes its object the same one for all players of a room. Every player builds the object itself, from a call or an

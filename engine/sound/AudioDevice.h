@@ -18,7 +18,7 @@ public:
         float gain = 1, pitch = 1;
         Vec3 direction;    // 1 long; zero is all around
         float spread = 0;  // degrees that the sound fills
-        float cutoff = 0;  // Hz
+        float cutoff = 0;  // Hz: what is higher is muffled
         bool loop = false;
     };
 

@@ -42,7 +42,7 @@ void AudioStream::Feed(bool loop) {
         free.pop_back();
     }
 
-    // 3. It has stopped if a frame took longer than all its pieces.
+    // 3. It is silent before its first piece, and when a frame took longer than all its pieces.
     ALint state = 0, waiting = 0;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
     alGetSourcei(source, AL_BUFFERS_QUEUED, &waiting);

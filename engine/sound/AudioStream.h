@@ -5,10 +5,10 @@
 // Feeds a voice of the device piece by piece with a clip that is too long to be kept unpacked.
 class AudioStream {
 public:
-    AudioStream(const Shared<AudioClip>& clip, double seconds, unsigned source);
-    ~AudioStream();  // silences the source
+    AudioStream(const Shared<AudioClip>& clip, double seconds, unsigned source);  // from that second of the clip on
+    ~AudioStream();                                                               // silences the source
 
-    // Unpacks a piece or two; once a frame. A source that had run dry plays on.
+    // Unpacks a piece or two; once a frame. Starts the source, also one that had run dry.
     void Feed(bool loop);
     bool Ended() const { return unpacked; }  // what is left lies with the source
 

@@ -19,9 +19,9 @@ public:
 
     AudioClip::Samples Unpack();
 
-    // Piece by piece: from this moment, up to so many samples of all channels together. None are left at the end.
+    // Piece by piece.
     void Seek(double seconds) { ov_time_seek(&file, seconds); }
-    std::vector<int16_t> Read(size_t count);
+    std::vector<int16_t> Read(size_t count);  // so many samples, all channels together; fewer or none at the end
 
 private:
     std::string_view bytes;

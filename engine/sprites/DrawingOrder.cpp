@@ -20,12 +20,12 @@ const std::vector<DrawingOrder::Entry>& DrawingOrder::Make() {
         std::ranges::sort(entries, {}, &Entry::Height);
         for (size_t i = 0; i < entries.size(); ++i) {
             renderers[i] = entries[i].renderer;
-            renderers[i]->place = i;
+            renderers[i]->place = i;  // there, while an entry's `place` is in the scene's tree
         }
     }
     return entries;
 }
 
 int DrawingOrder::Lowest() {
-    return Curtain::Highest().value_or(Nowhere + 1);
+    return Curtain::Highest().value_or(Nowhere + 1);  // without a curtain, only what no camera shows is hidden
 }

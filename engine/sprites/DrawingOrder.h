@@ -15,7 +15,8 @@ public:
         int camera, sortingOrder, place;  // `place`: in the scene's tree
         FlatRenderer* renderer;
 
-        auto Height() const { return std::tuple(camera, sortingOrder, place, renderer->number); }  // higher ones lie on top
+        // Higher ones lie on top; of several on one object, the one made last.
+        auto Height() const { return std::tuple(camera, sortingOrder, place, renderer->number); }
     };
 
     static const std::vector<Entry>& Make();

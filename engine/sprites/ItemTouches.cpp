@@ -18,6 +18,7 @@ static constexpr float WheelStep = 120;     // units of content
 
 static ItemTouches touches;
 
+// A camera that wakes input shows a sheet that covers all other items, so none of them is touched by mistake.
 void Sprites::TakeInput() {
     const auto wakesInput = [](const InterfaceCamera* camera) { return camera->wakesInput && camera->IsShowing(); };
     if (inputOn || std::ranges::any_of(ShownInterface::cameras, wakesInput))

@@ -49,7 +49,7 @@ private:
 
     void Lengths(float content, float visible);
     void Place();
-    void FollowBar() { Value(scrollBar->Value()); }
+    void FollowBar() { Value(scrollBar->Value()); }  // also after Place has moved the bar: then nothing changes any more
 
     float value = 0;
     std::optional<float> contentLength;  // none until somebody sets it

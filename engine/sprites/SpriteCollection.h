@@ -28,7 +28,7 @@ public:
     const Picture* Find(std::string_view picture) const { return table.Find(picture); }
 
     void UnloadTextures();  // its sprites stay and draw nothing until the textures come back
-    void ReloadTextures();
+    void ReloadTextures();  // each when it is next drawn
     const ::Texture* Texture() const { return unloaded ? nullptr : &*texture; }  // to draw with
 
 private:

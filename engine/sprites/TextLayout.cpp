@@ -40,7 +40,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
     lineWidths.push_back(0);
     Colour colour;
     size_t breakAt = 0;  // the last place where this line may break is before this letter; 0: there is none yet
-    size_t word = 0;     // how many letters there are since the last blank
+    size_t word = 0;     // how many letters there are since the last blank, or the last signs between which a line may break
     while (!text.empty() && (settings.maxLength == 0 || letters.size() < static_cast<size_t>(settings.maxLength))) {
         // 1. What isn't drawn itself.
         if (settings.inlineStyling)

@@ -18,10 +18,10 @@ struct TextLayout {
     std::vector<float> lineWidths;
     float width = 0;  // of the widest line
 
-    struct Settings {  // as in TextMesh
-        bool inlineStyling = false;
-        float wrapWidth = 0;
-        int maxLength = 0;
+    struct Settings {
+        bool inlineStyling = false;  // "^CRRGGBBAA" colours what follows
+        float wrapWidth = 0;         // 0: only \n breaks a line
+        int maxLength = 0;           // letters; 0: all
     };
     TextLayout(std::string_view text, const FontData& font, const Settings& settings);
 

@@ -22,6 +22,7 @@ FileDownload::Check IsBundle(ContentHash hash);  // passes only that very bundle
 // Copies the bundle from another file of this device, if that has this hash. Blocks meanwhile.
 void Take(const std::filesystem::path& file, const std::string& address, ContentHash hash);
 
+// Deletes all others. What has come of an unfinished download of these stays, too.
 void KeepOnly(const std::vector<std::filesystem::path>& files);
 inline void Clear() {
     KeepOnly({});

@@ -8,7 +8,7 @@
 #include "engine/content/BackgroundWork.h"
 #include "engine/web/WebRequest.h"
 
-// Fetches a file of any length without holding it in memory. It appears at its place only when it is whole and has passed its
+// Fetches a file of up to 2 GB without holding it in memory. It appears at its place only when it is whole and has passed its
 // check; until then an older one stays as it is. Dropping the download aborts it. What has come until then stays in the `part`, if there is
 // one and the device has room for all of it, and the next download asks for the rest.
 class FileDownload {

@@ -167,5 +167,5 @@ void WebWorker::Finish(Transfer& transfer, int result) {
     if (result != CURLE_OK && request.error.empty()) request.error = curl_easy_strerror(CURLcode(result));
     if (result == CURLE_OK && status >= 400) request.error = Trimmed(std::to_string(status) + " " + request.reason);
     request.done = true;
-    request.outsideWork.reset();
+    request.outsideWork.reset();  // last: a --fast game goes on now, and finds the request done
 }

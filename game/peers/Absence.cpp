@@ -13,7 +13,7 @@
 #include "game/peers/Peer.h"
 
 void Absence::Begin() {
-    if (!lastSeen) mostPoints = 0;                   // those who fought before this player came are known by now
+    if (!lastSeen) mostPoints = 0;                   // those who fought before this player came are known by now; later absences add up
     lastSeen = Now::realTime - RoomLimits::silence;  // a line counts as cut after so long a silence
 }
 

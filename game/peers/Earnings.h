@@ -8,7 +8,7 @@ class Earnings {
 public:
     void Witness(int amount) { points += amount; }
     void WitnessKill(int amount) { ++kills, points += amount; }
-    void KnowAll(int64_t all);  // of a player or bot whom this device runs
+    void KnowAll(int64_t all);  // the points of a player or bot whom this device runs
 
     // Points that he may have won while this game or he was cut off. When both are back he tells them. A minute after his first word
     // they can't be more than all that he has told.

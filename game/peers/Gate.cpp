@@ -55,7 +55,7 @@ bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
     switch (id) {
         case EventId::MasterDisconnectAnswer:
         case EventId::GoldRushPlayerStakes:
-            return true;
+            return true;  // anybody's: the answer counts only for who has asked, and a stake only adds gold
         case EventId::TankEffectRequest:
             return Strength::MayCause(sender, info.As<EventInfo_IE>()->playerId, info.As<EventInfo_IE>()->effect);
         case EventId::TakeYourTeamId:

@@ -72,7 +72,7 @@ void Lives::TakeDue(VehicleController& vehicle) {
 
 // Only what is certain is held against him: he may have a shield that this device hasn't heard of yet.
 void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
-    constexpr double certain = 0.75;
+    constexpr double certain = 0.75;  // of the damage
     const auto attacker = BattleController::Vehicle(attackerId);
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable() || !attacker || !attacker->IsMine()) return;
     Credit::Hurt(victim, *attacker, damage);

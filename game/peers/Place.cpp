@@ -18,7 +18,7 @@
 // With its best modules and the strongest boost, since what it has now is its owner's word, too.
 static float TopSpeed(VehicleController& vehicle) {
     const float unit = GameData::IsGame(Game::Nortage) ? 3.6f : 1;  // its cars count in kilometres an hour
-    const float most = VehicleLimits::Of(vehicle.id).speed;
+    const float most = VehicleLimits::Of(vehicle.id).speed;         // infinite without a catalogue
     return (std::isfinite(most) ? most : vehicle.MaxSpeedPure()) / vehicle.SpeedRatio() / unit;
 }
 
@@ -97,7 +97,8 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
     // It may have driven on while this was under way.
     Place& its = Of(vehicle);
     its.place = spawnPoint, its.toldAt = Now::realTime - Realtime().LongestStateWay();
-    // It is only his word: with a time far ahead, all his further states would be too old.
+    // It is only his word: with a time far ahead, all his further states would be too old. Unlike min,
+    // fmin also passes over a NaN.
     its.returnedAt = std::fmin(sentAt, Realtime().Time() + Realtime().LongestStateWay());
     its.past.push_front({Now::realTime, spawnPoint, {spawnPoint, spawnPoint}, Unseen(vehicle, INFINITY)});
     return true;

@@ -16,7 +16,7 @@ public:
     static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt);  // its owner puts it there; false if that can't be
 
     // Whether one vehicle can have hit another, from where both have been lately. A shot passes surfaces from behind, so who has sunk into
-    // the ground, a rock or a house can fire out of it, and nobody can fire in. That doesn't count: this looks from the victim.
+    // the ground, a rock or a house could fire out of it, and nobody could fire in. Such hits are refused: this looks from the victim.
     static bool HadLineOfFire(VehicleController& attacker, VehicleController& victim);
     static void Note(VehicleController& vehicle);  // each frame: where it is now
 

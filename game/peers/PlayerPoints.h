@@ -8,7 +8,7 @@
 // The points and kills of a player or bot. His device tells them, and they count as far as he can have earned them.
 class PlayerPoints {
 public:
-    Earnings earned;
+    Earnings earned;  // in all his battles in this room, so it bounds a later one only loosely
 
     // ---- What he tells
     void Tell(int points);

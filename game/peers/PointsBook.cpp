@@ -11,7 +11,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// The vehicle of who has left stands until the frame's end, and by then he may have come back.
+// The vehicle of who has left stands until the frame's end, and by then he may have come back. So the room is asked, too.
 static bool IsThere(int player) {
     const Room* room = Realtime().CurrentRoom();
     return BattleController::Vehicle(player) && room && room->players.contains(player);

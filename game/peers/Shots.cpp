@@ -53,7 +53,7 @@ Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     float perMinute = isGun ? std::min(most.rof, attacker.ROF()) : attacker.GetROF(shellType);
     if (shellType == ShellType::Missile_SACLOS)
         perMinute = std::max(perMinute, Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
-    const double ofOne = MostDamage(attacker, isGun ? attack : std::max(attack, rocketAttack));
+    const double ofOne = MostDamage(attacker, isGun ? attack : std::max(attack, rocketAttack));  // for a missile the larger is allowed
     return {ofOne, ofOne * perMinute / Weapon::FIRE_RATE_SECONDS};
 }
 
@@ -147,6 +147,7 @@ bool Shots::TakeToldHit(const TakenHit& hit) {
     if (!Refusals::Unless(!ComesWithItsShot(hit), "nobody has seen the shot")) return false;
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || victim->IsMine()) return TakeHit(hit);
+    // Mines and super weapons aren't bound to the pace of a gun.
     return !attacker || hit.shellType >= ShellType::Landmine || TakeShot(*attacker, hit.shellType, hit.damage);
 }
 

@@ -99,7 +99,8 @@ bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect
     const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsOf(one.effect, effect); });
     const bool isBonus = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor &&
                          effect.ModValue() <= VehicleLimits::StrongestBonus(effect.Type());
-    if (cause == due.end()) return isBonus && Peer::SecondsHere() < underWay;  // he touched it before this player came
+    // He may have touched a bonus before this player came. What gives armour must have been seen.
+    if (cause == due.end()) return isBonus && Peer::SecondsHere() < underWay;
     due.erase(cause);
     return true;
 }

@@ -16,7 +16,7 @@ using Words = const std::vector<std::string>&;
 std::string Watch(Words words) {
     if (words[0] != "delivery" && words[0] != "afterBattle") return "a video is watched for 'delivery' or 'afterBattle'";
     if (!RewardedVideoController::ServiceHasAds()) return "there is no video";
-    const auto& videos = RewardedVideoController::Instance;
+    const auto& videos = RewardedVideoController::Instance;  // there is one, or it would have no ads
     words[0] == "delivery" ? videos->BtnDeliveryOnClick() : videos->BtnAfterBattleScreenOnClick();
     return {};
 }

@@ -12,7 +12,7 @@ class SpriteCollection;
 
 ENUM(AtlasId, Bank = 1, ClansImages = 2, DecalIcons = 3, HangarGui = 4, PatternIcons = 5, SplashScreens = 6, BravikAdsOffers = 7,
      BattleGui = 100, Consumables = 200, CountryFlags = 201, Universal = 202, Common = 300)
-ENUM(GameLocation, Hangar, Battle, Loading, Common)
+ENUM(GameLocation, Hangar, Battle, Loading, Common)  // no scene counts as Common
 
 // Knows the interface's pictures by subject, and keeps only those in memory that the present scene needs.
 class AtlasesManager : public Component {

@@ -43,7 +43,7 @@ void BravikSplashScreen::WhenWoken() {
 
 void BravikSplashScreen::SetActive(bool on, bool showLabels) {
     if (!Instance) return Log::Error("SplashScreen.Instance == null!");
-    if (on && IsShowed()) return;
+    if (on && IsShowed()) return;  // with the labels that it has
     Instance->wrapper->Active(on);
     Instance->SetLabelsVisibility(showLabels);
 }

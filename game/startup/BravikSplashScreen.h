@@ -30,7 +30,7 @@ public:
     Ref<SceneObject> waitingIndicatorParent;
     Ref<::WaitingIndicatorBase> WaitingIndicator;  // none: made from the edition's template
     Ref<ProgressBar> downloadBundlesProgressBar;   // may be missing, like its text
-    Ref<TextMesh> downloadBundlesProgressText;
+    Ref<TextMesh> downloadBundlesProgressText;     // below the bar in the scene, so it is hidden with it
     Colour downloadBundlesTextColor, downloadBundlesValueColor;
     Ref<InterfaceCamera> GuiCamera;  // on its own object
 

@@ -27,7 +27,7 @@ bool DownloadNewerVersion::IsNeededToShowUpdateGameWindow() {
 
 void DownloadNewerVersion::ShowUpdateGameWindow() {
     if (!IsNeededToShowUpdateGameWindow()) return;
-    BeforeActivation();
+    BeforeActivation();  // which GUIPager calls only for pages that have queued
     GUIPager::SetActivePage("UpdateGame");
 }
 

@@ -32,5 +32,5 @@ private:
     void OnBtnDeclineClick();
     void RequestSuccessed();
 
-    bool isWindowActive = false;
+    bool isWindowActive = false;  // he still has to accept, also while another page is open
 };

@@ -119,7 +119,7 @@ Task<> GameData::ReceiveServerData() {
     co_await Localizer::LoadServerLocalization();
     if (!InitTime()) co_return CriticalError(NoConnectionBecause("lblWrongClock"));
     GameTimerTick();
-    CallEvery(1, &GameData::EachSecond, 1);
+    CallEvery(1, &GameData::EachSecond, /*first=*/1);
     serverDataReceived = true;
     Dispatcher::Send(EventId::ServerDataReceived);
 }

@@ -67,7 +67,7 @@ void Loading::WhenWoken() {
 }
 
 void Loading::BeforeFirstFrame() {
-    EndInMessage(Pass());
+    EndInMessage(Pass());  // the player is told when it fails
 }
 
 // Ends when the scene is replaced, by itself or by somebody else.

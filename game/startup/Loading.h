@@ -15,8 +15,8 @@ public:
     static void GotoLoadingScene();                       // on to the scene that was asked for last, else to the hangar
     static const std::string& PreviousScene();            // that was left last: after a battle, its map
 
-    Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;
-    Ref<InterfaceCamera> GuiCamera;  // on its own object
+    Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;  // the second may be missing
+    Ref<InterfaceCamera> GuiCamera;                        // on its own object
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

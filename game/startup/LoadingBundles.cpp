@@ -35,7 +35,7 @@ Task<bool> FillCache() {
         BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
         co_await NextFrame;
     }
-    BravikSplashScreen::IsBundlesLoaded = true;
+    BravikSplashScreen::IsBundlesLoaded = true;  // or given up: the progress bar has done its work
 
     if (cacher->IsDone())  // IsLoading() still tells whether there was anything to fetch
         Log::Info(cacher->IsLoading() ? "Downloaded " + std::to_string(cacher->LoadingBytes()) + " bytes of bundles"

@@ -14,6 +14,7 @@ Task<> Loading::LoadPatternEntitiesFromBundles() {
     DT::Log("[PatternStorage] Load patterns from bundle");
     const auto entities = co_await ContentBundles::ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns");
 
+    // This scene may be gone by now, but what follows needs nothing of it.
     GameData::patternEntities.clear();
     GameData::patternTextureParams.clear();
     GameData::patternsSortedByPosition.clear();

@@ -46,7 +46,7 @@ void MessageBox::Setup() {
     textMesh->text = data.text;
     okButton->Active(data.type == Type::Info || data.type == Type::Critical);
     question->Active(data.type == Type::Question);
-    BravikSplashScreen::SetActive(false);
+    BravikSplashScreen::SetActive(false);  // whoever goes on loading after the answer shows it again
 }
 
 void MessageBox::SetActive(bool on) {

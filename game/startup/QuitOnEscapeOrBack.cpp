@@ -7,6 +7,7 @@
 
 SCENE_CLASS(QuitOnEscapeOrBack, Component)
 
+// A phone's back key arrives as Escape, too.
 void QuitOnEscapeOrBack::EachFrame() {
     if (RawInput::Pressed(Key::Escape) && !MessageBox::IsShown()) GameData::QuitGame();
 }

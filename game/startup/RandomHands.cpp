@@ -15,6 +15,7 @@
 #include "game/startup/MessageBox.h"
 
 namespace {
+// What stands here twice is pressed twice as often.
 constexpr const char* keys[] = {"W", "W", "A", "S", "D", "Q",      "E",          "Up",  "Down",      "Left",  "Right",
                                 "1", "2", "3", "4", "X", "Return", "Left Shift", "Tab", "Backspace", "Space", "Space"};
 constexpr const char* texts[] = {"Anna",

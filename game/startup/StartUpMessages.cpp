@@ -21,6 +21,7 @@ Task<bool> AskToRetry(std::string question) {
     co_return retry;
 }
 
+// GameData's own folder knows no windows.
 void GameData::CriticalError(const std::string& text) {
     Log::Error("The game can't go on: " + text);
     BravikSplashScreen::SetActiveWaitingIndicator(false);

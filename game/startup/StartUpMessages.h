@@ -4,7 +4,7 @@
 
 #include "engine/objects/Coroutine.h"
 
-// Asks the player whether to try again; false: the game ends.
+// Asks the player whether to try again. After a no the caller ends the game.
 Task<bool> AskToRetry(std::string question);
 
 // Ends the game with a message, for what the installation brought along can't be used.

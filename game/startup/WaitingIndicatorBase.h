@@ -24,6 +24,7 @@ public:
     std::vector<Ref<CameraAnchor>> anchors;
     std::vector<Parent> parents;
 
+    // Without a position it stays where it last was below its parent.
     void Show(const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});
     void Hide();
     void SetActive(bool on);

@@ -85,7 +85,7 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
     AddressShares& shares = context.shares;
     const bool isFirst = !context.database.Run("SELECT 1 FROM mails WHERE player = ?", player.id);
     if (!shares.mails.Offers(sender) && !(isFirst && shares.firstMails.Offers(sender)))
-        throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");
+        throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");  // this code also means too many mails
 
     // 2. His claim to the address. The link's page names all who have one, also when the mail was sent for somebody else.
     const std::string email = InLowerCase(typed);
@@ -101,6 +101,7 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
     const std::string text =
         std::string(Phrase("Player number").In(language)) + Phrase(": ").In(language) + std::to_string(player.id) + "\n" +
         Phrase("If you haven't registered, ignore this e-mail. To get your password, open this link within a day:").In(language);
+    // Without a new mail, an earlier link that is still good will do.
     if (!MailLink(context, email, player.id, "Your password", text, language) && !HasLink(context.database, email))
         throw Refusal(ErrorCode::BadChatMessage, "enough mails for today");
     if (!shares.mails.Take(sender)) shares.firstMails.Take(sender);
@@ -148,7 +149,7 @@ std::optional<std::string> UsePasswordLink(const Context& context, const std::st
         profile.TellGameWithNextSave();
         StoreProfile(database, profile);
     }
-    const std::string password = RandomSecret(8);
+    const std::string password = RandomSecret(8);  // bytes
     database.Run("DELETE FROM accounts WHERE player = ?", player);
     database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, ?)", link->email, player,
                  PasswordDigest(link->email, password));

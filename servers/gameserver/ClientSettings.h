@@ -10,4 +10,4 @@ Json FirstClientSettings(int tutorialsDone);
 // it knows better; keys that aren't the game's to decide, such as the money, are passed over.
 void TakeClientSettings(const Json& save, Json& settings);
 
-bool IsBattleTutorialDone(const Json& settings);  // true also when they don't say
+bool IsBattleTutorialDone(const Json& settings);  // true also when they don't say. Before it, no battle counts for a quest

@@ -33,6 +33,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
       settings(Settings::Load(dataFolder)),
       catalogue(Catalogue::Load(contentFolder / "catalogues")),
       options(catalogue.Options()),
+      // An older server's file counts ways in such points, and is brought up to date.
       store(dataFolder / "players.db", {.metresInOdometerPoint = catalogue.rules.oldOdometerPoint}),
       outside(settings.services.secondsToAnswer) {
     if (!translationsStamp.empty()) options["ClientLocalization"]["current"] = translationsStamp;
@@ -94,7 +95,7 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
         call->outside = std::move(answer);
         CarryOut(call);
     };
-    outside.Ask(std::move(*question), clock(), answered, {call->sender, call->player ? std::to_string(call->player) : ""});
+    outside.Ask(std::move(*question), clock(), answered, /*whose=*/{call->sender, call->player ? std::to_string(call->player) : ""});
 }
 
 static long long NumberInRun(const Form& form) {

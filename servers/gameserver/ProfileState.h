@@ -54,8 +54,8 @@ struct ServiceState {
     std::map<std::string, int> storeOffersTaken;  // by the products' type
     std::string network, uid;                     // the last login that was linked: others see its picture
     std::set<std::string> socialActivity;         // what he has done in networks, such as "joined": each counts once
-    int videosToday = 0, videosCanceled = 0;
-    BattleIncome incomeToDouble;  // the last battle's, until a video has doubled it
+    int videosToday = 0, videosCanceled = 0;      // the canceled ones of all days, which are only counted
+    BattleIncome incomeToDouble;                  // the last battle's, until a video has doubled it
     double adFreeUntil = 0;
     std::set<int> answeredNotifications;
     std::map<std::string, bool> offers;  // other games whose offer was clicked: whether the game is installed

@@ -10,7 +10,7 @@
 
 // The outside hosts: `services.json` in the data folder. Without it no purchase and no login is confirmed.
 struct Services {
-    std::string verifier;
+    std::string verifier;  // the address that tells whether a receipt or a login is real
     double secondsToAnswer = 5;
     std::map<std::string, std::string> avatars;  // by network: the address of a user's picture, with "{uid}" in it
     std::vector<std::string> uploadHosts;        // each with its scheme: where pictures may be passed on to

@@ -31,5 +31,5 @@ struct AddressShares {
     Shares rareMessages{0.5, 5};          // of those who write less than one a minute, when the others have used that up
     Shares mails{60.0 / 3600, 60};        // with a link to register an address
     Shares firstMails{6.0 / 3600, 5};     // to players who have had none of late, when the others have used that up
-    Shares mailsBesides{1.0 / 86400, 1};  // to a mailbox that has had enough
+    Shares mailsBesides{1.0 / 86400, 1};  // to a mailbox that has had its mails of the day, whoever asked for them
 };

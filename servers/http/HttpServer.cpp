@@ -26,7 +26,7 @@ struct Exchange {
 
     std::mutex mutex;  // guards what follows: the answer may come from any thread
     std::optional<HttpResponse> response;
-    bool suspended = false;
+    bool suspended = false;  // once at most, until the answer comes
 
     void Answer(HttpResponse answer) {
         std::lock_guard lock(mutex);

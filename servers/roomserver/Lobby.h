@@ -22,6 +22,7 @@ public:
     void Enter(Session& visitor);  // it hears the list at once, even an empty one
     void Leave(Session& visitor) { std::erase(visitors, &visitor); }
 
+    // With the key of a lost room it is that one made anew. Nobody may have done so before: ask Find.
     HostedRoom& Open(HostedRoomOptions options);
     void Close(const HostedRoom& room);
     HostedRoom* Find(const std::string& room) const;

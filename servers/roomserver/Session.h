@@ -20,7 +20,7 @@ struct Message {
 // All clients behind one address of the network: a school, or one hostile machine.
 struct Neighbours {
     int count = 0;
-    int number = 0;  // tells rooms of one address from others', and nothing more
+    int number = 0;  // stands for the address in the lobby's list, where nobody shall read that
     Meter work;
 };
 
@@ -44,7 +44,7 @@ struct Session {
         reliableBytes.excess = std::max(0.0, reliableBytes.excess - answer * static_cast<double>(bytes));
     }
 
-    std::string token;  // empty until it has greeted
+    std::string token;  // the random text with which it greets, also when it connects anew; empty until then
     Lobby* lobby = nullptr;
     HostedRoom* room = nullptr;  // none: in the lobby
 

@@ -56,7 +56,7 @@ std::runtime_error FileError(const std::string& what, const std::filesystem::pat
 CryptoKey LastingSecret(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "secret.key", unfinished = folder / "secret.key.new";
     if (!exists(file)) {
-        umask(077);
+        umask(077);  // for good: the key is all that this program writes
         create_directories(folder);
         errno = 0;
         if (!(std::ofstream(unfinished) << ToHex(RandomKey()) << std::endl)) throw FileError("can't write", unfinished);

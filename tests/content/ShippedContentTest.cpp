@@ -81,6 +81,7 @@ TEST_F(ShippedContent, SoundsNeitherClipNorClick) {
 
 TEST_F(ShippedContent, EveryListedBundleIsThereAndWhole) {
     const std::string folder = PACKED_CONTENT "/" PLATFORM "/";
+    // The bundle with the manifest is named after the platform, like the folder.
     const auto manifest = ContentManifest::Parse(ContentBundle::Open(folder + PLATFORM)->Read("manifest", "json").value());
     for (const auto& listed : manifest.bundles) {
         const auto bundle = ContentBundle::Open(folder + listed.name);

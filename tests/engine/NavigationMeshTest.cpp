@@ -83,7 +83,7 @@ TEST(NavigationMesh, APathToAWalledPlaceEndsBeforeIt) {
     NavigationPath path;
     mesh.FindPath({-40, 0, 0}, {0, 0, 0}, path);
     ASSERT_EQ(path.status, Status::Partial);
-    // The wall's outer side is 12.5 m from the middle, and the vehicle's middle keeps 1.8 m from the wall.
+    // The wall's outer side is 12.5 m from the middle, and the vehicle's middle keeps 1.8 m from the wall: 14.3 m, on a grid of 0.5 m.
     EXPECT_NEAR(Distance(path.corners.back(), {0, path.corners.back().y, 0}), 14.4f, 0.6f);
 }
 
@@ -108,7 +108,7 @@ TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
     EXPECT_EQ(status({0, 0, 0}), Status::Complete);
     EXPECT_NEAR(path.corners.front().z, 0, 0.1f);
 
-    // It drives away, with others that drive too.
+    // It drives away, while the mesh has nine others to take in.
     for (int i = 0; i < 9; ++i) mesh.AddObstacle(tank, {{-40.f + i * 3, 0, 20}});
     for (int frame = 0; frame < 60; ++frame) {
         mesh.MoveObstacle(id, {{0, 0, frame * 0.2f}});

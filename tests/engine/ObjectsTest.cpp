@@ -54,7 +54,7 @@ TEST_F(Objects, HooksComeInTheirOrder) {
     object->Get<Early>()->Destroy();
     object->Destroy();
     EXPECT_EQ(Heard(), "");
-    EXPECT_TRUE(object);
+    EXPECT_TRUE(object);  // until the frame ends, though nobody finds it any more
     EXPECT_FALSE(Scenes::Find("Box"));
     StepFrame();
     EXPECT_FALSE(object);

@@ -227,7 +227,7 @@ TEST_F(Physical, HullsAndMeshesHaveTheirExactSize) {
     surface->Get<MeshCollider>()->convex = true;                             // round the leaf too
     EXPECT_GT(Physics::Ray({20, 9, -0.5f}, -Vec3::Up).point.y, 1.5f);
 
-    // Hulls without a body of their own: nothing, a point, a line, a face.
+    // Hulls without a volume: nothing, a point, a line, a face.
     for (size_t count = 0; count < 4; ++count) {
         hull->Get<HullCollider>()->points.resize(count);
         EXPECT_GE(Physics::Ray({10, 9, 0}, -Vec3::Up).distance, 8.9f);

@@ -7,7 +7,8 @@
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 
 namespace {
-// Limits, and ids of objects in a battle as ViewId.h makes them: 2001 is the second that player 1 made as the master.
+// Limits, and ids of objects in a battle as ViewId.h makes them: 2001 is the second that player 1 made as the master, and a billion
+// more is his own.
 constexpr int oddInts[] = {0, 1, 2, 3, 7, -1, 1000, 1001, 2001, 2002, 3001, 65536, 1'000'001'001, INT_MAX, INT_MAX - 1, INT_MIN};
 constexpr float oddFloats[] = {NAN, INFINITY, -INFINITY, FLT_MAX, -FLT_MAX, 1e19f, 3e9f, 1e6f, -1e6f, 1e-30f, FLT_TRUE_MIN, -1, 0.5f, -0.f};
 constexpr const char* oddNumbers[] = {"0",
@@ -38,7 +39,7 @@ struct Value {
     bool isInList;
 };
 
-// Without the parser, which would take longer than most readers do. Of what is no JSON it finds what looks so.
+// Without the JSON parser, which would take longer than most of the code under test. In damaged JSON it finds what looks like values.
 const std::vector<Value>& ValuesOf(std::string_view text, size_t at) {
     static std::vector<Value> values;
     static std::vector<size_t> open;

@@ -49,7 +49,8 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     std::vector<std::string_view> given(*words + 2, *words + *count);
     isGuided = std::erase(given, "--unguided") == 0;
 
-    // An input may grow to twice the longest example. Of two that lead equally far, the quicker one is damaged more often.
+    // An input may grow to twice the longest example, an unguided one at once. Of two that lead equally far, the quicker one is damaged
+    // more often.
     static std::string examples = ScratchFolder() / "examples";
     static std::string longest = "-max_len=" + std::to_string(2 * std::ranges::max(reader.examples, {}, &std::string::size).size());
     static std::vector<const char*> options = {**words,

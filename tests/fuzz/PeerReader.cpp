@@ -85,7 +85,7 @@ public:
         Realtime().RemoveListener(this);
         Visit();
         AddVehicles(), AddProperties(), AddItems(), AddEvents();
-        BeginBattle(), Visit();
+        BeginBattle(), Visit();  // the inputs get a battle of their own
     }
 
     void Hear(const std::string& input) {
@@ -215,7 +215,8 @@ private:
         }
     }
 
-    // Those that carry lists, and all others that he may send with small numbers.
+    // Those that carry lists, and all others that he may send with small numbers. What only a master may send is asked for the player, who
+    // is master while the examples are made.
     void AddEvents() {
         for (const int him : {peer, bot}) {
             AddEvent(EventId::TankDamageApplied, AppliedDamage{him, 10, player, {}, nearby});

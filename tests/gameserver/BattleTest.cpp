@@ -138,7 +138,8 @@ TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
         EXPECT_EQ(changes["Experience"], 200);
         EXPECT_EQ(changes["Gold"], 22);
     }
-    // Only of the first: a player has one such line a minute.
+    // Only of the first: a player has one such line a minute. Beside what was picked up it names 100 silver for the place and 10 for the
+    // kill, and 5 experience for taking part.
     EXPECT_EQ(
         testing::internal::GetCapturedStderr(),
         "player 1 earned 1000110 silver, 1000505 experience, 1000000 gold in battle 1; "
@@ -205,6 +206,7 @@ TEST_F(GameServerTest, TakesWhatABattleUses) {
                                                               End(7)}))["profileChanges"];
     EXPECT_EQ(changes["Consumables"]["1"]["count"], 3 - 1);
     EXPECT_EQ(changes["Consumables"]["2"]["count"], 1) << "a super weapon is there for its time, however often it is used";
+    // The super weapon had cost one of his 20 gold.
     EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3) << "the bonus, an earlier respawn, and what he found: two of that were spent at once";
 }
 
@@ -240,7 +242,7 @@ TEST_F(GameServerTest, PaysForABattleAlsoAfterThoseOfAnotherDevice) {
     TestGame tablet(server);
     tablet.login = game.login;
     tablet.Start();
-    for (int battle = 0; battle < 4; battle++) Fight(tablet, 0);
+    for (int battle = 0; battle < 4; battle++) Fight(tablet, /*experience=*/0);
     for (int start = 0; start < 2; start++) {
         game.Start();
         EXPECT_EQ(game.Profile()["Experience"], 100) << "its minute, once";

@@ -31,7 +31,8 @@ TEST(Catalogue, ReachesTheGame) {
     // The rule for the fewest battles comes first, wherever the file has it.
     EXPECT_EQ(rule["battlesLimit"], 10);
 
-    // Fourth in each list is the room above the vehicle's group. The bots' names go by the room: for it, that group is the one below.
+    // The fourth number of each list, a 4, is for rooms one group above the vehicle's. The game calls such a room "next"; but of bots it
+    // says how their vehicle's group lies to the room's, and that is one below: "last".
     EXPECT_EQ(rule["nextRoomChance"], 4);
     EXPECT_EQ(rule["targetBotLastRoomChance"], 4);
 }
@@ -101,7 +102,7 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id 1 stands twice"},
         {"vehicles.json", "\"released\": false", "\"released\": true", "camouflages.json: prices of 1"},
         {"modules.json", "[100, 200]", "[100]", "modules.json: prices must have a number for each of the 2 levels"},
-        // The last vehicle is only announced, and counts all the same.
+        // The last vehicle, whose levels this changes, is only announced, and counts all the same.
         {"vehicles.json", "2 }\n]", "3 }\n]", "modules.json: shares must have a number for each of the 3 levels"},
         {"kits.json", "\"id\": 1, \"amount\": 4", "\"id\": 9, \"amount\": 4", "kits.json: kit 1 holds a consumable"},
         {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice 0.5 must be a whole number"},

@@ -65,7 +65,7 @@ struct CommunityTest : GameServerTest {
         return Submit(player, "myClan", {{"action", "found"}, {"name", name}, {"slogan", "<i>On!"}, {"emblem", "clan_star"}});
     }
 
-    Translations none{""};
+    Translations none{""};  // no folder of texts for the game; the pages have their own
     GameSite site{server, none, 0};
     httplib::Client browser{"127.0.0.1", site.Port()};
 };

@@ -8,7 +8,8 @@
 #include "servers/gameserver/Json.h"
 #include "servers/http/HttpServer.h"
 
-// The outside hosts. A good receipt is "ORDER PRODUCT", a good proof "proof of ID". The receipt "slow" is never answered.
+// The outside hosts. A good receipt is "ORDER PRODUCT", a good proof "proof of ID". The receipt "slow" is never answered, nor given up
+// within a test.
 struct FakeVerifier {
     explicit FakeVerifier(const std::filesystem::path& dataFolder) {
         std::ofstream(dataFolder / "services.json") << Json{{"verifier", Address()},

@@ -23,6 +23,7 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
 
     // The player has 20 gold, 2000 silver, and 8 cans after the battle's start; one more grows back in a minute, or may be found before
     // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and taking part 5 experience.
+    // The kill's odd number could be any that is far above that.
     const struct {
         const char* what;
         double seconds;
@@ -195,14 +196,14 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
         reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
     // Mail servers may read these as his, too.
     for (auto* his : {"me%home.org@localhost", "home.org!me@localhost", "me@home.org.", "me@\uff48ome.org"}) EXPECT_EQ(reg(game, his), 0);
-    EXPECT_EQ(mails(), 5);
+    EXPECT_EQ(mails(), 5);  // an address gets no more in a day
 
     // 2. Nor may one player write to many addresses, nor a hundred who were made up in a moment. But who plays elsewhere needn't wait for
     // them, nor who has fought.
     for (int i = 0; i < 20; i++) reg(strangers[0], std::to_string(i) + "@home.org");
-    EXPECT_LE(mails(), 10);
+    EXPECT_LE(mails(), 10);  // nor does a player send more than 5
     for (TestGame& stranger : strangers) reg(stranger, std::to_string(stranger.id) + "@home.org");
-    EXPECT_LE(mails(), 70);
+    EXPECT_LE(mails(), 70);  // 60 for one sender, and a few for those who ask for the first time
     EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"], ErrorCode::BadChatMessage)
         << "also for mails";
     EXPECT_EQ(reg(game, "new@home.org"), 1);

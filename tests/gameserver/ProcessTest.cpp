@@ -60,8 +60,8 @@ TEST(GameServerProgram, LeavesAlonePlayersWhomAnotherOneServes) {
 }
 
 TEST_F(GameServerTest, TellsWherePicturesAre) {
-    Translations none("");
-    GameSite site(server, none, 0);
+    Translations none(/*folder=*/"");
+    GameSite site(server, none, /*port=*/0);
     httplib::Client connection("127.0.0.1", site.Port());
     connection.set_url_encode(false);
     EXPECT_EQ(connection.Get("/billing/vk/avatar/7%2F..%3Fx")->body, "http://pictures/7%2F..%3Fx.png");
@@ -70,6 +70,7 @@ TEST_F(GameServerTest, TellsWherePicturesAre) {
     std::string url = game.Post("/upload/screenshot", {{"image", "/9j/AA=="}})["url"];
     ASSERT_TRUE(url.starts_with(site.Address()));
     EXPECT_EQ(connection.Get(url.substr(site.Address().size()))->body, std::string("\xff\xd8\xff\0", 4));
+    // The three that came over HTTP; `game` asks the server directly.
     EXPECT_TRUE(site.Report().starts_with("1 players, 3 requests; the slowest answer took ")) << site.Report();
     now += 600;
     EXPECT_TRUE(site.Report().starts_with("0 players, 0 requests; ")) << site.Report();
@@ -79,7 +80,7 @@ TEST(GameServerProgram, LosesNothingThatItAnswered) {
     TemporaryFolder folder;
     constexpr int players = 8;
     std::vector<std::string> devices(players);
-    std::vector<int> answered(players, 1);
+    std::vector<int> answered(players, 1);  // the stamp of the last save that had its answer; a new profile has 1
     {
         // 1. Killed while everybody saves.
         Program program(folder.path, "tests/gameserver/content");
@@ -112,6 +113,7 @@ TEST(GameServerProgram, LosesNothingThatItAnswered) {
     httplib::Client connection("127.0.0.1", program.port);
     for (int i = 0; i < players; i++) {
         std::string token = Post(connection, key, "/options/load", "device=" + devices[i])["token"];
+        // A save that builds on an old stamp is answered with the stored profile.
         Json profile = Post(connection, key, "/player/save", "timestamp=1&lastTimestamp=0&token=" + token)["profile"];
         EXPECT_GE(profile["timestamp"], answered[i]);
         EXPECT_LE(profile["timestamp"], answered[i] + 1);

@@ -6,7 +6,7 @@
 
 TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
     // The four days of a cycle bring 1, 2, 3 and 4 gold. Whoever misses a day doesn't get the last: here the fourth visit begins a new
-    // cycle.
+    // cycle, and so does the fifth, as the four days are long over.
     const struct {
         int daysLater, day, missed, inARow;
     } visits[] = {{0, 1, 0, 1}, {1, 2, 0, 2}, {2, 3, 1, 1}, {1, 1, 0, 2}, {9, 1, 0, 1}};
@@ -110,7 +110,7 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     EXPECT_FALSE(changes.contains("Gold") || changes.contains("Silver"))
         << "what his kills and the quest bring is paid at the battle's end";
     Json result = game.Report(last, {end(0)});
-    EXPECT_EQ(result["quest"]["all"]["value"], 3);
+    EXPECT_EQ(result["quest"]["all"]["value"], 3) << "gold for all three of a day";
     EXPECT_EQ(result["profileChanges"]["Gold"], 20 + 3);
     EXPECT_EQ(result["profileChanges"]["Quests"][0]["isComplete"], false);
 }
@@ -128,7 +128,8 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     EXPECT_EQ(boards["world"]["leaderBoard"][0]["countryCode"], "de");
     now = double(EndOfWeek(now));
 
-    // The order in which they come back, and what others earn meanwhile, change nothing.
+    // The world's first three get 40, 30 and 20 gold, the next seven 10, and a country's first 9. The order in which they come back, and
+    // what others earn meanwhile, change nothing.
     Fight(players[10], 400);
     const struct {
         int player, inWorld, atHome, gold;  // places that are paid
@@ -178,7 +179,8 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {
     EXPECT_GE(pays(), gold);
     EXPECT_EQ(game.Profile()["Tanks"]["1"]["moduleLevels"]["Armor"], 1);
 
-    // While the clock is ahead he may take the last bonuses of a cycle. Once it is right again, a new cycle begins.
+    // He has taken two of the four bonuses. While the clock is ahead again he may take the others. Once it is right again, a new cycle
+    // begins.
     for (auto [daysLater, number] : {std::pair(1, 3), {1, 4}, {-2, 1}}) {
         now += daysLater * day;
         EXPECT_EQ(game.Post("/player/getDailyBattleBonus")["profileChanges"]["DailyBattleBonus"]["day"], number);

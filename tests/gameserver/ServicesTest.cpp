@@ -76,7 +76,7 @@ TEST_F(GameServerTest, LetsNobodyTakeAllPlacesAtASlowHost) {
         SCOPED_TRACE(attack.what);
         std::promise<Json> answer;
         Outside outside(/*secondsToAnswer=*/100);
-        for (int i = 0; i < 600; i++)
+        for (int i = 0; i < 600; i++)  // three times as many as may wait at once
             outside.Ask({{"http://127.0.0.1:" + std::to_string(ntohs(silent.sin_port)), formContentType, std::to_string(i)}}, now,
                         [](const Json&) {}, {attack.address, attack.accounts ? std::to_string(i % attack.accounts) : ""});
         outside.Ask(
@@ -102,7 +102,7 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     }
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("4 week"))["profileChanges"]["VipExpiration"], now + 10 * day);
 
-    // 2. What has ended is neither listed nor given.
+    // 2. What has ended is neither listed nor given. "seven_days" is a store's name for the week.
     now = offers["endTime"];
     EXPECT_FALSE(game.Start()["options"]["DiscountOfferItems"].contains("VIPOffers"));
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 seven_days"))["profileChanges"]["VipExpiration"], now + 7 * day);
@@ -130,7 +130,7 @@ TEST(Sale, BeginsAnewAtItsEnd) {
 TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {
     TestGame other(server);
     other.Start();
-    EXPECT_EQ(game.Profile()["Kits"]["Newbie"]["kit"]["displayedAmount"], 10 + 2 * 5);
+    EXPECT_EQ(game.Profile()["Kits"]["Newbie"]["kit"]["displayedAmount"], 10 + 2 * 5);  // its gold, and that of two days
     const Json bought = game.Post("/shop/creditPurchase", Receipt("1 kit"))["profileChanges"];
     EXPECT_TRUE(bought["Kits"]["Newbie"].empty());
     EXPECT_EQ(bought["CurrentTank"], 2) << "he drives what he has bought";
@@ -148,7 +148,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     EXPECT_EQ(game.Save(Json::object(), 101, 100), Json({{"status", 1}}));
     EXPECT_EQ(verifier.asked, 1);
     game.login = Login("8", "8");
-    EXPECT_EQ(game.Profile()["Gold"], 20 + 7);
+    EXPECT_EQ(game.Profile()["Gold"], 20 + 7) << "the award for linking";
 
     // 2. A bare id, or one with another's proof, opens nothing.
     TestGame other(server);
@@ -221,7 +221,7 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
         buyGold(guest);
         if (way == "address") guest.Post("/player/registration/register", {{"email", "guest@home.org"}}), PasswordByMail(guest.id);
         if (way == "login") guest.login = Login("8", "8"), guest.Start();
-        if (way == "device") guest.device = "";
+        if (way == "device") guest.device = "";  // he logs in on another, and the first still knows the guest
         guest.login = Login("7", "7");
         EXPECT_EQ(guest.Profile()["Gold"], gold);
     }

@@ -23,10 +23,11 @@ TEST_F(GameServerTest, SellsVehicles) {
                     {"2;3", "no number"}};
     for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
     EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], ErrorCode::BadRequest);
-    for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // the host has raised the price since
+    for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // he has read a lower price, or one in gold
         EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], ErrorCode::PriceRaised) << currency;
 
-    // 1000 silver less 9 percent: in single precision that is 909. The very same request doesn't buy twice. What he has bought he drives.
+    // 1000 silver less 9 percent: in single precision that is 909, not 910. The same request doesn't buy twice. What he has bought he
+    // drives.
     for (int i = 0; i < 2; i++) {
         Json changes =
             (i ? game.Send("/shop/buyTank") : game.Post("/shop/buyTank", {{"tankId", "2"}, {"shownSilver", "909"}}))["profileChanges"];

@@ -119,7 +119,7 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
         EXPECT_EQ(ParseJson(profile["OverallBattleStatisticsJson"].get<std::string>())["TotalMileage"], 40 * 25)
             << "points become metres, once";
         EXPECT_EQ(profile["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
-        EXPECT_EQ(old.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"], 34);  // once, across the restart
+        EXPECT_EQ(old.Post("/player/getDailyBattleBonus")["profileChanges"]["Gold"], 34);  // 1 more, and only once across the restart
     }
 }
 

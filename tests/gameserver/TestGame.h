@@ -106,7 +106,7 @@ struct GameServerTest : testing::Test {
         std::string password, code = mail.substr(mail.find("code=") + 5, 32);
         std::promise<void> isDone;
         server.Carry([&](const Context& context) { password = UsePasswordLink(context, code, player).value_or(""); },
-                     [&](auto) { isDone.set_value(); }, "");
+                     [&](auto) { isDone.set_value(); }, /*whose=*/"");
         isDone.get_future().wait();
         return password;
     }

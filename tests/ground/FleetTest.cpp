@@ -40,8 +40,8 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     // 3. A hit costs it armour.
     const Guest enemy(1, plain + Vec3{0, 0, 15});
     const int armour = vehicle->Armor();
-    Dispatcher::Send(EventId::TankTakesDamage,
-                     TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId, vehicle->DefaultShellType(), 1, {}});
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId,
+                                                        vehicle->DefaultShellType(), /*hits=*/1, /*point=*/{}});
     EXPECT_EQ(vehicle->Armor(), armour - 30);
 
     // 4. The enemy's name stands above him, and whoever is behind him hits his weak spot.

@@ -47,9 +47,9 @@ private:
         return isFree(0) && isFree(-14) && isFree(14);
     }
 
-    // No tree stands between the camera and what the player aims at, here 60 m ahead, and nothing for 20 m before his gun.
+    // No near tree stands in the line from the camera to what the player aims at, here 60 m ahead, and nothing for 20 m before his gun.
     bool SeesAhead(const Pose& vehicle) const {
-        constexpr float clear = 30;  // metres from the camera
+        constexpr float clear = 30;  // metres from the camera; trees farther away may stand in the line
         const Vec3 eye = vehicle.Point(camera), sight = (vehicle.Point({0, 2, 60}) - eye).Normalised() * clear;
         const auto isHidden = [&](const Box& tree) {
             float distance = 0;

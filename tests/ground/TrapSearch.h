@@ -20,6 +20,7 @@ struct TrapSearch {
         for (Vec3 from{point.x, 60, point.y}; const auto ground = Physics::Ray(from, -Vec3::Up, 100, terrain);) {
             from = ground.point - Vec3::Up * 3;  // on to the next level below
             NavigationPath way;
+            // The sphere is room for the longest hull, whichever way it points.
             if (Physics::InSphere(ground.point + Vec3::Up * 1.5f, 3.6f, obstacles, Physics::Triggers::Ignored).empty() &&
                 Navigation::FindPath(reachable, ground.point, Navigation::AllAreas, way) && way.status == NavigationPath::Status::Complete)
                 starts.push_back(ground.point);

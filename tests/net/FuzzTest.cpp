@@ -73,7 +73,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
             net.hosts[1] = i;  // another address each time: one alone may use only a part of the room's player numbers
             net.server.Closed(1);
             net.Join(1, room);
-            net.server.Opened(3, 0);
+            net.server.Opened(3, /*host=*/0);
             net.server.Received(3, greetings.Next(), /*reliable=*/true);
             net.server.Closed(3);
         }

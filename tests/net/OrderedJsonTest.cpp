@@ -11,7 +11,7 @@ TEST(OrderedJson, ReadsWhatTheLibraryReads) {
                              R"({"twice": [1], "once": 2, "twice": {"last": 18446744073709551615}})"})
         EXPECT_EQ(ParseOrderedJson(text, deepest).dump(), ordered_json::parse(text).dump());
 
-    std::string many = "{";
+    std::string many = "{";  // more names than are compared one by one
     for (int i = 0; i < 300; ++i) many += '"' + std::to_string(i % 200) + "\": " + std::to_string(i) + ", ";  // a hundred come twice
     many += R"("a key that is longer than others": 1})";
     EXPECT_EQ(ParseOrderedJson(many, deepest).dump(), ordered_json::parse(many).dump());

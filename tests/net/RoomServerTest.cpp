@@ -132,7 +132,7 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
     ServerWithoutNetwork net;
     EXPECT_NE(net.Create(3, {{"again", name}}), name);
     EXPECT_EQ(net.Create(0, {{"again", key}}), name);
-    net.server.Tick(net.now += 2);  // it says nothing for a moment, so strangers aren't sent there
+    net.server.Tick(net.now += 2);  // the first one's game is silent, so no stranger would be sent there; who has the key is
     EXPECT_EQ(net.Create(1, {{"again", key}}), name);
     EXPECT_EQ(net.Heard(0, ToClient::PlayerJoined), 1);
     EXPECT_EQ(net.PropertiesOfRoom(1).at("again").As<std::string>(), key);
@@ -152,7 +152,7 @@ TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
     constexpr int create = 1;  // its place among the good requests
     ServerWithoutNetwork net;
     for (int peer : {0, 1, 2}) net.Enter(peer);
-    for (int peer : {0, 1, 2}) net.Say(peer, GoodRequests("")[create]);
+    for (int peer : {0, 1, 2}) net.Say(peer, GoodRequests(/*room=*/"")[create]);
     RealtimeClient last;
     for (const Bytes& message : net.sent[2])
         if (message[0] == uint8_t(ToClient::Rooms)) last.Receive(message, /*reliable=*/true);
@@ -174,7 +174,7 @@ TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
                     net.Say(peer, ping);
                 }
         };
-        wait(200, places);
+        wait(200, places);  // a place is kept for no longer than its player had it
         wait(100, places - 1);
         net.Join(newcomer, room);
         EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), !isKept);
@@ -240,7 +240,7 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     EXPECT_GT(net.Heard(2, ToClient::Called), 5);
     EXPECT_EQ(net.Heard(2, ToClient::Raised), 1);
 
-    // 2. Room properties that are too large are refused as a whole.
+    // 2. Properties with which the room's would be too large are refused as a whole: here the second and the third.
     for (int i = 0; i < 3; ++i) {
         Request properties(ToServer::SetRoomProperties);
         NetValue(NetValue::Table{{"big " + std::to_string(i), std::string(10'000, 'x')}}).Write(properties.to);
@@ -347,7 +347,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (int i = 0; i < 1000; ++i) net.Join(attacker + i % 50, room), net.server.Closed(attacker + i % 50);
          },
          [&](auto& net, auto& room) {
-             net.server.Tick(net.now += 25);
+             net.server.Tick(net.now += 25);  // time for one more newcomer of that address
              for (const int peer : {attacker, attacker + 60}) net.Join(peer, room);
              return net.Heard(attacker + 60, ToClient::Joined) == 1;
          }},
@@ -403,6 +403,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              const auto fight = [&](double seconds) {
                  for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.1)) {
                      Request states(ToServer::States), ping(ToServer::Ping);
+                     // One state more than there are bots, as if for his own vehicle.
                      for (int bot = 1; bot <= bots + 1; ++bot) State(states.to, ViewIds::OfRoom(1, bot), net.now);
                      ping.to.Double(0);
                      net.Say(master, states);

@@ -116,7 +116,7 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     const double start = witness.Time();
     ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 2; }, RoomLimits::silence + 30)) << witness.All();
     EXPECT_EQ(witness.All(), "player left 3, master is 2; objects of 3 go");
-    EXPECT_GT(witness.Time() - start, 2);
+    EXPECT_GT(witness.Time() - start, 2);  // seconds: a shorter silence ends nothing
 
     // 3. Whoever is first back in the empty room is its master, and hears of it.
     witness.Disconnect();
@@ -154,7 +154,7 @@ TEST(Rooms, WhoTurnsAwayLeavesTheRoomToAnotherWhoIsThere) {
     expectMaster(1, 2, Away);
     expectMaster(1, 1, Away);  // nobody else is there
     expectMaster(3, 3, Back);
-    third.Disconnect();
+    third.Disconnect();  // the other two are both away, so the first of them is master all the same
     EXPECT_TRUE(Until({&first, &second}, [&] { return first.IsMaster() && second.MasterNumber() == 1; }));
 }
 

@@ -20,7 +20,7 @@ struct HostByHand : testing::Test {
     Bytes Answer() { return AnswerAt(socket); }
     Bytes AnswerAt(UdpSocket& socket) {
         Bytes answer;
-        EXPECT_TRUE(Until({}, [&] {
+        EXPECT_TRUE(Until(/*clients=*/{}, [&] {
             server.Receive();
             while (const auto event = server.Next()) events += letters[event->kind];
             server.Flush();
@@ -124,7 +124,7 @@ TEST_F(HostByHand, StrangersTakeNeitherThePlayersTimeNorTheirPlaceInTheQueue) {
     Caller newcomer(server.PublicKey());
     Bytes ticket;
     for (int i = 0; i < 40'000; ++i) Send(elsewhere, newcomer.Knock());
-    EXPECT_TRUE(Until({}, [&] {
+    EXPECT_TRUE(Until(/*clients=*/{}, [&] {
         elsewhere.Receive();
         if (const auto datagram = elsewhere.Next()) ticket.assign(datagram->bytes.begin(), datagram->bytes.end());
         return newcomer.TakeTicket(ticket);

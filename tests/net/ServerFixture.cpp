@@ -107,6 +107,7 @@ std::vector<Bytes> GoodRequests(const std::string& room) {
     add(ToServer::PutOut, [](auto& to) { to.UInt16(2); });
     for (const bool away : {true, false}) add(ToServer::Away, [=](auto& to) { to.Bool(away); });
     add(ToServer::States, [&](auto& to) {
+        // Objects of the scene, of the room and of player 1.
         for (int view : {1, 1001, 1'000'001'001}) to.Int32(view), to.Double(1), to.Block(NetValue(NetValue::Array{all}).ToBytes());
     });
     return requests;

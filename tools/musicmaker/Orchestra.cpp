@@ -86,8 +86,9 @@ private:
 
 // Turns loud moments down before they come, within some milliseconds, so that nothing passes the limit and nothing is bent.
 void Limit(Sound& sound, float limit) {
-    constexpr size_t ahead = SampleRate / 200;           // samples
-    constexpr float release = 8 / (SampleRate * 0.15f);  // the share of the way back to full volume that a sample makes: back in 0.15 s
+    constexpr size_t ahead = SampleRate / 200;  // samples
+    // The share of the way back to full volume that a sample makes. After 0.15 s only e^-8 of the way is left.
+    constexpr float release = 8 / (SampleRate * 0.15f);
     const size_t length = sound.Length();
 
     // 1. What each moment allows, also to those shortly before it.

@@ -37,7 +37,7 @@ static Mistakes CheckTexts(const std::string& file, std::string_view text) {
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         const std::string place = file + ":" + std::to_string(++number) + ": ";
-        if (line.size() < 2 || line[0] == '#') continue;
+        if (line.size() < 2 || line[0] == '#') continue;  // the game skips these, too
         const auto signs = std::ranges::count(line, '=');
         if (signs != 1) mistakes.push_back(place + (signs == 0 ? "expected key = text" : "a text can't hold \"=\""));
         const std::string key = line.substr(0, line.find_first_of(" \t="));

@@ -15,7 +15,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     std::vector<Cell> cells;
     int x = gap, y = gap, rowHeight = 0;
     for (const Source& source : sources) {
-        const int cellWidth = std::max(source.picture.Width(), static_cast<int>(source.sprite.name.size()) * 8);
+        const int cellWidth = std::max(source.picture.Width(), static_cast<int>(source.sprite.name.size()) * 8);  // some 8 for each letter
         if (x + cellWidth + gap > sheetWidth && x > gap) x = gap, y += rowHeight + gap, rowHeight = 0;
         cells.push_back({&source, x, y});
         x += cellWidth + gap;

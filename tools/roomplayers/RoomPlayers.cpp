@@ -14,7 +14,7 @@
 namespace {
 struct Options {
     RegionServer server;
-    int players = 10, perRoom = 10, silent = 0;  // so many stop talking halfway, as if they had been killed
+    int players = 10, perRoom = 10, silent = 0;  // so many vanish halfway, like crashed games; what they miss counts as lost
     double seconds = 10;
     bool waits = false;  // with the battle until its input ends, so that several of these programs begin together
     BadLink::Quality link;
@@ -50,7 +50,7 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
         SetViewListener(this);
     }
 
-    // When it was sent, and text that makes the message as long as those of a battle.
+    // When it was sent, and text that makes the message as long as those of a battle. `header`: bytes that the client adds before these.
     static NetValue::Array Filled(int bytes, int header) {
         constexpr int time = 9, text = 3, array = 3;  // bytes that travel for these beside the letters
         return {SteadySeconds(), std::string(bytes - header - time - text - array, '.')};

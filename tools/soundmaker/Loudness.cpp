@@ -25,7 +25,7 @@ double MeanAbove(const std::vector<double>& curve, double limit) {
     int count = 0;
     for (double loudness : curve)
         if (loudness > limit) sum += Energy(loudness), ++count;
-    return count == 0 ? -120 : -0.691 + 10 * std::log10(sum / count);
+    return count == 0 ? -120 /* as quiet as silence */ : -0.691 + 10 * std::log10(sum / count);
 }
 }
 

@@ -74,14 +74,14 @@ void ReadNotes(Recipe& recipe, float beat, std::istream& words) {
             start = ReadNumber(words) * beat;
         else if (word == "until")
             end = ReadNumber(words) * beat;
-        else if (word != "|")
+        else if (word != "|")  // a bar line, for the reader's eye
             tokens.push_back(word);
     }
     if (tokens.empty() || step <= 0) Expected("a length in beats and notes", "");
 
     std::vector<size_t> held;  // the notes that "_" prolongs
     float time = start;
-    for (size_t i = 0; time < end - step / 2; ++i, time += step) {
+    for (size_t i = 0; time < end - step / 2; ++i, time += step) {  // half a step: rounding must not add a note
         const std::string& token = tokens[i % tokens.size()];
         if (token == "_") {
             for (size_t note : held) recipe.notes[note].length += step;
@@ -111,7 +111,7 @@ void ReadLine(Recipe& recipe, float& beat, const LoudnessTable& table, const std
     } else if (numbers.contains(word)) {
         recipe.*numbers.at(word) = ReadNumber(words);
     } else if (word == "kind") {
-        recipe.loudness = ReadLoudness(words, table);
+        recipe.loudness = ReadLoudness(words, table);  // "shot": as loud as the table says of shots
     } else if (word == "voice") {
         words >> word;
         recipe.voices.push_back({word, {}});

@@ -55,6 +55,7 @@ public:
             const float start =
                 note.start + layer.start + layer.every * (static_cast<float>(i) + layer.scatter * Random(static_cast<uint32_t>(i)));
             const float seconds = layer.length > 0 ? layer.length : note.length > 0 ? note.length : recipe.length - start;
+            // Notes have a length, so only a layer without one can be endless.
             const bool endless = recipe.loop && layer.length == 0 && note.length == 0 && layer.decay == 0;
             Mix(endless ? Endless(layer) : Once(layer, note.frequency, seconds), layer, start, note.volume);
         }

@@ -77,7 +77,7 @@ Sound ThroughRadio(Samples speech, const Recipe& radio) {
 
     // 2. No lower tones than a small loudspeaker gives, and a peak where the consonants are, which carries them over the noise of a battle.
     Filter(speech, FilterKind::Highpass, 200);
-    Filter(speech, FilterKind::Highpass, 260);
+    Filter(speech, FilterKind::Highpass, 260);  // the two together cut more steeply
     Filter(speech, FilterKind::Lowpass, 5200, 1.5f);
     Sound sound{{std::move(speech)}};
     Master(sound, radio);

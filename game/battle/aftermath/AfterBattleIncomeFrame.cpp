@@ -63,6 +63,7 @@ void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
     if (result.isAllQuestsCompleted || !result.quest || !result.quest->isComplete) return;
     const ProfileInfo::Price forQuest = result.quest->GetQuestReward(isVipFrame), forAll = QuestsInfo::GetAllQuestsReward(isVipFrame);
     add(RowType::Quest, forQuest.value, forQuest.SpriteName(), "lblFromQuest");
+    // What was paid for all quests tells that this was the last of them. The frame shows what its own status gets.
     if (result.questAll.value > 0) add(RowType::AllQuests, forAll.value, forAll.SpriteName(), "lblFrom3Quest");
 }
 

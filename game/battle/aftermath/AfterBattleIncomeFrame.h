@@ -27,13 +27,14 @@ public:
     Ref<SceneObject> incomeFrameRow;     // a template
     bool useCustomRowTemplates = false;  // these bring their own pictures
     std::vector<RowTemplate> customRowTemplates;
+    // `vipBaskground` may be missing.
     Ref<SceneObject> lblEarnedInBattle, vipBaskground, dimmerBackground, columnWrapper;
     float interval = 60;  // from row to row
     float room = 360;     // height of all rows together; if there are too many, they shrink
 
     bool NotEmpty() const { return !data.empty(); }
-    void Init(bool isVipFrame);
-    void Double();  // the reward for a video: what the battle has paid, but not its quests
+    void Init(bool isVipFrame);  // once: each battle ends in a new hangar
+    void Double();               // the reward for a video: experience, gold and silver again, but neither fuel nor what quests brought
 
 private:
     void CollectIncome(bool isVipFrame);

@@ -114,7 +114,7 @@ void AfterBattleStatistic::ShowTeamOutcome(const Http::BattleResult& result) {
     Congratulate();
     if (result.award.value <= 0) return;
     ShowAward(result);
-    MiscTools::SetMoneySpecificColorIfCan(lblWinnerReward, result.award);
+    MiscTools::SetMoneySpecificColorIfCan(lblWinnerReward, result.award);  // after a deathmatch it keeps its own colour
 }
 
 void AfterBattleStatistic::ShowAward(const Http::BattleResult& result) {

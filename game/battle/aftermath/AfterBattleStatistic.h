@@ -49,5 +49,5 @@ private:
     void OnWatchedRewardedVideo(EventId id, EventInfo* info);
     Routine Share();
 
-    bool playMoneySound = false;
+    bool playMoneySound = false;  // when the page is left; each battle's end brings a new page
 };

@@ -17,8 +17,8 @@ public:
     float interval = 60;  // from row to row
 
     bool NotEmpty() const { return rows > 0; }
-    void FillStatisticFrame();
-    void CheckIfFrameIsEmpty();
+    void FillStatisticFrame();   // once: each battle ends in a new hangar
+    void CheckIfFrameIsEmpty();  // and hides it then
 
 private:
     void AddRow(const char* nameKey, int value);

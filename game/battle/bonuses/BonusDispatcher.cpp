@@ -186,7 +186,7 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
-    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // taken while it loaded: an id that is gone gets no view
+    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // taken while it loaded: then Id has destroyed it
     made->Get<BonusItem>()->OnNetInstantiate();
 }
 
@@ -230,7 +230,7 @@ void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
         Dispatcher::Send(EventId::ItemTaken, TakenItem{item->bonusType, item->info.amount, getterId}, target, getterId);
     };
     if (!Realtime().IsMaster()) {
-        if (!item->syncByMaster) grant(Local);
+        if (!item->syncByMaster) grant(Local);  // another's vehicle takes nothing from that
         return;
     }
     if (BotDispatcher::IsBotId(getterId))

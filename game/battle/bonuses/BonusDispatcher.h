@@ -21,7 +21,8 @@ struct BonusDispatcher;
 class BonusDispatcher : public Component {
 public:
     using Vehicle = const Ref<VehicleController>&;
-    static constexpr int MAX_BONUSES_IN_ROOM = 15, MIN_SILVER_AMOUNT = 50;
+    static constexpr int MAX_BONUSES_IN_ROOM = 15;  // of those that appear by themselves; MOST_BONUSES also counts what vehicles drop
+    static constexpr int MIN_SILVER_AMOUNT = 50;
     static constexpr double MAP_BONUS_APPEARANCE_TIME = 10, MIN_BONUS_REFRESH_INTERVAL = 3;  // seconds
 
     static inline Ref<BonusDispatcher> Instance;

@@ -39,7 +39,7 @@ int Worth(BonusDispatcher::Vehicle victim, int tankGroupDelta, BonusType type, b
 // Gold grows rare with the square of the attacker's level.
 Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker) {
     const BonusChances& chances = GameData::BonusChancesData;
-    const int level = std::clamp(attacker->data->playerLevel, 0, 1000);
+    const int level = std::clamp(attacker->data->playerLevel, 0, 1000);  // his device tells it, and its square must fit
     const int goldChance = std::min(std::max(chances.goldChance - level * level, chances.goldChanceMin), chances.goldChance);
     const std::array weights{goldChance, chances.silverChance, chances.experienceChance};
     if (std::ranges::max(weights) <= 0) return {};  // GetRandomIndex would give 0, and so gold
@@ -54,6 +54,7 @@ Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker
     }
 }
 
+// Of the gold rush: gold that players paid to prolong their battle. Its leader drops it.
 Drop DropThePot() {
     const int pot = GoldRush::TotalStake();
     GoldRush::Leader(0);
@@ -85,7 +86,7 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
-    // In metres. From there the bonus finds the ground by itself.
+    // In metres. The bonus looks for the ground from 4 m above this, so that 2 m below the vehicle isn't too deep.
     if (position == Vec3{}) position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
     Announce(drop.templateName, position, /*isMapBonus=*/false, {drop.amount, /*pointIndex=*/0, Realtime().Time(), victimId});
 }

@@ -45,7 +45,7 @@ void BonusDispatcher::CleanRoom() {
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
-    // 1. The game server says how many bonuses there shall be, and which.
+    // 1. The game server says how many bonuses there shall be, and which. It never hears of the tutorial, which doesn't wait for it.
     while (!GameManager::BattleOptionsReceived() && Realtime().IsMaster() && !ProfileInfo::IsBattleTutorial()) co_await NextFrame;
     if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) co_return;
     if (mapBonusNames.empty()) SetChances();
@@ -92,10 +92,11 @@ void BonusDispatcher::GenerateMapBonuses(int count) {
     int placed = 0;
     for (const std::string& name : MiscTools::GetRandomFromSeveral<std::string>(mapBonusChances, mapBonusNames, count)) {
         const auto point = BonusPoints::GetRandomPoint();
-        if (!point || name.empty()) break;
+        if (!point || name.empty()) break;  // no point is free, or all chances are below 0
         BonusPoints::LockPoint(point->index);
         const int amount = name == "Bonus_Missile" ? 1 : 0;  // only missiles come by number
-        Announce(name, point->position, /*isMapBonus=*/true, {amount, point->index, Realtime().Time() + MAP_BONUS_APPEARANCE_TIME, 0});
+        Announce(name, point->position, /*isMapBonus=*/true,
+                 {amount, point->index, Realtime().Time() + MAP_BONUS_APPEARANCE_TIME, /*ownerId=*/0});
         ++placed;
     }
     CountMapBonuses(placed);

@@ -12,5 +12,5 @@ struct BonusInfo {
     int ownerId = 0;            // the player whose vehicle dropped it
 
     static Bytes Serialize(const BonusInfo& info);
-    static std::optional<BonusInfo> Deserialize(ByteView bytes);
+    static std::optional<BonusInfo> Deserialize(ByteView bytes);  // never none: where bytes are missing it throws BadBytes
 };

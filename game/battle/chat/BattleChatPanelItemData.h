@@ -19,7 +19,7 @@ struct BattleChatPanelItemData {
     double showingTime;  // real time at which it came
 
     bool IsLive() const;
-    std::string Country() const;  // the name of a flag
+    std::string Country() const;  // the name of a flag; "xx" is that of no country
     const std::string& PlayerNickname() const { return NameOf(netPlayerId, cachedPlayerNickname); }
     std::string ChatMessage() const;
 

@@ -78,6 +78,7 @@ void BattleConnectManager::RoomListUpdated() {
     Dispatcher::Send(EventId::NetRoomListReceived);
 }
 
+// RoomJoined follows, but whoever hears that he is master reads the room's properties already.
 void BattleConnectManager::RoomCreated() {
     RoomGuard::Begin();
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/true));
@@ -114,7 +115,7 @@ void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
         if (data == BattleController::vehicleData.end()) return;  // he never came into the battle
         CatchOthersDisconnect(*data->second);
     }
-    Dispatcher::Send(EventId::PlayerDisconnected, AboutPlayer{player.number});
+    Dispatcher::Send(EventId::PlayerDisconnected, AboutPlayer{player.number});  // nobody listens to it
 }
 
 void BattleConnectManager::LeftRoom() {
@@ -122,6 +123,7 @@ void BattleConnectManager::LeftRoom() {
     Dispatcher::Send(EventId::LeftRoom);
 }
 
+// It never got through.
 void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
     if (state == CatcherState::Reconnecting) {
         state = CatcherState::ReconnectNeeded;
@@ -131,6 +133,7 @@ void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
     ToHangar(ToString(cause));
 }
 
+// An open one broke: Disconnected follows.
 void BattleConnectManager::ConnectionFailed(DisconnectCause cause) {
     StoreValue("DisconnectCause", cause);
     BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 1;

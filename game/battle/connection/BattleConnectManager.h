@@ -72,7 +72,7 @@ public:
     }
 
     const PlayerDisconnectInfo* GetDisconnectInfoForPlayer(int profileId) const;  // a null pointer: no place is kept for him
-    int LastMasterId = 0;                                                         // a master who left on purpose
+    int LastMasterId = 0;                                                         // a master who left on purpose: no place is kept for him
 
     void WhenWoken() override;
     void EachFrame() override { RoomGuard::PutBack(); }  // what others wrote into the room's properties without a right to it
@@ -108,6 +108,7 @@ private:
     void ToHangar(const std::string& cause);
     void EndWithTrouble();
 
+    // The places of others, in BattleConnectManagerPlaces.cpp.
     void CatchOthersDisconnect(const TankData& data);
     Routine CheckBusyList();
     void SetBusyList(std::vector<PlayerDisconnectInfo> list);

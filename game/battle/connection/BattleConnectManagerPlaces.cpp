@@ -38,8 +38,8 @@ std::vector<PlayerDisconnectInfo> BattleConnectManager::PlacesOfOthers() const {
     return places;
 }
 
-// Another player is gone. Who left on purpose doesn't come back. A place is kept for no longer than he had it, or those
-// who come and go would soon have them all.
+// Another player is gone. Who left on purpose doesn't come back, nor does LastMasterId, a master who did so. A place is kept for no longer
+// than he had it, or those who come and go would soon have them all.
 void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;
     if (normalDisconnect.erase(data.playerId)) return;

@@ -147,7 +147,7 @@ void GameManager::OnRoomListReceived() {
     if (GameData::IsHangarScene() || !BattleController::Instance->IsReady || connection->HasGivenUp()) return;
     Realtime().FetchTimeStamp();
 
-    // 1. In the lobby during the battle: the master has put him out.
+    // 1. In the lobby during the battle: the master has put him out, for which AlreadyInBattle stands.
     if (connection->FirstConnect && BattleController::PlayerInBattle()) {
         Matchmaking::MatchMaker::refusingRooms.insert(connection->LastRoomName);
         return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
@@ -193,7 +193,7 @@ bool GameManager::AwaitOpeningRoom() {
         CallAfter(left, &GameManager::JoinNewRoom);
         return true;
     }
-    for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // not what a friend has made meanwhile
+    for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // they never opened; a friend's newer one may
     return false;
 }
 
@@ -250,7 +250,7 @@ Task<> GameManager::LookForAnotherBattle(std::string cause) {
     DT::LogWarning("Another battle is looked for: {0}", cause);
     Matchmaking::MatchMaker::AvoidTrap(room->name);
     const bool hasFought = BattleController::PlayerInBattle() || !BattleConnectManager::Instance->FirstConnect;
-    if (!hasFought) BattleController::Instance->NormalDisconnect = true;
+    if (!hasFought) BattleController::Instance->NormalDisconnect = true;  // for good: the scene's next load brings another one
     Realtime().Disconnect();
     if (!hasFought) Loading::LoadScene(Scenes::ActiveName());
 }

@@ -81,7 +81,7 @@ Routine GameManager::OwnFirstSpawn() {
     // 2. The game server learns of the battle, and may refuse it.
     if (!ProfileInfo::IsBattleTutorial()) {
         if (connection->FirstConnect) StartBattleReport(/*roomWasFulled=*/GameData::isBotsEnabled);  // bots fill it
-        co_await Until{[this] { return battleOptionsReceived; }};
+        co_await Until{[this] { return battleOptionsReceived; }};  // if it refuses, OnBattleReportAnswered disconnects him
         if (connection->FirstConnect) {
             Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);
             // Only that answer tells whether the player fights on a second device. Its vehicle may have been here before.
@@ -90,7 +90,7 @@ Routine GameManager::OwnFirstSpawn() {
         }
     }
     co_await HearingOfOthers();
-    if (!Realtime().CurrentRoom()) {
+    if (!Realtime().CurrentRoom()) {  // dropped since: here he is told, and goes home once he has read it
         MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"), &GameManager::ReturnToHangar);
         co_return;
     }

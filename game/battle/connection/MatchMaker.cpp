@@ -53,6 +53,7 @@ int MatchMaker::CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, 
     }
 }
 
+// By his level. A newcomer, ProfileInfo::IsNewbie, is in his first few battles and still has the first vehicle.
 static bool IsBeginner() {
     return ProfileInfo::Level() <= GameData::playerSandboxLevel;
 }
@@ -221,6 +222,7 @@ int MatchMaker::GetPlaceReserve(const RoomEntry& room) {
     return Of(room).ReservedPlaces();
 }
 
+// Bots beyond the least number make way for players.
 int MatchMaker::TotalPlacesBusyInRoom(const RoomEntry& room) {
     return room.playerCount + GetPlaceReserve(room) + (GameData::isBotsEnabled ? GameData::minBotCount : 0);
 }

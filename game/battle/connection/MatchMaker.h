@@ -33,7 +33,7 @@ int MaxPlayersPerTeam();
 void SetMatchmakerRules(const Json* list);
 void SetSpecialCountries(std::set<std::string> countries);
 
-// The room to join; none when there is none, or when one is being made, which the player enters by himself.
+// The room to join; none when there is none, or when one is being made: who makes a room is in it without joining.
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup);
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount);  // -1: not in the lobby
 std::optional<std::string> SelectExistingRoom(const std::string& name);  // none when it no longer suits

@@ -27,7 +27,7 @@ inline constexpr const char* goldLeader = "goldLeader";            // whose the 
 inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
 inline constexpr const char* pointsOfGone = "gone";                // each team's, of players who have left
-inline constexpr const char* busyList = "bs";                      // for whom places are kept; absent when for nobody
+inline constexpr const char* busyList = "bs";    // for whom places are kept, which the lobby isn't told; absent when for nobody
 inline constexpr const char* back = "back";      // for the server: how many seconds a place waits for whom the room has lost
 inline constexpr const char* again = "again";    // the server's: by it the players make the room anew when they have lost it
 inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; one of the keys below and its number follow
@@ -58,8 +58,8 @@ public:
 
     bool AreComplete() const;  // it has map, level and mode, or it isn't one of this game's
     std::string Key() const;   // RoomKey::again
-    int Map() const;
-    int Level() const;
+    int Map() const;           // any number: a room with one that is no map's suits nobody
+    int Level() const;         // any number: bots take the nearest vehicles
     GameDataModes::GameMode Mode() const;
 
     int ReservedPlaces() const;

@@ -82,6 +82,7 @@ void BattleController::OnMainTankAppeared() {
     if (const auto upgrades = ProfileInfo::InstalledVehicleUpgrades()) ++upgrades->battlesCount;
 }
 
+// Usually the own vehicle has started the clock already, in OnMainTankAppeared.
 void BattleController::OnTankConnected() {
     if (StatTable::OnScreen()) StatTable::Refresh(gameStat);
     if (roomWasFulled || !myVehicle) return;
@@ -124,7 +125,7 @@ void BattleController::ProlongGameForMoney() {
 
 // Who has lost the connection once gets no time, but the offer to buy some comes again all the same.
 void BattleController::ProlongGameForFree(float seconds) {
-    constexpr float longest = 10000;
+    constexpr float longest = 10000;  // seconds
     if (BattleConnectManager::Instance->FirstConnect)
         for (float* clock : {&timeInBattleEngine, &timeInBattleNet}) *clock = std::clamp(*clock - seconds, 0.f, longest);
     Prolonged();

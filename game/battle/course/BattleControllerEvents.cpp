@@ -34,8 +34,8 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     // A death counts once, for all who listen. That the victim is out of play tells nothing: his states can overtake this event.
     if (!victim->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
-    if (GameData::IsGame(Game::Morkane)) {  // helicopters were counted when they began to fall
-        if (victim == myVehicle) OnDeathAnimationDone();
+    if (GameData::IsGame(Game::Morkane)) {                // helicopters were counted when they began to fall
+        if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck tells it, by an event
         return;
     }
     if (victim->IsMine()) CountDeath(victim, attacker);
@@ -101,7 +101,7 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {
-        lastOffender = kill->attackerId;
+        lastOffender = kill->attackerId;  // even if he has left; CountDeath notes only one who is here
         CountDeath(victim, attacker);
         if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->attackerId);
     } else if (attacker && attacker == myVehicle) {
@@ -191,7 +191,7 @@ void BattleController::OnVehicleEffectApplied(EventId, EventInfo* info) {
     const auto* applied = info->As<EventInfo_IE>();
     const auto vehicle = Vehicle(applied ? applied->playerId : 0);
     if (vehicle && vehicle->FixateEffect(applied->effect) && vehicle == myVehicle && IEPanel::Instance)
-        IEPanel::Instance->AddCell(applied->effect.UI_Id(), applied->effect.IconName());
+        IEPanel::Instance->AddCell(applied->effect.UI_Id(), applied->effect.IconName());  // which goes with the effect
 }
 
 void BattleController::OnVehicleEffectCancelled(EventId, EventInfo* info) {

@@ -77,7 +77,7 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
     if (isNew && Vehicle(ownerId) && !isOwnerReady())
         co_return Refusals::Log(ownerId, "An item of player {0} was refused: he is nowhere near it", ownerId);
 
-    // 2. The object, which may be gone for all by now.
+    // 2. The object. If it is gone for all by now, Id destroys it; without an owner it stays out of sight.
     const auto made = itemTemplate->Copy(pose);
     const auto view = made->Get<NetworkView>();
     const auto item = made->Get<BattleItem>();

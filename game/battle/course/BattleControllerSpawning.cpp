@@ -50,7 +50,7 @@ bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::stri
     const TankData& data = *bot.VehicleData;
     return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID && HasTeam(data) &&
            model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot() &&
-           MatchMaker::IsOfLevel(*model->second, /*above=*/0);
+           MatchMaker::IsOfLevel(*model->second, /*above=*/0);  // players may bring stronger ones
 }
 
 // Who joins late gets all of them at once.
@@ -108,7 +108,7 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     const int viewId = Content(content, "botPhotonId").As<int>();
     const auto& data = Content(content, "data").As<NetValue::Array>();
     const auto behaviour = static_cast<BotBehaviours>(data.at(2).As<int>());
-    const InstantiationDataBot record(Shared<TankData>::Make(data.at(1).As<TankData>()), behaviour, data.at(3).As<double>(),
+    const InstantiationDataBot record(Shared<TankData>::Make(data.at(1).As<TankData>()), behaviour, /*kickBotAt=*/data.at(3).As<double>(),
                                       /*superWeaponId=*/0, data.at(4).As<int>());
     const std::string& templateName = data.at(0).As<std::string>();
     const Pose pose{data.at(5).As<Vec3>(), data.at(6).As<Quat>()};
@@ -129,6 +129,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
         co_return;
     }
 
+    // Both callers have asked this already.
     if (!VehicleController::IsPossible(pose.position, pose.rotation)) co_return DT::LogWarning("{0} was asked for at no place", name);
 
     // 1. The object, which may be gone for all by now.
@@ -136,7 +137,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
     const auto view = made->Get<NetworkView>();
     made->name = name;
     view->instantiationData = data;
-    view->Id(viewId);
+    view->Id(viewId);  // destroys it then
     if (!view) co_return;
 
     // 2. It sets itself up and enters the registries.

@@ -31,7 +31,7 @@ void ScoreCounter::WhenWoken() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &ScoreCounter::OnDropped});
-    CallEvery(1, &ScoreCounter::Recount, 1);
+    CallEvery(1, &ScoreCounter::Recount, /*first=*/1);
 }
 
 void ScoreCounter::OnJoined() {

@@ -94,7 +94,8 @@ Pose SpawnPoints::GetRandomPoint(const Ref<VehicleController>& vehicle, int team
     return point ? Pose{GetCorrectPosition(vehicle, point), point->Rotation()} : vehicle->object.World();
 }
 
-// The first free one from the current one on, round all points of all teams. When every one is taken, the current one has to do.
+// The first free one from the current one on, round all points of all teams. Its vehicle then takes it, so the next call finds
+// another. When every one is taken, the current one has to do.
 Pose SpawnPoints::GetRandomPointForced(const Ref<VehicleController>& vehicle) {
     std::vector<Ref<SceneObject>> all;
     for (const auto& points : Points) all.insert(all.end(), points.begin(), points.end());

@@ -28,7 +28,7 @@ public:
 
     // Where the vehicle stands on the ground below the target, or below itself. One that flies stays up there.
     Vec3 GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<SceneObject> target = {});
-    static bool CorrectPointForSafeSpawn(const Ref<SceneObject>& point);  // lifts it when a vehicle stands there
+    static bool CorrectPointForSafeSpawn(const Ref<SceneObject>& point);  // `point` is a new vehicle: lifts it off another
     bool IsAt(Vec3 place) const;                                          // whether a vehicle can appear there
 
     void WhenWoken() override;

@@ -27,7 +27,7 @@ struct TankData {
     std::string clanName;
     int regeneration = 0;  // armour a second
     float takenDamageRatio = 1;
-    int shield = 0;
+    int shield = 0;  // effects change it, but no damage counts it
 
     static Bytes Serialize(const TankData& data);
     static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes; never none, which NetValue::Register allows for

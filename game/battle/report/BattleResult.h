@@ -14,8 +14,8 @@ std::optional<Quest> ReadQuest(const JsonPrefs& answer, const std::string& key);
 
 // How a battle ended for the local player, by the game server's account.
 struct BattleResult {
-    int place = 100;  // from 1; above GameData::maxPlayers: none
-    bool isProperBattleEnd = false, isEnoughPlayers = false;
+    int place = 100;                                           // from 1; above GameData::maxPlayers: none
+    bool isProperBattleEnd = false, isEnoughPlayers = false;   // he was there at its end; others were, too
     ProfileInfo::Price award = ProfileInfo::Price::Silver(0);  // for the place
     // ...Base: without VIP status. ...VIP: all that he gets with it.
     int gold = 0, silverBase = 0, silverVIP = 0, experienceBase = 0, experienceVIP = 0, fuel = 0;

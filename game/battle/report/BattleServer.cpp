@@ -105,7 +105,8 @@ void BattleServer::WhenWoken() {
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleServer::OnItemTaken});
 }
 
-// What is left of an earlier battle is not told as part of this one.
+// What is left of an earlier battle is not told as part of this one. A batch of it that is still under way ends by itself, so
+// m_isSendingActive stays.
 void BattleServer::PrepareToBattle() {
     ++preparations;
     battleId = -1;
@@ -125,7 +126,7 @@ void BattleServer::PrepareToBattle() {
 
 // Asks again after a failure, so that nobody is sent home from a battle because an answer got lost or the server restarts. The server
 // recognises a request that it has had already, and counts it once.
-// Calls back with no answer when `patience` is over.
+// Calls back with no answer when `patience` is over. An offline battle begins without one, so there it asks only once.
 static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Response>&> answered) {
     constexpr double pause = 2;
     const int battle = preparations;
@@ -190,7 +191,7 @@ void BattleServer::StartTimer(double secondsFromStart) {
 
 void BattleServer::Kill(int victimId, int experience) {
     BattleStatisticsManager::CountKill();
-    if (ProfileInfo::IsBattleTutorial()) return;
+    if (ProfileInfo::IsBattleTutorial()) return;  // lessons pay nothing
     Enqueue("/battle/kill", {{"victimId", victimId}, {"experience", experience}});
 }
 
@@ -318,7 +319,7 @@ void BattleServer::EnqueueEnd(const std::string& disconnectCause) {
 
 void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> finished) {
     if (battleId <= 0) return finished(false);
-    if (finished) endFinished = finished;
+    if (finished) endFinished = finished;  // a second call without one leaves the first one's
     isEndExpected = BattleStatisticsManager::BattleStats()["ProperEndBattle"] == 1 ||
                     disconnectCause == Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE;
     isWaitingForBattleEnd = true;

@@ -48,8 +48,8 @@ public:
                      const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> result);
     void StartTimer(double secondsFromStart);  // the battle has really begun
 
-    // What happens to the local player.
-    void Kill(int victimId, int experience);  // by profile id
+    // What happens to the local player. Others are named by their profile's id.
+    void Kill(int victimId, int experience);
     void Death(int killerId);
     void UseConsumable(int consumableId);
     void BuyRespawnBonus(BonusType type, int gold);

@@ -109,7 +109,7 @@ void KeptReports::OnAnswered() {
 // The server is still away, or refuses a battle that it doesn't know, and never will.
 void KeptReports::OnFailed(const Response& answer) {
     const int battleId = failed = std::exchange(sending, 0);
-    const bool isRefused = answer.status == 0;
+    const bool isRefused = answer.status == 0;  // the answer's own status, not HTTP's
     if (isRefused && answer.ServerError == Error::InternalInvalidParameters) Forget(battleId);
 }
 }

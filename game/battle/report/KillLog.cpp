@@ -11,7 +11,7 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-std::map<int, std::map<int, int>> damageTo;  // by victim and attacker, in this life
+std::map<int, std::map<int, int>> damageTo;  // by victim and attacker, since the victim last appeared
 struct Leaving {
     std::string victim, what;
 };

@@ -6,7 +6,8 @@
 
 class VehicleController;
 
-// Whoever asks why a kill has brought no silver reads it in the log. It tells of each vehicle that the player has hit in this life:
+// Whoever asks why a kill has brought no silver reads it in the log. It tells of each vehicle that the player has hit since it last
+// appeared. What a kill leaves is drawn by lot, on the master's device (Dora's):
 //     Kill of Boris (2): doesn't count for the player: Carl (3) destroyed it. Damage: Anna (1) 120, Carl (3) 360
 //     Kill of Boris (2): left 140 Silver, drawn by Dora (4)
 //     Kill of Boris (2): Anna (1) took its 140 Silver

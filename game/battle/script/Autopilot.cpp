@@ -42,7 +42,7 @@ void Autopilot::EachFrame() {
     const auto tutor = BattleTutorial::Instance;
     const Ref<SceneObject> shown = tutor ? tutor->ArrowTarget() : nullptr, goal = shown || !enemy ? shown : &enemy->object;
     const bool isLost = isClumsy && !tutor;
-    if (!goal || !me->IsAvailable()) return Hold(keys);
+    if (!goal || !me->IsAvailable()) return Hold(keys);  // only who has a vehicle has a goal
     if (isLost && GameDataEditions::IsGame(flying) && GoAstray()) {
         keys = wandering;
     } else if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
@@ -126,7 +126,7 @@ void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
     if (std::abs(way.y) > level) keys.insert(way.y > 0 ? Key::W : Key::S);
     if (way.Length() > near) keys.insert(Key::Up);
-    if (me.TargetAimed() && !me.Target()->IsMainsFriend()) keys.insert(Key::Space);
+    if (me.TargetAimed() && !me.Target()->IsMainsFriend()) keys.insert(Key::Space);  // planes, too, aim at enemies only
 }
 
 void Autopilot::Hold(const std::set<Key>& keys) {

@@ -112,7 +112,7 @@ Routine ViewWatch::Watch() {
         const bool shown = me && me->IsAvailable() && !BattleCamera::Instance->IsZoomed();
         inPlay = shown ? inPlay + Now::frameTime : 0;
         if (inPlay > 0.5f && Now::frame % 3 == 0) Look();
-        if (inPlay > 1) WriteLine();
+        if (inPlay > 1) WriteLine();  // what is glass from the start has faded by then
     }
 }
 

@@ -144,6 +144,7 @@ void BotAI::CheckIfFireNeed() {
 }
 
 bool BotAI::CheckBotLifetime() {
+    // Until its NetworkView is there, it doesn't count as a bot.
     if (!ThisVehicle->IsBot() || Realtime().Time() <= ThisVehicle->kickBotAt) return true;
     if (BattleConnectManager::IsMasterClient()) BotDispatcher::RemoveBot(ThisVehicle);
     return false;
@@ -206,7 +207,7 @@ Vec3 BotAI::OpponentsEpicenter() const {
 // Before his gun and as high as he is, with nothing and nobody else between; of several such places the nearest. Where there is none, one
 // farther aside has to do.
 void BotAI::FindPlaceBeforeLearner() {
-    constexpr int attempts = 24, choice = 8;
+    constexpr int attempts = 24, choice = 8;  // after each 8 it ends if one was good, else it looks farther aside
     constexpr float nearest = 35, farthest = 55, apart = 12, level = 6, gunHeight = 1.5f, hullHeight = 0.8f;  // metres
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     const auto learner = BattleController::MyVehicle();

@@ -28,8 +28,8 @@ public:
     const Ref<VehicleController> ThisVehicle;
     double madeAt = Now::time;  // when this device made the vehicle
     virtual void Init(BotBehaviours behaviour);
-    Routine DelayAndStartBot();
-    void StartBotAIRoutines();
+    Routine DelayAndStartBot();  // lets it drive, a moment after it was made
+    void StartBotAIRoutines();   // the nine
     void BeginAnew();            // it has come back to life
     virtual void MyBotUpdate();  // each frame on the master
     void OthersBotUpdate();      // each frame elsewhere

@@ -118,6 +118,7 @@ Ref<BonusItem> BotAI::GetClosestBonus() {
 Routine BotAI::GettingClosestBonus() {
     co_await NextFrame;  // the state that it may set pauses a routine that starts after this one
     for (;;) {
+        // Both states pause this routine, so no older ClosestBonus interrupts them.
         if (!IsIn(RevengeState) && !IsIn(StuckState)) ClosestBonus = GetClosestBonus();
         if (ClosestBonus) InterruptWith(TakingBonusState);
         co_await Seconds(BotSettings::InForce().seekingBonusDelays.RandWithinRange());

@@ -45,7 +45,8 @@ bool BotBehaviour::CheckIfBro(const Ref<VehicleController>& vehicle) const {
            !BroAttackers.contains(vehicle->data->playerId);
 }
 
-// Each hit of a countryman begins his time as an enemy anew.
+// Each hit of a countryman begins his time as an enemy anew. In a team battle, where nobody is spared,
+// the end of that time only makes the bot choose its target anew.
 void BotBehaviour::CheckAttacker(int attackerId) {
     const auto attacker = BattleController::Vehicle(attackerId);
     if (!attacker || attacker->data->country != BotAI.VehicleData()->country) return;

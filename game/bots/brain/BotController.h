@@ -15,7 +15,7 @@ void BeginRecord(VehicleController& bot);  // another device runs it from now on
 }
 
 // What makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a
-// `Brain` on the master and from a `DummyBrain` elsewhere. It stands in the template of each vehicle that ends in "_bot".
+// `Brain` on the master and from a `DummyBrain` elsewhere. It stands in the templates that VehicleInfo::TemplateNameBot names.
 template <class Vehicle, class Brain, class DummyBrain>
 class BotController : public Vehicle, public RealtimeListener {
 public:

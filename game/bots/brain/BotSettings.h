@@ -18,7 +18,7 @@ public:
     DelayRange pathUpdateDelays;
     DelayRange revengeDelays, revengeTimes;  // before a chase, and of it
 
-    // Between two choices of a destination, of a target and of a bonus.
+    // Between two choices of a destination, of a target and of a bonus. The last word is the bot's character: `Target` is one, too.
     DelayRange findingPosDelaysTarget, findingPosDelaysFighter, findingPosDelaysAgressor, findingPosDelaysTutorial;
     DelayRange findingTargetDelaysTarget, findingTargetDelaysFighter, findingTargetDelaysAgressor;
     DelayRange seekingBonusDelays;

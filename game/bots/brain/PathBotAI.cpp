@@ -43,7 +43,7 @@ Vec3 PathBotAI::PlaceAtTarget() {
 
 bool PathBotAI::FindPath() {
     CurrentWaypoint = 0;
-    // No way leads to a place that is no number.
+    // No way leads to a place that is no number. PlaceAtTarget() could give the same again, so the target itself counts.
     if (std::isnan(PositionToMove.LengthSquared()))
         PositionToMove = FindRandomPointNearPosition(Target() ? Target()->object.Position() : Position(), aroundTarget);
     Navigation::FindPath(Underneath(Position()), Underneath(PositionToMove), walkableMask, Path);

@@ -14,7 +14,7 @@ void TutorialBehaviour::FindTarget() {
     if (!GameData::IsGame(Game::Halvren)) BotAI.Target(myVehicle);  // the learner's
 }
 
-// A TargetBehaviour takes revenge for some hits, by chance. This one draws twice.
+// A TargetBehaviour goes after the attacker for some hits, by chance. This one draws twice, and so does it more often.
 void TutorialBehaviour::OnDamage(int attackerId) {
     if (GameData::IsGame(Game::Halvren)) return;
     TargetBehaviour::OnDamage(attackerId);

@@ -34,7 +34,7 @@ Vec3 Scatter(Vec3 reach) {
 AircraftBotAI::AircraftBotAI(Ref<VehicleController> vehicle) : BotAI(vehicle), thisAircraft(vehicle.As<AircraftController>()) {}
 
 void AircraftBotAI::Init(BotBehaviours behaviour) {
-    constexpr float beforeItAttacks = 12;  // seconds
+    constexpr float beforeItAttacks = 12;  // seconds from when its vehicle was made
     BotAI::Init(behaviour);
     tacticEndsAt = Now::time + SecondsUntil(beforeItAttacks);
 }

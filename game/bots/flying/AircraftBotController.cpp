@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 
+// `spinDamping` is FlyingBotController's, which is a template and has no such line.
 SCENE_CLASS(AircraftBotController, AircraftController, spinDamping)
 
 float AircraftBotController::ThrottleLevelInputAxis() {

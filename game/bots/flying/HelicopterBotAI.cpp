@@ -61,6 +61,7 @@ Vec3 HelicopterBotAI::PlaceAtTarget() {
 }
 
 Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
+    // Whole metres, without the last: half a metre to one side on average, which matters to no pilot.
     const auto draw = [radius] { return static_cast<float>(MiscTools::RandomBetween(-radius, radius - 1)); };
     return position + Vec3{draw(), draw(), draw()};
 }
@@ -88,6 +89,7 @@ void HelicopterBotAI::Move(bool) {
     const Vec3 way = DirectionToWaypoint();
     const bool isAhead = way.z > 0;  // else it turns as sharply as it can, at full speed
     SetRotation(isAhead ? way.x : way.x > 0 ? 1 : -1);
+    // Ways lie below, so way.y is above 0 only while the helicopter is tilted away from the corner.
     SetSpeed(isAhead ? -way.y : way.y > 0 ? -1 : 1);
 }
 

@@ -2,7 +2,8 @@
 
 #include "game/bots/flying/AircraftBotAI.h"
 
-// The brain of a spaceship. It flies as a warplane's does, has no missiles, and fires while its nose is on its goal.
+// The brain of a spaceship; only the training has such bots. It flies as a warplane's does, has no missiles, and fires while its nose is on
+// its target.
 class SpaceshipBotAI : public AircraftBotAI {
 public:
     using AircraftBotAI::AircraftBotAI;

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/world/map/Map.h"
 
+// FlyingBotController, which has no such line, brings spinDamping.
 SCENE_CLASS(SpaceshipBotController, SpaceshipController, spinDamping)
 
 float SpaceshipBotController::ThrottleLevelInputAxis() {
@@ -14,6 +15,7 @@ void SpaceshipBotController::UpdateSpeed() {
     if (accelerationDirection != 0) DrawEngineJets();
 }
 
+// Asked only once it is in play, and so has a brain.
 void SpaceshipBotController::OnLeavingMap() {
     botAI->PositionToMove = Map::MapCenterPos();
 }

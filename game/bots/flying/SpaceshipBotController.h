@@ -12,5 +12,5 @@ public:
 protected:
     void UpdateSpeed() override;
     void OnLeavingMap() override;
-    void CopyKindSettings(const SpaceshipController& native) override;  // spare: what players' ships have from their templates
+    void CopyKindSettings(const SpaceshipController& native) override;  // spare, like its only caller
 };

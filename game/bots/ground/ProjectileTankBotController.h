@@ -23,5 +23,6 @@ protected:
         if (this->botAI && !info->Cancelled()) this->botAI->OnBotTakesDamage(id, info);
     }
 
+    // Not the shell that Nortage's tanks name in a field of their own: only templates for players may set that.
     Task<> DoPrimaryFireAsync() override { return this->DoFireAsync(this->primaryShellInfo.shellTemplateName); }
 };

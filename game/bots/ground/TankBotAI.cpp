@@ -108,7 +108,7 @@ bool TankBotAI::RotateToWaypoint() {
 
 // ---- The states
 
-// Only the turret is steered: the tracks go on as they were, for as long as somebody is in the sight.
+// Despite the state's name the tracks go on as they were. Only the turret is steered, for as long as somebody is in the sight.
 Routine TankBotAI::StopStateUpdating() {
     const float unhurried = static_cast<float>(MiscTools::RandomBetween(5, 9)) / 10;  // seconds
     for (float time = 0;; co_await NextFrame) {

@@ -37,7 +37,7 @@ void TankBotControllerNG::EachFrame() {
     if (std::exchange(m_lastIsMine, IsMine()) != IsMine()) OwnershipChanged();
 }
 
-// Only on its master's device do its wheels carry it.
+// Only on its master's device do its wheels carry it. Each wheel looks whether this is that device, so it is told of either change.
 void TankBotControllerNG::OwnershipChanged() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) wheel->OnNowImMaster();

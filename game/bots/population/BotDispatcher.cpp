@@ -82,6 +82,7 @@ void BotDispatcher::OnMainTankAppeared() {
 
 void BotDispatcher::AfterLocalizationLoaded() {
     tutorialBotNames.reset();  // they are made when they are needed, in the language of that time
+    // Both do nothing unless this device is the master.
     CheckIfBotsRequired();
     BotEnterRoutine();
 }

@@ -92,6 +92,7 @@ Task<bool> BotDispatcher::AddBot() {
     co_return false;
 }
 
+// The master runs all of the room's bots, so his `botDict` has them all.
 void BotDispatcher::RefreshBotCounter() {
     if (IsInCharge()) Realtime().SetRoomProperties({{RoomKey::bots, static_cast<int>(botDict.size())}});
 }

@@ -33,7 +33,7 @@ bool IsFestive(const DecalData& decal) {
     return decal.IsForVictoryDay();
 }
 
-// None, or one of those for VIPs only. Where the master's player is a VIP himself, bots wear none.
+// None, or one for VIPs only. VipCondition() is false where the master's player would have to be a VIP; if he is one, bots wear none.
 template <class Catalogue>
 int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     if (!randomEquipment) return 0;
@@ -51,7 +51,7 @@ double KickTime() {
 }
 
 Task<int> BotDispatcher::CreateBotForCurrentProject() {
-    if (GameData::IsGame(Game::Zentrik)) co_return 0;
+    if (GameData::IsGame(Game::Zentrik)) co_return 0;  // Orvalis, outside its tutorial, hasn't even a dispatcher
     if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, /*randomEquipment=*/false);
     const auto me = BattleController::MyVehicle();
     co_return co_await CreateBot(SelectRandomBotType(), /*randomEquipment=*/!me || !me->data->newbie);
@@ -73,7 +73,7 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
         model->TemplateNameBot(), data, static_cast<int>(behaviour), KickTime(), model->id, pose.position, pose.rotation};
     const NetValue::Table content{{"botPhotonId", view}, {"data", bot}};
     if (Realtime().OfflineMode())
-        Realtime().DeliverEvent(spawnEvent, content, 0);
+        Realtime().DeliverEvent(spawnEvent, content, /*sender=*/0);
     else
         Realtime().RaiseEvent(spawnEvent, content, {.receivers = Receivers::All, .caching = Caching::AddForRoom});
     co_return data.playerId;

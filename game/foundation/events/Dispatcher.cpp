@@ -14,7 +14,7 @@ std::unordered_map<EventId, std::array<std::vector<Dispatcher::EventSubscribeHan
 void Dispatcher::WhenWoken() {
     if (instance) return Destroy();
     instance = this;
-    GameData::Init();
+    GameData::Init();  // makes what all scenes need, once
     Realtime().AddListener(this);
 #ifdef NDEBUG
     showEventSent = false;
@@ -28,7 +28,8 @@ void Dispatcher::WhenDestroyed() {
 void Dispatcher::Subscribe(EventId id, const EventSubscribeHandler& handler, int order) {
     if (order < 0 || order >= PRIORITY_COUNT) return DT::LogError("Dispatcher: incorrect subscribe priority ({0})!", order);
     auto& list = handlers[id][order];
-    // Handlers end with their owners. Nobody takes them out then, so this is done here.
+    // Handlers end with their owners. Nobody takes them out then, so this is done here; but not while events are delivered, or
+    // the next in the list would miss one.
     if (delivering == 0) std::erase_if(list, [](const EventSubscribeHandler& one) { return !one; });
     list.push_back(handler);
 }

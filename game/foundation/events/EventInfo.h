@@ -42,6 +42,7 @@ private:
     bool cancelled = false;
 };
 
+// `ForFields` hands all fields over at once: an event's record is filled with them.
 #define PAYLOAD(...)                               \
     void ForFields(const auto& use) const {        \
         use(__VA_ARGS__);                          \

@@ -78,6 +78,7 @@ bool Read(const Payload& told, Record& record) {
     });
 }
 
+// A list can hold anything, so the number and types of its values are checked here; the other payloads have them fixed.
 template <class Record>
 bool Read(const EventInfo_U& list, Record& record) {
     return WithFields(record, [&]<class... Fields>(Fields&... fields) {

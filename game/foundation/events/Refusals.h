@@ -6,7 +6,7 @@
 // could fill it.
 //     if (!IsPossible(place)) return Refusals::Log(sender, "Player {0} is nowhere", sender);
 // Nobody who plays by the rules is ever refused anything, on any line: a round fails at the first such line of a log. So a condition tells
-// what it has found, and the log adds the last one that didn't hold:
+// what it has found, and who logs the refusal adds Why():
 //     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
 struct Refusals {
     template <class... A>

@@ -23,5 +23,5 @@ struct BonusAmounts {
     float GetDividerValue(int tankGroupDelta, BonusType type, bool forBot, bool instant) const;
 
     std::map<int, Divider> dividers;
-    float minRandomCoefficient = 1, maxRandomCoefficient = 1;  // silver is multiplied by a number drawn between these
+    float minRandomCoefficient = 1, maxRandomCoefficient = 1;  // options of their own; silver is multiplied by a number drawn between them
 };

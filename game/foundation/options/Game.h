@@ -12,6 +12,6 @@ ENUM(Game, Undefined = 0, Drovane = 1, Yselle = 2, Nortage = 4, Kestrane = 8, Qu
      YselleXiaomi = 262146,                                                                                                     //
      Tanks = 275, Cars = 65540, Aircrafts = 1048584, All = 17895711)
 
-// Those whose vehicles have guided missiles, and those whose vehicles fly.
+// Those whose vehicles have guided missiles (a car's rocket is one, too), and those whose vehicles fly.
 inline constexpr Game withMissiles = Game::Zentrik | Game::Halvren | Game::Kestrane | Game::Morkane;
 inline constexpr Game flying = Game::Halvren | Game::Kestrane | Game::Orvalis | Game::Morkane;

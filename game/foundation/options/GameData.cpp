@@ -60,6 +60,7 @@ void GameData::Init() {
     if (std::exchange(inited, true)) return;
     if (!Scenes::Find("QualityManager")) MakeKept("Common/QualityManager", "QualityManager");
     if (DT::useDebugPanelForLogging) MakeKept("Common/DebugPanel", "DebugPanel");
+    // Nothing is wrong: as a warning it only stands out.
     Log::Warning("<color=yellow>Game = " + ToString(CurrentGame) + "</color>");
 }
 

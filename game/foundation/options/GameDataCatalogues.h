@@ -36,7 +36,7 @@ struct GameDataCatalogues {
     static OrderedMap<int, Shared<ConsumableInfo>> consumableInfos;
     static OrderedMap<int, Shared<ConsumableKitInfo>> consumableKitInfos;
 
-    // The looks of the camouflages, from the content; those without one are not on sale.
+    // The looks of the camouflages, from the content: as their files have them, and ready to be painted. Those without one are not on sale.
     static OrderedMap<int, Shared<PatternEntity>> patternEntities;
     static OrderedMap<int, Shared<Pattern>> patternTextureParams;
 
@@ -62,5 +62,5 @@ struct GameDataCatalogues {
 
 protected:
     static void LoadCatalogues(const JsonPrefs& options);
-    static void LoadSpecialCountries(const Json* list);
+    static void LoadSpecialCountries(const Json* list);  // whose players get teams of their own
 };

@@ -9,7 +9,7 @@
 std::vector<GameDataModes::GameMode> GameDataModes::gameModes;
 
 void GameDataModes::Mode(GameMode mode) {
-    // Until a new player has finished the tutorial battle he fights without a team.
+    // Until a new player has finished the tutorial battle he fights without a team, where the server allows that.
     if (!ProfileInfo::IsBattleTutorialCompleted()) mode = GameMode::Deathmatch;
     const bool isAllowed = std::find(gameModes.begin(), gameModes.end(), mode) != gameModes.end();
     if (mode == GameMode::Unknown || !isAllowed) mode = gameModes.empty() ? DefaultGameMode() : gameModes.front();

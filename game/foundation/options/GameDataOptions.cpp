@@ -44,7 +44,7 @@ int GameDataOptions::MaxPing() {
     return Realtime().IsMaster() ? maxMasterPing : maxPing;
 }
 
-// A key that is missing keeps the value of the header, unless another one is given here.
+// A key that is missing keeps the value of the header, unless another one is given here. A missing price becomes none.
 namespace {
 using Data = GameData;
 

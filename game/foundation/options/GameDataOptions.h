@@ -23,7 +23,8 @@ struct DailyBonusInfo;
 struct RoulettItemInfo;
 struct VIPOffer;
 
-// What the game server configures; read once at the start. What it leaves out keeps the value that stands here. Part of GameData.
+// What the game server configures; read once at the start. What it leaves out keeps the value that stands here; only a price becomes none.
+// Part of GameData.
 struct GameDataOptions {
     // Battle. Times in seconds unless said otherwise, pings in milliseconds.
     static inline bool isFreeSandboxRespawn = false;  // up to `playerSandboxLevel` it costs nothing to respawn earlier
@@ -33,8 +34,8 @@ struct GameDataOptions {
     static inline float maxInactivityTime = 60;
     static inline float battleDuration = 300;
     static inline int maxPing = 300, maxMasterPing = 300;
-    static inline float pingDetectionPeriod = 8, pingDetectionInterval = 1;
-    static inline float battleRoomLifetime = 1;  // minutes in which others may join
+    static inline float pingDetectionPeriod = 8, pingDetectionInterval = 1;  // a sample each interval; those of a period decide
+    static inline float battleRoomLifetime = 1;                              // minutes in which others may join
     static inline float prolongTimeAddition = 180;
     static inline float prolongTimeShow = 0;  // the offer to prolong shows with so much time left
     static inline bool isProlongTimeEnabled = false;
@@ -47,7 +48,7 @@ struct GameDataOptions {
     static inline bool isReconnectEnabled = true;
     static inline float reconnectTimeout = 45;
     static inline bool isConsumableEnabled = true;
-    static inline bool divideMobilePlayers = false;
+    static inline bool divideMobilePlayers = false;         // phones have battles of their own
     static inline float speedRatio = 0, odometerRatio = 0;  // 0: each kind of vehicle has its own
     static inline bool allowBackgroundConnection = false;
 
@@ -84,6 +85,7 @@ struct GameDataOptions {
     static inline bool isAwardForRateGameEnabled = false;
     static std::optional<ProfileInfo::Price> awardForRateGame;
     static inline bool isBonusForSocialActivityEnabled = false;
+    // For joining the game's group in a network, for linking an account, and what another name costs.
     static std::optional<ProfileInfo::Price> awardForSocialActivity, socialActivationReward, changeNickPrice;
     static std::optional<std::vector<DailyBonusInfo>> dailyBonusInfos;
     static std::optional<std::vector<RoulettItemInfo>> roulettItems;
@@ -107,8 +109,8 @@ struct GameDataOptions {
     static std::vector<VIPOffer> vipOffers;
     static inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until they are offered again
     static std::vector<Bravik::Offers::GameOffer> gamesOffers;
-    static inline bool adsFree = false;
-    static inline int adsFreeDaysQuantity = 0;
+    static inline bool adsFree = false;         // none are shown in this run
+    static inline int adsFreeDaysQuantity = 0;  // that each purchase brings
     static inline bool isTapJoyEnabled = false;
     static std::string tapJoyAndroidSdkKey, tapJoyAndroidGcmSenderId, tapJoyIosSdkKey;
     static std::string pushwooshAppCode, pushwooshFCMSenderId, pushwooshApiToken;

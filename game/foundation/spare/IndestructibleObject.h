@@ -8,5 +8,5 @@ public:
     void WhenWoken() override;
 
 private:
-    static inline bool isInstantiated = false;
+    static inline bool isInstantiated = false;  // once true, for good: the first one lives as long as the program
 };

@@ -34,6 +34,7 @@ auto GetValueOrDefault(const Map& source, const Key& key) {
     return found == source.end() ? decltype(found->second){} : found->second;
 }
 
+// Throws when there is none.
 template <class T>
 const T& GetRandomItem(const std::vector<T>& source) {
     return source.at(source.empty() ? 0 : MiscTools::RandomBelow(static_cast<int>(source.size())));

@@ -26,6 +26,7 @@ void DebugPanel::Clear() {
     listLog.clear();
 }
 
+// Called by a button of the template, which has a wrapper.
 void DebugPanel::Toggle() {
     wrapper->Active(!wrapper->Active());
 }

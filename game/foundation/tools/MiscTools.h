@@ -13,7 +13,7 @@
 // Tools that the whole game shares: time stamps, chance, numbers. MiscToolsScene.h has those for objects and screens,
 // MiscToolsLooks.h those for texts and sprites.
 namespace MiscTools {
-inline constexpr double unixOrigin = 0;  // long past: the expiry of a VIP status that nobody has
+inline constexpr double unixOrigin = 0;  // long past: the VIP status of who has none ended then
 
 // The one source of chance on the main thread.
 std::mt19937& Random();

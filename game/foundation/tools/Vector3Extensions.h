@@ -4,7 +4,7 @@
 #include "engine/math/Vec.h"
 
 namespace Vector3Extensions {
-inline Vec3 RotatePointAroundPivot(Vec3 point, Vec3 pivot, Vec3 angles) {
+inline Vec3 RotatePointAroundPivot(Vec3 point, Vec3 pivot, Vec3 angles) {  // in degrees
     return Quat::Euler(angles) * (point - pivot) + pivot;
 }
 

@@ -9,7 +9,7 @@ public:
     INNER_ENUM(State, Fullscreen, Window)
     INNER_ENUM(AspectRatio, SixteenToNine, FourToThree, SixteenToTen)
 
-    static AspectRatio Aspect();
+    static AspectRatio Aspect();  // any other counts as SixteenToNine
 
     void WhenWoken() override;
     void EachFrame() override;

@@ -42,7 +42,7 @@ public:
         CreateAll(any, oldCells, common);
     }
     void DestroyAll();
-    void Remove(const Ref<IItem>& item);  // from the grid; its object stays
+    void Remove(const Ref<IItem>& item);  // from the grid; its object stays, and is still found by its id
 
     const std::vector<Ref<IItem>>& Items() const { return items; }
     virtual Ref<IItem> GetItemByUniqId(const std::string& id);

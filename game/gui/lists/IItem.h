@@ -10,7 +10,7 @@
 struct IItem {
     virtual ~IItem() = default;
     virtual Vec2 GetSize() = 0;
-    // Gets what Factory::Create was given; from CreateAll its datum and the ParamDict of all cells.
+    // Gets what Factory::Create was given; from CreateAll its datum and the one ParamDict that all cells share.
     virtual void Initialize(const std::vector<std::any>& parameters) = 0;
     virtual std::string GetUniqId() = 0;
     virtual Ref<SceneObject> MainTransform() = 0;  // what the Factory puts in its place

@@ -37,7 +37,7 @@ void ScrollableVerticalPanel::AlignByTop() {
         button->object.pose.position.y = y;
         y -= button->height + (button == shown.back() ? 0 : spaceBetweenButtons);
     }
-    contentLength = std::abs(y - endOffset);
+    contentLength = std::abs(y - endOffset);  // downwards y is negative
 }
 
 // The window reaches down to the hangar's bottom panel. Where that is too little it ends in the middle of a button, so that one sees

@@ -26,6 +26,6 @@ private:
     void VerticalAlign();
 
     Ref<LayoutBox> mainLayout;
-    float contentLength = 0;
+    float contentLength = 0;  // only AlignByTop measures it
     ScreenBottom screenBottom;
 };

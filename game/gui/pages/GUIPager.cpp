@@ -73,7 +73,7 @@ void GUIPager::WhenWoken() {
 }
 
 void GUIPager::WhenDestroyed() {
-    if (!Instance || Instance == this) PagesQueue.clear();  // they point at this pager's pages
+    if (!Instance || Instance == this) PagesQueue.clear();  // they point at this pager's pages, never at a second one's
 }
 
 GUIPager::Page* GUIPager::Find(const std::string& pageName) {

@@ -38,7 +38,7 @@ public:
     };
     struct HistoryPage {
         std::string PageName;
-        bool AddToHistory = true;
+        bool AddToHistory = true;  // always: other pages aren't kept
         int VoiceEventId = -1;
 
         // Spare: nothing calls these.

@@ -20,6 +20,7 @@ class PanelSwitch : public Component {
 public:
     struct PanelOpts {
         std::string key;
+        // The label is the text of `localeLabelKey`, or `plainLabel` as it is, where that is given and `secondLabel` isn't.
         std::string plainLabel, localeLabelKey;                  // two panels in a row need different keys, or the label stays as it is
         std::string secondLabel;                                 // parameter of the text of `localeLabelKey`
         std::vector<Ref<SceneObject>> hideOnOpen;                // while it is open
@@ -30,7 +31,7 @@ public:
     // for `panelLabel`.
     struct AdvancedPanelOpts {
         Ref<SceneObject> panel;
-        Ref<LabelLocalizationAgent> label;
+        Ref<LabelLocalizationAgent> label;  // there whenever the panel is
     };
     struct PanelButton {
         Ref<ClickableItem> button;
@@ -54,9 +55,9 @@ public:
     bool inverseSwipe = false;
     PanelChangedDelegate OnPanelChanged;
 
-    const PanelOpts& CurrentPanel();  // an empty one when all are hidden
-    void switchTo(const std::string& key);
-    void hide(const std::string& key);  // for good
+    const PanelOpts& CurrentPanel();        // an empty one when all are hidden
+    void switchTo(const std::string& key);  // also for the first panel, which doesn't open by itself
+    void hide(const std::string& key);      // for good
     void SetSecondLabelForKey(const std::string& key, const std::string& label);
     void ButtonNextClicked() { MoveBy(1); }
     void ButtonPreviousClicked() { MoveBy(-1); }

@@ -75,7 +75,7 @@ void SpriteFromRes::WhenEnabled() {
 }
 
 void SpriteFromRes::WhenDisabled() {
-    if (!sprFromTex) return;
+    if (!sprFromTex) return;  // it may have been destroyed before this
     sprFromTex->texture = {};
     if (sprite) sprite->collection = {}, sprite->picture = "";  // or it would hold the texture
     sprFromTex->object.Active(false);

@@ -16,5 +16,5 @@ void BonusStatsLabel::DefineTextLineInterval() {
 }
 
 void BonusStatsLabel::SetText(const std::string& text) {
-    if (lblBonusStats) lblBonusStats->text = text;
+    if (lblBonusStats) lblBonusStats->text = text;  // it was there at the start, but may be gone by now
 }

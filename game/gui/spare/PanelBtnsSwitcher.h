@@ -20,7 +20,7 @@ public:
     static void SetActiveBtn(const std::string& name, bool activate);
     static void SetFieldVisibleThruBlackLayer(const std::string& name, bool activate);
     static void SetActiveAllBtns(bool activate);
-    static void SetActiveJustThisBtn(const std::string& name, bool activate);
+    static void SetActiveJustThisBtn(const std::string& name, bool activate);  // false: all but this one
 
     void WhenWoken() override { Instance = this; }
     void BeforeFirstFrame() override;

@@ -24,6 +24,7 @@ void MiscTools::SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, flo
 void MiscTools::SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha) {
     if (!lbl || !price) return DT::LogError("Cant SetMoneySpecificColor. lbl or price is NULL");
     if (!lbl->inlineStyling) return;
+    // White, for the mark's colour is multiplied with it.
     lbl->colour = Colour{1, 1, 1, HelpTools::Approximately(customAlpha, -1) ? lbl->colour.a : customAlpha};
     lbl->text = HelpTools::ToSprite2dColorFormatString(price->MoneySpecificColor().WithAlpha(1)) + std::string(lbl->text);
 }

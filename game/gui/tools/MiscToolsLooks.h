@@ -19,12 +19,13 @@ struct Price;
 }
 
 namespace MiscTools {
-// Colour, text and size of whatever an object shows: its text, else its sprite.
+// Colour, text and size of whatever an object shows: its text, else its sprite, else the bare object.
 Shared<InterfaceElementBase> GetSceneObjectInterfaceElement(const Ref<SceneObject>& go);
 
 void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
 
-// A price in its currency's colour, when the label can colour parts of its text. -1: the label keeps its alpha.
+// A price in its currency's colour, when the label can colour parts of its text. That puts a mark before the text, so call it once for
+// each new text. -1: the label keeps its alpha.
 void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
 
 // To be run by a component until it stops them.

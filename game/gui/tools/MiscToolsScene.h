@@ -24,7 +24,7 @@ void SetObjectsActivityByComponents(const std::vector<Ref<T>>& components, bool 
         if (component && component->object.Active() != active) component->object.Active(active);
 }
 
-// Show one group of objects to beginners, or VIPs, and the other to everybody else.
+// Show one group of objects to beginners (only while they respawn earlier for nothing) or to VIPs, and the other to everybody else.
 void CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
                              const std::vector<Ref<SceneObject>>& objectsDisactivatedIfNewbieSandBoxState);
 void CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip,

@@ -7,7 +7,7 @@
 class ScaleTween : public Component {
 public:
     Vec3 onDownScale{0.9f, 0.9f, 0.9f};
-    float tweenDuration = 0.1f;  // seconds of shrinking, and again of growing; 0: once pressed it stays small
+    float tweenDuration = 0.1f;  // seconds of shrinking, and again of growing; 0: from its first showing on it stays small
     float startDelay = 0;
 
     void ButtonDown();

@@ -9,7 +9,7 @@
 
 // A vehicle model of the catalogue.
 struct VehicleInfo : EntityData {
-    // `Count` is no parameter.
+    // `Count` is no parameter, and not their number either: nothing uses it.
     INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
     INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
 

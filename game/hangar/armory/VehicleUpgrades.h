@@ -35,7 +35,7 @@ struct VehicleUpgrades {
     bool IsModuleUpgradedMaximally(ModuleType type) const;
     bool IsAnyModuleCanBePurchasedOrDelivered() const;
 
-    // The module that is on its way.
+    // The module that is on its way. Its level is the one that it has until then.
     int AwaitedModuleLevel() const { return GetModuleLevel(awaitedModule); }
     double ModuleReadyTime() const;            // Unix second; 0: no module is awaited
     long long ModuleReadyTimeCeiling() const;  // for an alarm

@@ -5,7 +5,7 @@
 // Base of the fuel bars that have a sprite for each can: `emptyFuelCan` is the first, and the others are copies of it.
 class FuelBarOfCans : public FuelBarManager {
 public:
-    std::vector<Ref<BaseSprite>> ExtraFuelBars;  // the last two
+    std::vector<Ref<BaseSprite>> ExtraFuelBars;  // the last two, which VIPs have
 
     std::vector<Ref<BaseSprite>> GetFuelBonusBars() override { return ExtraFuelBars; }
     void WhenWoken() override;

@@ -55,7 +55,7 @@ void HangarConsumableItem::UpdateElements() {
 
     setPriceScript->Price(info->price.ToPrice());
     setPriceScript->object.Active(info->HasPrice());
-    if (info->isHidden || !info->HasPrice()) btnBuy->Activated(false);
+    if (info->isHidden || !info->HasPrice()) btnBuy->Activated(false);  // else as it is: during a purchase it is off
 
     checkBox_ForBattle->IsOn(targetInventoryPanel && targetInventoryPanel->IsAwaked() &&
                              targetInventoryPanel->HasFactoryItemWithContentId(ConsumableId));
@@ -88,8 +88,8 @@ void HangarConsumableItem::OnItemClick() {
 void HangarConsumableItem::OnClick(Ref<ClickableItem> button) {
     if (button->object.name != "btnBuy") return;
     if (ConsumableInfo::GetInfo(ConsumableId)->IsEnabledByVipStatus())
-        return ConsumablesPage::Instance->BuyConsumable(ConsumableId, {this, [this] { btnBuy->Activated(false); }},
-                                                        {this, [this] { btnBuy->Activated(true); }});
+        return ConsumablesPage::Instance->BuyConsumable(ConsumableId, /*beforeRequest=*/{this, [this] { btnBuy->Activated(false); }},
+                                                        /*afterResult=*/{this, [this] { btnBuy->Activated(true); }});
     Dispatcher::Send(EventId::VipConsumableClicked, EventInfo_I(ConsumableId));
     ConsumablesPage::OfferVipFor(ConsumableId);
 }

@@ -22,8 +22,8 @@ public:
     static void RequestChange(int contentId, bool status, int slot = ANY_SLOT);
     static int BattleAmount(int contentId);  // what the player owns of it and may take along
 
-    void CreateEmptyItems();
-    void FillInventory();  // with what was saved; slots that stay empty get what else the player owns
+    void CreateEmptyItems();  // the page does it; before that there are no cells
+    void FillInventory();     // with what was saved; slots that stay empty get what else the player owns
     void SetContentToInventory(int contentId, bool status, int slot);
     void MakeRoom();                   // empties the last slot when all are full
     void RemoveItemsThatAreNotMine();  // those that the player no longer has

@@ -12,6 +12,6 @@ protected:
     int GetCapacity() override;
     bool IsMyItem(int contentId) override;
     std::vector<int> Candidates() override;
-    std::vector<int>& BattleList() override;
-    std::vector<int>& ProfileList() override;
+    std::vector<int>& BattleList() override;   // the slots' ids, where the battle reads them
+    std::vector<int>& ProfileList() override;  // the same in the profile, for the next visit
 };

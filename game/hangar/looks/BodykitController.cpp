@@ -178,5 +178,5 @@ void BodykitController::ShowSuperWeapon(const Shared<ConsumableInfo>& superWeapo
         case SuperWeaponType::None:
             break;
     }
-    if (part) part->Active(true);
+    if (part) part->Active(true);  // for the whole battle
 }

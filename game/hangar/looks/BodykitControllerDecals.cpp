@@ -55,7 +55,7 @@ Task<> BodykitController::DrawDecalBase(int decalId) {
         if (!parent) continue;
         const auto stickers = co_await LoadStickers(vehicle->TemplateName(), place.name, decalId);
         if (!Alive() || !parent || drawing != decalDrawings) co_return;
-        if (!stickers) continue;
+        if (!stickers) continue;  // the bundle can't be had: what is there stays
 
         // The pose of Drovane's templates, and of those that fit every place, is relative to the place; that of the others to the vehicle.
         const bool fromPlace = GameData::CurInterface() == Interface::Drovane || stickers->name.starts_with("Stickers_");

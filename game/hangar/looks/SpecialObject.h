@@ -34,5 +34,5 @@ struct SpecialObjectsSettings {
     std::map<int, std::vector<SpecialObject>> objectsToVehicles;
     std::vector<SpecialObject> objectsToAll;
 
-    std::vector<SpecialObject> GetObjectsByVehicleIdOrDefault(int vehicleId) const;
+    std::vector<SpecialObject> GetObjectsByVehicleIdOrDefault(int vehicleId) const;  // those for all, and its own
 };

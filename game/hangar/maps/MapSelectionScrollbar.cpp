@@ -28,7 +28,7 @@ void MapSelectionScrollbar::WhenWoken() {
     Instance = this;
     selectedMapId = static_cast<MapId>(ProfileInfo::lastMapId);
     ScrollableArea = object.Get<::ScrollableArea>();
-    ScrollableArea->OnScroll += {this, &MapSelectionScrollbar::StopCentering};  // the finger has the say
+    ScrollableArea->OnScroll += {this, &MapSelectionScrollbar::StopCentering};  // only a drag raises it: the finger has the say
 }
 
 // Frames can be measured only while they are shown.

@@ -24,6 +24,7 @@ void RoomInfoManager::WhenWoken() {
     Disconnect::BattleConnectManager::AddNetMessageTarget(&object);
     GUIPager::OnPageChange += {this, &RoomInfoManager::OnPageChange};
     Dispatcher::Subscribe(EventId::GameModeChanged, {this, &RoomInfoManager::Refresh});
+    // Rooms go by the vehicle's group. It is changed on another page, so there is nothing to show.
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &RoomInfoManager::FillRooms});
 }
 

@@ -90,7 +90,7 @@ void HangarController::BeforeFirstFrame() {
 Task<> HangarController::RealStart() {
     DT::Log("HangarController.RealStart()");
     ShowUserInfo();
-    Dispatcher::Send(EventId::AfterLocalizationLoad);
+    Dispatcher::Send(EventId::AfterLocalizationLoad);  // windows that begin hidden hide now
     // By then all else in the scene has begun, and been through a whole frame.
     co_await NextFrame;
     co_await NextFrame;
@@ -116,7 +116,7 @@ Task<> HangarController::RealStart() {
     if (PatternShop::Instance) PatternShop::Instance->FillPanel();
     if (DecalShop::Instance) DecalShop::Instance->FillPanel();
     if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
-    Dispatcher::Send(EventId::GameModeChanged);
+    Dispatcher::Send(EventId::GameModeChanged);  // perhaps to the same: the choice of maps shows it from now on
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();
     ShowUserInfo();
@@ -256,7 +256,7 @@ void HangarController::PlaySound(const Shared<AudioClip>& clip) {
 }
 
 void HangarController::ShowCommonStat() {
-    if (GameData::IsGame(Game::Drovane)) {  // which has this page under another name, too
+    if (GameData::IsGame(Game::Drovane)) {  // where this page is "CommonStat", elsewhere "Statistics"
         GUIPager::SetActivePage("CommonStat");
         Statistics::Instance->FillTotals();
         Statistics::Instance->SetupButtons();
@@ -285,7 +285,7 @@ void HangarController::ShowUserInfo() {
 
 void HangarController::WhenDestroyed() {
     if (Instance != this) return;
-    Disconnect::BattleConnectManager::ClearNetMessageTargets();
+    Disconnect::BattleConnectManager::ClearNetMessageTargets();  // the hangar's list of rooms listened
     if (GameData::timeGettingError) return;  // without the server's time the visit has no date, and the next one is still the first
     ProfileInfo::lastVisit = GameData::CurrentTimeStamp();
     firstHangarEnter = false;

@@ -31,7 +31,8 @@ public:
     static void HangarReenter() { firstHangarEnter = true; }
 
     static bool IsReady() { return Instance && Instance->IsInitialized; }
-    // The player is on his way into a battle, or in it. What he has chosen for it mustn't change then.
+    // The player is on his way into a battle, or in it. What he has chosen for it mustn't change then. There is no hangar at the start of
+    // the game either, but that is before the first one.
     static bool IsLeft() { return Instance ? Instance->isBattleEntering : !firstHangarEnter; }
     bool IsInitialized = false;          // the menu answers; AfterHangarInit is sent right after
     bool isWaitingForSaving = false;     // a shop's request is out: the game can't be left
@@ -92,6 +93,6 @@ private:
     void UpdateMainMenuSaleStickers();
 
     static inline bool firstHangarEnter = true;
-    bool isBattleEntering = false;
-    float lastTick = 0;  // corrected game time of the last refuelling
+    bool isBattleEntering = false;  // for good: the next hangar is another one
+    float lastTick = 0;             // corrected game time of the last refuelling
 };

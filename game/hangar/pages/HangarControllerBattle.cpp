@@ -65,7 +65,7 @@ void HangarController::EnterBattle(MapId map) {
     }
     ProfileInfo::FuelRequired = ProfileInfo::IsBattleTutorialCompleted() ? fuelRequired : 0;
 
-    isBattleEntering = true;
+    isBattleEntering = true;  // until this hangar's scene ends
     Run(BattleEntering(map));
 }
 

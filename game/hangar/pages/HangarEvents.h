@@ -6,7 +6,7 @@
 
 // What the events of hangar and shop tell.
 
-// PageChanged
+// PageChanged: from the page `last` to `page`.
 struct PageChange {
     std::string last, page;
     EVENT_RECORD(PageChange, EventInfo_U)
@@ -29,7 +29,7 @@ struct ReceivedModule {
 struct InventoryChange {
     int consumableId = 0;
     bool isTakenAlong = false;
-    int slot = 0;
+    int slot = 0;  // InventoryBase::ANY_SLOT: the first that is free
     EVENT_RECORD(InventoryChange, EventInfo_U)
 };
 

@@ -72,5 +72,5 @@ void HangarPage::ProfileLoaded() {
 }
 
 void HangarPage::WhenDestroyed() {
-    if (m_wrapper) Destroy();
+    if (m_wrapper) Destroy();  // without a wrapper there was no Create
 }

@@ -50,7 +50,7 @@ void Statistics::SetupButtons() {
     btnRating->Active(true);
 
     const bool isDrovane = GameData::IsGame(Game::Drovane);
-    if (isDrovane && btnOk) btnOk->Active(true);
+    if (isDrovane && btnOk) btnOk->Active(true);  // in the others it stays as the content has it
     // Drovane opens this page as "CommonStat", the others as "Statistics".
     const bool pageHasClans = !isDrovane || GUIPager::ActivePageName() == "CommonStat";
     if (btnClans) btnClans->Active(pageHasClans && ProfileInfo::Level() >= GameData::accountManagementMinLevel);

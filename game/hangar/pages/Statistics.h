@@ -19,7 +19,7 @@ public:
     std::vector<Ref<LabelLocalizationAgent>> btnClansAgents;  // none: that of the button's child "lblClans"
     Ref<SceneObject> btnStatistics;                           // opens the player's page on the web
 
-    void ShowStatistics();  // opens the page "Statistics"
+    void ShowStatistics();  // opens the page "Statistics"; in Drovane HangarController opens "CommonStat" instead
     void FillTotals();
     void SetupButtons();
 

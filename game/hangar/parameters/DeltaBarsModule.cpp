@@ -48,13 +48,14 @@ void DeltaBarsModule::UpdateBars() {
     const int group = installed->vehicleGroup;
 
     if (const auto vehicle = selected.As<VehicleInfo>()) {
-        Compare(installed->baseParams, group, vehicle->baseParams, vehicle->vehicleGroup);
+        Compare(installed->baseParams, group, vehicle->baseParams, vehicle->vehicleGroup);  // both without modules
     } else if (selected.As<BodykitData>()) {
         const ShopItemType kind = selected->Type();
         const int worn = kind == ShopItemType::Pattern ? own.Upgrades->CamouflageId() : own.Upgrades->DecalId();
         Compare(own.GetParametersWithBodykit(worn, kind), group, own.GetParametersWithBodykit(selected->id, kind), group);
     } else {
         const ModuleType type = ModuleShop::ModuleInViewType();
+        // Without bodykits, as GetParameters tells the next level.
         const Parameters now = own.GetRealParameters(/*ignoreCamo=*/true, /*ignoreDecal=*/true);
         const bool isAtMaximum = own.Upgrades->IsModuleUpgradedMaximally(type);
         Compare(now, group, isAtMaximum ? now : own.GetParameters(type, own.GetModuleLevel(type) + 1), group);

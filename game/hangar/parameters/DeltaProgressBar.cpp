@@ -73,7 +73,7 @@ void DeltaProgressBar::Repaint() {
 void DeltaProgressBar::PlaceStripe(SlicedSprite& stripe, float share, bool isGain) {
     const float start = usedFillerSprite->object.pose.position.x;
     const float edge = usedFillerSprite->object.Active() ? FillerEdge() : start;
-    const float length = share * clearSize;
+    const float length = share * clearSize;  // of `fullSize` the part that stretches, without the filler's fixed ends
     const float right = isGain ? std::min(edge + length, start + fullSize) : edge;
     const float fixedEnds = isGain ? deltaSpriteLeftBorder + rightBorder : rightGradientBorder + leftGradientBorder;
 
@@ -87,6 +87,7 @@ void DeltaProgressBar::WriteDelta(float delta) {
     const char* arrow = !addArrowSymbolToDeltaLabel ? "" : isGain ? ARROW_UP : ARROW_DOWN;
     const char* sign = !showDeltaSign ? "" : isGain ? "+" : "-";
     deltaLabel->colour = isGain ? positiveColor : negativeColor;
+    // With one decimal at most, also where the value has more.
     const std::string difference = Written(Rounded(std::abs(delta) * valueFactor, decimalDigits), /*mostDigits=*/1);
     deltaLabel->text = Format("{0}  {1}{2}", arrow, sign, difference);
 

@@ -42,8 +42,8 @@ void EnterNickName::Submit() {
 
 void EnterNickName::EnterNickLater() {
     if (std::exchange(isWaitingServerAnswer, true)) return;
-    Http::Manager::RejectNickName({this, [this](bool isTaken, const Http::Response& response) {
-                                       if (isTaken) return OnSettled();
+    Http::Manager::RejectNickName({this, [this](bool hasSucceeded, const Http::Response& response) {
+                                       if (hasSucceeded) return OnSettled();
                                        constexpr const char* action = "EnterNickName.EnterNickLater";
                                        Http::Manager::ReportException(action, std::runtime_error(action));
                                        Checkout::TellFailure(response);
@@ -51,7 +51,8 @@ void EnterNickName::EnterNickLater() {
                                    }});
 }
 
-// The profile may have closed the page already, and the next one be open.
+// Named or put off: the lesson that waits for the event ends with either. The profile may have closed the page already, and the next one be
+// open.
 void EnterNickName::OnSettled() {
     isWaitingServerAnswer = false;
     if (GUIPager::ActivePageName() == PAGE) GUIPager::SetActivePage("MainMenu");

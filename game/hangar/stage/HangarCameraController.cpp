@@ -112,7 +112,7 @@ void HangarCameraController::Swipe(const Touch& finger) {
     const Vec2 inches = finger.movement / Device::ScreenDpi();
     rotationSpeedX = -inches.y * SwipeSpeed;
     rotationSpeedY = inches.x * SwipeSpeed;
-    defaultRotationSpeedY = std::abs(defaultRotationSpeedY) * Sign(inches.x);
+    defaultRotationSpeedY = std::abs(defaultRotationSpeedY) * Sign(inches.x);  // by itself it goes on the same way
 }
 
 void HangarCameraController::Pinch(const Touch& first, const Touch& second) {
@@ -146,7 +146,7 @@ void HangarCameraController::Rotate() {
     object.Rotation(Quat::Euler(camEulerAngles));
 }
 
-// The hangar of VIP players has less room.
+// The hangar of VIP players has less room. It is a scene of its own, so the usual one begins with its own range again.
 void HangarCameraController::SetZoomRange() {
     if (!GameData::IsGame(Game::Drovane) || !ProfileInfo::IsPlayerVIP()) return;
     minCameraZoomZ = -10;
@@ -160,7 +160,7 @@ void HangarCameraController::MeasureTouchableArea() {
     Vec3 low{screen.x, screen.y, 0}, high{screen.Right(), screen.Top(), 0};
 
     if (cachedTopGuiPanelRenderer) high.y = cachedTopGuiPanelRenderer->Bounds().min.y;
-    for (const auto& panel : cachedBottomPanelsRenderers)
+    for (const auto& panel : cachedBottomPanelsRenderers)  // each is another page's, so one at most is shown
         if (const Box bounds = BoundsIfShown(panel); bounds.max.y >= ParkedBelow) low.y = bounds.max.y;
     if (const auto scores = ScoresController::Instance; scores && scores->mainBackground)
         if (const Box bounds = BoundsIfShown(scores->mainBackground->Get<ObjectRenderer>()); !bounds.Empty()) low.x = bounds.max.x;

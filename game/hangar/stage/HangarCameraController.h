@@ -36,7 +36,7 @@ public:
     float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // how: metres a second, after so many seconds
     float dafaultCameraZoomZMKN = -16;                              // aircraft: the depth at first
     float maxYPositionMKNPrem = 16;  // aircraft: the roof of the VIP hangar; above it the camera comes nearer
-    float zoomSpeedPC = 300;         // at a twentieth of this, in metres a second
+    float zoomSpeedPC = 300;         // it does so at a twentieth of this, in metres a second
 
     // ---- Flights
     float maxDegreesDelta = 40, maxDistanceDelta = 5;      // usual speeds: degrees and metres a second

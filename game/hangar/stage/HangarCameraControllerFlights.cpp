@@ -68,7 +68,7 @@ void HangarCameraController::OnCamParamsLoaded(Ref<HangarVehicleCamParams> camPa
     Trace("OnCamParamsLoaded()");
     if (!camParams) return DT::LogError("camParams == null");
     FindLookPoints();
-    maxCameraZoomZ = camParams->minDistanceToVehicle;
+    maxCameraZoomZ = camParams->minDistanceToVehicle;  // a depth as well, so below 0
     Run(ZoomOutSoon());
 }
 
@@ -135,7 +135,7 @@ void HangarCameraController::SaveReturnDistance() {
     const auto vehicle = VehicleShop::HangarVehicleInView();
     const float nearest = vehicle && vehicle->CamParams() ? vehicle->CamParams()->minDistanceToVehicle : Depth();
     if (GameData::IsGame(Game::Drovane))
-        camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();
+        camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();  // a depth on a flight is none to come back to
     else
         camInitialZ = -std::min(Depth(), nearest);  // both are below 0: back to where it was, but no nearer than it may come
     Trace(Format("Saving cam initial Z pos: {0}", camInitialZ));
@@ -242,7 +242,7 @@ bool HangarCameraController::TurnStep(Quat rotation) {
 
 bool HangarCameraController::MoveStep(Vec3 position) {
     const Vec3 way = position - object.Position();
-    if (Dot(way, way) <= approximationTolerance) return true;
+    if (Dot(way, way) <= approximationTolerance) return true;  // a square: 0.1 m away is there
     object.Position(MoveTowards(object.Position(), position, wrapperMaxDistDelta * Now::frameTime));
     return false;
 }

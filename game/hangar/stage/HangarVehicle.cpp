@@ -69,7 +69,7 @@ Task<> HangarVehicle::LoadGeometry() {
 
     // 3. What the player has made of it, if it is his.
     const auto owned = ProfileInfo::vehicleUpgrades.find(Id);
-    if (owned == ProfileInfo::vehicleUpgrades.end() || !owned->second) co_return;
+    if (owned == ProfileInfo::vehicleUpgrades.end() || !owned->second) co_return;  // the event below is for bought modules
     if (BodykitController) {
         BodykitController->DrawCamouflage(owned->second->CamouflageId());
         BodykitController->DrawDecal(owned->second->DecalId());
@@ -100,7 +100,7 @@ void HangarVehicle::CamParams(Ref<HangarVehicleCamParams> value) {
 
 // Brings the model's own point onto that of the stage.
 void HangarVehicle::CorrectVehiclePosition(const Ref<SceneObject>& model) {
-    if (!GameData::IsGame(Game::DrovaneAmazon)) return;  // all builds of Drovane: only its hangar has such a point
+    if (!GameData::IsGame(Game::DrovaneAmazon)) return;  // Drovane, whichever store it is built for: only its hangar has such a point
     const auto stage = GetVehiclePoint(), own = model->Child(HANGAR_POINT);
     if (!stage || !own) return;
     model->Position(model->Position() + stage->Position() - own->Position());

@@ -72,7 +72,8 @@ void BattleCamera::AddMapParticles() {
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// What hides the followed vehicle or its target is drawn as glass, and ground that does so sinks. The fields are explained in View.h.
+// What hides the followed vehicle or its target is drawn as glass, and ground that does so sinks. `lens` and `things` are each a
+// reach from the camera, the layers that turn to glass within it, and how wide such a thing may be.
 void BattleCamera::KeepViewClear() {
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
@@ -143,7 +144,7 @@ void BattleCamera::SwitchToMyVehicle() {
     if (myVehicle)
         Follow(myVehicle, regularState);
     else
-        currentState = &regularState;
+        currentState = &regularState;  // the next vehicle's MainTankAppeared leads here again
 }
 
 void BattleCamera::SwitchToKiller() {

@@ -36,12 +36,12 @@ static float Nearest(const VehicleController& vehicle) {
 
 Vec3 CameraBoom::End(const VehicleController& vehicle, Vec3 from, Vec3 place) {
     constexpr float radius = 0.3f, gap = 1;  // metres: of the line of sight, and from the camera to a cliff
-    constexpr float nearest = 0.75f;         // share of its whole length: from nearer, the tracks would be behind the bar of the armour
+    constexpr float leastShare = 0.75f;      // share of its whole length: from nearer, the tracks would be behind the bar of the armour
     static const uint32_t ground = Layers::Mask({"Terrain"});
     const Vec3 way = place - from;
     const float whole = way.Length();
     const auto hit = Physics::SphereSweep(from, radius, way, whole, ground, Physics::Triggers::Ignored);
-    const float wanted = hit ? std::min(std::max({hit.distance - gap, whole * nearest, Nearest(vehicle)}), whole) : whole;
+    const float wanted = hit ? std::min(std::max({hit.distance - gap, whole * leastShare, Nearest(vehicle)}), whole) : whole;
 
     // So slowly that the vehicle seems to keep its size.
     constexpr float nearing = 0.15f, leaving = 0.1f, glideTime = 0.3f;  // shares of its length a second; seconds

@@ -23,6 +23,7 @@ void CarCamera::WhenWoken() {
 void CarCamera::SetUp() {
     myCar = BattleController::MyVehicle().As<CarController>();
     if (myCar) return;
+    // The first "CarController" means this camera.
     DT::LogWarning("CarController works only with CarController and will be disabled.");
     Destroy();
 }

@@ -117,7 +117,8 @@ void FlightCameraController::Tremble() {
 
 void FlightCameraController::UpdateFieldOfView() {
     if (!flightInView || !myFlight) return;
-    // Only the player's own speed widens the view, not that of a killer whom it shows.
+    // Only the player's own speed widens the view, not that of a killer whom it shows. While he lives,
+    // myFlight is flightInView.
     const float speed = myFlight->IsAvailable() ? flightInView->CurrentSpeed() : 0;
     const bool fast = speed - myFlight->minSpeed > accelerationThreshold * (flightInView->MaxSpeed() - flightInView->minSpeed);
     cam->fieldOfView =

@@ -18,6 +18,7 @@ void GroundCamera::EachFrameLate() {
     currentState->CamMotion();
     CheckJoystickZoomBtn();
     cam->fieldOfView = MoveTowards(cam->fieldOfView, camFOV, cameraZoomFOVChangeSpeed * Now::frameTime);
+    // Asked again, since the zoom button sends an event in between.
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
     KeepViewClear();
     if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // or the slope that it stands on would seem to hide it
@@ -53,7 +54,7 @@ void GroundCamera::SwitchToMyVehicle() {
 
 void GroundCamera::SwitchToKiller() {
     BattleCamera::SwitchToKiller();
-    BeginView();
+    BeginView();  // there is a killer, or it wouldn't be called
 }
 
 void GroundCamera::BeginView() {

@@ -63,6 +63,7 @@ Routine HelicopterCameraController::DamageShaking(Vec3 direction) {
         anchor.position += anchor.rotation * direction * (speed * Now::frameTime);
         const Vec3 wayBack = defaultForCamPos - anchor.position;
         acceleration = wayBack.Length() * Sign(Dot(wayBack, direction)) * accelerationRatio;
+        // The spring's pull and the fading count by the frame, however long it took.
         speed = vibrationFadeRatio * (speed + Now::physicsStep * acceleration);
         co_await NextFrame;
     }

@@ -17,7 +17,7 @@ class TextMesh;
 // Shows a consumable of the own vehicle, and presses its action on the touch controller. The vehicle does the rest.
 class BattleConsumableButton : public Component {
 public:
-    INNER_ENUM(ButtonState, Active, Reloading, Disabled)
+    INNER_ENUM(ButtonState, Active, Reloading, Disabled)  // the last: empty or used up, until the next Init
 
     Ref<SceneObject> countWrapper;  // these two may be missing
     Ref<TextMesh> lblCount;

@@ -32,9 +32,9 @@ public:
 protected:
     virtual void FireButton_Down() = 0;
     virtual void FireButton_Up() = 0;
-    virtual void OnReloaded(EventId id, EventInfo* info);  // any weapon of the own vehicle
+    virtual void OnReloaded(EventId id, EventInfo* info);  // told of any weapon of the own vehicle
 
-    // For buttons that blink. They go on while they are hidden. A new blinking ends the one before.
+    // For buttons that blink, and go on blinking while they are hidden. A new blinking ends the one before.
     void StartBlinking(Routine blinking);
     void StopBlinking();
     // The seconds until this weapon of the own vehicle is ready; the label is hidden when it is.

@@ -2,7 +2,7 @@
 
 #include "game/hud/controls/FireButtonBase.h"
 
-// It glows under the finger, and its icon pales while the gun is reloaded.
+// It glows under the finger. Once that is lifted, its icon is pale until the gun is reloaded.
 class FireButtonYS : public FireButtonBase {
 public:
     Ref<BaseSprite> sprIcon, sprGlow;

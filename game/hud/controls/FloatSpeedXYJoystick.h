@@ -15,7 +15,7 @@ public:
     // What moves the turret: the finger's way to the side, its speed, the longer of both ways, its way up and down.
     INNER_ENUM(TypeJoystick, floatingX, speed, floating, floatingY)
 
-    Ref<SceneObject> oneAxis;  // shown under the finger: a ground and a knob
+    Ref<SceneObject> oneAxis;  // a ground and a knob under the finger, for floatingX and floatingY only
     Ref<BaseSprite> backCircleOneAxis, frontButtonOneAxis;
     std::string horizontalAxisKey = "Screen Axis X", verticalAxisKey = "Screen Axis Y";  // elements of the touch controller
     std::string doubleTouchTap = "Double Tap", singleTouchTap = "Single Tap";

@@ -44,7 +44,7 @@ void IRCMButtonMKN::OnLaunchRequired(EventId, EventInfo* info) {
     const auto* required = info->As<EventInfo_B>();
     ircmLaunchRequired = required && required->bool1;
     Rest();
-    if (ircmLaunchRequired) StartBlinking(Blinking());
+    if (ircmLaunchRequired) StartBlinking(Blinking());  // goes on while the button is hidden
 }
 
 void IRCMButtonMKN::Rest() {

@@ -15,7 +15,7 @@ public:
     float trimmedBorder = 0;                         // of the ground, that the knob doesn't enter
 
     bool JoystickPressed = false;
-    bool IsOn = false;  // off: it writes nothing
+    bool IsOn = false;  // off: it writes nothing. The battle tutorial switches it
 
     bool Visible() const;
     void Visible(bool value);

@@ -22,7 +22,7 @@ public:
     float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
     float VerticalGyroQualifier() const { return verticalGyroQualifier; }
 
-    static void UpdateDeadZones();  // tells the screen's joystick where the controls are now
+    static void UpdateDeadZones();  // tells the screen's joystick, which asks at each touch, where the controls are now
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

@@ -43,7 +43,7 @@ protected:
     virtual float MaxFillerSize() const { return MaxThumbPosition(); }
     float AccelerationProgress() const;  // the share of the wanted speed that the vehicle has
 
-    virtual void ResetThumbPosition();
+    virtual void ResetThumbPosition();  // the thumb goes there in the next frame, and Value with it
     virtual void SetupFiller();
     virtual void UpdateFiller();
     virtual void UpdateValue();

@@ -46,7 +46,7 @@ void AttackDirectionIndicatorMulti::SetValues() {
 }
 
 Vec3 AttackDirectionIndicatorMulti::CalcShotDirection(const Ref<VehicleController>& attacker) {
-    const auto own = BattleController::MyVehicle();
+    const auto own = BattleController::MyVehicle();  // it is there: it was just hit, or EachFrame has asked
     if (attacker == own) return Vec3::Up;
     return ShotDirection::OnScreen(own->Turret() ? own->Turret()->World() : own->object.World(), attacker->object.Position());
 }

@@ -12,9 +12,9 @@ public:
     void WhenWoken() override;
 
 protected:
-    virtual void OnVehicleTakesDamage(EventId id, EventInfo* info) = 0;
-    void ShowStrength(float strength);  // 0..1
-    void Fading(bool on);               // shows the overlay and lets it fade
+    virtual void OnVehicleTakesDamage(EventId id, EventInfo* info) = 0;  // any vehicle: each kind picks out the own one
+    void ShowStrength(float strength);                                   // 0..1
+    void Fading(bool on);                                                // shows the overlay and lets it fade
 
     bool isFading = false;
 };

@@ -228,6 +228,6 @@ Routine TankIndicator::PopUp() {
 
 void TankIndicator::HidePopup() {
     popupDamageLabelAnimationRoutine.Stop();
-    if (lblPopupDamage) lblPopupDamage->object.Active(false);
+    if (lblPopupDamage) lblPopupDamage->object.Active(false);  // without one, Init has failed already
     popupDamageValue = 0;
 }

@@ -41,7 +41,7 @@ public:
     Ref<SceneObject> awardGroup;   // on the leader of the gold rush
     Ref<TextMesh> lblAward;
 
-    Ref<SceneObject> chatMessageWrapper, usedConsumableWrapper;  // may be missing
+    Ref<SceneObject> chatMessageWrapper, usedConsumableWrapper;  // may be missing where nobody calls or uses anything
     Ref<TextMesh> chatMessage;
     Ref<BaseSprite> usedConsumableSprite;
     bool useConsumableSpritesWithFrame = true;

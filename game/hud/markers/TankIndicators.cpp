@@ -19,7 +19,7 @@ void TankIndicators::WhenWoken() {
 
     using enum EventId;
     Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // his id may be another player's now
-    Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
+    Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});       // on nameplates that came before it
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
     Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
     Dispatcher::Subscribe(TankKilled, {this, &TankIndicators::OnTankKilled});
@@ -144,7 +144,7 @@ void TankIndicators::OnTankKilled(EventId, EventInfo* info) {
     if (kill->victimId == me)
         MarkOffender(kill->attackerId);
     else if (kill->victimId == lastOffenderForMainId && kill->attackerId == me)
-        MarkOffender(0);
+        MarkOffender(0);  // nobody's number
 }
 
 void TankIndicators::MarkOffender(int playerId) {

@@ -32,6 +32,7 @@ void MinimapTankIcon::ShowSide() {
     }
 }
 
+// Minimap calls it only where icons have a bubble.
 void MinimapTankIcon::SetupChatMessage(const BattleChatPanelItemData& data) {
     if (!player) return;
     chatMessageData = data;
@@ -49,6 +50,7 @@ void MinimapTankIcon::EachFrame() {
     ShowSide();                             // a clanmate is known as one only later
     image->Enabled(player->IsAvailable());  // who joins meets destroyed ones, too
 
+    // Only the distances from the corner count: who has left the map beyond it is shown as far inside.
     const Vec3 toCorner = Minimap::realMapCornerTR->Position() - player->object.Position();
     Vec3& place = image->object.pose.position;
     place = {-std::abs(toCorner.x) * Minimap::scaleKoefX, -std::abs(toCorner.z) * Minimap::scaleKoefY, place.z};

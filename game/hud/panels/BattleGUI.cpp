@@ -93,7 +93,7 @@ void BattleGUI::SwapControlLayout() {
         for (const SceneObjectParams& control : differentControlModesJoyCoords[mode].list) control.SetLocalPosition();
 }
 
-// Out of view rather than off, since others switch them on and off.
+// Out of view rather than off, since others switch them on and off. The throttle stays: it also shows the speed.
 void BattleGUI::HideTouchControls() {
     const auto hide = [](const auto& control) {
         if (control) control->object.Position(control->object.Position() + Vec3{10000, 10000, 10000});
@@ -172,5 +172,5 @@ void BattleGUI::OnStatTableChangeVisibility(EventId, EventInfo* info) {
     if (!table) return;
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !table->bool1);
     comesBack = !table->bool1;
-    SetStatusText(lblStatusBar ? *lblStatusBar->text : "");
+    SetStatusText(lblStatusBar ? *lblStatusBar->text : "");  // the same text: only whether it is seen changes
 }

@@ -45,7 +45,7 @@ public:
 
     Ref<IGunSight> iGunSight;                                          // none in the editions that have a plain picture for a sight
     float minGunsightScale = 0.8f, maxGunsightScale = 1;               // of that picture
-    Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // a second one in those editions: straight ahead of the vehicle
+    Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // the helicopters' second one: straight ahead of them
 
     Ref<BattleQuestUI> battleQuestUi;
 

@@ -38,7 +38,8 @@ void BattleSettings::SetActive(bool en) {
     Dispatcher::Send(EventId::OnBattleSettingsChangeVisibility, EventInfo_B(en));
 }
 
-// Something else wants the screen. For the table and for messages the event that this window is closed is sent even if it already was.
+// Something else wants the screen. For the table and for messages the event that this window is closed is sent even if it already was,
+// which changes nothing for those who hear it.
 void BattleSettings::CloseFor(EventId id, EventInfo* info) {
     const auto* shown = info->As<EventInfo_B>();
     const bool coversAll = id == EventId::OnStatTableChangeVisibility || id == EventId::MessageBoxChangeVisibility;

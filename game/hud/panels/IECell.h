@@ -14,7 +14,8 @@ public:
     Ref<Sprite> sprite;
     Ref<TextMesh> timerTextMesh, countTextMesh;
     bool isEffect = true;
-    std::vector<Notifier::BonusData> bonusesData;  // for icons that are more than the picture of their name; of two the later counts
+    // For icons that are more than the picture of their name. Of two entries with one name the later counts.
+    std::vector<Notifier::BonusData> bonusesData;
 
     bool IsEffect() const { return isEffect; }
     void IsEffect(bool value);

@@ -13,7 +13,7 @@ public:
     Ref<IECell> ieCellTemplate;
     Ref<SceneObject> cellsWrapper;
     float cellWidth = 100;
-    bool useSpritesWithFrame = true;  // for icons that the cell has no entry for
+    bool useSpritesWithFrame = true;  // read by its cells: an icon for which they have no entry is shown in its framed form
 
     Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // none without an icon
     void RemoveCell(int interfaceId);

@@ -11,7 +11,7 @@ class StateEventSender;
 // A piece of the battle screen. It stands on an object that stays active and shows or hides its wrapper below.
 class InterfaceModuleBase : public Component {
 public:
-    Ref<StateEventSender> wrapper;
+    Ref<StateEventSender> wrapper;  // may be missing only where nothing shows or hides the module, not even `initialState`
     bool initialState = false;
     bool setInitialStateOnAwake = true, setInitialStateOnStart = false;
     std::vector<EventId> eventsToHide, eventsToShow;

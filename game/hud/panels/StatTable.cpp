@@ -166,6 +166,7 @@ bool StatTable::IsHastenFree() {
     return ProfileInfo::IsPlayerVIP() || (GameData::isFreeSandboxRespawn && ProfileInfo::Level() <= GameData::playerSandboxLevel);
 }
 
+// What is bought in battle is taken off the shown balance at once; the game server hears of it later, with the queued events of the battle.
 void StatTable::OnHasten() {
     if (!counter->IsActive()) return;  // he comes back just now
     if (!IsHastenFree() && !ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(GameData::hastenPrice))) return;
@@ -238,7 +239,7 @@ void StatTable::OnExitCounterStop() {
         Dispatcher::Send(EventId::PlayerFled);
         Http::Manager::BattleServer()->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     }
-    BattleController::ExitToHangar(true);
+    BattleController::ExitToHangar(/*normalExit=*/true);
 }
 
 void StatTable::QuitCancel() {
@@ -257,5 +258,5 @@ void StatTable::OnBattleEnd() {
 
 void StatTable::OnEndClick() {
     object.Active(false);
-    BattleController::ExitToHangar(true);
+    BattleController::ExitToHangar(/*normalExit=*/true);
 }

@@ -69,6 +69,7 @@ void StatTable::ArrangeColumns(const Players& players) {
 
     tableBody->pose = isCrowded ? leftColumn->pose : upperPlace;
     tableBody2->pose = isCrowded ? rightColumn->pose : lowerPlace;
+    // Above the lower team's rows the columns needn't be named once more.
     if (const auto heads = tableBody2->Child("Heads")) heads->Active(isCrowded);
 }
 

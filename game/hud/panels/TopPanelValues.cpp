@@ -79,7 +79,8 @@ void TopPanelValues::Blink() {
     if (pricePulsesToo) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
 }
 
-// ProlongGameForMoney doubles the price. The game server is told the doubled one, and takes half of it.
+// What is bought in a battle is taken off at once; the game server hears of it a little later. ProlongGameForMoney doubles the price: the
+// server is told the doubled one, and takes half of it.
 void TopPanelValues::OnProlongGameClick() {
     const auto price = ProfileInfo::Price::Gold(BattleController::Instance->CurrentProlongPrice());
     if (!criticalTime || !ProfileInfo::WriteoffBalance(price)) return;

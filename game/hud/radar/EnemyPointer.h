@@ -13,6 +13,7 @@ public:
     Ref<VehicleController> Vehicle;
 
     void Init(const Ref<VehicleController>& enemy);  // once, when it has been made
+    // The main enemy is the last with whom the player has exchanged missiles.
     bool IsMain() const { return isMain; }
     void IsMain(bool value);  // larger, and never faded
     void Alpha(float value);  // of all its sprites

@@ -24,7 +24,7 @@ void RadarPoint::Target(const Ref<VehicleController>& vehicle) {
         return object.Active(false);
     }
     Draw();
-    object.Active(target->IsAvailable());  // who joins meets destroyed ones, too
+    object.Active(target->IsAvailable());  // who joins meets destroyed ones, too; RadarController shows them when they are back
 }
 
 void RadarPoint::IsMain(bool value) {

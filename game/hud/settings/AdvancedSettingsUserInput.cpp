@@ -65,6 +65,7 @@ void AdvancedSettingsUserInput::Cancel() {
     GUIPager::Back();
 }
 
+// At once, without a confirmation. The keys have a button of their own for it.
 void AdvancedSettingsUserInput::ResetToDefault() {
     Preferences::SetFloat(turretRotationKey, turretRotationDefault);
     stored->ResetToDefault();

@@ -52,7 +52,7 @@ public:
     Ref<SceneObject> MainTransform() override { return &object; }
 
     void EachFrame() override;
-    void WhenDisabled() override { backKey.reset(); }
+    void WhenDisabled() override { backKey.reset(); }  // the list fills its rows anew when it shows again
 
 private:
     void WaitForKey(const Ref<ClickableItem>& button, Data::ButtonType type);

@@ -5,7 +5,8 @@
 
 class Factory;
 
-// The list in which the player chooses his keys. His changes act at once; unless he saves them, they end with the page.
+// The list in which the player chooses his keys. His changes act at once; unless the settings page saves them, they are gone when
+// LoadAllMaps next brings back the stored keys.
 // A map is the keys of one category here.
 class UserRemapKeyboard : public Component {
 public:

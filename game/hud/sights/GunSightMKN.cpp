@@ -16,6 +16,7 @@ void GunSightMKN::WhenWoken() {
     sprMissileAimed->colour = missileAimedInactiveColor;
 }
 
+// Comes with each new target, when it is lost, and when the next missile is ready.
 void GunSightMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
     const auto* required = info->As<EventInfo_B>();
     if (!required) return;

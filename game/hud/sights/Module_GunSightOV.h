@@ -11,7 +11,7 @@ public:
     float innerRotationSpeed = 50, outerRotationSpeed = -50;  // degrees a second
 
     void ShowTargetGunSight(Vec3 worldPoint, float /*distance*/) override { GlideMark(*targetGunsight, worldPoint); }
-    void HideTargetGunSight() override { targetGunsight->Active(false); }
+    void HideTargetGunSight() override { targetGunsight->Active(false); }  // until a vehicle is aimed at again
     void ShowStaticGunSight(Vec3 worldPoint) override;
 
     void WhenWoken() override;

@@ -36,7 +36,7 @@ void Module_GunSightYS::ShowStaticGunSight(Vec3 worldPoint) {
 }
 
 void Module_GunSightYS::ShowState(States previous) {
-    // It is one mark for both: after a target it shows the turret's direction again.
+    // It is one mark for both: after a target it shows the turret's direction again. Hidden otherwise, it waits for a new vehicle.
     if (previous == States::Target && State() == States::Static) gunsightWrapper->Active(true);
 }
 

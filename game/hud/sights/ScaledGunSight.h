@@ -14,7 +14,8 @@ public:
     static float DistanceScale(float distance, float smallest, float largest);
 
 protected:
-    static constexpr float PICTURE_SCALE = 2;  // the picture's scale at full size; the mark's object has one of its own, less than a half
+    // At full size. The mark's object has a scale below a half in its template, so the picture is never enlarged.
+    static constexpr float PICTURE_SCALE = 2;
 
     virtual Ref<BaseSprite> Mark() = 0;
     virtual void ScaleMark(float distance);

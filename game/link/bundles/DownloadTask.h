@@ -31,6 +31,7 @@ private:
     std::unique_ptr<FileDownload> m_request;
 };
 
+// Into a file that its maker names.
 class DownloadFileTask : public DownloadTaskAbstract {
 public:
     DownloadFileTask(std::string uri, std::filesystem::path fileName, long long size, bool isBundle);
@@ -44,6 +45,7 @@ private:
     FileDownload::Check check;
 };
 
+// Into the cache of bundles.
 class CacheBundleTask : public DownloadTaskAbstract {
 public:
     explicit CacheBundleTask(const Bundleinfo& bundle) : DownloadTaskAbstract(bundle.pathOrUri, bundle.size, true), Bundle(bundle) {}

@@ -25,7 +25,7 @@ void TakeLastVisit(const JsonPrefs& changes) {
 
 void TakeInvites(const JsonPrefs& changes) {
     const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
-    // Whoever hears FriendInviteSuccess listens to OnLastInviteChanged, too.
+    // Whoever hears FriendInviteSuccess listens to OnLastInviteChanged, too: without listeners to that, nobody needs either.
     if (isFuelForInviteAvailable == before || !SocialSettings::OnLastInviteChanged) return;
     SocialSettings::OnLastInviteChanged();
     if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);  // the fuel has just been given
@@ -41,7 +41,7 @@ void TakeQuietValues(const JsonPrefs& changes) {
     changes.Read("NickRejected", nickRejected);
     changes.Read("DaysInARow", daysInARow);
     changes.Read("RatedForBonus", ratedForBonus);
-    changes.Read("IsGameRated", isGameRated);
+    changes.Read("IsGameRated", isGameRated);  // or he has declined to
     changes.Read("NextDayServerTime", nextDayServerTime);
     changes.Read("DailyBattleBonus/day", dailyBonusDay);
     changes.Read("DailyBattleBonus/missed", dailyBonusMissed);
@@ -53,7 +53,7 @@ void TakeQuietValues(const JsonPrefs& changes) {
 }
 
 void ApplyProfileChanges(const Json& dict) {
-    hasChangedSinceSave = true;
+    hasChangedSinceSave = true;  // a save that is under way may be answered with an older copy, which then isn't taken
     const JsonPrefs changes(dict);
     const auto has = [&](const char* key) { return changes.Contains(key); };
     bool isShown = false;  // something changed that screens show
@@ -99,7 +99,7 @@ void ApplyProfileChanges(const Json& dict) {
     if (shows("IsSilverDiscountLimitReached")) changes.Read("IsSilverDiscountLimitReached", IsSilverDiscountLimitReached);
     if (shows("IsVipDiscountLimitReached")) changes.Read("IsVipDiscountLimitReached", IsVIPDiscountLimitReached);
 
-    if (isShown) NotifyAboutChanges(has("Tanks") || has("CurrentTank") || has("DoubleExpTanks"));
+    if (isShown) NotifyAboutChanges(/*vehiclesChanged=*/has("Tanks") || has("CurrentTank") || has("DoubleExpTanks"));
     SetGameMode(changes);
 }
 }

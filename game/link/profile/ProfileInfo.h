@@ -65,10 +65,10 @@ inline bool LastSessionVipStatus = false;  // isPlayerVIP when the profile was l
 inline bool IsGoldDiscountLimitReached = false, IsSilverDiscountLimitReached = false, IsVIPDiscountLimitReached = false;
 
 // Vehicles. A vehicle is owned when it has upgrades here.
-inline int currentVehicle = 0;
+inline int currentVehicle = 0;  // the installed one's id
 extern std::map<int, Shared<VehicleUpgrades>> vehicleUpgrades;
 extern std::vector<int> doubleExpVehicles;
-extern Shared<UserVehicle> InstalledUserVehicle;
+extern Shared<UserVehicle> InstalledUserVehicle;  // the same one, with its upgrades
 
 // Inventories.
 extern OrderedMap<int, ConsumableProfileData> consumableInventory;
@@ -77,9 +77,9 @@ extern std::map<BankKits::Type, OrderedMap<std::string, Shared<BankKits::NewbieK
 
 // Days, rewards, offers.
 inline int launchesCount = 0, daysInARow = 0;
-inline double lastVisit = 0;          // a stamp: seconds from 1971
-inline double nextDayServerTime = 0;  // Unix second
-inline int dailyBonusDay = 0, dailyBonusMissed = 0;
+inline double lastVisit = 0;                         // a stamp: seconds from 1971
+inline double nextDayServerTime = 0;                 // Unix second
+inline int dailyBonusDay = 0, dailyBonusMissed = 0;  // missed: so many of the last days' bonuses are lost to him
 inline bool dailyBonusIsAvailable = false;
 inline int lastLevelUpAward = 1;               // the highest level whose award he has had
 inline bool goldKitAwardIsObtained = true;     // a gold kit pays each day: whether he has had today's
@@ -99,15 +99,18 @@ extern Json weeklyAwardsDict, clanInfoDict, savedAchievements, notificationsList
 inline constexpr const char* notificationsJsonObjectName = "Notifications";
 
 // Settings.
-extern Vec3 initialAcceleration;  // how the device is held level
-inline bool isInvert = false, isFireOnDoubleTap = false, isSliderControl = true;
+extern Vec3 initialAcceleration;     // how the device is held level
+inline bool isInvert = false;        // he steers the other way while backing; of planes and spaceships, the stick is inverted
+inline bool isSliderControl = true;  // the throttle is a slider, not a stick
+inline bool isFireOnDoubleTap = false;
 inline bool isHideMyFlag = false, isVoiceDisabled = false;
 inline bool isPushForDailyBonus = false, isPushForUpgrade = false, isPushForFuel = false;
-inline int avatarOption = 0, controlOption = 0, autoAimingType = 1;
+inline int avatarOption = 0, controlOption = 0;  // of AvatarOption and DeviceSettings::ControlOption
+inline int autoAimingType = 1;                   // 0: off
 inline int languageIndex = -1;
 inline int lastMapId = -1;
 inline bool isServerLogsEnabled = false;
-inline bool EULA = false;
+inline bool EULA = false;  // he has accepted it
 
 // Rewarded videos.
 inline bool mustToShowBtnGetDoubleRewardOnAfterBattleScreen = false;

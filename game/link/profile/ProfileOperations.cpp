@@ -228,8 +228,10 @@ bool HaveConsumable(int id) {
 }
 
 bool IsNeededToShowRewardForLinkSocial() {
-    const bool isLinked = std::ranges::find(socialActivity, SocialAction::activated) != socialActivity.end();
-    return !SocialSettings::AvailableSocialServices().empty() && !isLinked && !isSocialActivated && IsAny(GameData::socialActivationReward);
+    // Either shows that he has linked a network: the action that was rewarded, or the link itself.
+    const bool wasRewarded = std::ranges::find(socialActivity, SocialAction::activated) != socialActivity.end();
+    return !SocialSettings::AvailableSocialServices().empty() && !wasRewarded && !isSocialActivated &&
+           IsAny(GameData::socialActivationReward);
 }
 
 void AfterErrorInforming() {

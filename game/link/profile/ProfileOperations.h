@@ -22,8 +22,9 @@ inline int Silver() {
 }
 int GetMoneyValue(PriceCurrency currency);
 bool CanBuy(const std::optional<Price>& price);
-bool ReplenishBalance(const Price& price);
-bool WriteoffBalance(const Price& price);  // false when there is too little
+// Only for what is found or bought in a battle, of which the game server hears a little later. All else waits for its answer.
+bool ReplenishBalance(const Price& price);  // false in the battle tutorial
+bool WriteoffBalance(const Price& price);   // false when there is too little
 
 // Experience and level.
 inline int Experience() {

@@ -104,7 +104,7 @@ Json Choices() {
             {"LastMapId", lastMapId}};
 }
 
-// What the player sets and does on this device. All else in a save is the game server's.
+// What the player sets and does on this device. All else in a save is the game server's, which passes it over.
 Json OwnPart() {
     Json tutorials = Json::object();
     for (const auto& [tutorial, isDone] : accomplishedTutorials) tutorials[ToString(tutorial)] = isDone;

@@ -29,6 +29,7 @@ void AddCommonFields(WebForm& form) {
     for (const auto& [name, value] : fields) form.Add(name, value);
 }
 
+// The device's id isn't among them: the log itself makes it unreadable.
 bool IsSecret(const std::string& field) {
     return field == "token" || field == "password" || field == "receipt" || field == "socialToken" || field == "signature";
 }

@@ -68,6 +68,7 @@ bool ContentBundleDownloader::QueueMore() {
     if (!std::exchange(isManifestOutdated, false)) return false;
     Remove(LocalManifestPath(".json"));
     constexpr long long unknownSize = -1;
+    // The manifest is itself a bundle.
     Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(), LocalManifestPath(), unknownSize, /*isBundle=*/true));
     Queue(std::make_unique<DownloadFileTask>(RemoteManifestUri(".json"), LocalManifestPath(".json"), unknownSize, /*isBundle=*/false));
     return true;

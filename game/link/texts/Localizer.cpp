@@ -91,7 +91,7 @@ void Localizer::Language(Lang language) {
 void Localizer::WhenWoken() {
     if (instance) return Destroy();
     instance = this;
-    if (loaded) return;
+    if (loaded) return;  // texts that Read took before this stay
     language = GetDefaultLanguage();
     LoadDictionaryAsync();
 }

@@ -29,7 +29,7 @@ public:
     static bool ContainsKey(const std::string& key);
 
     static Shared<FontData> CurrentFontData();
-    static bool IsAsianFont(LocalizationLanguage language);
+    static bool IsAsianFont(LocalizationLanguage language);  // whether it has a font of its own, as Vietnamese has, too
     static std::string FontPath(LocalizationLanguage language);
     static std::string OwnName(LocalizationLanguage language);  // as its speakers write it
 

@@ -66,6 +66,7 @@ void Climb(const Ladder& ladder, int value) {
 
 bool IsUnearned(const std::string& name) {
     Id id;
+    // Unlike Named, this knows no name before AchievementsIds::Init, and then all stay earned.
     if (!AchievementsIds::GetAchieveIdFromEnumString(name, id)) return false;
     if (static_cast<int>(id) <= lastLevel) return ProfileInfo::Level() < static_cast<int>(id);
     for (const auto& [statistic, ladder] : statisticLadders)

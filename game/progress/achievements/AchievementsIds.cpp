@@ -35,7 +35,7 @@ bool LookUp(const std::map<std::string, Id>& map, const std::string& key, Id& id
 }
 }
 
-// No edition runs on the devices that have a Game Center.
+// No edition runs on the devices that have a Game Center, and a build for another store has no game service.
 PlayServiceType CurrentPlayService() {
     if (Device::Platform() == Device::RuntimePlatform::WebPlayer) return PlayServiceType::SocialNetworks;
     const bool hasIt = Device::Platform() == Device::RuntimePlatform::Android && !GameData::IsGame(Game::AmazonBuild | Game::XiaomiBuild);

@@ -13,8 +13,9 @@ class Achievments : public Component {
 public:
     static inline Ref<Achievments> Instance;
 
-    // The callback hears whether he is signed in. It isn't called where signing in is left out: in a development build, in other stores'
-    // builds, before the battle tutorial is done, and, unless the player himself asks, while the hangar teaches him.
+    // The callback hears whether he is signed in. It isn't called where signing in is left out: in a development build, in builds for
+    // the stores of Amazon and Xiaomi, before the battle tutorial is done, and, unless the player himself asks, while the hangar teaches
+    // him.
     static void AuthenticateIfNeeded(std::function<void(bool)> callback = {}, GameService::Asker asker = GameService::Asker::Game);
 
     void ShowMyLeaderboard();

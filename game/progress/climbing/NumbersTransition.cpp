@@ -12,7 +12,7 @@ bool NumbersTransition::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, co
     ScoresAnimation::Setup(area, page, shown, row);
     area->Value(0);
     row->Place(delta.oldLeaderboardItem.place);
-    return true;
+    return true;  // this way can always be shown
 }
 
 Routine NumbersTransition::Show() {
@@ -34,7 +34,7 @@ Routine NumbersTransition::MoveScroll(float duration) {
 Routine NumbersTransition::PlaceTransitioning(float duration) {
     const int from = delta.oldLeaderboardItem.place, to = delta.newLeaderboardItem.place;
     co_await Smoothly(duration, [=, this](float share) { scoresItemToMove->Place(Between(from, to, share)); });
-    scoresItemToMove->Place(to);
+    scoresItemToMove->Place(to);  // the share stops just short of 1
 }
 
 }

@@ -21,7 +21,7 @@ bool ScoresAnimation::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, cons
     scoresItemToMove = row;
     if (row->deltaParent) row->deltaParent->Active(true);
     if (row->lblDelta) row->lblDelta->text = "+" + std::to_string(delta.PlaceDelta());
-    BringForward(&row->object, 10);
+    BringForward(&row->object, 10);  // for good: the menus open above it
     return true;
 }
 

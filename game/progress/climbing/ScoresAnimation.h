@@ -16,7 +16,7 @@ namespace Bravik::Scores::Animation {
 class ScoresAnimation : public Component {
 public:
     float scaleMultiplier = 1.2f;
-    bool isAnimating = false;
+    bool isAnimating = false;  // while Show runs, which sets it
 
     // Draws a panel, with all below it, over its neighbours.
     static void BringForward(const Ref<SceneObject>& panel, int layers);

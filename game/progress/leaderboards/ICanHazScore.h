@@ -2,7 +2,7 @@
 
 #include <optional>
 
-// A row with a score. Setting the score shows it.
+// A row with a score. Setting the score shows it; none leaves the text as it was.
 struct ICanHazScore {
     virtual ~ICanHazScore() = default;
     virtual std::optional<int> Score() = 0;

@@ -126,7 +126,7 @@ Routine ScoresController::UpdatePage(PageName name, Json data) {
 void ScoresController::HideAreasWithoutBoards() {
     for (const auto& area : topSwitcher->panels) {
         const auto hasPage = [&](const PanelSwitch::PanelOpts& period) { return m_pages.contains(PageKey(period.key, area.key)); };
-        // The game server gives this name to an area that it doesn't know.
+        // The game server gives this name, in capitals, to an area that it doesn't know. "Unknown" is one to which it gave none.
         const bool isUnknown = area.secondLabel == "UNKNOWN" && (area.key == "city" || area.key == "region");
         if (isUnknown || (area.key != Friends && std::ranges::none_of(leftSwitcher->panels, hasPage))) topSwitcher->hide(area.key);
     }

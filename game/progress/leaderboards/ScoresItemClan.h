@@ -14,7 +14,7 @@ public:
     Ref<ClanStateVisualizer> clanStateVisualizer;  // may be missing
 
     void Init(const Tanks::Models::Clan& shown, int place, Ref<ScoresMenuBehaviourClan> menu);
-    void UpdateData(const Tanks::Models::Clan& newer);  // shows its emblem, and whether it is the player's clan
+    void UpdateData(const Tanks::Models::Clan& newer);  // shows its emblem, and whether it is the player's clan; place and score stay
     bool IsHighlightedItem() override;
 
 private:

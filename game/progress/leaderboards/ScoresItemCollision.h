@@ -6,8 +6,8 @@
 
 class ScoresItem;
 
-// Stands on a child of a climbing row, and tells which rows of the page that runs into: each once, the nearest first, however long a frame
-// takes.
+// Stands on a child of a row that climbs, and tells which other rows of the page this row meets: each once, the nearest first, however long
+// a frame takes.
 class ScoresItemCollision : public Component {
 public:
     float reach = 40;  // rows touch when they are this near; less than a row's height

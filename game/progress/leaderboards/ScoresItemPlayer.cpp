@@ -19,7 +19,7 @@ void ScoresItemPlayer::Init(const Tanks::Models::Player& shown, int place, const
                             Ref<ScoresMenuBehaviourPlayer> menu) {
     player = shown;
     scoresMenuBehaviourPlayer = menu;
-    if (deltaParent) deltaParent->Active(false);
+    if (deltaParent) deltaParent->Active(false);  // the places won, which are shown only while the row climbs
     ShowState();
     Place(place);
     Score(shown.score);

@@ -29,7 +29,7 @@ void ScoresManager::Init() {
     }
     const auto box = templateContainer->Child(BoxName);
     m_controller = box->Get<ScoresController>();
-    box->Active(false);
+    box->Active(false);  // until ScoresReceived has filled it
     Run(SaveScoresToServer());
 }
 

@@ -55,7 +55,7 @@ Task<> ScoresMenuBehaviourClan::ClanApplyToJoin(Tanks::Models::Clan clan) {
     if (!Alive()) co_return;
     if (response->HaveErrors) co_return Checkout::TellFailure(*response);
 
-    // For texts that also tell how long to wait: the options have no other time for that.
+    // `wait` is for texts that also tell how long that takes. None does so now, and the options have no time of its own for it.
     const std::string wait = Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblClanAppliedToJoin", {NameForMessage(clan), wait}));
 }

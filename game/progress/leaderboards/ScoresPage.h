@@ -36,7 +36,7 @@ public:
     virtual void Clear();
 
     const Ref<ScoresItem>& HighlightedItem() const { return highlightedItem; }
-    const OrderedMap<int, Ref<ScoresItem>>& PageItems() const { return pageItems; }  // by the id of the player or clan
+    const OrderedMap<int, Ref<ScoresItem>>& PageItems() const { return pageItems; }  // in the order they came, by the id of player or clan
     const Ref<SceneObject>& ScoresItemTemplate() const { return scoresItemTemplate; }
     float ContentLength() const { return contentLength; }
     float ItemHeight() const { return itemHeight; }

@@ -6,6 +6,7 @@ namespace Tanks::Models {
 struct Player;
 }
 
+// A board of players.
 class ScoresPagePlayers : public ScoresPage {
 public:
     void AddItem(const Json& row) override;

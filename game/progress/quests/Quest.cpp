@@ -42,6 +42,7 @@ bool Quest::CheckQuestComplete() {
     if (type < Type::Collect || type > Type::MaxKillsInARowPerBattle) return false;  // a type may come as any number
     if (type == Type::Revenge) return isComplete = BattleStatisticsManager::isRevengeDone;
 
+    // Distances have one counter, whatever name the quest has.
     const std::string counter = type == Type::Mileage ? "Mileage" : BattleStatsDictionaryKey;
     const auto& counters = BattleStatisticsManager::BattleStats();
     const auto found = counters.find(counter);

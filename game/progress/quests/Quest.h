@@ -5,7 +5,7 @@
 #include "engine/data/Enum.h"
 #include "game/link/profile/Price.h"
 
-// Something to achieve in battle.
+// Something to achieve within one battle.
 struct Quest {
     INNER_ENUM(Type, Collect, Revenge, Mileage, MaxKillsInARowPerBattle)
 
@@ -14,7 +14,7 @@ struct Quest {
     ProfileInfo::Price Reward, VipReward;
     int progress = 0;
     bool isComplete = false;
-    int CompleteCount = 0;
+    int CompleteCount = 0;                 // how much is asked for
     std::string BattleStatsDictionaryKey;  // the battle's counter that tells the progress
     std::string LocalizationKey;
 

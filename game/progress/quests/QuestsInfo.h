@@ -10,8 +10,8 @@ extern std::vector<Quest> quests;
 int CurrentQuestIndex();  // as many as are complete
 bool IsAllQuestsCompleted();
 
-ProfileInfo::Price GetAllQuestsReward(bool isVip);
-ProfileInfo::Price CurRewardForThreeQuests();
+ProfileInfo::Price GetAllQuestsReward(bool isVip);  // for completing all of a day
+ProfileInfo::Price CurRewardForThreeQuests();       // the same, for this player
 
 void FromDictionary(const Json& list);  // replaces them
 }

@@ -31,7 +31,7 @@ void QuestsUI::OnOpenPageButtonClick() {
 
 void QuestsUI::MarkerizeQuestList() {
     for (const auto& layout : arrayToAlign)
-        if (layout) layout->Align();
+        if (layout) layout->Align();  // and by themselves, when the texts below change
 
     const int rows = static_cast<int>(questsParents.size());
     for (int row = 0; row < rows; ++row) {

@@ -30,6 +30,7 @@ static bool IsLevelDue() {
     return ProfileInfo::lastLevelUpAward < ProfileInfo::Level();
 }
 
+// Tells the level that he has, which may be above the one whose award is shown.
 static void LogLevelUp() {
     using namespace GAEvent;
     CustomEventHitBuilder event;

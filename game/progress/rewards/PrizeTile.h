@@ -16,7 +16,7 @@ public:
     Ref<Bravik::BgChanger> bgChanger;  // may be missing
     bool useConsumableSpriteWithFrame = true;
 
-    // The sprite keeps its size, and is hidden for a prize that has no picture.
+    // The sprite shrinks to the picture's proportions, and is hidden for a prize that has no picture.
     void ShowPicture(const Bravik::Entity& prize, const Ref<SlicedSprite>& on) const;
 
     Vec2 GetSize() override;

@@ -13,6 +13,7 @@
 SCENE_CLASS(AreaWindow, Component, regionLabel, layoutToBeResized, aligners)
 
 void AreaWindow::ShowArea(TextMesh& title, const std::string& areaKey, const std::string& regionName, float headerHeight) {
+    // The weekly awards write their areas with a capital. They have none for friends.
     const bool isFriends = areaKey == "friends", isGlobal = Lowered(areaKey) == "world" || Lowered(areaKey) == "clans";
     const bool hasRegion = !isFriends && !isGlobal;
 

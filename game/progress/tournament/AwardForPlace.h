@@ -20,7 +20,7 @@ struct MoneyIcon {
 
 // A line that tells what a place brings.
 struct AwardForPlace {
-    Ref<SceneObject> awardContainer;
+    Ref<SceneObject> awardContainer;  // the whole line: a page hides those that it has no award for
     Ref<LabelLocalizationAgent> awardPlace;
     Ref<TextMesh> awardAmount;
     MoneyIcon moneyIcon;

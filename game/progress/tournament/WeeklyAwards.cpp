@@ -71,13 +71,14 @@ void WeeklyAwards::BeforeActivation() {
 
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
     awardArea = award.Area;
-    // Where there is no region to name, the window is lower by that line, which is so many interface units high.
+    // Where there is no region to name, the window is lower by that line. Its height, in interface units, is another in Drovane's window.
     const float regionsLine = GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT;
     ShowArea(*awardLabel, ToString(awardArea), award.AreaName, regionsLine);
     awardForPlace.Show(std::to_string(award.Place), award.Award);
     Align();
 }
 
+// It is paid already: this leads to the next one, or closes the page.
 void WeeklyAwards::TakeWeeklyAwardsBtn() {
     Dispatcher::Send(EventId::WeeklyAwardsChanged);
 }

@@ -99,7 +99,7 @@ float FortunePage::ClampedCircularVelocity() const {
 void FortunePage::EachFrame() {
     if (state == Drag) {
         endPos = swipeUIItem->TouchPosition();
-        TurnTo(-SwipeAngle());
+        TurnTo(-SwipeAngle());  // from 0, wherever the wheel has stood
     } else if (state == Deceleration) {
         Brake();
     } else if (state == Rotate) {
@@ -116,7 +116,8 @@ void FortunePage::TurnTo(float degrees) {
 }
 
 void FortunePage::PlanBraking() {
-    // 1. By how much the wheel's angle must fall until the target is under the pointer. If it is there already, that is a whole turn.
+    // 1. By how much the wheel's angle must fall until it is the target's AngleOffset, which is 360 - CirclePos. If it is that already, by
+    // a whole turn.
     const auto target = TargetItem();
     s = (target ? target->CirclePos() : 0) - (360 - angle);
     if (s < 0) s += 360;

@@ -5,7 +5,7 @@ namespace WheelRecord {
 int AttemptsLeft();
 int Sector();                   // the prize that was rolled and not yet taken; 0: none
 long long TimeToNextAttempt();  // seconds
-int CurAttempt();               // from 1
+int CurAttempt();               // from 1; once all are used, still the last
 
 inline bool IsAllAttemptsUsed() {
     return AttemptsLeft() <= 0;

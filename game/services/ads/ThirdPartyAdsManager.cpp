@@ -21,7 +21,7 @@ void ThirdPartyAdsManager::WhenWoken() {
 void ThirdPartyAdsManager::WhenDestroyed() {
     if (instance != this) return;
     for (const auto& service : services)
-        if (service) service->Terminate();
+        if (service) service->Terminate();  // when all is destroyed, it may have gone first
     Closing.Clear();
 }
 

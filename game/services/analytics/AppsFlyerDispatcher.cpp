@@ -43,6 +43,7 @@ void AppsFlyerDispatcher::WhenWoken() {
     on(EventId::VehicleBought, [](EventInfo* id) { Track(VEHICLE_BOUGHT, {{VEHICLE_ID, TextOf(NumberOf(id))}}); });
     on(EventId::PlayerFled, [](EventInfo*) { Track(LEFT_BATTLE_MANUALLY, {}); });
     on(EventId::BattleEnd, [](EventInfo* cause) { TrackBattleEnd(GAEvent::Converter::ToLeavingAction(NumberOf(cause))); });
+    // The first says that a lost connection has ended a battle, the second why any connection has ended: then both come.
     on(EventId::TroubleDisconnect, [](EventInfo*) { TrackBattleEnd(GAEvent::Action::LeftBattleDisconnected); });
     on(EventId::NetDisconnectWithCause, [](EventInfo* cause) { Track(NET_DISCONNECT, {{CAUSE, PayloadOf<EventInfo_S>(cause).str1}}); });
 }

@@ -55,7 +55,7 @@ public:
     CustomEventHitBuilder& SetPlayerLevelLabel();  // "Player Level 7"
     CustomEventHitBuilder& SetValue(long long value);
 
-    const EventHit& ToEventHitBuilder() const { return hit; }
+    const EventHit& ToEventHitBuilder() const { return hit; }  // the event itself, as put together so far
     std::string ToString() const;
 
 private:

@@ -12,7 +12,7 @@
 namespace {
 using ServiceSettingsKeys::Field;
 
-int previousSilver = 0, previousGold = 0;  // as last told; 0: not yet
+int previousSilver = 0, previousGold = 0;  // as last told. 0: not yet, or all is spent; what is gained next isn't told then
 
 void ReportChange(int& previous, int total, Field gainingEvent, Field spendingEvent) {
     const long long before = std::exchange(previous, total);
@@ -30,7 +30,7 @@ void Report(int silver, int gold) {
 }
 
 void GPGSWrapper::LogBalanceChange(int silver, int gold) {
-    if (GameDataEditions::IsGame(Game::AmazonBuild | Game::XiaomiBuild)) return;
+    if (GameDataEditions::IsGame(Game::AmazonBuild | Game::XiaomiBuild)) return;  // made for stores without this service
     if (GameService::Current().SignedInPlayer()) return Report(silver, gold);
     if (!Achievments::Instance) return;
     Achievments::Instance->AuthenticateIfNeeded([=](bool isSignedIn) {

@@ -8,7 +8,7 @@ void GoogleAnalytics::WhenWoken() {
     if (Instance) return object.Destroy();
     Instance = this;
     object.KeepAcrossScenes();
-    Tracker::Of(Tracker::Kind::Hits).Start({});
+    Tracker::Of(Tracker::Kind::Hits).Start({});  // without a key: this service needs none
 }
 
 void GoogleAnalytics::Send(std::string hitType, Tracker::Values fields) {

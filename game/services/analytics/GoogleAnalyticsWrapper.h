@@ -4,8 +4,8 @@
 
 #include "game/services/analytics/CustomEventHitBuilder.h"
 
-// Tells the makers what players do, through both analytics services. It never fails. Development builds and that of the Xiaomi
-// store tell nothing.
+// Tells the makers what players do, through both analytics services. It never fails. Nothing is told by
+// development builds, nor by an edition that was built for the Xiaomi store.
 namespace GoogleAnalyticsWrapper {
 struct Item {
     std::string transactionId, name, sku;

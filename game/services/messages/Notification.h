@@ -13,7 +13,7 @@ class Texture;
 
 // A message of the game server to one player, as it stands in his profile. A name that is unknown reads as the first of its kind.
 namespace Bravik::Notifications::Models {
-ENUM(Button, OK, Close, Acquire, Action)
+ENUM(Button, OK, Close, Acquire, Action)  // all close the message and tell the server which it was; Action carries out its action, too
 ENUM(Type, URL, Page)
 ENUM(Page, Shop, Bank, Map)
 ENUM(ShopTab, Tank, Camouflage, Decal)

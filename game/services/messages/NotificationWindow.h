@@ -34,7 +34,7 @@ public:
     Ref<TextMesh> lblHeader, lblText;
     Ref<ScrollableArea> scrollableArea;
     float spaceBetweenButtons = 25;
-    std::vector<Ref<NotificationWindowButton>> windowButtons;
+    std::vector<Ref<NotificationWindowButton>> windowButtons;  // one of each kind
     Ref<UniAligner> buttonsUniAligner;
 
     void FillData(const Bravik::Notifications::Models::Notification& notification, const Handler<>& close);
@@ -43,5 +43,5 @@ private:
     void ShowPicture(const Shared<Texture>& texture);
     void ShowButtons(const Bravik::Notifications::Models::Notification& notification, const Handler<>& close);
 
-    Ref<SceneObject> sprBackground;
+    Ref<SceneObject> sprBackground;  // the message's picture
 };

@@ -27,6 +27,7 @@ void RateThisGame::CheckForRateThisGamePopup() {
     constexpr int launchesOfARegular = 5;
     // The rank is forgotten at once: a hangar that is loaded anew, as for a new VIP, mustn't ask a second time.
     const bool hasJustWon = !HangarController::FirstEnter() && std::exchange(StatTable::MyVehicleRank, 0) == 1;
+    // `isGameRated` is set when he declines, too: where there is an award, he is then asked again.
     const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
     if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)
         GUIPager::EnqueuePage("RateThisGame", {.AddToHistory = false, .VoiceEventId = static_cast<int>(VoiceEventKey::RateGameRequired)});

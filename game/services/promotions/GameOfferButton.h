@@ -15,7 +15,8 @@ public:
     Ref<SceneObject> wrapper, rewardLine;
     Ref<BaseSprite> iconUp, iconDown;  // the second may be missing
     Ref<TextMesh> lblGameName, lblReward;
-    Colour gameNameTextColor, gameNameColor{1, 0.7f, 0, 1}, awardTextColor;
+    Colour gameNameTextColor, gameNameColor{1, 0.7f, 0, 1};  // of the words before the name, and of the name
+    Colour awardTextColor;
     Ref<MoneyIcon> moneyIcon;
 
     Event<Ref<GameOfferButton>> Clicked;

@@ -24,6 +24,7 @@ GamePromo GamePromo::fromDictionary(const Json& dict) {
     return promo;
 }
 
+// AmazonBuild isn't an edition: it marks a copy that was made for Amazon's store.
 static const std::string& PackageOf(const GamePromo& promo) {
     return GameData::IsGame(Game::AmazonBuild) ? promo.AmazonBundleId : promo.GoogleBundleId;
 }

@@ -19,7 +19,7 @@ void MoreGamesController::Create() {
 }
 
 void MoreGamesController::Show() {
-    // The first time Refill finds no tiles, and makes them.
+    // Only once, for the list stays the same. Where there are no tiles yet, Refill makes them.
     if (factory->Items().empty()) factory->CreateAll(gamesPromos, Factory::Refill);
 }
 

@@ -95,7 +95,8 @@ void PushNotifications::RemoveLocalNotification() {
 
 int PushNotifications::GetModuleUpgradeRemain() {
     // Without the settings page the player couldn't switch these messages off, so there are none. His choice is read from the
-    // profile, since the switch on the page shows it only once the page has been opened.
+    // profile, since the switch on the page shows it only once the page has been opened. The other two kinds of message ask the profile
+    // alone.
     if (!Settings::Instance || !ProfileInfo::isPushForUpgrade) return -1;
     std::optional<int> earliest;
     for (const auto& [id, upgrades] : ProfileInfo::vehicleUpgrades) {

@@ -21,7 +21,7 @@ public:
     Ref<HangarSaleBuyingBox> saleBuyingBox;
     Ref<HangarSaleRentBox> saleRentBox;
     Ref<HangarRentBox> rentBox;
-    Ref<HangarRentingBox> rentingBox, rentedBox;
+    Ref<HangarRentingBox> rentingBox, rentedBox;  // for what is rented: worn now, or not
     Ref<HangarInaccessibleBox> inaccessibleBox;
     Ref<ActionBoxBase> recieveFreeTankBox, installBox, installedBox, comingSoonBox;
 

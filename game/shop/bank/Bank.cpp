@@ -113,7 +113,7 @@ bool Bank::HasKits() const {
 }
 
 void Bank::UpdateKitsTabState() {
-    if (!tabsGroup) return;
+    if (!tabsGroup) return;  // no button to hide
     if (!HasKits() && GUIPager::ActivePageName() == PAGE && CurrentTab() == Tab::Kits) GUIPager::Back();
     const int kits = static_cast<int>(Tab::Kits);
     if (toggleBehaviour->ContainsIndex(kits)) tabsGroup->buttons[kits]->object.Active(HasKits());
@@ -137,6 +137,7 @@ void Bank::OfferNewbieKits() {
     }
 }
 
+// Tells who still sees ads for how many days a purchase ends them.
 void Bank::UpdateAdsFreeLabel() {
     lblAdsFree->object.Active(!GameData::adsFree && GameData::adsFreeDaysQuantity > 0);
     lblAdsFree->text = Localizer::GetText("lblAdsFree", {std::to_string(GameData::adsFreeDaysQuantity)});

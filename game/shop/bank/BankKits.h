@@ -45,7 +45,7 @@ struct VIPKit : NewbieKit {
 struct GoldKit : NewbieKit {
     static constexpr const char* PRODUCT_ID = "bravik.gold_kit";
 
-    int DisplayedAmount = 0;            // gold that it gives altogether
+    int DisplayedAmount = 0;            // gold that it gives altogether: at once and day by day
     int DailyReward = 0, Duration = 0;  // gold a day, for so many days
 
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);

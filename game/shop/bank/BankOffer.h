@@ -13,5 +13,5 @@ struct BankOffer {
     explicit BankOffer(const JsonPrefs& prefs);
 
     std::string ID;                           // of the product
-    std::optional<ProfileInfo::Price> Price;  // the money that the product then brings, all told
+    std::optional<ProfileInfo::Price> Price;  // the money that the product then brings, all told; without it there is no offer
 };

@@ -24,7 +24,7 @@ void CurrencyBankTab::WhenWoken() {
 }
 
 void CurrencyBankTab::CreateOrUpdateItems() {
-    // 1. The packs. One that doesn't say what it gives isn't sold.
+    // 1. The packs. `Price` is the gold or silver that one gives; one that doesn't say it isn't sold.
     auto packs = ProductsOnSale(productType);
     std::erase_if(packs, [](const auto& pack) {
         if (!pack->Price) DT::LogError("The product {0} gives nothing and is left out of the bank", pack->ID);

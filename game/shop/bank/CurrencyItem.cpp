@@ -47,7 +47,7 @@ void CurrencyItem::UpdateElements() {
     MiscTools::SetObjectsActivity(objectsActivatedForGold, isGold);
     MiscTools::SetObjectsActivity(objectsActivatedForSilver, !isGold);
 
-    // 2. What it gives. While a currency is on sale, no standing bonus draws the eye from the offers.
+    // 2. What it gives. While any pack of its currency is on offer, the others hide their standing bonus, which would distract.
     const bool isOffered = BankOffer && BankOffer->Price && SpecialOffer::SpecialOfferIsActive() && !IsDiscountLimitReached(usual.currency);
     const bool isSaleGoing = isGold ? GameDataSales::IsGoldSaleGoing() : GameDataSales::IsSilverSaleGoing();
     const int bonus = BravikProduct->BonusPrice ? BravikProduct->BonusPrice->value : 0;

@@ -35,6 +35,7 @@ static AppsFlyerImpl::Values AttributionValues(const Billing::Product& product, 
 
 // ---- The connection
 
+// The ten editions are built for Google Play; a build for another store would have its bit in the constant of its edition.
 Store IAPManager::CurrentStore() {
     return GameData::IsGame(Game::AmazonBuild) ? Store::AmazonApps : Store::GooglePlay;
 }
@@ -141,7 +142,7 @@ void IAPManager::OnPurchased(const IAPPayment& payment) {
     DT::Log("Purchase OK: {0}", product.id);
     DT::Log("{0} has been purchased.", product.localizedTitle);
 
-    if (GameData::adsFreeDaysQuantity > 0) GameData::adsFree = true;  // the game server tells it only at the next start
+    if (GameData::adsFreeDaysQuantity > 0) GameData::adsFree = true;  // by any purchase; the game server tells it only at the next start
     ProfileInfo::SaveToServer();
     if (Instance) Instance->OnPurchasedEvent(payment);
     if (IsVipTime(product.id)) Dispatcher::Send(EventId::VipAccountPurchased);

@@ -41,12 +41,12 @@ void VIPBankTab::GoToNeededOffer(const std::string& productId) {
 
 void VIPBankTab::SetActive(bool on) {
     BankTab::SetActive(on);
-    Bank::Instance->buttons->Active(!on);
+    Bank::Instance->buttons->Active(!on);  // the one to the sales, which the other tabs show
     StopBlinking();
     IsOnScreen = on;
     if (!on) return;
     UpdateHeader();
-    if (!VIPManager::IsPlayerVip()) StartBlinking();
+    if (!VIPManager::IsPlayerVip()) StartBlinking();  // until he leaves the tab, even if he buys the status there
 }
 
 void VIPBankTab::UpdateHeader() {

@@ -36,6 +36,7 @@ void VIPItem::UpdateElements() {
     if (customDaySprite) customDaySprite->picture = BravikProduct->SpriteName.empty() ? Format("vip_{0}", days) : BravikProduct->SpriteName;
 
     const std::string usual = Localizer::GetText(Format("lblVipOfferTime{0}", days));
+    // A sale gives each player only so many of these offers.
     const bool isOffered = VIPOffer && SpecialOffer::SpecialOfferIsActive() && !ProfileInfo::IsVIPDiscountLimitReached;
     // "7 days"; on offer just "10", and beside it the old "7 days" crossed out.
     expirationLable->text = isOffered ? std::to_string(days + VIPOffer->DurationDiff) : usual;

@@ -55,7 +55,7 @@ void VIPManager::UpdateL10NAgents() {
 }
 
 void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {
-    if (SecondsLeftInProfile() == 0) return;
+    if (SecondsLeftInProfile() == 0) return;  // the countdown ends the status
     expirationTime = SecondsLeftInProfile();
     if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());  // VipStatusUpdated; a loaded profile only brings the time
     if (HangarController::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
@@ -115,5 +115,5 @@ void VIPManager::PageChanged_Handler() {
     }
     ShowBuyButton();
     if (GUIPager::ActivePageName() == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0)
-        ShowTimeLeft(expirationTime - 1);  // the countdown's next step, but at once
+        ShowTimeLeft(expirationTime - 1);  // at once; the next profile gives this second back
 }

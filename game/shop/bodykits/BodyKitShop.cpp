@@ -119,7 +119,7 @@ void BodyKitShop::RequestBodykitInstall(const BodykitData& bodykit, const Handle
     Request(InstallPath(), bodykit.id, lock, unlock);
 }
 
-// The answer has changed the profile by the time it is heard here.
+// The answer has changed the profile by the time it is heard here. The price matters only to a rent.
 void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
                           Handler<bool, const Http::Response&> answered) {
     const auto request = Http::Manager::CreateRequest(path);

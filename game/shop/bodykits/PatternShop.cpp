@@ -26,6 +26,7 @@ void PatternShop::SendFilledEvent() {
     Dispatcher::Send(EventId::PatternShopFilled);
 }
 
+// The player has been led to the bank already.
 void PatternShop::OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price&) {
     LogRent(GAEvent::Category::CamouflageBuying, GAEvent::Action::NotEnoughMoney, GAEvent::Subject::CamouflageID, bodykit.id);
 }

@@ -19,7 +19,7 @@ ConsumableKitInfo::ConsumableKitInfo(const JsonPrefs& prefs) : EntityData(prefs)
 }
 
 void ConsumableKitInfo::ShowPriceIn(PriceRenderer& renderer) {
-    renderer.object.Active(ProfileInfo::IsAny(price));
+    renderer.object.Active(ProfileInfo::IsAny(price));  // not for a price of 0
     if (price) renderer.Price(*DiscountedPrice());
 }
 

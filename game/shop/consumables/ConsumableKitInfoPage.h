@@ -25,7 +25,7 @@ public:
 
     static void Open(const Shared<::ConsumableKitInfo>& kit);
 
-    Ref<Factory> factory;  // of the rewards
+    Ref<Factory> factory;  // of the cells with what the kit holds
     Ref<TextMesh> lblTitle;
     Ref<DiscountRenderer> discountRenderer;
     std::vector<Ref<SceneObject>> vipObjects;

@@ -25,7 +25,7 @@ public:
     void UpdateElements() override;
     std::string GetUniqId() override { return std::to_string(ConsumableKitId); }
 
-    void OnClick(Ref<ClickableItem> button);
+    void OnClick(Ref<ClickableItem> button);  // only btnConsumableKitInfo does something
 
     void WhenWoken() override;
 

@@ -137,6 +137,7 @@ void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, cons
     const auto request = Http::Manager::CreateRequest("/shop/buyConsumable");
     request->Form.Add("consumableId", std::to_string(id));
     Checkout::NamePrice(request->Form, info->price.ToPrice());
+    // The last function runs even when the player has left the hangar by then.
     Checkout::Send(request, {this, [=](bool waits) { (waits ? beforeRequest : afterResult)(); }},
                    {this,
                     [](bool isBought, const Http::Response& response) {

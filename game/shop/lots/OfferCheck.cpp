@@ -39,7 +39,7 @@ struct Offer {
     }
 };
 
-// Where a vehicle's model bears its decal. Some editions have all decals there from the start.
+// Where a vehicle's model bears its decal: on these two objects, or, when it brings all its decals with it, on those that hold them.
 std::vector<Ref<SceneObject>> PlacesOfDecals(const Ref<SceneObject>& model) {
     std::vector<Ref<SceneObject>> places;
     for (const char* path : {"Body/Stickers_Body", "Body/Turret/Stickers_Turret"})
@@ -68,7 +68,7 @@ void CheckVehicle(const Offer& offer) {
     offer.NeedAsset(hangarModel, "template");
     CheckDecals(offer, hangarModel);
     offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("battle"), "template");
-    if (!GameData::IsGame(Game::Zentrik))  // no bot drives a car
+    if (!GameData::IsGame(Game::Zentrik))  // no bot drives a car; Orvalis has bots in its tutorial
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");
 }
 

@@ -20,7 +20,7 @@ static long long SecondsLeft() {
 }
 
 void SalesButton::WhenWoken() {
-    if (!GameData::IsSaleGoing() || SecondsLeft() <= 0) return OnSalesEnd();
+    if (!GameData::IsSaleGoing() || SecondsLeft() <= 0) return OnSalesEnd();  // nothing is on sale, or the sale has ended
     BravikTimer::Subscribe(GameData::offersEndTime, {this, &SalesButton::OnSalesEnd});
 
     if (GameData::isBlackFriday) {
@@ -44,6 +44,6 @@ void SalesButton::OnSalesEnd() {
 }
 
 void SalesButton::OnClick() {
-    if (RightPanel::IsSwiped()) return;
+    if (RightPanel::IsSwiped()) return;  // the finger has scrolled the panel, and not tapped
     GUIPager::SetActivePage(SpecialOffersPage::PAGE, {.VoiceEventId = static_cast<int>(VoiceEventKey::OffersEnter)});
 }

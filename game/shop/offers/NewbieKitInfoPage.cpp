@@ -40,7 +40,7 @@ void NewbieKitInfoPage::ShowPrice(const std::string& productId, const std::vecto
 
 void NewbieKitInfoPage::OnClick() {
     if (!NewbieKit) return;
-    Unsubscribe();  // a second tap, or one after a refusal, mustn't lead back twice
+    Unsubscribe();  // from an earlier tap that began no purchase, or the page would lead back twice
     IAPManager::Instance->OnPurchasedEvent += {this, &NewbieKitInfoPage::OnPurchased};
     IAPManager::Instance->OnPurchaseFailedEvent += {this, &NewbieKitInfoPage::OnPurchaseFailed};
     IAPManager::BuyProductId(this);

@@ -18,7 +18,7 @@ using BankKits::Content;
 
 void NewbieVehicleKitInfoPage::UpdateElements() {
     ShowPrice(BankKits::VehicleKit::PRODUCT_ID, vehicleKitPriceLabels, lblOneTimeOfferStarterPackDetails,
-              "lblOneTimeOfferStarterPackDetails");
+              /*detailsKey=*/"lblOneTimeOfferStarterPackDetails");
     const auto* kit = KitAs<BankKits::VehicleKit>();
     if (!kit) return;
 

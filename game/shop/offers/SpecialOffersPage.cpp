@@ -25,7 +25,8 @@ static Shared<BravikProduct> ActiveProduct(const std::string& id) {
 
 // The shops' offers don't wait for the store: somebody's own server may have none.
 void SpecialOffersPage::Init() {
-    if (!GameData::IsSaleGoing() || !SpecialOffer::SpecialOfferIsActive()) return;  // nothing is on sale, or the sale has ended
+    // The first asks whether there are any offers, the second whether the time of all offers is over.
+    if (!GameData::IsSaleGoing() || !SpecialOffer::SpecialOfferIsActive()) return;
     CreateOrUpdateItems();
     IAPManager::Instance->OnReady += {this, &SpecialOffersPage::CreateOrUpdateItems};
     BravikTimer::Subscribe(GameData::offersEndTime, {this, &SpecialOffersPage::OffersEndTimeHandler});
@@ -41,12 +42,14 @@ void SpecialOffersPage::CreateOrUpdateItems() {
 
 void SpecialOffersPage::AddStoreOffers() {
     if (!IAPManager::IsInitialized()) return;
+    // Gold or silver that the player has bought on sale as often as he may isn't offered to him again.
     for (int order = 0; const BankOffer& offer : GameData::bankOffers) {
         const auto pack = ActiveProduct(offer.ID);
         if (pack && pack->Price && !CurrencyItem::IsDiscountLimitReached(pack->Price->currency))
             factory->Create(bankOfferTemplate, {pack, std::optional(offer), order++});
     }
-    for (const VIPOffer& offer : GameData::vipOffers)  // whose card shows the usual days to who has reached the limit
+    // A VIP lot stays when the player has reached that limit: its card then shows the days that it brings without a sale.
+    for (const VIPOffer& offer : GameData::vipOffers)
         if (const auto product = ActiveProduct(offer.ID)) factory->Create(vipOfferTemplate, {product});
 }
 

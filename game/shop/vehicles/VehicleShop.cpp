@@ -84,6 +84,7 @@ void VehicleShop::UpdateDoubleExpMarks() {
     for (const int id : itemsIdsList) CellOf(id)->ShowDoubleExp();
 }
 
+// Also after each answer that has changed the profile, such as that to an installation.
 void VehicleShop::OnProfileLoaded() {
     if (!IsShopFilled()) return;
 
@@ -92,7 +93,7 @@ void VehicleShop::OnProfileLoaded() {
     if (std::ranges::any_of(GameData::vehiclesSortedByPosition, lacksCell)) ListVehicles(VehicleInViewId());
     UpdateCells();
 
-    // 2. Another vehicle may be installed now: by a purchase, or by a request whose own answer was lost.
+    // 2. Another vehicle may be installed now: the player has chosen or bought it, perhaps by a request whose own answer was lost.
     if (announcedVehicle != ProfileInfo::InstalledVehicle()) AnnounceInstalled();
 
     // 3. Loading the profile has put the installed vehicle on the stage, though the player may be looking at another.
@@ -139,7 +140,8 @@ void VehicleShop::OnBuyClick(const ActionBoxClick& click) {
     if (!price || click.type != ActionFor(*vehicle)) return UpdateCells();
     if (!Checkout::AffordsOrGoesToBank(*price)) return LogBuying(GAEvent::Action::NotEnoughMoney, vehicle->id);
 
-    if (const auto sticker = SelectedShopItemScript()->saleSticker) sticker->SetActive(false);
+    if (const auto sticker = SelectedShopItemScript()->saleSticker)
+        sticker->SetActive(false);  // after a refusal UpdateCells shows it again
     Request("/shop/buyTank", click, {this, &VehicleShop::Bought});
 }
 

@@ -13,7 +13,7 @@ public:
 
     Ref<SceneObject> sprDoubleExp;
     Ref<ActivatedUpDownButton> comingSoonActivationScript;
-    std::vector<Ref<SceneObject>> objectsForTankGroups;  // from group 1, like the colours
+    std::vector<Ref<SceneObject>> objectsForTankGroups;  // from group 1, like the colours; a group may have none
     std::vector<Ref<BaseSprite>> vehicleTypeSprites;
     bool useColoringForVehicleTypeIcons = false;
     std::vector<Colour> colorsForGroups;

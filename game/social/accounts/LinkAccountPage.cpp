@@ -54,7 +54,7 @@ void LinkAccountPage::Initialize() {
 
     // 2. The page has one face for a player who is linked, and one for who isn't.
     const auto services = SocialSettings::AvailableSocialServices();
-    // In the middle of his first login the service is logged in, but doesn't know the player yet: nothing is linked then.
+    // In the middle of his first login the service doesn't know the player yet, nor the profile of any link: nothing is linked then.
     const auto isLinked = [](const auto& service) {
         return service->IsLoggedIn() && (service->Player() || ProfileInfo::isSocialActivated);
     };
@@ -78,7 +78,7 @@ void LinkAccountPage::ShowLinked(const Ref<ISocialService>& service) {
 }
 
 void LinkAccountPage::ShowOffers() {
-    socialButtonsAligner->AddItem(btnOpenGameAccount, 0, 0);
+    socialButtonsAligner->AddItem(btnOpenGameAccount, /*paddingBefore=*/0, /*paddingAfter=*/0);
     for (const auto& service : SocialSettings::AvailableSocialServices()) {
         const bool isRussian = service->Platform() == SocialPlatform::Vkontakte || service->Platform() == SocialPlatform::Odnoklassniki;
         if (isRussian && Localizer::Language() != Localizer::LocalizationLanguage::Russian) continue;

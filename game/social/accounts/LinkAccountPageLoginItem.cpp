@@ -28,7 +28,7 @@ void LinkAccountPageLoginItem::OnClick() {
 }
 
 void LinkAccountPageLoginItem::OnLoginSucceed() {
-    loginGroup->Active(false);
+    loginGroup->Active(false);  // for good: after a login the page makes new rows
     EndWaiting();
     LoginSucceed();
 }

@@ -34,6 +34,6 @@ void LinkAccountPageLogoutItem::OnAnswer(MessageBox::Answer answer) {
 
 void LinkAccountPageLogoutItem::OnLogoutSucceed() {
     Refresh();
-    BravikSplashScreen::SetActiveWaitingIndicator(false);  // if it still shows
+    BravikSplashScreen::SetActiveWaitingIndicator(false);  // this row shows none, but one that others have left mustn't stay
     LogoutSucceed();
 }

@@ -19,7 +19,7 @@ void Registry::WhenWoken() {
     BuildAtlas();
 
     m_sheduler = object.Get<Sheduler::TasksSheduler>();
-    if (m_sheduler) return;
+    if (m_sheduler) return;  // one that a scene has put beside it keeps its own limit
     m_sheduler = Sheduler::TasksSheduler::Create(&object);
     m_sheduler->maxParallelTasks = 2;
 }

@@ -32,6 +32,7 @@ void ChatItemMessage::Init(const Tanks::Models::Message& message) {
     // 2. Its colours.
     if (message.isModerator || concernsMe) nameLabel->colour = (message.isModerator ? moderatorMessage : ownMessage).NickColor;
     if (concernsMe) messageLabel->colour = ownMessage.MessageColor;
+    // In these editions the frames have the name's colour, or that of own messages where the player is a moderator himself.
     if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren))
         avatarFrame->colour = levelFrame->colour = isOwn ? ownMessage.NickColor : nameLabel->colour;
 

@@ -40,7 +40,7 @@ static Vec3 MenuOffset(float itemHeight) {
     if (GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage)) return {55, 0, 0};
     if (GameData::IsGame(Game::Drovane)) return {113, 0, 0};
     if (GameData::IsGame(Game::Quillon)) return {128, 0, 0};
-    DT::LogError("ChatMenuBehaviour. Add Project Offset");
+    DT::LogError("ChatMenuBehaviour. Add Project Offset");  // Zentrik has none of its own
     return {55, -itemHeight - static_cast<float>(ChatManager::Instance->chatController->spacingBetweenMessages), 0};
 }
 
@@ -53,6 +53,7 @@ void ChatMenuBehaviour::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ChatMenuBehaviour::LabelBanRow});
 }
 
+// Also when the hangar ends, and the menu may have gone first.
 void ChatMenuBehaviour::HideMenu() {
     if (contextMenu && contextMenu->wrapper) contextMenu->HideContextMenu();
 }

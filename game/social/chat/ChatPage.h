@@ -15,7 +15,7 @@ class ScrollableArea;
 class ChatPage : public Component {
 public:
     Ref<ScrollableArea> scrollArea;
-    bool scrollToMessage = false;  // a message has come: whoever is at the top of the page stays there
+    bool scrollToMessage = false;  // the ChatController says so when messages have come: whoever is at the top stays there
     std::optional<int> lastId;     // of the newest message
     Tanks::Models::ChatRoom room{};
 

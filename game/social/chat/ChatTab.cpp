@@ -36,7 +36,7 @@ Ref<ChatTab> ChatTab::Create(const Tanks::Models::Room& room, const Ref<SceneObj
 
 std::string ChatTab::Title() const {
     if (room.type == ChatRoom::Country) return Localizer::GetText("lblStats" + ToString(room.type), {room.Name});
-    if (room.type != ChatRoom::Clan) return "";
+    if (room.type != ChatRoom::Clan) return "";  // a region's or a city's tab has no title
     const auto& clan = ProfileInfo::Clan();
     const std::string title = Localizer::GetText("lblClan");
     return clan && !clan->name.empty() ? Localizer::GetText("lblWithValue", {title, clan->name}) : title;

@@ -29,5 +29,5 @@ public:
 private:
     void KeepClan();
 
-    bool isSiteOpened = false;  // the clan's site is open, and the player hasn't come back yet
+    bool isSiteOpened = false;  // one of these pages is open, and the player hasn't come back yet
 };

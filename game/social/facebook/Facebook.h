@@ -12,7 +12,7 @@ public:
         PaymentResult(const SocialKit::Result& answer, std::string itemId);
 
         int code = -1;
-        std::string requestId, data, itemId;
+        std::string requestId, data, itemId;  // the first stays empty
 
         // Spare: nothing calls these.
         bool isOk() const { return code == 0; }

@@ -135,6 +135,7 @@ void FacebookManager::Initialize() {
 
     if (Kit().IsLoggedIn()) {
         OnLoggedIn();
+        // He has linked a network before, and is logged in nowhere now.
     } else if (ProfileInfo::isSocialActivated && !SocialSettings::IsLoggedIn() && Preferences::GetInt(autologinKey)) {
         ShowButton(false);
         OnFacebookButtonClicked();

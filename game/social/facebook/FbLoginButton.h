@@ -10,6 +10,7 @@ class TextMesh;
 class FbLoginButton : public Component {
 public:
     Ref<SceneObject> activateGO, loginGO;  // its looks: with the reward, and without
+    // FacebookManager writes the reward into these two.
     Ref<TextMesh> lFbRewardMoney;
     Ref<SlicedSprite> moneyIcon;
 

@@ -16,7 +16,7 @@ public:
     float startOffset = 0, gap = 8;
 
     Ref<FriendToInvite> Create();
-    void Reposition();
+    void Reposition();  // puts them below one another, once all are made
     void Clear();
 
 private:

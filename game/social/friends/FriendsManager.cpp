@@ -83,7 +83,7 @@ Routine FriendsManager::FillPage(Shared<Http::Response> answer) {
 
     const auto page = ScoresController::Instance ? ScoresController::Instance->friendsScores : Ref<FriendsScoresPage>();
     if (!page || !answer->Prefs.Contains("status") || !answer->Prefs.Contains("stats")) co_return;
-    constexpr int failed = 0, done = 1;
+    constexpr int failed = 0, done = 1;  // a refusal has ended as an error before this
     const int status = answer->Prefs.ValueInt("status");
     if (status == failed) DT::LogError("Failed to update friends list or no friends");
     if (status != done) co_return;

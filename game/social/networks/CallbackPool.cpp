@@ -82,7 +82,7 @@ void CallbackPool::callbackHandler(const std::string& answer) {
 }
 
 void CallbackPool::setMailruEventId(const std::string& parameters) {
-    DT::Log("setMailruEventId params={0}", parameters);
+    DT::Log("setMailruEventId params={0}", parameters);  // two numbers, and no login
     const Json message = NetworkTools::Parse(parameters);
     if (Callback* callback = Named(message, "callbackId")) CollectionExtensions::Extract(message, "mailruEventId", callback->mailruEventId);
 }

@@ -84,6 +84,7 @@ void ClaimFuelForInvite(GAEvent::Action how, Handler<> granted) {
                                              .SetValue(ProfileInfo::Gold()));
         granted();
     };
+    // The manager outlives every scene, and with it the handler.
     Http::Manager::FuelForInvite({&*Http::Manager::Instance(), answered});
 }
 

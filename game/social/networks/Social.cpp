@@ -4,7 +4,7 @@
 #include "game/foundation/tools/Format.h"
 
 std::optional<Tanks::Models::Social> Tanks::Models::Social::Create(const JsonPrefs& player) {
-    // The key that holds an id tells the network. The game server never writes "undefined".
+    // The key that holds an id tells the network. One under "undefined" is of none that the game knows; the game server writes none.
     const std::pair<SocialPlatform, const char*> keys[] = {{SocialPlatform::Undefined, "undefined"},
                                                            {SocialPlatform::Facebook, "facebook"},
                                                            {SocialPlatform::Vkontakte, "vkontakte"},

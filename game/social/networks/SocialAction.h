@@ -2,5 +2,5 @@
 
 #include "engine/data/Enum.h"
 
-// What players are rewarded for, by the names that the game server knows.
+// What players do in their networks, by the names that the game server knows. It rewards some of it.
 ENUM(SocialAction, bookmarked, joined, shared, invited, activated)

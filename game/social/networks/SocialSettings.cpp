@@ -78,7 +78,7 @@ void SocialSettings::BeforeFirstFrame() {
     if (IsWebPlatform()) return ListenToPage();
     AddService(object.Add<SocialNetworks::Facebook>());
     AddService(object.Add<SocialNetworks::OkMobile>());
-    if (NativeBridge::Current().IsAvailable()) AddService(object.Add<VkMobile>());
+    if (NativeBridge::Current().IsAvailable()) AddService(object.Add<VkMobile>());  // else VK's login would only be pretended
 }
 
 void SocialSettings::ListenToPage() {
@@ -154,7 +154,7 @@ void SocialSettings::OnLoginSucceed(Ref<ISocialService> loggedIn) {
     platform = loggedIn->Platform();
     const auto earlier = std::exchange(service, loggedIn);
     if (earlier && earlier != loggedIn) earlier->Logout();  // or the next start might lead into that login's profile
-    AnnouncePlatform();
+    AnnouncePlatform();                                     // after the start nobody waits for it any more
     LoginSucceed();
     // This save links the profile to the network. Before the first hangar the start itself saves the profile.
     if (GameData::IsHangarScene()) ProfileInfo::SaveToServer({this, &SocialSettings::UpdateActivityForBonus});

@@ -7,6 +7,7 @@
 std::string WebTools::GetUrlVars() {
     const std::string address = HostPage::Current().Address();
     const size_t query = address.find('?');
+    // Without a "#" the length is larger than all that is left.
     return query == address.npos ? "" : address.substr(query + 1, address.find('#', query) - query - 1);
 }
 

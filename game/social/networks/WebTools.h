@@ -9,7 +9,7 @@
 // The web page that hosts the game. Where there is none, as on a phone, these do nothing.
 namespace WebTools {
 std::string GetUrlVars();                     // what follows the "?" in the page's address
-void LogToConsole(const std::string& param);  // in a debug build
+void LogToConsole(const std::string& param);  // into the game's own log, page or none, in a debug build
 
 // Spare: nothing calls these.
 inline SocialPlatform GetPlatform() {

@@ -53,7 +53,7 @@ public:
     Task<std::optional<Json>> GetUserInfo(std::vector<std::string> userIds, std::vector<std::string> fields);  // a list
 
 private:
-    std::string Caption(const std::string& message) const override { return message + " response: "; }
+    std::string Caption(const std::string& message) const override { return message + " response: "; }  // in the log
     void TakeProfile(const Json& told) override;
     Task<std::string> CallByCallbackAndParams(const Json& parameters);
     Routine ReportMembership();

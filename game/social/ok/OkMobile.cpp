@@ -122,7 +122,7 @@ Routine OkMobile::Refresh() {
     if (isSilent)
         isRefreshed = (co_await InTime(Kit().RefreshAccessToken())).value_or(false);
     else
-        isRefreshed = co_await Kit().RefreshOAuth();
+        isRefreshed = co_await Kit().RefreshOAuth();  // asks the player, who may take his time
     DT::Log("{0} success:{1}", isSilent ? "RefreshAccessToken" : "RefreshOAuth", isRefreshed);
     if (!isRefreshed) nextRefresh = Now::realTime + pauseAfterFailedRefresh;
     isTokenRefreshing = false;

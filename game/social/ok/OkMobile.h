@@ -59,6 +59,6 @@ private:
     bool isLoginCompleted = false;
     bool hasValuableAccessPermission = false;
     bool isTokenRefreshing = false;
-    double nextRefresh = 0;  // real time
+    double nextRefresh = 0;  // real time; only a failure sets it
 };
 }

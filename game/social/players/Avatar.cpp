@@ -54,6 +54,7 @@ void Avatar::ShowState() {
 
     PlayerVisualState state = None;
     if (isOwn ? ProfileInfo::IsPlayerVIP() : player->isVip) state = state | Vip;
+    // 0 means unknown: then he is marked neither as online nor as offline.
     if (isOwn || player->lastActivityTimestamp != 0) state = state | (isOwn || player->IsOnline() ? Online : Offline);
     playerStateVisualizer->SetState(state);
 }

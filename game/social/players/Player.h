@@ -11,7 +11,7 @@ namespace Tanks::Models {
 struct Player {
     int id = 0;  // on the game server
     std::string nickName;
-    int score = 0;                        // in a chat: the player's experience
+    int score = 0;                        // in a chat his experience, on a leaderboard his points there
     long long lastActivityTimestamp = 0;  // Unix seconds; 0: unknown
     bool isVip = false;
     std::optional<Social> social;

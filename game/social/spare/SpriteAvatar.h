@@ -17,5 +17,5 @@ public:
 private:
     void OnAvatar(bool success, const Shared<SocialNetworks::Avatars::AvatarRecord>& record);
 
-    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;
+    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;  // held, so that its picture stays in the atlas
 };

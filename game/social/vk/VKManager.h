@@ -33,8 +33,8 @@ public:
 
     // Messages of the page.
     void FriendInviteCallback();
-    void GiveMoney() {}  // only the game server gives any
-    void OnOrderCancelFail() {}
+    void GiveMoney() {}          // only the game server gives any
+    void OnOrderCancelFail() {}  // heard all the same: a message that nobody hears is logged
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { Run(Init()); }

@@ -18,7 +18,7 @@ struct VKRequestListener : NativeBridge::Proxy {
     void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
 
     std::function<void()> OnComplete;
-    std::function<void(int code)> OnCancel;
+    std::function<void(int code)> OnCancel;  // it failed; 0 when no code came
 };
 
 struct VKShareDialogListener : NativeBridge::Proxy {

@@ -107,7 +107,7 @@ Routine VkMobile::GetFriendsAppUsers() {
     const JsonPrefs answer =
         co_await Answer(VkApi::users().get({{"user_ids", Joined(ids)}, {"fields", "photo_50, last_name, first_name"}}));
     friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");
-    friendsAppUsers.push_back(me->Id);  // the player is on his own list
+    friendsAppUsers.push_back(me->Id);  // the player is on his own list, but never alone
 }
 
 Routine VkMobile::GetFriendForInviteList() {

@@ -24,6 +24,6 @@ private:
         Handler<> success;
         Handler<int> error;
     };
-    std::deque<Callbacks> invitations;  // handlers belong to the main thread; listeners only know their place here
+    std::deque<Callbacks> invitations;  // handlers belong to the main thread; listeners only know their place here, so none is removed
 };
 }

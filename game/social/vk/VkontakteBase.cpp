@@ -7,7 +7,8 @@
 
 namespace Vkontakte {
 static Task<> Invite(VkRequest invitation, Handler<> success, Handler<int> error) {
-    constexpr int noAnswer = 0, validationRequired = 17;  // the latter: the user confirms the invitation on a page of the network
+    constexpr int noAnswer = 0,
+                  validationRequired = 17;  // the latter: the user confirms it on a page of the network, and it counts as sent
 
     const auto text = co_await invitation.Start();
     const JsonPrefs answer = NetworkTools::Read(text.value_or(""));

@@ -12,7 +12,7 @@ public:
         loggedin = true;
         LoginSucceed();
     }
-    void Logout() override { loggedin = false; }
+    void Logout() override { loggedin = false; }  // VkMobile reports it
     void Initialize(const std::string&) override { initialized = true; }
     bool IsInitialized() override { return initialized; }
     bool IsLoggedIn() override { return loggedin; }

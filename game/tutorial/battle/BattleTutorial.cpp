@@ -84,7 +84,7 @@ Routine BattleTutorial::Skipping() {
 void BattleTutorial::OnBattleEnd() {
     StopRoutines();
     signs->Hide();
-    Realtime().OfflineMode(false);
+    Realtime().OfflineMode(false);  // HangarController turned it on for the tutorial
 }
 
 // It is saved at once: who closes the game before the hangar has loaded would have to take all lessons again. The next hangar greets him

@@ -99,7 +99,7 @@ void BattleTutorialAircrafts::PutBotAhead(const Ref<FlightController>& bot) {
     constexpr float lead = 200, aLittleFaster = 1.07f;  // metres; times the player's speed
     const auto me = BattleController::MyVehicle().As<FlightController>();
     const Vec3 ahead = me->object.Rotation().Forward();
-    bot->minSpeed = me->minSpeed * aLittleFaster;
+    bot->minSpeed = me->minSpeed * aLittleFaster;  // and keeps it for the rest of the battle
     bot->MakeRespawn(me->object.Position() + ahead * lead, Quat::Look(ahead), /*restoreLife=*/true);
 }
 

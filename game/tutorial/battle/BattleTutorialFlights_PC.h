@@ -15,6 +15,7 @@ protected:
     // The texts of the messages, by their keys in the localization.
     static std::string KeyMove() { return "tutorialMessageKey_14"; }
     static std::string KeyThrottle() { return "tutorialMessageKey_15"; }
+    // A message has two places for pictures of keys: `keys`, where moving has the arrows, and `otherKeys`.
     Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, /*otherKeys=*/"AD_Btns"); }
     virtual Routine ThrottleLesson() { return TeachThrottle("WS_Btns", /*slider=*/{}); }
     virtual Routine FireLesson();

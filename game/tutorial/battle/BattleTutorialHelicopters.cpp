@@ -42,6 +42,7 @@ Routine BattleTutorialHelicopters::UpDownLesson() {
     co_await HideTutorMessage();
 }
 
+// The throttle, for who climbs by that, is never off.
 void BattleTutorialHelicopters::SwitchOnUpDownJoystick() {
     JoystickManager::Instance->joysticks.at(1)->IsOn = true;
 }

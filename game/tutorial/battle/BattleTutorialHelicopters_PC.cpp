@@ -7,7 +7,7 @@
 
 SCENE_CLASS(BattleTutorialHelicopters_PC, BattleTutorialHelicopters, imageStretcher, sprXPadding, spr)
 
-// The key A fits the message's frame to its text once more. Nobody sees it, since the frame does so by itself.
+// Asked for, but without effect: the key A fits the message's frame to its text, which the frame does by itself.
 void BattleTutorialHelicopters_PC::EachFrame() {
     if (RawInput::Pressed(Key::A)) imageStretcher->StretchImage();
 }

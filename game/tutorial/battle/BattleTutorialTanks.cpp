@@ -41,5 +41,5 @@ Routine BattleTutorialTanks::SetTurretStraight() {
     const auto vehicle = BattleController::MyVehicle();
     for (Quat before; vehicle && !Near(before, vehicle->Turret()->pose.rotation); co_await Seconds(atRest))
         before = vehicle->Turret()->pose.rotation;
-    if (vehicle) vehicle->TurretCentering = true;
+    if (vehicle) vehicle->TurretCentering = true;  // ends by itself once it is straight, or when he turns it
 }

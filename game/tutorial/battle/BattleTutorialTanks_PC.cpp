@@ -27,6 +27,7 @@ Routine BattleTutorialTanks_PC::RotateTurretLesson() {
 }
 
 Routine BattleTutorialTanks_PC::FireLesson() {
+    // A single key has its picture in the second place.
     co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::FireLessonButtons, /*keys=*/"", /*otherKeys=*/"spaceBtn");
     BattleTutorial::AllowPrimaryFire();
     co_await battleTutorial->CheckIfFireLessonIsDone();

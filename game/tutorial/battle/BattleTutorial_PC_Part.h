@@ -10,7 +10,7 @@ public:
 
     virtual Routine Lessons() = 0;
 
-    void BeforeFirstFrame() override { RememberMargin(); }
+    void BeforeFirstFrame() override { RememberMargin(); }  // of the message's frame, which the keys widen
 
 protected:
     using BattleLessons = BattleTutorial::BattleLessons;

@@ -15,6 +15,7 @@
 
 SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark)
 
+// HangBelow lowers what would cover the message.
 Vec3 GoalSigns::ArrowPosition() {
     if (GameData::IsGame(Game::Halvren | Game::Kestrane)) return {0, 2.1f, 9};  // a slow plane's camera brings it nearer to the message
     if (GameData::IsGame(Game::Yselle | Game::Nortage)) return {0, 3, 9};

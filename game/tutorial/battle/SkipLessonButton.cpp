@@ -44,6 +44,7 @@ Routine SkipLessonButton::Showing() {
     }
 }
 
+// Unlike above, the button is there for sure: it was pressed.
 Routine SkipLessonButton::Hiding() {
     co_await Seconds(HIDE_DELAY);
     for (float alpha = sprButtonUp->colour.a; alpha > 0; alpha -= DISAPPEARING_SPEED * Now::frameTime) {

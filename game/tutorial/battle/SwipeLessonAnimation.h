@@ -19,7 +19,7 @@ public:
     float handFadingRatio = 0.5f, circleFadingRatio = 2;  // of that speed
     float moveSpeed = 1.25f;                              // units a frame
 
-    void Play();
+    void Play();  // once in a tutorial: Stop leaves the hand where it is
     void Stop();
 
     void WhenWoken() override;

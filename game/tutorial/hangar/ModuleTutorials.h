@@ -10,6 +10,7 @@ public:
 
     static bool HasUpgradedModule();  // on any vehicle
     static bool IsModuleOnItsWay();   // then there is nothing to do in the armory
+    // Unlike Tutorial::IsActive it doesn't ask whether this tutorial is the current one.
     bool IsActive() override { return !HasUpgradedModule() && !IsModuleOnItsWay() && IsOnPage(); }
     void WhenWoken() override;
 

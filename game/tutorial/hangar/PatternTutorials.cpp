@@ -12,7 +12,7 @@
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/tutorial/hangar/ModuleTutorials.h"
 
-// The free vehicle comes with one, which doesn't count.
+// The free vehicle comes with one, which doesn't count while he drives it. While he drives another, any counts.
 bool GoToPatternShopTutorial::HasCamouflage() {
     if (ProfileInfo::InstalledVehicle() == GameData::CurGameFreeVehicleId()) {
         const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();

@@ -45,7 +45,7 @@ public:
     BuyPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
 
     static inline Ref<BuyPatternTutorial> Instance;
-    bool JustReceivedCamouflage = false;
+    bool JustReceivedCamouflage = false;  // in this visit to the hangar; GoBackTutorial asks
 
     bool IsActive() override;  // also sets CanBuySelectedCamouflage
     void WhenWoken() override;
@@ -58,7 +58,7 @@ private:
 
 class GoToBattleAfterBuyingCamoTutorial : public FollowUpTutorial<GoToBattleAfterBuyingCamoTutorial, GoToPatternShopTutorial> {
 public:
-    bool JustBoughtCamouflage = false;
+    bool JustBoughtCamouflage = false;  // the same, for this step
 
     void WhenWoken() override;
 

@@ -66,7 +66,7 @@ Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey>
 
     const bool isActive = IsActive();
     holder->wrapper->Active(isActive);
-    if (!hidden.empty())
+    if (!hidden.empty())  // they show again when this step asks for it, or is gone
         Dispatcher::Send(EventId::ChangeElementStateRequest,
                          EventInfo_U({NetValue(ChangeElementStateRequestInfo{this, hidden, !isActive})}));
     co_await EndOfFrame;
@@ -80,7 +80,7 @@ Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey>
 // Who hears of it still reads the old index from the profile.
 void Tutorial::CloseTutorial() {
     if (!IsCurrentTutorial()) return;
-    if (TutorialsController::Instance) TutorialsController::Instance->DestroyGroup(index);
+    if (TutorialsController::Instance) TutorialsController::Instance->DestroyGroup(index);  // all steps of this tutorial
     object.Destroy();
     Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(index));
     ProfileInfo::accomplishedTutorials[static_cast<Tutorials>(index)] = true;

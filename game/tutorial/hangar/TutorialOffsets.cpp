@@ -7,9 +7,11 @@
 
 namespace {
 struct Offsets {
-    Vec2 character, message;
-    float arrowY = 250;
-    Vec2 backArrow{220, -215}, buyArrow{350, 0};
+    Vec2 character;             // x from the button, y from CharacterAnchor(); a template with an anchor of its own ignores both
+    Vec2 message;               // from the character's upper right corner
+    float arrowY = 250;         // above the button; negative: below it
+    Vec2 backArrow{220, -215};  // from the button for Back
+    Vec2 buyArrow{350, 0};      // x to the left of the button, y above it
 };
 
 Offsets OfEdition() {

@@ -100,7 +100,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateCharacterAbove(Ref<SceneObject> butt
 
 Task<Ref<SceneObject>> Tutorial::InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight) {
     const Vec2 size = character->GetFirstBelow<SlicedSprite>(HiddenToo)->dimensions;
-    // He stands at the interface's left edge, where x is 0 in the world.
+    // His template's own anchor puts him at the interface's left edge, where x is 0 in the world.
     const Vec3 position{size.x + MessageXOffset() + furtherRight, size.y, 0};
     return InstantiateTutorialPart(TutorTemplate::TutorialMessage, TutorialMessageAnchor(), position, size.y + MessageYOffset(), {},
                                    std::move(key), /*isLocalizationNeded=*/true, character);

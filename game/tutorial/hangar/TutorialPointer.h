@@ -6,7 +6,7 @@
 // So it finds the button on a screen of any shape. Unturned, it comes from above.
 class TutorialPointer : public Component {
 public:
-    Ref<SceneObject> picture;  // stands at its tip
+    Ref<SceneObject> picture;  // the arrow; its position is that of its tip
     Ref<SceneObject> target;
 
     void WhenEnabled() override;

@@ -82,6 +82,7 @@ bool TutorialsController::TickOffIfDone(Tutorials tutorial) {
                         : tutorial == Tutorials::buyCamouflage  ? GoToPatternShopTutorial::HasCamouflage()
                                                                 : false;
     if (!isDone) return false;
+    // The server learns of it with the next save. A name is announced by its own lesson, if there was one.
     const bool isNews = !std::exchange(accomplishedTutorials[tutorial], true);
     if (isNews && tutorial != Tutorials::enterName) Announce(tutorial);
     return true;
@@ -110,13 +111,14 @@ bool TutorialsController::IsTeaching() {
     const int tutorial = ProfileInfo::TutorialIndex();
     if (tutorial == static_cast<int>(Tutorials::vehicleUpgrade)) return !GoToModuleShopTutorial::IsModuleOnItsWay();
     if (tutorial == static_cast<int>(Tutorials::buyCamouflage)) return GoToPatternShopTutorial::HasEnoughMoneyToBuyCamouflage();
-    return tutorial < static_cast<int>(Tutorials::vehicleUpgrade);
+    return tutorial < static_cast<int>(Tutorials::vehicleUpgrade);  // always in those before, never in the last
 }
 
 void TutorialsController::DestroyGroup(int index) {
     if (const auto found = tutorialGroups.find(index); found != tutorialGroups.end() && found->second) found->second->Destroy();
 }
 
+// Asks once more, as Build has waited since it looked.
 void TutorialsController::GoToFirstMap() {
     if (ProfileInfo::IsBattleTutorial()) HangarController::Instance->EnterBattle(GameData::GetTutorialMapId());
 }
@@ -125,7 +127,7 @@ void TutorialsController::OnCamoBought() {
     if (AccomplishAndSave(Tutorials::buyCamouflage)) Announce(Tutorials::buyCamouflage);
 }
 
-// It counts as done only when the module arrives.
+// The lesson's steps hear of it now, but it counts as done only when the module arrives.
 void TutorialsController::OnModuleBought() {
     if (!accomplishedTutorials[Tutorials::vehicleUpgrade]) Announce(Tutorials::vehicleUpgrade);
 }

@@ -4,7 +4,7 @@
 #include "game/tutorial/hangar/SelectionTutorial.h"
 
 // The second vehicle: to the shop, to one that can be paid for, to the button, and on into battle.
-// TutorialsController builds none of these steps: it leaves that choice to the player.
+// Spare: TutorialsController builds none of these steps, but leaves that choice to the player.
 
 class GoToVehicleShopTutorial : public Tutorial {
 public:
@@ -29,7 +29,7 @@ class InVehicleShopTutorial : public GoToVehicleShopTutorial {
 public:
     InVehicleShopTutorial() { SetParams(TutorialPages::VehicleShopWindow, Tutorials::buyVehicle); }
 
-    bool JustBoughtVehicle = false, JustInstalledVehicle = false;
+    bool JustBoughtVehicle = false, JustInstalledVehicle = false;  // only the second ends the step
 
     bool IsNeededVehicleSelected() const { return selectedVehicleCellId == NeededShopVehicleCellId; }
     bool IsActive() override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !JustInstalledVehicle; }

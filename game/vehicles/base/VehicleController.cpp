@@ -25,7 +25,8 @@ bool VehicleController::IsMine() {
     return NetView && NetView->IsMine();
 }
 
-// While the connection is down the view belongs to nobody, so the player's number tells. In the next room that may be another player's.
+// While the connection is down the view belongs to nobody, so the player's number tells. Only then: in the next room another
+// player may have that number.
 bool VehicleController::IsMain() {
     if (!data || !NetView || IsBot()) return false;
     return IsMine() || (!Realtime().CurrentRoom() && data->playerId == BattleController::MyPlayerId());

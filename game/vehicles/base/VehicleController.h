@@ -103,7 +103,7 @@ public:
     void WhenWoken() override;
     void WhenDestroyed() override;
 
-    // ---- Values of its record. Setters keep them in their limits and act on the change
+    // ---- Values of its record. Setters keep those that have limits within them, and act on the change
     int Armor() { return data->armor; }
     void Armor(int value);
     int MaxArmor() { return data->maxArmor; }

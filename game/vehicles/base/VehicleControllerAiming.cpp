@@ -45,7 +45,7 @@ void VehicleController::ResetGunsight() {
         BattleGUI::HideGunSight();
         former->IsMarked(false);
     }
-    target = {};
+    target = {};  // an aiming controller keeps its own until it aims again
     Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, former->data->playerId, false});
 }
 

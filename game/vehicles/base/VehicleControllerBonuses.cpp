@@ -46,6 +46,7 @@ void VehicleController::TakeExperienceBonus(int amount) {
     if (IsMain()) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(amount));
 }
 
+// Money that is found in a battle counts at once; the game server hears of it a little later.
 void VehicleController::TakeGoldBonus(int amount) {
     if (!IsMain()) return;
     ProfileInfo::ReplenishBalance(ProfileInfo::Price::Gold(amount));

@@ -27,7 +27,7 @@ void VehicleController::EachFrame() {
     if (!IsMine()) {
         MoveClone();
     } else if (isAvailable) {
-        if (!IsBot()) Aiming();
+        if (!IsBot()) Aiming();  // a bot's brain calls it
         UpdateEffects();
     }
     if (!isAvailable) return;
@@ -59,6 +59,7 @@ void VehicleController::ObeyPlayer() {
     }
     TurretRotation();
 
+    // Only kinds that fire in bursts ever set `burst`.
     if (IsRequirePrimaryFire() && PrimaryFire()) {
         if (!burst) StartBurst();
     } else if (burst) {

@@ -42,7 +42,8 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     ReadRecords();
     PrepareModel();
     IsAvailable(false);
-    if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data)) co_return;  // this player is here from another device already, and leaves
+    if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data))
+        co_return;  // the player is here from another device already, so this one leaves
 
     ConfirmClanmate(this);
     Register();
@@ -190,7 +191,7 @@ void VehicleController::InitConsumables(const std::map<int, int>& consumableDict
         if (const auto info = ConsumableInfo::GetInfo(consumable)) consumables[consumable] = Shared<BattleConsumable>::Make(this, info);
 }
 
-// Another vehicle may have driven to the spawn point meanwhile.
+// Another vehicle may have driven to the spawn point meanwhile. Then this one comes in above it, as the warning says.
 void VehicleController::ComeIntoPlay() {
     if (SpawnPoints::CorrectPointForSafeSpawn(&object))
         DT::LogWarning(&object, "Танк {0} пришлось поднять над точкой спауна, т.к. она уже была занята", object.name);
@@ -286,7 +287,7 @@ void VehicleController::TakeChargeOfBot() {
 }
 
 void VehicleController::ReanimateBot() {
-    rb->mass *= 100;  // no player pushes it aside
+    rb->mass *= 100;  // no player pushes it aside. BotController lets this count only once
     const auto brain = BotAI();
     if (!brain) return;
     BotDispatcher::BotSubscribes(brain);

@@ -102,5 +102,5 @@ void VehicleController::Regeneration(int value) {
 
 void VehicleController::Regenerate() {
     if (isAvailable && !IsCrashing() && Armor() != MaxArmor())
-        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()});
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()});  // damage below 0 mends
 }

@@ -41,7 +41,7 @@ void VehicleController::ResetMasks() {
     else
         enemyLayerMask = IsMainsFriend() ? Layers::Mask({"Enemy"}) : Layers::Mask({"Player", "Friend"});
 
-    // Bots likewise. There are two teams, 0 and 1.
+    // Bots likewise. There are two teams, 0 and 1. Without teams these are the layers of all bots, also of those to come.
     const unsigned self = Layers::Bit(ownLayer), bots = BotDispatcher::BotsCommonMask();
     enemyLayerMask |= GameData::IsTeamMode() ? BotDispatcher::GetBotsLayerMaskForTeam(1 - data->teamId) : bots & ~self;
 

@@ -22,6 +22,7 @@ Ref<AudioSource> VehicleController::AddLoop(const Shared<AudioClip>& clip, float
     return clip && IsMain() && !HasSoundsOfItsOwn() ? AddLoopForAll(clip, volume, maxDistance) : Ref<AudioSource>();
 }
 
+// Also for other players' vehicles: cars are heard whoever drives them.
 Ref<AudioSource> VehicleController::AddLoopForAll(const Shared<AudioClip>& clip, float volume, float maxDistance) {
     const auto source = object.Add<AudioSource>();
     source->clip = clip;

@@ -116,6 +116,7 @@ float CarController::SpeedRatioLegacy() {
 bool CarController::FireButtonPressed() {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
+    // Zentrik's button on the screen comes as "Fire1", too. This would be one for the gun, which Zentrik doesn't have.
     const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
     return button && button->fireButton->IsPressed();
 }
@@ -174,7 +175,7 @@ void CarController::OnTargetAimed(EventId, EventInfo* info) {
 
 // A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to EachFrame.
 void CarController::OnStartBurstFire(EventId, EventInfo* info) {
-    const auto fire = Burst::Of(info);
+    const auto fire = Burst::Of(info);  // from another device it may name a kind of shell that there isn't
     if (!fire || fire->playerId != NetView->Owner() || fire->shellType < ShellType::Usual || fire->shellType > ShellType::MachineGun)
         return;
     burst = true;

@@ -16,7 +16,7 @@ public:
     static constexpr float MAX_SHOOT_ANGLE = 45;    // degrees
     // Metres above and below the gun's line within which it finds a target, and metres beside it.
     static constexpr float VERTICAL_AUTO_AIM = 20, HORIZONTAL_AUTO_AIM = 3.25f;
-    static constexpr float CORRECTION_TIME = 0.8f;
+    static constexpr float CORRECTION_TIME = 0.8f;  // spare
     static constexpr ShellType SECONDARY_WEAPON_SHELL = ShellType::Missile_Med;
 
     // ---- What its template sets: parts and sounds

@@ -51,10 +51,11 @@ void CarController::MovePlayer() {
 
 void CarController::ReadControls() {
     joystickXAxis = Clamp(XAxisControl(), -1, 1);
+    // Who steers hard drives at full throttle, forwards if he gives none.
     joystickYAxis = std::abs(joystickXAxis) > INPUT_THRESHOLD ? Sign(YAxisControl()) : YAxisControl();
     isBrakeButtonPressed = PlayerControls::GetButton("Brake") || HandBrakeButton::IsPressed();
 
-    // Who only steers turns in place; with the brake he swings round.
+    // Who only steers, and gently, turns in place; with the brake he swings round.
     const bool onlySteers = !HelpTools::Approximately(joystickXAxis, 0.f) && HelpTools::Approximately(joystickYAxis, 0.f);
     isArcadePoliceTurning = onlySteers && isBrakeButtonPressed && !isHandBraking;
     isTankTurning = onlySteers && !isArcadePoliceTurning;
@@ -64,6 +65,7 @@ void CarController::ReadControls() {
 }
 
 void CarController::ApplyBrakes() {
+    // Too fast for a swing, it slides on the hand brake instead.
     isHandBraking = isArcadePoliceTurning ? AccelerationProgress() > arcadePoliceTurningAccelerationThreshold : isBrakeButtonPressed;
     isBraking = engineController->IsChangingDirection() && !isHandBraking;
 }
@@ -81,7 +83,7 @@ void CarController::FindSpeed() {
     const float root = climbingAngle * climbingResistanceQualifier * fastest, climbingResistance = root * std::abs(root);
     affectedByTerrainSpeed = Clamp(fastest + climbingResistance, 0, fastest);
 
-    // 2. What the engine offers there.
+    // 2. What the engine offers there. For a turn in place that is at once what the driver asks for; else it speeds up to it.
     const float offered = isTankTurning ? engineController->RequiredTorque : torque + climbingResistance * Sign(torque);
     affectedByTerrainAvailableSpeed =
         Clamp(offered, -affectedByTerrainSpeed, affectedByTerrainSpeed) * (isMovingBackwards ? backwardsRatio : 1);

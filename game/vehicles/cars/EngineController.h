@@ -13,6 +13,6 @@ public:
     void Stop();
 
     bool IsAccelerating() const;
-    bool IsChangingDirection() const;
+    bool IsChangingDirection() const;    // a torque of 0 counts as backwards
     float AccelerationProgress() const;  // the load, 0 to 1
 };

@@ -35,7 +35,7 @@ protected:
     void DamageAround(Vec3 centre, GunShellInfo::ShellType shellType) const;  // friends too, and the owner
     void AnnounceEnd() const;                                                 // so that the room forgets it
     void DestroyOverNetwork();                                                // all copies; only its owner's client does it
-    bool WasEndedByItsOwner() const;                                          // for WhenDestroyed: the end of a battle destroys it, too
+    bool WasEndedByItsOwner() const;  // for WhenDestroyed of the other copies, which a battle's end destroys, too
 
     Ref<NetworkView> view;
     Ref<VehicleController> owner;

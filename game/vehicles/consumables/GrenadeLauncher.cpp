@@ -61,6 +61,7 @@ void GrenadeLauncher::OnTankKilled(EventId, EventInfo* info) {
     if (IsOwnersDeath(info)) DestroyOverNetwork();
 }
 
+// Those in flight go on, and burst without doing harm.
 void GrenadeLauncher::WhenDestroyed() {
     for (const auto& grenade : initialGrenades)
         if (grenade) grenade->object.Destroy();

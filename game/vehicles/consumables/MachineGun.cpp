@@ -67,5 +67,5 @@ void MachineGun::OnTankKilled(EventId, EventInfo* info) {
 void MachineGun::Shutdown() {
     isShooting = false;
     CancelCalls();
-    DestroyOverNetwork();
+    DestroyOverNetwork();  // does nothing on the others' devices
 }

@@ -99,7 +99,7 @@ float VehicleEffect::GetAffectedValue(float value, bool inverted) {
 }
 
 namespace {
-// Without a key the others reckon it by themselves.
+// What an effect can change: one on RocketAttack does nothing. Without a key the others reckon the value by themselves.
 struct Parameter {
     VehicleEffect::ParameterType type;
     bool isWhole;
@@ -147,7 +147,7 @@ float VehicleEffect::AffectedArmor(VehicleController& vehicle, bool inverted) {
 }
 
 std::string VehicleEffect::BonusString() const {
-    // By how much the value changes, as a share; and what the texts call it.
+    // By how much the value changes, as a share; and what the texts call it. Types that aren't listed read 0%, whatever they change.
     std::optional<float> change;
     std::string key = ::ToString(type);
     switch (type) {

@@ -6,7 +6,7 @@
 // consumable does, its effects do.
 class WornItem : public BattleItem {
 public:
-    void WhenDestroyed() override { AnnounceEnd(); }
+    void WhenDestroyed() override { AnnounceEnd(); }  // the second time, if its time was over: that does no harm
 
 protected:
     void SetUp() final;

@@ -51,7 +51,7 @@ void CrashableVehicleAircraft::EachPhysicsStep() {
 
 void CrashableVehicleAircraft::Restore() {
     isCrashStarted = isExploded = false;
-    if (animation) animation->Stop();
+    if (animation) animation->Stop();  // it is gone if the wreck is, without which no crash begins
     CrashableVehicleBase::Restore();
     ShowEffects(false);
 

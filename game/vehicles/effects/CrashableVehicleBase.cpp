@@ -67,6 +67,7 @@ void CrashableVehicleBase::OnTankRespawned(EventId id, EventInfo* info) {
     if (const auto player = AboutPlayer::Of(info); player && IsAbout(player->playerId)) Restore();
 }
 
+// The wreck's layer and renderers stay as they are: it is hidden until the next crash, which sets them again.
 void CrashableVehicleBase::Restore() {
     if (crashObject) crashObject->object.Active(false);
     wreckHome.Return();

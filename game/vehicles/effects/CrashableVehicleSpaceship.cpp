@@ -24,5 +24,5 @@ void CrashableVehicleSpaceship::EachFrame() {
 void CrashableVehicleSpaceship::Restore() {
     isCrashStarted = false;
     CrashableVehicleBase::Restore();
-    if (animation) animation->Stop();
+    if (animation) animation->Stop();  // only a crash needs one
 }

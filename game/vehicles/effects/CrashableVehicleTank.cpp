@@ -40,7 +40,7 @@ void CrashableVehicleTank::Restore() {
     if (crashObject->turret)
         crashObject->turret->pose.rotation = {};
     else
-        DT::LogWarning(&crashObject->object, "Не навешен CrashTransformVehicle.turret!");
+        DT::LogWarning(&crashObject->object, "Не навешен CrashTransformVehicle.turret!");  // it isn't set
     ShowSpecialObjects(true);
 }
 

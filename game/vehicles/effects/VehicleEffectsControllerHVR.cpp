@@ -45,6 +45,7 @@ void VehicleEffectsControllerHVR::OnAircraftKilled(EventId, EventInfo* info) {
     if (VehicleEvents::IsAbout(info, aircraftController)) SetDeathEffects();
 }
 
+// Its new health has put out the fire already.
 void VehicleEffectsControllerHVR::OnAircraftRespawned(EventId, EventInfo* info) {
     if (VehicleEvents::IsAbout(info, aircraftController)) UpdateEffects(1);
 }

@@ -108,6 +108,7 @@ bool VehicleMarker::GetsOutline(const MeshRenderer& renderer) const {
     const auto& materials = renderer.sharedMaterials;
     if (!materials.empty() && materials.front() && materials.front()->Shader()->surface == Shader::Surface::Blended) return false;
 
+    // Nor do the wreck and the special objects that hang on some models get one.
     const auto bodykit = vehicleController->bodykitController;
     for (Ref<SceneObject> above = &part; above; above = above->Parent())
         if (above->Get<CrashTransformVehicle>() || (bodykit && std::ranges::count(bodykit->SpecialObjectTransforms(), above))) return false;
@@ -134,7 +135,7 @@ Shared<Material> VehicleMarker::MarkedCopyOf(const Material& source) const {
     const auto copy = Shared<Material>::Make(source);
     copy->Shader(Shader::Load(regular ? OutlineShaderNameFirst() : OutlineShaderNameSecond()));
     copy->Colour(COLOR_PROPERTY_KEY, OUTLINE_COLOR);
-    copy->Float(OUTLINE_PROPERTY_KEY, NORM_OUTLINE_WIDTH * outlineKoef);
+    copy->Float(OUTLINE_PROPERTY_KEY, NORM_OUTLINE_WIDTH * outlineKoef);  // in zoom, too, until that changes
     copy->renderQueue = source.renderQueue + 1;
     return copy;
 }

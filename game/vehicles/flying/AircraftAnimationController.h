@@ -14,7 +14,7 @@ public:
     static constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;  // share of their way that the surfaces go in a step
 
     void Receive();        // called each physics step: moves everything on
-    void RestoreValues();  // the hull is where it was built
+    void RestoreValues();  // the hull is where it was built. Receive calls it, and has seen that there is a hull
     void SpinPropeller(float value);
     void TurnAilerons(Aileron::Steering steering, float value);
 

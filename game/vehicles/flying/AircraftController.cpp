@@ -62,7 +62,7 @@ void AircraftController::EachFrame() {
 // ---- Flight
 
 void AircraftController::MovePlayer() {
-    animationController->Receive();
+    animationController->Receive();  // moves propellers and rudders, also of planes that others fly
     if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
 
     const float x = XAxisControl(), y = YAxisControl();
@@ -80,6 +80,7 @@ void AircraftController::MovePlayer() {
 // would become a dive.
 void AircraftController::DecideOnStabilization(float y) {
     angleToHorizon = std::abs(90 - Angle(object.Rotation().Forward(), Vec3::Up));
+    // The template's angle counts without its sign.
     const bool wanted = y < StabilizationInputThreshold() && angleToHorizon < std::abs(minUnstabilizedAngle);
     if (wanted == stabilization) return;
     stabilization = wanted;

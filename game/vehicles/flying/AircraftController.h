@@ -29,7 +29,7 @@ public:
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
     void CheckContent() override;
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // for the bot that derives from it
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // the bot's class does more
     Vec3 IndicatorDeltaOffset() override { return Vec3::Up * 5; }
     int QualityLevel();  // of its effects; other players' planes have simple ones, 1
 

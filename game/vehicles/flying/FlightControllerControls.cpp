@@ -28,8 +28,8 @@ float FlightController::ThrottleLevelInputAxis() {
     return PlayerControls::GetAxis("Accelerator");
 }
 
-// Planes and spaceships have no flares, so "Launch IRCM" fires, too: it is the missile's button on the screen, and a trigger of the
-// gamepad.
+// Helicopters override this. Planes and spaceships have no flares, so "Launch IRCM" fires, too: it is the missile's button on the screen,
+// and a trigger of the gamepad.
 bool FlightController::FireButtonPressed() {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     return pressed("Fire Primary") || pressed("Launch IRCM");

@@ -29,6 +29,7 @@ bool FlightController::PrimaryFire() {
 Task<> FlightController::DoPrimaryFireAsync() {
     const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
     if (!point) co_return;
+    // Bots' shells, and the copies of other players', leave straight ahead.
     const Quat rotation = IsMain() ? RotationToAim(point) : point->Rotation();
     const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
     if (!shell) co_return;
@@ -65,7 +66,7 @@ int FlightController::CalcDamage(int attack, bool critHit) {
     if (attack <= 0) return 0;
     float damage = static_cast<float>(attack);
     if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
-    constexpr float roundingUp = 0.5f;  // points that rounding each hit up would add on average
+    constexpr float roundingUp = 0.5f;  // points beyond the exact damage: as many as rounding each hit up would add on average
     float whole = 0;
     damageLeft = std::modf(damageLeft + damage * GameData::normDamageRatio + roundingUp, &whole);
     return TruncateToInt(whole);

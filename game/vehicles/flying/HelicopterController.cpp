@@ -90,7 +90,8 @@ void HelicopterController::FollowPilot() {
 }
 
 float HelicopterController::YAxisControl() {
-    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(false) : PlayerControls::GetAxis("Move Forward/Backward");
+    return IsSteeredByTilt() ? GetAccelerometerValForScreenDimmension(/*isHorizontal=*/false)
+                             : PlayerControls::GetAxis("Move Forward/Backward");
 }
 
 // A device that is tilted far to the side strafes, however the player steers otherwise.

@@ -103,6 +103,7 @@ void HelicopterController::WhenContactEnds(const Contact&) {
 
 // ---- Effects
 
+// All its life: it never hangs quite still.
 Routine HelicopterController::Shaking() {
     const auto draw = [](float most) { return MiscTools::RandomBetween(-most, most); };
     for (;; co_await NextPhysicsStep) rb->Spin(rb->Spin() + Vec3{draw(xShakingVelocity), draw(shakingVelocity), draw(shakingVelocity)});

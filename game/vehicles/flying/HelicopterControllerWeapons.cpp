@@ -46,6 +46,7 @@ bool HelicopterController::IRCMButtonPressed() {
     return PlayerControls::GetButtonDown("Launch IRCM");
 }
 
+// A bot's own controller overrides this and the next one. The gun's button launches missiles, too, once there is a target.
 bool HelicopterController::IsRequirePrimaryFire() {
     return !IsBot() && FlightController::IsRequirePrimaryFire();
 }
@@ -234,6 +235,7 @@ void HelicopterController::OnMissileThreat(EventId, EventInfo* info) {
     threat && threat->bool1 ? KeepPlaying(rocketThreatAudio) : Stop(rocketThreatAudio);
 }
 
+// A flare ends the warning sound, wherever the missile is; the next one brings it back.
 void HelicopterController::OnIRCMLaunched() {
     Stop(rocketThreatAudio);
 }

@@ -9,7 +9,7 @@ class MovingPart : public Component {
 public:
     Ref<SceneObject> mesh;                  // what moves
     Ref<SceneObject> from, to;              // their own poses are its poses at low and at high speed
-    float speed = 0;                        // the share of the way that it makes in the time of a physics step
+    float speed = 0;                        // the share of the way still left that it makes in the time of a physics step
     float parentAccelerationThreshold = 0;  // the share of the ship's top speed above which it is fast
 
     void WhenWoken() override;

@@ -8,8 +8,9 @@
 class Rotor : public Component {
 public:
     INNER_ENUM(TurnAxis, X, Y, Z)
-    static constexpr float MIN_SPIN_SPEED = 576, MAX_SPIN_SPEED = 1008.00006f;  // degrees a second, when it is driven
-    static constexpr float IDLE_SPIN_RATIO = 0.25f;                             // of the lower one
+    static constexpr float MIN_SPIN_SPEED = 576,
+                           MAX_SPIN_SPEED = 1008.00006f;  // degrees a second, when it is driven; 1008, but for rounding
+    static constexpr float IDLE_SPIN_RATIO = 0.25f;       // of the lower one
 
     bool inverseSpinning = false;
     bool idleSpinning = false;  // turns by itself in each frame

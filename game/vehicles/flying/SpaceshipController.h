@@ -30,7 +30,7 @@ public:
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}  // for the bot that derives from it
+    void UpdateBotTemplates(const Ref<VehicleController>&) override {}  // only bots copy something
 
     // ---- Flight
     void SetMyShipSpeed(float throttle) { FollowThrottle(throttle); }

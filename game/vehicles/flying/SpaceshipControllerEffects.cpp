@@ -62,7 +62,7 @@ void SpaceshipController::DrawEngineJet(const Effects& systems, float fromSpeed,
 }
 
 void SpaceshipController::CheckSpeedEffect(float accelerationValue) {
-    if (HelpTools::Approximately(accelerationValue, 0.f)) return;
+    if (HelpTools::Approximately(accelerationValue, 0.f)) return;  // its speed stays, and so do the streaks
     SetEffectsAlpha(speedEffects, SPEED_EFFECT_ALPHA * Clamp01(PureAccelerationProgress()));
 }
 

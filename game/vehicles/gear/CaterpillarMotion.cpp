@@ -38,7 +38,7 @@ void CaterpillarMotion::CacheMaterials() {
     right.tracks = tracksOf({caterpillarRight, caterpillarRightLOD});
 }
 
-// On the spot the tracks run against each other; under way the outer one runs faster.
+// On the spot the tracks run against each other; under way the outer one runs faster, and backwards the inner one slower.
 CaterpillarMotion::TrackSpeeds CaterpillarMotion::SpeedsAt(float forwardSpeed, float yawRate) const {
     constexpr float standstill = 0.4f;  // metres a second
     const float turn = HelpTools::Approximately(yawRate, 0.f) ? 0 : yawRate * turningGain;

@@ -51,7 +51,7 @@ int Skidmarks::AddSkidMark(Vec3 position, Vec3 normal, float opacity, int lastIn
 
 void Skidmarks::UpdateSkidmarksMesh() {
     const MarkSection& section = skidmarks[markIndex];
-    if (section.LastIndex == NO_SECTION) return;
+    if (section.LastIndex == NO_SECTION) return;  // a strip begins: the old quad of this place stays until the next round
 
     const uint32_t first = markIndex * 4;
     const auto writeEdge = [&](uint32_t at, const MarkSection& edge, float along) {

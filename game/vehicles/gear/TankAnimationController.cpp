@@ -26,6 +26,7 @@ void TankAnimationController::CheckContent() {
     if (!GameData::IsGame(Game::Nortage) && !(startClip && stopClip)) DT::LogError(&object, "The tank lacks startClip or stopClip");
 }
 
+// Others' tanks rock only when they fire.
 void TankAnimationController::OnEngineStateChanged(EventId, EventInfo* info) {
     if (VehicleEvents::IsAboutMain(info, tankController)) PlayClip(ChooseAnimationClip(EngineChange::Of(info)->state));
 }

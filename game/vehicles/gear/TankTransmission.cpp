@@ -14,7 +14,7 @@ void TankTransmission::WhenWoken() {
 }
 
 void TankTransmission::Receive() {
-    constexpr float STEERING_SMOOTHNESS_RATIO = 0.5f;
+    constexpr float STEERING_SMOOTHNESS_RATIO = 0.5f;  // in each step the wheels turn by half of what is left
     const float forward = tankController->YAxisAcceleration(), turn = tankController->XAxisAcceleration();
     Spin(HelpTools::Approximately(forward, 0.f) ? turn : forward);
     TurnTowards(turn, STEERING_SMOOTHNESS_RATIO);

@@ -4,7 +4,7 @@
 
 class VehicleController;
 
-// The transmission of a tank, whose tracks also roll while it turns in place.
+// The transmission of a tank, and of Nortage's armoured cars. Their wheels also roll while the vehicle only turns.
 class TankTransmission : public TransmissionController {
 public:
     void WhenWoken() override;

@@ -39,7 +39,7 @@ void VehicleStateDispatcher::RegisterMovement(float oldSpeed, float newSpeed, fl
     const Trend trend = TrendOf(oldSpeed, newSpeed);
     if (trend == Trend::RisingForward) SetEngineState(steady ? Movement : ForwardAcceleration);
     if (trend == Trend::RisingBackward) SetEngineState(steady ? ReverseMovement : BackwardAcceleration);
-    // A speed that falls by less than a step changes nothing.
+    // A speed that stays the same, or falls by less than a step, leaves the state as it was.
     if (trend == Trend::FallingForward && !steady) SetEngineState(ForwardBrake);
     if (trend == Trend::FallingBackward && !steady) SetEngineState(BackwardBrake);
 }

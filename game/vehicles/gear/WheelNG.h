@@ -15,13 +15,13 @@ public:
     // As its axle has it.
     bool isSteering = false, limitVisualAngle = false;
     float maxVisualAngle = 50;  // degrees
-    float steerQualifier = 1;
+    float steerQualifier = 1;   // below 0 it steers the other way
 
     static float SpeedToRpm(float speed, float radius) { return speed / (radius * 2 * Pi / 60); }
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
-    void OnNowImMaster();  // another device may run the vehicle now
+    void OnNowImMaster();  // switches the collider on or off, by who runs the vehicle now: that may also be another device
 
     bool IsHitGround() override { return isHitGround; }  // as last asked
     bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;
@@ -29,7 +29,7 @@ public:
     void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
 
 private:
-    Vec3 FeelForGround();  // where the hub is then
+    Vec3 FeelForGround();  // gives the hub's place above it
 
     Ref<TankControllerNG> tc;
     Physics::Hit cloneHit;

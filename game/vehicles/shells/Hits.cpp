@@ -44,6 +44,6 @@ void Hits::Tell(EventId id, const TakenHit& hit) {
     BattleController::Instance->NetView()->Call(
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
 
-    // The attacker's own counters hear of it, too. Shells have told them of each hit already.
+    // The attacker's own counters hear of it, too. Where the victim runs here, the call has told them; shells have told them of each hit.
     if (id == EventId::TankTakesDamage && !victim->IsMine()) Dispatcher::Send(id, hit);
 }

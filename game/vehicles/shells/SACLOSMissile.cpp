@@ -9,6 +9,7 @@
 
 SCENE_CLASS(SACLOSMissile, Shell, guidance)
 
+// What it may hit follows from its owner, not from the mask that is handed over.
 void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, unsigned, int victimId, ShellType shellType) {
     Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer), victimId, shellType);
     target = victimId == ownerId ? nullptr : BattleController::Vehicle(victimId);  // it can't hit its owner, and would circle him for ever

@@ -149,7 +149,7 @@ void Shell::Strike(const Physics::Hit& hit) {
     } else {  // a miss, or another player's shot, whose event nobody heeds here
         Dispatcher::Send(EventId::TankShotMissed, MissedShot{ownerId, shellType});
     }
-    Explosion(hit, bool(victim), victim);
+    Explosion(hit, bool(victim), victim);  // another player's shot has no victim here, and bursts as on the ground
 }
 
 void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& victim, const Ref<VehicleController>& shooter) {

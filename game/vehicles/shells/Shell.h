@@ -36,7 +36,7 @@ public:
     int Damage = 0;
     float OwnerSpeed = 0;  // adds to its own; whoever fires sets it
     void SetPositionAndRotation(Vec3 position, Quat rotation);
-    void SetAimPoint(Vec3 localToTarget) { aimPointLocalToTarget = localToTarget; }
+    void SetAimPoint(Vec3 localToTarget) { aimPointLocalToTarget = localToTarget; }  // only guided missiles heed it
     Shared<AudioClip> ShotSound() const;
     virtual void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType);
     virtual void Disactivate();  // back into its pool

@@ -48,7 +48,8 @@ void ShellHitDispatcher::SyncShellHits() {
     }
 }
 
-// Whoever runs the victim heeds it. The others only count the attacker's shots.
+// Whoever runs the victim heeds it. The others only count the attacker's shots. `event` is ShellHit for shells that flew, and
+// TankTakesDamage for what items do (Hits::SendDamage).
 void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call) {
     const TakenHit hit{victimId, damage, attackerId, static_cast<GunShellInfo::ShellType>(shellType), hits, point};
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);

@@ -7,6 +7,7 @@
 class EngineSound : public SoundControllerBase {
 public:
     // An entry for each recording, the lowest first. A recording that one of the tables lacks is not played.
+    // Nortage's template gives the last two a smaller pitching.
     std::vector<Shared<AudioClip>> clips;
     std::vector<float> MinRpmTable{500, 750, 1120, 1669, 2224};        // where it begins to fade in
     std::vector<float> NormalRpmTable{720, 930, 1559, 2028, 2670};     // where it sounds as it was recorded

@@ -52,7 +52,7 @@ public:
         Routine Stopping(std::shared_ptr<AudioWrapper> kept, float fadingSpeed);
 
         const float initialSelfVolume;
-        const Ref<AudioSource> source;
+        const Ref<AudioSource> source;  // gone with the vehicle, while a fade may still run
         float selfVolume = 0;
         bool isStarting = false, isStopping = false, isResuming = false;
     };

@@ -86,6 +86,7 @@ void SoundControllerTankYS::OnRotationStateChanged(EventId, EventInfo* info) {
         if (currentEngineState == EngineState::Idle) FadeOutTracks();
     } else if (currentRotationState != VehicleRotationState::None && IsOffThrottle(currentEngineState)) {
         FadeIn(*caterpillarAudio);
+        // If the tank has just backed, that sound goes on, too.
         if (reverseAudio->IsStopping()) reverseAudio->Resume(resumeSpeed);
     }
 }

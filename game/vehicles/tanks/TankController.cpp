@@ -203,7 +203,7 @@ void TankController::PlayCollisionSound(const Contact& contact) {
     if (Now::time < silentUntil) return;
     if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer))) return;
     silentUntil = Now::time + pause;
-    // From where they meet: both tell of it, and it is heard once.
+    // From where they meet: both tanks ask for it, and of the same clip at the same place only one is played.
     if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, contact.point);
 }
 
@@ -233,7 +233,7 @@ void TankController::SendShot() {
     // What the aiming controller has found is hit.
     if (aimingController && aimingController->Target) return SendHitOn(Target(), TargetPosition(), aimingController->CritZoneAimed);
 
-    // Otherwise whatever lies in the way.
+    // Otherwise whatever lies in the way: towards the target of a tank without that controller, else where the gun points.
     const Vec3 direction = TargetAimed() ? (TargetPosition() - ShotPoint()->Position()).Normalised() : CannonEnd()->Rotation().Forward();
     SendHit(ShotAlong(direction), direction);
 }

@@ -8,7 +8,7 @@ class Wheel;
 // A tank: it slides over the ground with the speed that its tracks would give it, and its gun hits at once what it aims at.
 class TankController : public VehicleController {
 public:
-    static constexpr float MOVEMENT_SPEED_THRESHOLD = 0.01f;  // throttle or turn that counts as activity
+    static constexpr float MOVEMENT_SPEED_THRESHOLD = 0.01f;  // asked for, ahead or in a turn: more counts as activity
     static constexpr float SKIDMARK_SPEED_THRESHOLD = 0.5f;   // slower tanks leave no marks
 
     // ---- What its template sets

@@ -28,7 +28,7 @@ protected:
     void MissedShootSoundPlay(Vec3 point) override;
     void ShowRespawnEffectIfNeed();
 
-    std::vector<Ref<SmartWheelDV>> smartWheels;  // they are not among `wheels`
+    std::vector<Ref<SmartWheelDV>> smartWheels;  // not among `wheels`; no template has such yet
     float timeWithoutGroundContactMax = 0;       // spare: seconds in the air after which no smart wheel changes any more
 
 private:

@@ -315,7 +315,7 @@ void TankControllerNG::ShowAvailability() {
 }
 
 Task<> TankControllerNG::EnableTransformViewAsync() {
-    co_await RealSeconds(0.3);  // as late as its pose is shown on a good line
+    co_await RealSeconds(0.3);  // as late as a NetworkPose is shown on a good line; other vehicles' poses, and its turret, are later
     if (Alive()) m_netTransformView->Enabled(true);
 }
 

@@ -43,6 +43,7 @@ void TankControllerYS::EachPhysicsStep() {
     }
 }
 
+// Called in each physics step, and for a bot also by its brain.
 void TankControllerYS::MovePlayer() {
     if (!IsMine() || !IsAvailable()) return;
     CalcXAxisAcceleration();
@@ -69,7 +70,7 @@ float TankControllerYS::CalcYAxisAcceleration() {
 float TankControllerYS::Accelerate(float oldValue, float input, float step, float inertion, bool isTurnAxis) {
     const Trend trend = TrendOf(oldValue, input);
     if (trend == Trend::FallingForward || trend == Trend::FallingBackward) step *= inertion;
-    if (oldValue * input < 0) step *= yAxisChangingDirectionInertion;
+    if (oldValue * input < 0) step *= yAxisChangingDirectionInertion;  // never both: a change of sign has no trend
 
     const float most = step * Now::frameTime;
     // Sounds and effects follow what the dispatcher makes of it.

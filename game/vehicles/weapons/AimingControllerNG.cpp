@@ -98,7 +98,7 @@ void AimingControllerNG::AdvanceLock() {
             lockedTargetPosition = lockedTarget->object.World().PointInside(TargetPosition);
             LockingState(LockingStates::Locked);
             break;
-        case LockingStates::Locked:
+        case LockingStates::Locked:  // until the target is gone, or the player turns the turret himself
             if (!lockedTarget) return ResetAutoaim();
             const float most = owner->TurretRotationSpeed() * Now::frameTime;
             turretRotationAutoaim = Clamp(Bearing(lockedTarget->object.World().Point(lockedTargetPosition)), -most, most);

@@ -12,7 +12,7 @@ GunShellInfo GunShellInfo::GetShellInfoForType(ShellType shellType) {
             return {ShellType::Missile_Med, "missile", prefix + "Shell_SACLOSMissile", 0.4f, 100};
         case ShellType::Missile_Med:
             return {ShellType::Missile_Med, "missile", prefix + "Shell_Missile", 0.4f, 100};
-        default:  // the gun
+        default:  // the gun; consumables that shoot bring their own shells
             return {ShellType::Usual, "", prefix + "Shell_1", 0.2f, 350, /*continuousFire=*/true, /*isPrimary=*/true};
     }
 }

@@ -19,6 +19,8 @@ public:
 
     bool IsCrashed() const { return isCrashed; }
     void Crash(Ref<Collider> collider);  // what ran into it; none for a shot
+
+    // Spare: nothing calls this.
     void Restore();
 
 protected:

@@ -13,5 +13,5 @@ void CrashableObjectReplace::CrashItself(Ref<Collider>) {
 
 void CrashableObjectReplace::RestoreItself() {
     object.Active(true);
-    remains.PutBack();
+    remains.PutBack();  // the broken model is hidden again
 }

@@ -5,7 +5,7 @@
 // Scenery whose place is taken by a broken model.
 class CrashableObjectReplace : public CrashableObjectBase {
 public:
-    Ref<SceneObject> crashObject;
+    Ref<SceneObject> crashObject;  // the broken model, hidden until then
 
 protected:
     void CrashItself(Ref<Collider> collider) override;

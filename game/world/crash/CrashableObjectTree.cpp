@@ -13,6 +13,7 @@ SCENE_CLASS(CrashableObjectTree, CrashableObjectBase, stump, objectsToHide, comp
 
 void CrashableObjectTree::WhenWoken() {
     if (const auto redundant = object.Get<RigidBody>()) {
+        // A standing tree has none: Topple gives it one.
         DT::LogWarning("Redundant Rigidbody! Deleting it... Path: '{0}'.", GOExtensions::GetPath(&object));
         redundant->Destroy();
     }
@@ -24,7 +25,8 @@ void CrashableObjectTree::CrashItself(Ref<Collider> collider) {
     if (stump) remains.Show(stump, object.Parent());
     trunkHidingRoutine.Stop();
     trunkHidingRoutine = Run(TrunkHiding());
-    Topple(collider ? collider->object.Position() : MiscTools::RandomOnUnitSphere());  // a shot has no collider: away from the map's middle
+    // A shot has no collider. Then the tree falls away from the map's middle, which is at 0,0,0.
+    Topple(collider ? collider->object.Position() : MiscTools::RandomOnUnitSphere());
     PlayCrashEffects();
 
     // 2. What goes with the standing tree, and what comes with the falling one.

@@ -12,6 +12,7 @@ void ReplaceSubMeshWithTemplate::BeforeFirstFrame() {
     for (const auto& [childName, replacement] : replacements) {
         const auto child = object.Child(childName);
         if (!child || !replacement) continue;
+        // In the world the copy gets the child's own scale, whatever that of this object.
         replacement->Copy({child->Position(), child->Rotation(), child->pose.scale}, &object);
         child->Destroy();
     }

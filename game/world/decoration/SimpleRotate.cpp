@@ -11,5 +11,5 @@ void SimpleRotate::BeforeFirstFrame() {
 }
 
 void SimpleRotate::EachPhysicsStep() {
-    MiscTools::Turn(object, axis * (Now::frameTime * speed));
+    MiscTools::Turn(object, axis * (Now::frameTime * speed));  // here the length of the physics step
 }

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/ParticleSystem.h"
 
-// Tells whoever listens that the particle system on its object has started.
+// Tells whoever listens that the particle system on its object has started: once, when it is first shown.
 class ParticleSystemEvents : public Component {
 public:
     static Event<Ref<ParticleSystem>> Started;

@@ -10,7 +10,7 @@ public:
     float hidingRatio = 0.7f;                                      // the share of its height that sinks
     float hidingSpeed = 3;                                         // metres a second, down and up
     Ref<SceneObject> moveablePart;                                 // with a renderer
-    Ref<SceneObject> particleEffectTemplate, particleEffectPoint;  // shown when it has sunk
+    Ref<SceneObject> particleEffectTemplate, particleEffectPoint;  // what shows when it has sunk, if anything, and where
 
     bool IsNeedHiding() const { return !visitors.empty() || isHidingStarted; }
     bool IsNeedShowing() const { return visitors.empty() && isHidden; }

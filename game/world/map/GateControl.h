@@ -15,7 +15,7 @@ public:
     Vec3 direction = Vec3::Up;  // in which the right door opens, in the gate's frame
     Shared<AudioClip> soundfxOpen, soundfxClose;
 
-    // Both are ignored while the doors move.
+    // Both are ignored while the doors move: who leaves just then leaves the gate open until the next one has passed.
     void Open();
     void Close();
     bool IsOpen() const { return open; }

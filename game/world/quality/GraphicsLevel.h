@@ -2,5 +2,5 @@
 
 #include "engine/data/Enum.h"
 
-// How much the device can draw, chosen by the player; the numbers are those of QualityLevels.
+// How fine the picture is, as the player has chosen. The numbers, from 0, are those of QualityLevels.
 ENUM(GraphicsLevel, lowQuality, mediumQuality, normalQuality, highQuality, ultraQuality)

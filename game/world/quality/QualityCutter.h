@@ -8,6 +8,7 @@
 // for each object.
 class QualityCutter : public Component {
 public:
+    // Names all that its level shows and hides: what another level's setting did isn't undone.
     struct QualityCutterSetting {
         int qualityLevel = 0;
         std::vector<Ref<SceneObject>> objectsToEnable, objectsToDisable;

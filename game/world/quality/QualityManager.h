@@ -21,6 +21,7 @@ ENUM(MaterialQualityLevel, mobile_default, mobile_max, pc_max)
 class QualityManager : public Component {
 public:
     static constexpr int RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT = 20, RENDERER_CHANGES_PER_FRAME_VEHICLE_BATTLE = 10;
+    // No level asks for "_Umax": a material of such a name is replaced by one of the others.
     static constexpr const char *MIN_QUALITY_SUFFIX = "_min", *MAX_QUALITY_SUFFIX = "_max", *UMAX_QUALITY_SUFFIX = "_Umax";
     static constexpr const char* INSTANCE_SUFFIX = " (Instance)";
 

@@ -10,7 +10,8 @@
 class ShadowPlane : public Component {
 public:
     static constexpr int SHADOW_PLANE_MAX_QUALITY_LEVEL = 3;
-    static constexpr float MAX_ANGLE = 5;  // degrees between vehicle and ground, up to which it is laid along the ground
+    // Degrees between vehicle and ground, up to which it is laid along the ground. Beyond, it tilts with the vehicle.
+    static constexpr float MAX_ANGLE = 5;
 
     float correctHeight = 0.05f;           // metres above the ground
     std::vector<std::string> ShadowLayer;  // the layers that are ground

@@ -32,7 +32,7 @@ void AudioDispatcher::BeforeFirstFrame() {
 void AudioDispatcher::Init() {
     for (auto& insert : audioSourceInserts)
         if (insert.source && !insert.IsAttachedToSpecificSceneObject) insert.source->object.Destroy();
-    audioSourceInserts.clear();
+    audioSourceInserts.clear();  // those on vehicles end with them
 
     for (int i = 0; i < AUDIO_SOURCE_AMOUNT; ++i)
         audioSourceInserts.push_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, Channel::Master, &object));

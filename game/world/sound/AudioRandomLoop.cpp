@@ -38,5 +38,5 @@ Routine AudioRandomLoop::LoopPlaying() {
         while (audioSource->IsPlaying()) co_await NextFrame;
         co_await Seconds(MiscTools::RandomBetween(minDelay, maxDelay));
         Play();
-    } while (!loop);
+    } while (!loop);  // with `loop` the source repeats the sound by itself
 }

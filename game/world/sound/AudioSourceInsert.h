@@ -12,7 +12,7 @@ public:
     // Where its sounds come from: from their place in battle and from everywhere in the hangar; Voice and SpatialBlendOff
     // always from everywhere, Crash always from its place.
     INNER_ENUM(Channel, Master, Voice, Crash, SpatialBlendOff)
-    static constexpr double RECENTLY_DURATION = 20;  // seconds
+    static constexpr double RECENTLY_DURATION = 20;  // seconds; so long a source is kept after its last sound began
 
     Ref<AudioSource> source;         // gone when what it followed was destroyed
     Ref<SceneObject> initialParent;  // to which it returns after a sound that followed something

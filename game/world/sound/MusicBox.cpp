@@ -121,7 +121,7 @@ void MusicBox::Volume(float value) {
 
 void MusicBox::Play() {
     if (!instance || instance->audioSource->IsPlaying()) return;
-    instance->audioSource->volume = DeviceSettings::MusicVolume();
+    instance->audioSource->volume = DeviceSettings::MusicVolume();  // in full: only Volume makes Morkane's quieter
     instance->audioSource->Play();
     instance->isSounding = instance->audioSource->IsPlaying();
 }

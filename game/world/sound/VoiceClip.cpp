@@ -32,7 +32,7 @@ void VoiceClip::Play(float volume) {
                                             &camera->object);
     else
         return;
-    Sound::BringForward(currentSound);
+    Sound::BringForward(currentSound);  // all else is softer meanwhile
     lastPlayedTime = Now::time;
 }
 

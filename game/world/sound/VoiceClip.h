@@ -16,7 +16,7 @@ struct VoiceClip {
     std::vector<Shared<AudioClip>> variantSounds;
     float intervalLimitSeconds = 0;  // between two plays, at least
     int triesLimit = 0;              // of so many requests the first and the last pass
-    float priority = 0;
+    float priority = 0;              // while it is heard, only a line of at least this priority takes its place
 
     double lastPlayedTime = -std::numeric_limits<double>::infinity();
     int tries = 0;

@@ -66,6 +66,7 @@ void OnShotMissed(const MissedShot& shot) {
     if (IsMe(shot.playerId)) VoiceManager::Play(IsMachineGun(shot.shellType) ? Key::MissedShotMachineGun : Key::MissedShot);
 }
 
+// When it begins to fall; TankKilled follows when it explodes.
 void OnHelicopterKilled(const HelicopterKill& kill) {
     if (IsMe(kill.attackerId)) VoiceManager::Play(Key::EnemyKilled);
 }

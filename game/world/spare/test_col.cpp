@@ -13,7 +13,7 @@ void test_col::EachFrame() {
 }
 
 void test_col::WhenContactBegins(const Contact& contact) {
-    if (count == array.size()) return;
+    if (count == array.size()) return;  // all five waves are used
     const Vec3 col_pos = contact.point, middle = target ? target->Position() : object.Position();
     array[count++] = {(col_pos - middle).Normalised(), 0};
 }

@@ -102,7 +102,7 @@ struct Earnings {
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
     BattleIncome mostADay;             // without the share of VIP status
-    double longestBattle = 0;          // minutes
+    double longestBattle = 0;          // minutes for which one battle pays at most
     double firstBattleExperience = 1;  // times as much, with each vehicle once a day
 };
 
@@ -114,10 +114,10 @@ struct Rules {
     int tutorialsDone = tutorialCount;                  // how many, from the first on, a new player is spared
     std::vector<std::pair<int, int>> firstConsumables;  // id, and pieces or hours
     Price nicknameChange;
-    int oldOdometerPoint = 1;  // metres; for databases of older servers (Upgrade in Tables.h)
-    double battleDuration = 300;
-    int hastenPrice = 1;   // gold for a quick return to the battle
-    int sandboxLevel = 6;  // up to here players fight among themselves
+    int oldOdometerPoint = 1;     // metres; for databases of older servers (Upgrade in Tables.h)
+    double battleDuration = 300;  // seconds that a battle lasts
+    int hastenPrice = 1;          // gold for a quick return to the battle
+    int sandboxLevel = 6;         // up to here players fight among themselves
     bool freeSandboxRespawn = false;
     Earnings earnings;
     Json mapBonuses;  // goes to the game with each battle

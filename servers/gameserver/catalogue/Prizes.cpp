@@ -3,7 +3,7 @@
 // A reward on a coloured tile. The game numbers the tiles from 1, under this key.
 static void ReadTile(const Section& section, const char* numberKey, std::vector<Reward>& rewards, Json& tiles) {
     std::string colour = section.Has("colour") ? section.OneOf("colour", {"silver", "gold", "green", "red"}) : "none";
-    rewards.push_back(Reward::Read(section));
+    rewards.push_back(Reward::Read(section));  // the rest of the section; it allows nothing else
     tiles.push_back({{numberKey, rewards.size()}, {"backColor", colour}});
     tiles.back().update(rewards.back().ForGame());
 }

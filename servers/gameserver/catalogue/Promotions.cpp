@@ -10,7 +10,8 @@ static void ReadAds(const Section& ads, Promotions& promotions, Json& options) {
     promotions.adFreeDays = ads.Int("freeDaysAfterPurchase", 0, 1000);
     for (auto* network : adNetworks) {
         Json& sent = options["AdsServices"][network] = {{"freeAdsDays", promotions.adFreeDays}};
-        for (auto* place : adPlaces) sent[place] = ads.Flag(place, false) && promotions.videoNetwork == network;
+        for (auto* place : adPlaces)
+            sent[place] = ads.Flag(place, false) && promotions.videoNetwork == network;  // only the chosen one shows any
     }
     ads.NothingElse();
 

@@ -88,7 +88,7 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     rules.refuellingTime = file.Int("refuellingTime", 1, 86400);
     rules.fuelForInvite = file.Int("fuelForInvite", 1, 100, 10);
     rules.nicknameChange = file.PriceOf("nicknameChange");
-    rules.oldOdometerPoint = file.Int("oldOdometerPoint", 1, 1000, 1);
+    rules.oldOdometerPoint = file.Int("oldOdometerPoint", 1, 1000, 1);  // metres; only to upgrade an old database
 
     // 3. The battle.
     Section battle = file.Part("battle");
@@ -98,6 +98,7 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     for (auto& rule : battleNumbers) CopyNumber(battle, rule, game);
     for (auto* flag : battleFlags)
         if (battle.Has(flag)) game[flag] = battle.Flag(flag, false);
+    // The server itself reckons with these, too, and with the game's defaults.
     rules.battleDuration = game.value("battleDuration", rules.battleDuration);
     rules.hastenPrice = battle.Int("hastenPrice", 0, 1000, 1);
     rules.sandboxLevel = battle.Int("playerSandboxLevel", 0, 50, 6);

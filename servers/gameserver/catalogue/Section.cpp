@@ -28,7 +28,7 @@ Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), pl
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}
 
 // The message also tells the value, if it is short, for the place may be no more than "vehicles[3]": after an update has added rows, a host
-// finds another row there in his own file.
+// finds another row there in his own file. Of a misspelt key, which nobody has asked for, it doesn't matter.
 void Section::Fail(const std::string& key, const std::string& problem) const {
     const auto value = known.contains(key) ? json.find(key) : json.end();
     const bool isShort = value != json.end() && value->is_primitive();

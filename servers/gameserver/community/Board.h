@@ -19,7 +19,7 @@ public:
         long long score = 0;
     };
 
-    Board(Database& database, Of members, int week, std::string_view country = {});  // of the world without a country
+    Board(Database& database, Of members, int week, std::string_view country = {});  // without a country: the whole world's
 
     void Add(int member, long long score);  // to what the member has; puts a new one on the board
     void Remove(int member);

@@ -24,7 +24,7 @@ const Cards::Card& Cards::CardOf(int player) {
     card.player["score"] = row.Number(1);
     card.player["lastActiveTime"] = std::max(row.Number(2), (long long)context.presence.LastSeen(player));
     card.player["isVip"] = double(row.Number(3)) > context.now;
-    if (!row.Text(4).empty()) card.player[std::string(row.Text(4))] = row.Text(5);
+    if (!row.Text(4).empty()) card.player[std::string(row.Text(4))] = row.Text(5);  // the network's name is the key
     if (int clan = int(row.Number(7))) card.player["clan"] = Clan(clan);
     return players[player] = std::move(card);
 }

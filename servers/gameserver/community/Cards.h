@@ -11,7 +11,7 @@ class Cards {
 public:
     explicit Cards(const Context& context) : context(context) {}
 
-    Json Player(int player);          // its "score" is the experience; a refusal when there is none
+    Json Player(int player);          // its "score" is the experience. Refuses when there is no such player
     Json Row(int player, int place);  // of a board: the card with place and country
     Json Clan(int clan);              // its "score" is that of all time
 

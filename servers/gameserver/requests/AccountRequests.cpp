@@ -1,6 +1,7 @@
 #include "servers/gameserver/Accounts.h"
 #include "servers/gameserver/requests/Handlers.h"
 
+// Mails a link, which makes the password.
 Json RegisterAccount(Request& request) {
     RegisterAddress(request, request.profile, request.form.Typed("email", 200));
     return {};

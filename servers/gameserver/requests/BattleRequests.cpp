@@ -33,6 +33,7 @@ static Json BattleAnswer(const Request& request, const Battle& battle) {
 
 Json StartBattle(Request& request) {
     Profile& profile = request.profile;
+    // A request that is repeated, since its answer was lost, has the same signature and starts no second battle.
     if (int known = Battle::FindStart(request.database, profile.id, request.signature))
         return BattleAnswer(request, Battle::Load(request.database, profile.id, known));
     Json report = ParseJson(request.form.Text("json", 100000));
@@ -334,6 +335,7 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event, std::
         const auto named = NumberAt(event.value("price", Json()), "value", 0, 1000000);
         SpendGold(request.profile, battle, path == "/battle/buyProlongation" ? named / 2 : named);
     } else if (path == "/battle/buyHastenRespawn") {
+        // Up to the sandbox's level, beginners fight among themselves.
         const Rules& rules = request.catalogue.rules;
         bool isFree = request.profile.IsVip(request.now) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
         if (!isFree) SpendGold(request.profile, battle, rules.hastenPrice);

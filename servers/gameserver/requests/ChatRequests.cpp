@@ -8,7 +8,8 @@
 
 // A common room is stored under its area's key, a clan's under the clan's id.
 
-// The room's messages after the one whose id the field holds, less those of writers on the reader's blacklist.
+// The room's messages after the one whose id the field holds, less those of writers on the reader's blacklist. Who only
+// reads names that field after the room, for he may ask for several; who writes names it "lastMessageId".
 static Json NewMessages(const Request& request, Cards& cards, const std::string& room, const char* lastIdField) {
     long long lastId = request.form.Has(lastIdField) ? request.form.Number(lastIdField, 0, 2000000000) : 0;
     Json messages = Json::array();

@@ -17,7 +17,7 @@ int OtherPlayer(const Request& request) {
     return player;
 }
 
-// Those of the player's friends in a network who play this game. Without a login there, nobody can look people up by their ids.
+// Those of the player's friends in a network who play this game. Who is linked to none can't look people up by their ids.
 static void AddNetworkFriends(const Request& request, std::set<int>& players) {
     if (!request.profile.IsLinked() || !request.form.Has("friends")) return;
     const std::string& network = request.form.Text("social", 20);
@@ -38,7 +38,7 @@ Json TellFriends(Request& request) {
 
     Cards cards(request);
     std::vector<Json> rows;
-    for (int player : players) rows.push_back(cards.Row(player, 0));
+    for (int player : players) rows.push_back(cards.Row(player, /*place=*/0));
     std::ranges::stable_sort(rows, std::greater(), [](const Json& row) { return row["score"].get<int>(); });
     for (size_t i = 0; i < rows.size(); i++) rows[i]["place"] = i + 1;
     return {{"stats", rows}};

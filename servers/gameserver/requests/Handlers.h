@@ -1,7 +1,8 @@
 #pragma once
 #include "servers/gameserver/requests/Request.h"
 
-// What the routes call, and what these files have for one another. A `copy` is the profile as the game gets it.
+// What the routes call, and what these files have for one another. A `copy` is the profile as the game gets it, a Question
+// what another host must answer before the request is carried out.
 
 // RunRequests.cpp
 Json StartRun(Request&, const Json& options);

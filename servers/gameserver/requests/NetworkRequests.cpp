@@ -27,6 +27,7 @@ std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings
     std::string body = std::string("network=") + network->field;
     for (auto* field : {network->field, "fbApp", "api_id", "session_key", "params", "signature", "socialToken"})
         if (std::string_view value = form.IfGiven(field); !value.empty()) body += std::string("&") + field + "=" + UrlEncoded(value);
+    // A confirmed login isn't asked about again for an hour.
     return Question{
         .post = {settings.services.verifier + "/verify/login", formContentType, body}, .secondsToKeep = 3600, .keyOfGoodAnswer = "id"};
 }
@@ -68,6 +69,7 @@ Json TakeSocialActivity(Request& request) {
     CheckLinked(profile);
 
     if (!profile.services.socialActivity.insert(action).second) return {};
+    // Linking is paid for in LinkLogin, an invitation in GiveFuelForInvite, and the others not at all.
     if (action == "joined") profile.Receive(request.catalogue.promotions.forJoining);
     profile.TellGameWithNextSave();
     return {};

@@ -24,7 +24,7 @@ Json ProfileEnvelope(Request& request) {
     data["VipSilverRate"] = request.catalogue.rules.earnings.vipSilver;
     data["VipExpRate"] = request.catalogue.rules.earnings.vipExperience;
     data["SocialActivity"] = profile.services.socialActivity;
-    data["IsSocialActivated"] = profile.IsLinked();
+    data["IsSocialActivated"] = profile.IsLinked();  // the game's word for it
     data["ClanInfo"] = ClanForGame(request);
     data["weeklyAwards"] = WonAwardsForGame(profile);
     profile.fullCopyDue = false;
@@ -54,14 +54,14 @@ Json SaveProfile(Request& request) {
 
     // 3. A save that doesn't build on the server's copy is answered with that copy. It is a run's first one, which has a beginner's values,
     // or out of date. But a game that missed the answer to its last save goes on from the copy before, and knows all that it has sent.
-    const std::string run = Digest({request.form.IfGiven("token")}).substr(0, 16);
+    const std::string run = Digest({request.form.IfGiven("token")}).substr(0, 16);  // each run has a token of its own
     const bool hasMissedAnswer = run == profile.savedBy && lastTimestamp == profile.savedOnto;
     if (lastTimestamp != profile.savedAt && !hasMissedAnswer) return {{"profile", ProfileEnvelope(request)}};
 
     // 4. Otherwise the game's part of the profile is taken over.
     if (!save.is_object()) throw Refusal(ErrorCode::BadRequest, "data is no object");
     TakeClientSettings(save, profile.clientSettings);
-    profile.savedAt = std::max(timestamp, 1LL);
+    profile.savedAt = std::max(timestamp, 1LL);  // 0 is what a game without a copy names
     profile.savedOnto = lastTimestamp;
     profile.savedBy = run;
     if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;  // the whole copy was in that answer
@@ -96,6 +96,7 @@ Json ChangeNickname(Request& request) {
     return {};
 }
 
+// He doesn't want to choose one, and isn't asked again.
 Json RejectNickname(Request& request) {
     request.profile.nicknameRejected = true;
     return {};

@@ -61,6 +61,7 @@ Json TurnWheel(Request& request) {
     RewardState& rewards = request.profile.rewards;
     const Prizes& prizes = request.catalogue.prizes;
     if (rewards.wheelSector) return {};  // a prize that waits can't be drawn anew: the wheel stops on it again
+    // The turns are counted anew each day.
     if (rewards.wheelTurns >= prizes.wheelTurns || request.now < rewards.wheelRestsUntil)
         throw Refusal(ErrorCode::BadRequest, "the wheel rests");
 
@@ -76,6 +77,7 @@ Json GiveWheelPrize(Request& request) {
     return {};
 }
 
+// Each vehicle's first battle of a day brings `firstBattleExperience` times as much. These have it still before them.
 std::vector<int> VehiclesWithMoreExperience(const Request& request) {
     std::vector<int> vehicles;
     if (request.catalogue.rules.earnings.firstBattleExperience <= 1) return vehicles;

@@ -11,8 +11,9 @@ static ProfileKeys RewardAnd(ProfileKeys keys) {
     return keys;
 }
 
-// Path, handler, the profile's keys that it changes, `once` if it costs or gives something, and what another host is asked first.
-// Orders from the store and events of a battle need no `once`: by their numbers the handlers know what was counted already.
+// Path, handler, the profile's keys that it changes, `once` if a repeated request mustn't count again, and what another host is asked
+// first. Orders from the store, a battle's start and its events need no `once`: their handlers know what was counted already. A save names
+// no keys: what it changes comes from the game.
 static const Route routes[] = {
     // The profile
     {"/player/save", SaveProfile, {}, anyTime, AskAboutLogin},

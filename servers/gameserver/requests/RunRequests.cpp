@@ -26,7 +26,8 @@ static std::vector<int> NumbersOf(std::string_view version) {
 }
 
 // Who has an older game than this server's meets only others like him, and is offered the newer one; version "0" offers none. Who has one
-// that the room server refuses must update: in battle he would only read of a lost connection.
+// that the room server refuses must update: in battle he would only read of a lost connection. Who tells no version
+// must only where the host has set an `oldestVersion`.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.IfGiven("version"));

@@ -177,6 +177,7 @@ void TakeClanForm(Page& page) {
     if (action == "found") {
         const std::string& emblem = form.Text("emblem", 100);
         if (!siteFiles.contains(emblem + ".svg")) throw Refusal(ErrorCode::BadRequest, "no such emblem");
+        // Bytes, with room to spare: FoundClan counts the letters.
         FoundClan(request, form.Typed("name", 1000), form.Typed("slogan", 1000), emblem);
     } else if (action == "apply") {
         ApplyToClan(request, id());

@@ -30,7 +30,7 @@ void GameSite::Serve(HttpRequest request, HttpReply reply) {
     if (request.method != "POST") return reply(ServePlain(request.path));
 
     const auto take = [reply](std::optional<SignedAnswer> answer) {
-        if (!answer) return reply({403});
+        if (!answer) return reply({403});  // the request's signature is wrong
         reply({200, "application/json", std::move(answer->body), {{"X-SIGNATURE", std::move(answer->signature)}}});
     };
     game.Answer(request.path, request.Header("x-signature"), request.body, take, request.sender);
@@ -45,7 +45,7 @@ HttpResponse GameSite::ServePlain(std::string_view path) const {
     const Settings& settings = game.TheSettings();
     if (path == "/options/photon") return {200, "application/json", Json{{"region", settings.realtimeRegion}}.dump()};
 
-    // /translations/STAMP/client.LANGUAGE.json
+    // /translations/STAMP/client.LANGUAGE.json, with two letters for the language. Any stamp gets the present texts.
     if (std::string_view file = path.substr(path.rfind('/') + 1); path.starts_with("/translations/") && file.size() == 14) {
         const std::string* texts = translations.Find(std::string(file.substr(7, 2)));
         if (texts && file.starts_with("client.") && file.ends_with(".json")) return {200, "application/json", *texts};
@@ -57,7 +57,7 @@ HttpResponse GameSite::ServePlain(std::string_view path) const {
         size_t place = picture.find("{uid}");
         if (!path.starts_with(start) || place == std::string::npos) continue;
         std::string_view uid = path.substr(start.size());
-        if (uid.empty() || uid.size() > 100 || uid.starts_with('.')) break;
+        if (uid.empty() || uid.size() > 100 || uid.starts_with('.')) break;  // ".." would lead elsewhere
         return {200, "text/plain", picture.replace(place, 5, UrlEncoded(uid))};
     }
     return {404};

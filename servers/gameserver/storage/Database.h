@@ -43,7 +43,7 @@ public:
         (Bind(statement, ++place, values), ...);
         return Rows(statement);
     }
-    void RunScript(const std::string& statements);
+    void RunScript(const std::string& statements);  // for making the tables: it doesn't heed the access
 
     // Throws WouldWrite at once. For work that takes long and surely writes in the end, and so would be done twice.
     void ExpectWrite() const {
@@ -57,6 +57,7 @@ private:
     explicit Database(Access access) : access(access) {}
     sqlite3_stmt* Prepared(const char* sql);
     static void Bind(sqlite3_stmt* statement, int place, long long value) { sqlite3_bind_int64(statement, place, value); }
+    // An empty view may point nowhere, and would be stored as NULL.
     static void Bind(sqlite3_stmt* statement, int place, std::string_view value) {
         sqlite3_bind_text(statement, place, value.empty() ? "" : value.data(), int(value.size()), SQLITE_TRANSIENT);
     }

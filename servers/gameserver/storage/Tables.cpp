@@ -40,9 +40,9 @@ static void AddServices(Database& database) {
     )");
 }
 
-// Ids of clans, applications and messages are never used again: the game remembers them. Profiles count the last visit from gameTimeStart.
-// Board 0 is that of all players and of all time. Scores are negated, so that the index begins with the highest; `bands` has how many
-// members a board has in each range of scores.
+// Ids of clans, applications and messages are never used again: the game remembers them. Profiles count the last visit from 1971, cards
+// from 1970. Board 0 is that of all players and of all time. Scores are negated, so that the index begins with the highest; `bands` has how
+// many members a board has in each range of scores.
 static void AddCommunity(Database& database) {
     database.RunScript(R"(
         CREATE TABLE cards (player INTEGER PRIMARY KEY, nickname TEXT NOT NULL, experience INTEGER NOT NULL, lastVisit INTEGER NOT NULL,
@@ -95,7 +95,8 @@ static void AddLimits(Database& database) {
     )");
 }
 
-// Each mail has a link of its own now. Accounts from before belong to their players, whether they had been confirmed or not.
+// Each mail has a link of its own now. `mailbox` is the address without what many hosts ignore in it. Accounts from before belong to their
+// players, whether they had been confirmed or not.
 static void AddMailedLinks(Database& database) {
     database.RunScript(R"(
         ALTER TABLE accounts DROP COLUMN confirmation;
@@ -109,8 +110,8 @@ static void AddMailedLinks(Database& database) {
     )");
 }
 
-// `claims`: who would like to have an address. `carriedOut`: the requests that each run of a game has had carried out, forgotten with its
-// token. Until then profiles held the last of these.
+// `claims`: who would like to have an address; a mail of player 0 was asked for by nobody in particular. `carriedOut`: the requests that
+// each run of a game has had carried out, forgotten with its token. Until then profiles held the last of these.
 static void AddClaimsAndRequests(Database& database) {
     database.RunScript(R"(
         ALTER TABLE mails DROP COLUMN isNew;
@@ -158,8 +159,8 @@ static void MakeWaysMetres(Database& database, int metresInOdometerPoint) {
                  metresInOdometerPoint);
 }
 
-// At first few letters with a mark had small ones, and who typed "sói đen" didn't find "Sói Đen". A clan whose name another one has by now
-// keeps the old form.
+// Folded once knew the small forms of only a few letters with marks, and who typed "sói đen" didn't find "Sói Đen". A clan whose name
+// another one has by now keeps the old form.
 static void FoldNamesOfClans(Database& database) {
     std::map<int, std::string> names;
     for (auto row = database.Run("SELECT id, name FROM clans"); row; row.Next()) names[int(row.Number(0))] = row.Text(1);

@@ -118,7 +118,7 @@ TEST_F(SceneDrawingTest, ParticlesFinishTheirLifeAfterStop) {
     EXPECT_TRUE(smoke->IsPlaying());
     step(9);
     EXPECT_FALSE(smoke->IsPlaying());
-    EXPECT_FALSE(sparks->IsPlaying()) << "stopped with its parent";
+    EXPECT_FALSE(sparks->IsPlaying());  // Play had begun it again, too
 }
 
 TEST_F(SceneDrawingTest, TrailsFollowAndFade) {

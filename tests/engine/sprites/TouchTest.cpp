@@ -155,7 +155,7 @@ TEST_F(ScrollTest, AFlickedListRunsOnEquallyFarOnASlowDevice) {
         }
         for (int frame = 0; frame < framesOfRest; ++frame) Frame();
         const float before = area->Value();
-        Finger(RawEvent::Kind::FingerUp, {});
+        Up({});  // where it leaves doesn't count
         for (int frame = 0; frame < 200; ++frame) Frame();
         return hidden * (area->Value() - before);
     };

@@ -37,7 +37,7 @@ struct BattleReport : TestServer {
         AskForStart(taken);
         ASSERT_TRUE(Await([&] { return taken.has_value(); }));
         EXPECT_TRUE(*taken);
-        StepFrame(Http::BattleServer::sendEventsSeconds + 1);
+        StepFrame(Http::BattleServer::sendEventsSeconds + 1);  // so the next event goes out at once
     }
     // The events of a request, each with its id: "/battle/kill 0 /battle/death 1 ".
     std::string Events(size_t request) const {
@@ -49,7 +49,7 @@ struct BattleReport : TestServer {
         }
         return events;
     }
-    // Waits much longer for the game than for the server.
+    // For up to 200 s of the game's time, which pass in a few real ones.
     template <class Condition>
     static bool AwaitLong(const Condition& isSo) {
         for (int steps = 0; steps < 2000 && !isSo(); ++steps) Wait(0.1);
@@ -115,7 +115,7 @@ TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     report->Death(/*killerId=*/8);
     Wait(0.5);
     answers["/battle/events"].status = 200;
-    Wait(2.5);
+    Wait(2.5);  // it is tried again after 2 s
     ASSERT_TRUE(Asked(3));
     EXPECT_EQ(Events(1), "/battle/kill 0 ");
     EXPECT_EQ(Events(2), "/battle/kill 0 /battle/death 1 ");
@@ -180,7 +180,7 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     answers["/battle/events"].status = 200;
     ASSERT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
     const size_t told = Bodies().size();
-    Wait(12);
+    Wait(12);  // kept reports are tried every 5 s
     EndSession();
     EXPECT_EQ(Events(told - 1), "/battle/kill 0 /battle/end 1 ");
     EXPECT_EQ(Bodies().size(), told);
@@ -215,11 +215,11 @@ TEST_F(BattleReport, AKeptReportThatTheServerFailsOnHoldsUpNoOther) {
 TEST_F(BattleReport, IsKeptForTheHostWhereTheBattleWas) {
     const std::string address = ServerSettings::Current().regions[0].gameServer;
     Http::KeptReports::Keep(5, {"1"});
-    UseServer(address, "another host's");
+    UseServer(address, "another host's");  // signing key, which tells hosts apart
     EXPECT_EQ(Http::KeptReports::Battles(), "");
     Http::KeptReports::Forget(5);  // that host's, not the first one's
     BeginSession();
-    Wait(6);
+    Wait(6);  // long enough for a try
     EndSession();
     EXPECT_TRUE(Bodies().empty());
     UseServer(address, key);

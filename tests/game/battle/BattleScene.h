@@ -64,7 +64,7 @@ struct BattleScene : StartedGame {
         GameData::targetHumanChance = 70;
         Matchmaking::MatchmakerRule rule;
         rule.normalChance = 1;
-        for (int groupLessLevel : {-2, 0})  // for players whose vehicle is two groups below the room's level, or of it
+        for (int groupLessLevel : {-2, 0})  // the group of the player's vehicle less the room's level: two below it, or equal
             rule.botTypeChances[groupLessLevel] = {{BotBehaviours::Target, 1}, {BotBehaviours::Fighter, 1}, {BotBehaviours::Agressor, 1}};
         Matchmaking::MatchMaker::matchmakerRules = {rule};
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
@@ -76,7 +76,7 @@ struct BattleScene : StartedGame {
     void Load(const std::string& map = "Battle_SciFiArena") const {
         const auto loaded = ContentBundles::ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(map), map);
         while (loaded.Running()) BattleFrame();
-        BattleFrame();
+        BattleFrame();  // also what the new objects put off until their second frame
         // Bots wait for this mesh, and these frames are faster than the thread that makes it.
         if (NavigationSurface::Instance) NavigationSurface::Instance->Mesh();
     }

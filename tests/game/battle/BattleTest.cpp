@@ -430,8 +430,8 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     other.SetRoomProperties({{made()->PropertyKey(KeyForDamageRatio), 0.f}, {made()->PropertyKey(KeyForSpeed), nearlyStanding}});
     constexpr float noDamage = 0, forEver = 1e6f;
     SendEvent(other, EventId::TankEffectApply,
-              EventInfo_IE(bot.playerId, Effect(1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, noDamage, forEver,
-                                                other.Time(), BonusType::Consumable, IEIcon::None, 0)));
+              EventInfo_IE(bot.playerId, Effect(/*id=*/1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, noDamage,
+                                                forEver, other.Time(), BonusType::Consumable, IEIcon::None, /*consumableId=*/0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == nearlyStanding; })) << "the master may say so";
 
     // 3. He tells any number of points, and then has his bot fall over: that brings him no more than one kill does.
@@ -672,8 +672,8 @@ TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
     other.heard.clear();
     using Effect = VehicleEffect;
     constexpr float twice = 2, seconds = 0.2f;
-    BattleController::MyVehicle()->ApplyEffect(
-        Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, twice, seconds, 0, BonusType::Boost, IEIcon::None, 0));
+    BattleController::MyVehicle()->ApplyEffect(Effect(/*id=*/0, Effect::ParameterType::Speed, Effect::ModifierType::Product, twice, seconds,
+                                                      /*startTime=*/0, BonusType::Boost, IEIcon::None, /*consumableId=*/0));
     ASSERT_TRUE(InBattle([&] { return order().size() >= 4; }, {&other})) << other.All();
     EXPECT_EQ(order(), "ESES") << "when it begins, and when it ends";
 }

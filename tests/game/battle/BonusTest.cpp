@@ -222,7 +222,7 @@ TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
         const NetValue::Array bonus{"Bonus_Silver", place + Vec3::Forward * 12, false, BonusInfo{.amount = 50}};
         spawn(BonusSpawn, {{"bonusPhotonId", Realtime().AllocateSceneViewId()}, {"data", bonus}});
     }
-    EXPECT_LE(BattleController::allVehicles.size(), 1u + GameData::maxPlayers);
+    EXPECT_LE(BattleController::allVehicles.size(), 1u + GameData::maxPlayers);  // the player, and a bot for each place of a room
     EXPECT_TRUE(log.Has(Log::Level::Error, "all layers are busy"));
     Newest(BonusDispatcher::MOST_BONUSES);
     EXPECT_EQ(BonusDispatcher::BonusItems().size(), BonusDispatcher::MOST_BONUSES);
@@ -244,7 +244,7 @@ TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
 
 TEST_F(Bonuses, TheLogTellsWhoseAKillWasWhatItLeftAndWhoTookThat) {
     GameData::BonusChancesData = {.minPlayersForSpawn = 99, .goldChance = 0, .silverChance = 1, .experienceChance = 0};
-    const Guest guest(1, enemy->object.Position());
+    const Guest guest(1, enemy->object.Position());  // 101 in the room
     const std::string kill = "Kill of Boris (" + std::to_string(enemy->data->playerId) + "): ";
     std::tie(me->data->playerName, enemy->data->playerName, guest.vehicle->data->playerName) = std::tuple("Anna", "Boris", "Carl");
     const Log::Record log;
@@ -385,7 +385,8 @@ TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
     }
 }
 
-// A sample a character: H is high. Below them what follows: + and - are the alarm, X is leaving.
+// A sample a character: H is high. Below them what follows: + and - are the alarm, X is leaving. The alarm
+// changes only once half a period, four samples, can tell.
 TEST(HighPing, WarnsWhenMostSamplesAreHighAndLeavesAtTheFourth) {
     const std::pair<std::string, std::string> cases[] = {
         {"HHH.....HHH.", "...+.-.....+"},

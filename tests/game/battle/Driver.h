@@ -7,7 +7,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 
-// The player on a map, in this vehicle of the edition, with so many bots.
+// The player on a map, in this vehicle of the edition, with so many bots. `quality` is a GraphicsLevel: 3 is high.
 struct Driver : BattleScene {
     explicit Driver(const std::string& map, int id = 1, int bots = 0, int quality = 3) {
         TakeVehiclesOfEdition();

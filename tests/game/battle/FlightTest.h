@@ -7,7 +7,7 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "tests/game/battle/Driver.h"
 
-// The player in the first vehicle of an edition that flies, a moment after he has appeared.
+// The player in the first vehicle of an edition that flies, a moment after he has appeared. `quality` is a GraphicsLevel.
 template <class Controller>
 struct FlightTest : Driver, testing::Test {
     explicit FlightTest(const std::string& map, int bots = 0, int quality = 3) : Driver(map, /*id=*/1, bots, quality) { Fly(0.1); }

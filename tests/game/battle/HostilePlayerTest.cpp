@@ -155,7 +155,7 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
     for (const auto& [arrives, sendOne] : floods) {
         SCOPED_TRACE(ToString(arrives));
         int count = 0;
-        const auto ear = SceneObject::Create("Ear")->Add<NetworkView>();
+        const auto ear = SceneObject::Create("Ear")->Add<NetworkView>();  // any component would do: the handler ends with it
         Dispatcher::Subscribe(arrives, {&*ear, [&count] { ++count; }});
         for (int i = 0; i < 50; ++i) sendOne();
         Deliver();

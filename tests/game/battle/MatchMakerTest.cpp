@@ -84,7 +84,7 @@ TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
     EXPECT_EQ(MatchMaker::GetMatchmakingGroup(1), MatchMaker::SANDBOX_MATCHMAKING_GROUP);
     EXPECT_NE(MatchMaker::GetMatchmakingGroup(2), MatchMaker::SANDBOX_MATCHMAKING_GROUP);
     MatchMaker::matchmakerRules = {Rule(10, {0, 0, 0, 0, 0})};
-    EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), 1) << "all weights 0";
+    EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), 1) << "all weights 0";  // the lowest level
 }
 
 TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {

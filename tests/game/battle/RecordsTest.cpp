@@ -39,7 +39,7 @@ TEST(BattleRecords, TankDataComesBackWhole) {
     tank.shield = 6;
 
     const Bytes bytes = TankData::Serialize(tank);
-    constexpr size_t withoutTexts = 96;
+    constexpr size_t withoutTexts = 96;  // 20 numbers and the lengths of 4 texts, 4 bytes each
     EXPECT_EQ(bytes.size(), withoutTexts + std::string("Zoë").size() + std::string("fr").size());
     EXPECT_EQ(ByteView(bytes).last(4).front(), 0x3F) << "takenDamageRatio, a float of 1, stands at the end";
     EXPECT_EQ(TankData::Serialize(TankData::Deserialize(bytes).value()), bytes);
@@ -58,6 +58,7 @@ TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {
     ExpectSafeWhenCut(PlayerDisconnectInfo{1, 2, 3}, 12);
 
     // Only a bonus on a point of the map, here the 7th, tells its number. Number 0 is one that a vehicle has dropped.
+    // The fields are amount, point, time and the owner of that vehicle.
     EXPECT_EQ(BonusInfo::Serialize({50, 0, 10, 2}).size(), 16u);
     const Bytes onPoint = BonusInfo::Serialize({50, 7, 10, 0});
     EXPECT_EQ(onPoint.size(), 20u);

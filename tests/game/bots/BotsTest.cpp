@@ -228,6 +228,7 @@ TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
 }
 
 TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
+    // A master's bots belong to the room, and so are told in its name.
     constexpr int view = ViewIds::OfRoom(/*master=*/1, 50), botsId = view + BotDispatcher::DEFAULT_BOT_ID, master = Peer::room,
                   stranger = 7;
     const auto isTaken = [&](int sender, int playerId, int team, const char* body, float x) {

@@ -41,7 +41,7 @@ struct FlyingBot : Battlefield {
 TEST_F(FlyingBot, SteersForItsGoalAndSettlesOnIt) {
     struct Case {
         Vec3 way;              // from the plane to its goal
-        float x, y, throttle;  // how it steers there: half of the goal's direction to the right, and down; and its speed
+        float x, y, throttle;  // how it steers there: half of the goal's direction to the right, and down; full throttle from 1000 m on
     };
     for (const auto& [way, x, y, throttle] :
          {Case{{0, 0, 500}, 0, 0, 0.5}, {{0, 3000, 0}, 0, -0.5, 1}, {{3000, 0, 0}, 0.5, 0, 1}, {{1800, 0, -2400}, 0.3, 0, 1}}) {

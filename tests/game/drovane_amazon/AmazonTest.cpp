@@ -4,6 +4,7 @@
 #include "game/shop/bank/BravikProduct.h"
 #include "tests/game/shop/OtherStore.h"
 
+// Drovane as it is built for Amazon's store.
 const Game GameDataEditions::CurrentGame = Game::DrovaneAmazon;
 
 TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {

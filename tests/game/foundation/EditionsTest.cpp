@@ -7,7 +7,8 @@
 #include "game/foundation/options/Interface.h"
 #include "game/link/profile/ProfileInfo.h"
 
-// This program is Drovane. IsGame asks whether it shares a bit with what is named.
+// This program is Drovane. IsGame asks whether it shares a bit with what is named. AmazonBuild and XiaomiBuild are bits for the store
+// that a build is made for; DrovaneAmazon has that and Drovane's.
 TEST(Editions, AreToldApart) {
     for (Game one : {Game::Drovane, Game::Tanks, Game::All, Game::DrovaneAmazon}) EXPECT_TRUE(GameData::IsGame(one)) << ToString(one);
     for (Game one : {Game::Cars, Game::AmazonBuild, Game::XiaomiBuild, Game::YselleXiaomi})

@@ -72,6 +72,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     EXPECT_EQ(listener->Heard(), "act second third ");
     EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher event exception (PlayerLevelChanged).\nno such page"));
 
+    // In spite of its name, it also holds for those of the same priority.
     EventInfo_SimpleEvent info;
     listener->then = [](EventInfo& one) { one.CancelForNextPriority(); };
     Dispatcher::Send(something, info);
@@ -211,7 +212,7 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
     EXPECT_TRUE(may(master, EventId::TryingTakeItem, BonusRequest{7, player}));
     EXPECT_FALSE(may(other, EventId::TryingTakeItem, BonusRequest{7, player}));
 
-    // A hit that only its victim hears of could be told to each enemy.
+    // Hits go to all: with events to one victim at a time, a single shot could hit every enemy.
     EXPECT_FALSE(may(player, EventId::TankTakesDamage, TakenHit{other, 50, player}));
 
     // Nobody opens pages or pays in another player's game.

@@ -205,7 +205,8 @@ TEST_F(Options, ComeWithTheUpgradesOfOwnedVehicles) {
     EXPECT_EQ(upgrades.GetModuleLevel(ModuleType::Tracks), 0);
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Can't parse module level: Hat - 1"));
     EXPECT_EQ(upgrades.ModuleReadyTimeCeiling(), 100 + 31'536'000) << "the game server's stamps count from 1971";
-    EXPECT_NEAR(upgrades.AwaitedModuleDeliveryProgress(), 100 / 3600.f, 0.0001f);  // 100 s of the hour that this level takes
+    // 100 s of the 60 minutes that `inventionTime` has at place 1.
+    EXPECT_NEAR(upgrades.AwaitedModuleDeliveryProgress(), 100 / 3600.f, 0.0001f);
     EXPECT_EQ(upgrades.GetQuickDeliveryPrice(), Price::Gold(1));
     EXPECT_EQ(VehicleUpgrades::FromDictionary(upgrades.ToDictionary()).ToDictionary(), upgrades.ToDictionary());
     EXPECT_EQ(VehicleUpgrades::FromDictionary(Json()).awaitedModule, ModuleType::None);

@@ -105,7 +105,7 @@ TEST_F(Timers, FollowTheServersClock) {
     EXPECT_EQ(MiscTools::ConvertToUnixTimestamp(now), GameData::CurrentTimeStamp());
 
     StepFrame(2.5);
-    EXPECT_EQ(GameData::CorrectedDateTime(), now);  // it moves with each tick
+    EXPECT_EQ(GameData::CorrectedDateTime(), now);  // it moves with each tick, by whole seconds
     GameData::GameTimerTick();
     EXPECT_EQ(GameData::CorrectedDateTime(), now + std::chrono::seconds(2));
 
@@ -117,7 +117,7 @@ TEST_F(Timers, FollowTheServersClock) {
     SceneObject::Create("GameData")->Add<GameData>();
     StepFrame();
     EXPECT_EQ(GameData::instance, data);
-    const double stamp = GameData::CurrentTimeStamp();
+    const double stamp = GameData::CurrentTimeStamp();  // the clock goes on without any
     data->object.Destroy();
     StepFrame(1);
     EXPECT_NEAR(GameData::CurrentTimeStamp(), stamp, 1.1);
@@ -130,7 +130,7 @@ TEST(Clock, TellsDurationsInTwoUnits) {
                                                        {61, "1TimeMinutes 1TimeSeconds"},
                                                        {59, "0TimeMinutes 59TimeSeconds"}};
     for (auto& [seconds, text] : cases) EXPECT_EQ(Clock::GetTimerString(seconds), text);
-    EXPECT_EQ(Clock::GetTimerString(86400, Clock::WithoutZeros), "1 TimeDays");
+    EXPECT_EQ(Clock::GetTimerString(86400, Clock::WithoutZeros), "1 TimeDays");  // this form has a blank before the unit
     EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(1900))), 1);
     EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(DateTime(std::chrono::milliseconds(-100))), -1);
 }

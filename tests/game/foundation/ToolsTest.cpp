@@ -66,7 +66,7 @@ TEST(Tools, WriteTexts) {
     EXPECT_EQ(HelpTools::ToSprite2dColorFormatString({1, 0.8f, 0, 1}), "^CFFCC00FF");
     EXPECT_EQ(HelpTools::ToSprite2dColorFormatString({0.5f, 0, 1, 1}, "#"), "#7F00FFFF");
     EXPECT_EQ(HelpTools::MakeFirstLetterBigAndSmallAnother("hELLO wORLD"), "Hello world");
-    EXPECT_EQ(HelpTools::GameBundle("minimap"), "drovane/minimap");
+    EXPECT_EQ(HelpTools::GameBundle("minimap"), "drovane/minimap");  // this program is Drovane
     const std::pair<const char*, const char*> names[] = {{"HTMLPage", "HTML Page"},
                                                          {"BuyVIPStatus", "Buy VIP Status"},
                                                          {"10Kills", "10 Kills"},
@@ -87,18 +87,20 @@ TEST(Tools, WriteTexts) {
 }
 
 TEST(Tools, ShapeControls) {
+    // A sensitivity of 0 gives the value's cube, 0.5 the value itself.
     EXPECT_FLOAT_EQ(HelpTools::ApplySensitivity(-0.5f, 0), -0.125f);
     EXPECT_FLOAT_EQ(HelpTools::ApplySensitivity(0.7f, 0.5f), 0.7f);
     EXPECT_EQ(HelpTools::ApplySensitivity(0, 1), 0);
     // Fast, and some percent beside the true 2 and 0.794.
     EXPECT_NEAR(HelpTools::PowerA(8, 1 / 3.), 1.961, 0.001);
     EXPECT_NEAR(HelpTools::PowerA(0.5, 1 / 3.), 0.814, 0.001);
-    EXPECT_EQ(HelpTools::ClampAngle(350, -30, 30), 350);
+    EXPECT_EQ(HelpTools::ClampAngle(350, -30, 30), 350);  // the same as -10, so it stays
     EXPECT_EQ(HelpTools::ClampAngle(40, -30, 30), 30);
     EXPECT_EQ(HelpTools::ClampAngle(300, -30, 30), -30);
-    EXPECT_FALSE(HelpTools::Approximately(0., 0.000001));
+    EXPECT_FALSE(HelpTools::Approximately(0., 0.000001));  // the tolerance itself is too much
 }
 
+// A text whose places can't all be filled is logged as it is, its values behind it. DT1 is silent.
 TEST(Tools, LogByChannel) {
     Log::Record log;
     DT::LogError("x {0}", 5);
@@ -116,7 +118,7 @@ TEST(Tools, LogByChannel) {
 TEST(Tools, KeepSomeDataForSomeHours) {
     Log::Record log;
     CacheManager::Add("faces/7", "picture");
-    CacheManager::Add("faces/8", "stale", 0);
+    CacheManager::Add("faces/8", "stale", 0);  // for 0 hours
     CacheManager::Add("faces/7", "another");
     EXPECT_TRUE(log.Has(Log::Level::Error, "holds 'faces/7' already"));
     CacheManager::ClearOutdatedCache();
@@ -190,7 +192,7 @@ TEST_F(Scene, ObjectsAreFoundBelowAndAbove) {
     EXPECT_EQ(TransformExtensions::FindInParents(button, "Root"), root);
     root->pose.position = {1, 2, 3};
     TransformExtensions::SetY(button, 7);
-    EXPECT_EQ(button->pose.position, (Vec3{0, 5, 0}));
+    EXPECT_EQ(button->pose.position, (Vec3{0, 5, 0}));  // 7 in the world, on a root at 2
 }
 
 TEST(Tools, SortCopyAndRemoveInATree) {

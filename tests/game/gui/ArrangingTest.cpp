@@ -92,7 +92,7 @@ TEST_F(Arranging, AHiddenButtonLeavesNoGapInAColumn) {
         VerticalPanel::AlignType alignBy;
         std::vector<float> heights;
         int hidden;                 // the button; -1: none
-        std::vector<float> places;  // their heights. At the bottom the first one is the lowest
+        std::vector<float> places;  // the buttons' y. At the bottom the first one is the lowest
     };
     const Case cases[] = {{VerticalPanel::AlignType::Top, {40, 60, 50}, 1, {0, 0, -50}},
                           {VerticalPanel::AlignType::Bottom, {40, 60, 50}, 0, {0, 0, 70}},
@@ -126,8 +126,8 @@ TEST_F(Arranging, AScrollingColumnOrdersByPriority) {
     panel->buttons[0]->priority = panel->buttons[1]->priority = 1;
     StepFrame();
     EXPECT_EQ(panel->buttons[0], first);
-    EXPECT_EQ(panel->buttons[2]->object.pose.position.y, -105);
-    EXPECT_EQ(panel->scrollableArea->ContentLength(), 165);
+    EXPECT_EQ(panel->buttons[2]->object.pose.position.y, -105);  // below the start and two buttons with their gaps
+    EXPECT_EQ(panel->scrollableArea->ContentLength(), 165);      // start, three buttons, two gaps, end
 }
 
 namespace {
@@ -169,7 +169,7 @@ TEST_F(Panels, AreLeafedThrough) {
 }
 
 TEST_F(Panels, ThoseThatGoLeaveTheOthersAsTheyAre) {
-    box->switchTo("week");
+    box->switchTo("week");  // which is open already, and is announced all the same
     box->hide("day");
     EXPECT_EQ(box->CurrentPanel().key, "week");
     EXPECT_EQ(Hidden(), "week");

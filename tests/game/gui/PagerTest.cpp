@@ -125,6 +125,7 @@ TEST_F(Pager, QueuedPagesWaitForTheMainMenuAndActionsForThem) {
     GUIPager::SetActivePage("C");
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
     for (const char* expected : {"A", "B"}) {
+        // The queue has a turn in each frame: three are more than it needs.
         for (int i = 0; i < 3; ++i) StepFrame();
         EXPECT_NE(Shown(), expected);
         GUIPager::ToMainMenu();

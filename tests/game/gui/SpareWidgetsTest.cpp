@@ -76,7 +76,7 @@ Window at=5,5 : ShowHideGUIPage defaultPagePosition=960,540
     EXPECT_EQ(On<LayoutBox>("List")->MaxBounds().y, 400 + 100) << "a box is 100 high at first, and its top stays";
     EXPECT_EQ(page->Child("Lady")->pose.position.y, -50);
 
-    Dispatcher::Send(EventId::AfterLocalizationLoad);
+    Dispatcher::Send(EventId::AfterLocalizationLoad);  // at which such a window hides itself
     EXPECT_FALSE(page->Child("Window")->Shown());
     On<ShowHideGUIPage>("Window")->MoveToDefaultPositionAndShow();
     EXPECT_EQ(Scenes::Find("Window")->Position(), (Vec3{960, 540, 0}));

@@ -54,9 +54,9 @@ TEST_F(Widgets, ACounterTellsOnceWhenItIsOver) {
     Seconds(1.1);
     EXPECT_EQ(heard, "00");
     EXPECT_FALSE(counter->IsActive());
-    counter->MoveToEnd();
+    counter->MoveToEnd();  // it is there already
     counter->StartTimer(9);
-    counter->StopTimer();
+    counter->StopTimer();  // stopped before its end
     EXPECT_EQ(heard, "00");
 }
 
@@ -99,6 +99,7 @@ TEST_F(Widgets, ALookChangesOnlyWhatItNames) {
     const auto script = root->Add<ActivationScript>();
     script->states.resize(3);
     script->states[0].elementsArray = {{&text->object, {.textEnabled = true, .text = "off"}}};
+    // The second element names no object, and is passed over.
     script->states[1].elementsArray = {{&text->object, {.colorEnabled = true, .color = {1, 0, 0, 1}}}, {}};
     script->states[2].description = "last";
     script->initState = 5;  // beyond the last, which it begins with then
@@ -131,8 +132,8 @@ TEST_F(Widgets, TabsShowTheirPage) {
     EXPECT_FALSE(pages[0]->Active() || pages[1]->Active());
     EXPECT_TRUE(pages[2]->Active());
     tabs->SetCurrentToggleId(Tab::Vip);
-    tabs->SetCurrentToggleId(Tab::Vip, /*riseEventWithTheSameIndex=*/true);
-    EXPECT_EQ(tabs->PreviousToggles(), (std::vector{Tab::Vip, Tab::Vip}));  // the second of the three calls changed nothing
+    tabs->SetCurrentToggleId(Tab::Vip, /*riseEventWithTheSameIndex=*/true);  // the last "c"
+    EXPECT_EQ(tabs->PreviousToggles(), (std::vector{Tab::Vip, Tab::Vip}));   // the second of the three calls changed nothing
     EXPECT_TRUE(tabs->ContainsIndex(2) && !tabs->ContainsIndex(3));
 
     tabs.reset();
@@ -193,6 +194,7 @@ TEST_F(Widgets, AFrameFollowsItsText) {
     EXPECT_TRUE(frame->object.Active());
     constexpr float margins = 15;
     EXPECT_EQ(frame->dimensions.x, std::ceil(text->Area().width + margins));
+    // The collider was half as wide as the frame, and stays so.
     EXPECT_FLOAT_EQ(stretch->boxCollider->size.x, frame->dimensions.x / 2);
     EXPECT_FLOAT_EQ(stretch->boxCollider->centre.x, -frame->dimensions.x / 4);
 }

@@ -145,7 +145,8 @@ TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
     const float sideways = JoystickManager::Instance->HorizontalGyroQualifier(),
                 upright = JoystickManager::Instance->VerticalGyroQualifier();
     const auto pitched = [&](float degrees) { return Quat::AngleAxis(degrees, Vec3::Right) * level; };
-    // A tilt is counted in whole degrees, as a share of 90. Less than 0.15 is in the dead zone.
+    // A tilt is counted in whole ninetieths: up and down these are degrees, sideways shares of the gravity. Less than 0.15 is in the dead
+    // zone.
     const std::pair<Vec3, Vec2> cases[] = {
         {level, {0, 0}},       {level + Vec3::Right * 0.14f, {0, 0}}, {level - Vec3::Right * 0.5f, {-0.5f * sideways, 0}},
         {pitched(12), {0, 0}}, {pitched(30.5f), {0, upright / 3}},    {pitched(-45.5f), {0, -upright / 2}},
@@ -392,7 +393,7 @@ TEST_F(Dogfight, ALockEndsWhenItsTargetLeavesTheBattle) {
 TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
     LoadShell(ShellType::Usual);  // opens their bundle, which on a busy machine could last until the other is back in play
     for (const bool leaves : {false, true}) {
-        const auto other = Guest(leaves ? 2 : 3, clearLane).vehicle;
+        const auto other = Guest(/*player=*/leaves ? 2 : 3, clearLane).vehicle;
         Fly(0.2);
         ShellPoolManager::ClearAllPools();
         ASSERT_TRUE(other->PrimaryFire());

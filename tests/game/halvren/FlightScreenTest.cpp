@@ -254,7 +254,7 @@ TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
     Appear(plane);
     Join(2, {100, 0, 0});
     const auto rig = FlightCameraController::FlightCamInstance;
-    const auto hit = [](int victim) {
+    const auto hit = [](int victim) {  // the first event jolts the camera, the second brings noise onto the screen
         for (EventId id : {EventId::ShellHit, EventId::TankTakesDamage}) Dispatcher::Send(id, TakenHit{victim, 10, 2});
     };
     hit(2);

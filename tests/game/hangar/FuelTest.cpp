@@ -57,6 +57,7 @@ TEST_F(Fuel, TheRowsShowWholeCansAndDimThoseOfVips) {
     EXPECT_EQ(drawn(11), (Cans{10, 1, 1, 12}));
     EXPECT_EQ(drawn(9), (Cans{9, 0, 1, 12}));
 
+    // The owner of this vehicle has the large tank without being a VIP.
     ProfileInfo::isPlayerVIP = false;
     ProfileInfo::vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = {};
     EXPECT_EQ(drawn(12), (Cans{10, 2, 1, 12}));
@@ -85,7 +86,7 @@ TEST_F(Fuel, TheDialCountsToTwelve) {
     root->Active(true);
     ProfileInfo::Fuel(3.5);
 
-    EXPECT_EQ(*bar->lblCurFuel->text, "3/12");
+    EXPECT_EQ(*bar->lblCurFuel->text, "3/12");  // the large tank's cans, although his holds 10
     EXPECT_EQ(root->Child("Can_02")->Get<Sprite>()->colour.a, 1);
     EXPECT_EQ(root->Child("Can_03")->Get<Sprite>()->colour.a, 0);
     EXPECT_NEAR(root->Child("Can_03")->World().Point({1, 0, 0}).y, 1, 1e-4) << "a quarter of the dial's way round";
@@ -96,7 +97,8 @@ TEST_F(Fuel, TheWindowCountsToTheNextCanAndToTheFullTank) {
     window->timer = Part<TextMesh>(), window->inviteBonusValue = Part<TextMesh>();
     root->Active(true);
 
-    // When the tank is full, the seconds to the full tank stay as they were: nobody asks for them then.
+    // When the tank is full, the seconds to the full tank stay as they were: nobody asks for them then. Halves go to
+    // the even second.
     const struct {
         int secondsACan;
         double fuel;

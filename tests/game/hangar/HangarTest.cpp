@@ -77,7 +77,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     ProfileInfo::Fuel(3);
     StepFrame(2.5 * GameData::refuellingTime);
     EXPECT_TRUE(Await([] { return ProfileInfo::Fuel() > 5.4; })) << ProfileInfo::Fuel();
-    GUIPager::mutedPages.clear();
+    GUIPager::mutedPages.clear();  // WholeGame keeps such pages away
     ProfileInfo::lastLevelUpAward = 0;
     const auto quests = Scenes::Find("btnQuests");
     quests->Active(false);  // yesterday's are done

@@ -189,7 +189,7 @@ TEST_F(Shops, NobodyPaysMoreThanHeHasRead) {
 
 TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
     BuyUnheard();
-    ProfileInfo::isInvert = true;  // not saved yet
+    ProfileInfo::isInvert = true;  // a setting that no save has sent yet
 
     Select(2);
     Tap("btnBuy");
@@ -294,7 +294,7 @@ TEST_F(Shops, ABarShowsGainsBeyondItsFillAndLossesOnIt) {
     Select(1);
     const auto bar = DeltaBarsModule::Instance->armorBar;
     const float whole = bar->fullSize;
-    bar->decimalDigits = 2;
+    bar->decimalDigits = 2;  // of the value; the difference has one at most
 
     const struct {
         float max, has, gets;

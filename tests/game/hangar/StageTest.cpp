@@ -147,7 +147,7 @@ TEST_F(Stage, AShopOpensAtANewPrizeElseAtWhatIsWorn) {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     for (const int id : {1, 2}) upgrades->ownedCamouflages[id] = PurchasedPattern(id, 1);
     upgrades->camouflageId = 2;
-    for (const int expected : {1, 2}) {
+    for (const int expected : {1, 2}) {  // 1 isn't worn, so it is the prize; the second time he has seen it
         GUIPager::SetActivePage(PatternShop::PageName);
         EXPECT_EQ(PatternShop::Instance->SelectedItemId(), expected);
         PatternShop::Instance->SelectItem(6);
@@ -185,7 +185,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     GUIPager::SetActivePage("Armory");
     ModuleShop::Instance->SelectModule(ModuleType::Engine);
     Pass(3.5);
-    ProfileInfo::InstalledVehicle(Own()->Id);  // as a profile from the game server does
+    ProfileInfo::InstalledVehicle(Own()->Id);  // as each profile from the game server does: the camera stays at the module
     Pass(1);
     EXPECT_EQ(camera->State(), States::Still);
     EXPECT_LT(Distance(camera->cam->object.Position(), Own()->CamParams()->CameraLookPoints()->Engine().LookTransform()->Position()), 0.2f);

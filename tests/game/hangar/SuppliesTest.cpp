@@ -39,7 +39,7 @@ struct Supplies : WholeGame {
         ASSERT_TRUE(EnterHangar(*server));
     }
     static Ref<SceneObject> BuyButton(int id) { return Scenes::Find("Consumable_" + std::to_string(id))->Child("btnBuy"); }
-    static void Press(const Ref<SceneObject>& button) {
+    static void Press(const Ref<SceneObject>& button) {  // as Tap does by name: what content has bound to it, then the code's handlers
         const auto item = button->Get<ClickableItem>();
         item->click(item);
         item->OnClick(item);
@@ -79,7 +79,7 @@ TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
 
 TEST_F(Supplies, ARentRunsOutBeforeHisEyes) {
     Start();
-    Tap("SuperWeaponSlot_0");
+    Tap("SuperWeaponSlot_0");  // in the main menu that opens the page
     const auto timeLeft = Scenes::Find("Consumable_5")->Child("TimeLeft")->Get<TextMesh>();
     EXPECT_NE(*timeLeft->text, "");
     for (const bool isTakenOut : {true, false}) {
@@ -225,7 +225,8 @@ TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
     Tap("btnNameOk");
     Tap("btnNameOk");
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
-    const auto later = Http::Manager::Send(Http::Manager::CreateRequest("/player/rejectNickName"));  // after any second name
+    // Answered after a second name, had one been sent.
+    const auto later = Http::Manager::Send(Http::Manager::CreateRequest("/player/rejectNickName"));
     ASSERT_TRUE(Await([&] { return !later.Running(); }));
     EXPECT_EQ(ProfileInfo::PlayerName(), "Ace");
     EXPECT_EQ(ProfileInfo::Gold(), gold);
@@ -236,7 +237,7 @@ TEST_F(Supplies, ANameThatIsPutOffIsNotAskedForAgain) {
     Start(untilTheName);
     Tap("btnNameLater");
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
-    ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;  // known is only that he put it off
+    ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;  // so only his having put it off keeps the window away
     EnterNickName::Instance->PopUpNicknameWindow();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
@@ -264,7 +265,7 @@ TEST_F(Supplies, ANameWhoseAnswerWasLostIsHis) {
         UseRegions({"Europe"}, address, server->SigningKey());
         Http::Manager::Region(WorldRegion::Europe);
     };
-    connectTo("http://127.0.0.1:1");
+    connectTo("http://127.0.0.1:1");  // where nobody answers
     GUIPager::SetActivePage("Settings");
     Settings::Instance->nickSprite2dUiTextInput->text = "Ace";
     Settings::Instance->Submit();

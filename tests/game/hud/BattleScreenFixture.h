@@ -20,6 +20,7 @@
 template <class Kind>
 class ShownVehicle : public Kind {
 public:
+    // Their setters, which the getters below would hide.
     using Kind::ShotPoint;
     using Kind::Turret;
     Ref<SceneObject> turret, gun;

@@ -616,7 +616,7 @@ TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
     const auto enemy = MakeVehicle(2);
     enemy->object.pose.position = {0, 0, 30};
     enemy->data->country = "no such place";
-    enemy->data->armor = 125;
+    enemy->data->armor = 125;  // of 500
     const auto plate = TankIndicators::AddIndicator(enemy), other = TankIndicators::AddIndicator(MakeVehicle(3));
     EXPECT_EQ(plate->sprFlag->picture, "xx");
     EXPECT_EQ(plate->progressBar->Percentage(), 0.25f) << "hit before this player came";

@@ -8,6 +8,7 @@
 TEST(EffectsPanel, StaysInTheMiddleAndKeepsEffectsWhenItemsGo) {
     Resources::Open(PACKED_CONTENT "/resources");
     const auto panel = Templates::Build("row", "Row : IEPanel ieCellTemplate=@Battle/EffectCell cellsWrapper=.").at(0)->Get<IEPanel>();
+    // Cells stand 100 apart, the first on the right.
     const auto x = [&](int id) { return panel->GetCell(id)->object.Position().x; };
 
     // The ids are any. A consumable has a framed picture, a bonus the one of its name. An item, such as a mine, is counted and not timed.

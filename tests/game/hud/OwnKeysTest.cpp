@@ -22,6 +22,7 @@ struct OwnKeys : StartedGame, InterfaceTest {
     }
 
     static Ref<ControllerMap> Map() { return Bravik::Input::InputPlayer()->GetFirstMapInCategory(ControllerType::Keyboard, tankKeys); }
+    // An action may have a second key, which comes after this one.
     static ActionElementMap& MainKey(int action) { return *std::ranges::find(Map()->elementMaps, action, &ActionElementMap::actionId); }
 
     void Restart() {

@@ -40,7 +40,7 @@ Controls : ScreenController buttons=[{inputMapButtonId=15 guiButton=Zoom}]
     const auto control = page->Child("Zoom")->Get<Bravik::ScreenControls::BaseScreenControl>();
     control->StateChangedAction += {&*page, [&](Ref<Bravik::ScreenControls::BaseScreenControl>, bool on) { heard += on ? "on " : "off "; }};
     control->Deactivate();
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(heard, "") << "it is hidden, and tells it when it is shown";
     control->object.Active(true);
     EXPECT_EQ(control->controlSprite->colour.r, 0);
     control->Activate(), control->Activate();

@@ -16,11 +16,11 @@ TEST_F(City, TowersTurnHimAsideAndLeaveHimTheHorizon) {
         Put(Map::MapCenterPos() * Vec3{1, 0, 1} + Vec3{(i % 7 - 3) * 60.f, 60, 0}, course);
         ship->minSpeed = ship->MaxSpeed();  // he keeps it up with no hand on the throttle
         float upright = 1, steepest = 0;
-        Fly(6, [&] {
+        Fly(/*seconds=*/6, [&] {
             upright = std::min(upright, ship->object.Rotation().Up().y);
             steepest = std::max(steepest, std::abs(Nose().y));
         });
-        EXPECT_GT(upright, 0.6f);
+        EXPECT_GT(upright, 0.6f);  // he leans, climbs and dives by 53 degrees at most
         EXPECT_LT(steepest, 0.8f);
         turnedAside += Angle(Nose(), course.Forward()) > 10;
     }

@@ -70,7 +70,7 @@ TEST_F(Content, ComesWithAllThatItNeeds) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Please initialize ContentBundleManifest"));
     ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
 
-    // By the beginning of its name; two at once open it once.
+    // By the beginning of its name: the first in the list counts, not vehicleshangar. Two at once open it once.
     const auto second = ContentBundleManager::LoadTemplateAsync("drovane/vehicles", "Tank");
     const auto tank = Wait(ContentBundleManager::LoadTemplateAsync("drovane/veh", "Tank"));
     ASSERT_TRUE(tank);

@@ -119,7 +119,7 @@ TEST_F(BundleHost, OnlyWhatIsNewIsFetchedIntoTheCache) {
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "a", "deep/b"}));
 
     Publish({{"a", "one"}, {"deep/b", "three"}});
-    EXPECT_TRUE(Fetched<ContentBundleCacher>()->IsLoading());  // there was something to fetch
+    EXPECT_TRUE(Fetched<ContentBundleCacher>()->IsLoading());  // it stays so when all is done: there was something to fetch
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "deep/b"}));
     EXPECT_EQ(FilesOnDevice(), 2) << "the older version is gone";
 
@@ -173,7 +173,7 @@ TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
     int tries = 0;
     for (const std::string& bytes : faults) {
         Serve("a", bytes);
-        StepFrame(1);
+        StepFrame(1);  // so long it waits after a failure
         ++tries;
         ASSERT_TRUE(Await([&] { return cacher->MostFailedTries() == tries; })) << tries;
         EXPECT_EQ(FilesOnDevice(), 0) << tries;
@@ -266,7 +266,7 @@ TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "404 Not Found"));
     Publish({{"a", "one"}, {"deep/b", "two"}});
     const fs::path mirror = Fetched<ContentBundleDownloader>()->AssetsPath() / "Linux";
-    EXPECT_EQ(FilesOnDevice(), 4);
+    EXPECT_EQ(FilesOnDevice(), 4);  // the manifest, its list of sizes and the two bundles
     EXPECT_FALSE(Fetched<ContentBundleDownloader>()->IsLoading());
 
     // A file of the wrong size comes again.
@@ -282,7 +282,7 @@ TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     Fetched<ContentBundleDownloader>();
     EXPECT_EQ(FilesOnDevice(), 2);  // the manifest and "a"
 
-    // A manifest that leads out of the folder is as good as none.
+    // A manifest that leads out of the folder is as good as none, and what is on the device goes on serving.
     Publish({{"../../escaped", "x"}});
     EXPECT_TRUE(Fetched<ContentBundleDownloader>()->IsDone());
     EXPECT_TRUE(log.Has(Log::Level::Error, "is not a valid content bundle."));

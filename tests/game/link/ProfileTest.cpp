@@ -82,6 +82,7 @@ TEST_F(Profile, LevelsFollowExperience) {
     Experience(500);
     EXPECT_EQ(PrevExperience(), 500);
     EXPECT_EQ(NextExperience(), 914);
+    // The levels from 45 on all begin at the largest int less 500.
     const std::pair<int, int> beginnings[] = {{1, 0}, {10, 15500}, {44, 2097151500}, {45, 2147483147}, {51, 2147483147}};
     for (auto [level, points] : beginnings) EXPECT_EQ(ExperienceForLevel(level), points) << level;
 }
@@ -170,6 +171,7 @@ TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
     read(ParseKits, kits);
     EXPECT_EQ(bankKits[BankKits::Type::Newbie].size(), 1u);
 
+    // An id counts once, and a record without a count ends the reading.
     read(LoadInventory, R"([{"id": 1, "count": 2}, {"id": 1, "count": 3}, {"id": 2}, {"id": 3, "count": 1}])");
     EXPECT_EQ(consumableInventory.size(), 1u);
     EXPECT_TRUE(HaveConsumable(1));

@@ -39,7 +39,7 @@ TEST_F(Requests, CarryTheirFieldsAndThenWhoAsks) {
 
 TEST_F(Requests, TellEachWayToFail) {
     const struct {
-        Answer answer;
+        Answer answer;  // body, status and signature: "" sends none, and one that isn't given is right
         Error code;
         const char* error;
     } cases[] = {

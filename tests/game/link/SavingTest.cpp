@@ -123,7 +123,7 @@ TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
 
 TEST_F(Saving, EachHostKnowsTheDeviceByItsOwnId) {
     const auto idAt = [](const char* host) {
-        UseServer("http://host", host);
+        UseServer("http://host", /*signingKey=*/host);  // by which the game tells hosts apart, not by the address
         ProfileInfo::appGUID.clear();
         const auto loading = ProfileInfo::Load();
         EXPECT_TRUE(Await([&] { return !loading.Running(); }));

@@ -72,7 +72,7 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_EQ(ProfileInfo::InstalledVehicleUpgrades()->awaitedModule, ModuleType::Engine);
 
     // 5. What he changes while a copy is on its way is newer. Only his money is always the server's.
-    ProfileInfo::lastProfileSaveTimestamp = 0;
+    ProfileInfo::lastProfileSaveTimestamp = 0;  // as if he had no copy yet: the server answers with its own
     ProfileInfo::SaveToServer();
     ProfileInfo::isInvert = false;
     ProfileInfo::silver = 0;
@@ -81,7 +81,7 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_GT(ProfileInfo::Silver(), 0);
 
     // 6. So is what he chooses when another device has saved since, which lastTimestamp tells. The server gets it at once.
-    ProfileInfo::lastProfileSaveTimestamp = 1;
+    ProfileInfo::lastProfileSaveTimestamp = 1;  // not that of the server's copy
     ProfileInfo::isHideMyFlag = true;
     ASSERT_TRUE(Save());
     EXPECT_TRUE(ProfileInfo::isHideMyFlag);
@@ -135,6 +135,7 @@ TEST_F(FailedStart, EndsInAMessage) {
     Json missing = good, old = good;
     missing.erase("location");
     old["time"] = 1000000000;
+    // The server's answer, and what the player reads. Behind body and status stands the signature: "" for none, left out for the right one.
     const std::pair<Answer, const char*> cases[] = {
         {{"", 502}, "ServerUnavailable"},
         {{R"({"status": 0, "error": 1503, "message": "Back at noon"})", 503, ""}, "Back at noon"},

@@ -40,6 +40,7 @@ TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
             EXPECT_LE(at.position.y, highest) << point->Path();
             if (isBonus) continue;
 
+            // For 30 m ahead, half of that room is enough.
             const auto ahead = Physics::SphereSweep(at.position, rotor / 2, at.rotation.Forward(), 30, solid, Physics::Triggers::Ignored);
             EXPECT_FALSE(ahead) << ahead.collider->object.Path() << " lies ahead of " << point->Path();
         }

@@ -151,6 +151,7 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
     }
 }
 
+// A kill names the place for the bonus. Others believe it only near the victim that they see.
 TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
     for (const auto& [off, isLikely] : {std::pair{60.f, true}, {900.f, false}}) {
         constexpr int killer = 1;
@@ -335,6 +336,7 @@ TEST_F(Helicopters, ThePilotIsToldOfAMissileWheneverHisFlareIsReady) {
 TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
     constexpr int peer = 2;
     EventInfo_IIV real = HelicopterKill{peer, 1, {0, 30, 0}}, unreal = HelicopterKill{peer, 1, {NAN, 30, 0}};
+    // Only whether he may say it; whether it is likely, Gate::Admit tells.
     EXPECT_TRUE(Gate::MaySend(peer, EventId::HelicopterKilled, real));
     EXPECT_FALSE(Gate::MaySend(peer, EventId::HelicopterKilled, unreal));
 

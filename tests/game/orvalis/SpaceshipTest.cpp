@@ -92,7 +92,7 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
         ship->minSpeed = ship->MaxSpeed();  // it keeps it up with no hand on the throttle
         float nearest = INFINITY;
         Fly(5, [&] { nearest = std::min(nearest, Distance(ship->object.Position(), middle)); });
-        EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;
+        EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;  // a long one's flanks are so near to its middle
         const Vec3 place = ship->object.Position();
         EXPECT_TRUE(Within(6, [&] { return Distance(ship->object.Position(), place) > 50; })) << rocks[i]->name;
     }
@@ -123,7 +123,7 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
 }
 
 TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere) {
-    const Guest guest(2, clearLane);
+    const Guest guest(/*player=*/2, clearLane);
     const int peer = guest.vehicle->data->playerId;
     const auto burst = [&] {
         for (const auto id : {EventId::StartBurstFire, EventId::StopBurstFire}) Hear(peer, id, Burst{peer});
@@ -218,7 +218,7 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     hitDownTo(whole / 3);
     ship->MakeRespawn(clearLane, {}, /*restoreLife=*/false);
     Fly(0.1);
-    EXPECT_EQ(brightness(), 0);
+    EXPECT_EQ(brightness(), 0);  // whoever appears has whole glass, whatever his armour
     hitDownTo(whole / 4);
     EXPECT_EQ(brightness(), full);
     Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(BattleController::EndBattleCause::Timeouted)));

@@ -408,7 +408,7 @@ TEST_F(Peers, AreWhereTheyReturnThoughAStateOfTheirWreckComesLater) {
     const Vec3 spawnPoint = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position();
     const Vec3 wreck = guest->vehicle->object.Position();
     const double sentAt = Realtime().Time();
-    Within(1, [] { return false; });
+    Within(1, [] { return false; });  // a second passes
     guest->Call("Respawn", {spawnPoint, Quat{}, restoreLife});
     guest->Tell({wreck, {}}, {}, sentAt);
     EXPECT_LT(Distance(PlaceOf(*guest->vehicle), spawnPoint), 1);

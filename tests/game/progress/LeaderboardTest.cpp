@@ -30,6 +30,7 @@ static Json Board(const std::vector<int>& places, int ownPlace) {
 
 TEST(Climbs, ThosePastVisibleRowsComeFirstThenTheLargerShare) {
     // In the world's list he comes last, so he has passed nobody on it. Of the others, 2 places of 4 are a larger share than 10 of 50.
+    // In the region he hasn't climbed, and he has no clan.
     const Json boards{{"week", {{"world", Board({1, 2}, 2)}, {"country", Board({40, 41}, 40)}, {"city", Board({2, 3}, 2)}}}};
     const auto gain = [](const char* area, int from, int to) { return LeaderboardDelta{"week", area, {from, 0}, {to, 0}, {}}; };
     const auto ordered = ScoresAnimationManager::GetDeltasToShow(

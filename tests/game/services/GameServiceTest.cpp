@@ -19,6 +19,7 @@ TEST(AchievementRecord, FollowsTheStatisticsBothWays) {
     ProfileInfo::level = 3;
     ProfileInfo::savedAchievements =
         ParseJson(R"({"shredder": true, "ReachedLevel2": 1, "ReachedLevel4": true, "Colonel": true, "Fans": true, "Wanderer": true})");
+    // He has played for a second less than Sergeant's ten hours.
     BattleStatisticsManager::OverallBattleStats() = {{"MaxKillsInARow", 3}, {"TotalPlayedTime", 35999}, {"BattlesCount", 9}};
 
     AchievementRecord::CheckForDeadAchievementIds();

@@ -65,6 +65,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     GameData::offersEndTime = In(30);
     Refill();
     Bank::GoToBank(Tab::Vip);
+    // The game's own catalogue has an offer for this one. While it lasts, the lot shows the bare number.
     const auto month = Row(Tab::Vip)->GetItemByUniqId("bravik.vip_30").As<VIPItem>();
     EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "300 +50");
     EXPECT_EQ(Pack(Tab::Gold, "bravik.1000_gold"), "800");
@@ -140,7 +141,7 @@ TEST_F(InTheBank, WhoseVipEndsInBattleComesHomeToThePlainHangar) {
     ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
     ProfileInfo::vipExpirationDate = 1;  // long over, but nothing has noticed it yet
     const auto earlier = Bank::Instance;
-    VIPManager::IsHangarReloadRequired = true;  // without a battle's report
+    VIPManager::IsHangarReloadRequired = true;  // the hangar opens at once, and shows no report of a battle
     GameManager::ReturnToHangar();
     ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen(); }));
     EXPECT_EQ(Scenes::ActiveName(), GameData::GetHangarSceneName(/*isVip=*/false));
@@ -192,7 +193,7 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     for (const char* expected : {"MainMenu", "Bank"}) {
         const auto earlier = Bank::Instance;
         GameData::offersEndTime = In(60);
-        GameData::isBlackFriday = true;
+        GameData::isBlackFriday = true;  // the sale's button has a picture in place of the time that is left
         VIPManager::IsHangarReloadRequired = true;
         Loading::LoadScene(GameData::HangarSceneName());
         ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen() && GUIPager::ActionsQueue.empty(); }));

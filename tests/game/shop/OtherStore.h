@@ -10,7 +10,8 @@
 #include "tests/game/hangar/WholeGame.h"
 #include "tests/game/shop/ReadyStore.h"
 
-// A build for another store, on a phone that has the game service, which such a build must leave alone.
+// For the tests of builds that another store sells, such as Drovane's for Amazon: each is a program of its own, whose constant names the
+// store. They run on a phone that has the game service, which they must leave alone.
 struct OtherStore : WholeGame {
     struct Shop : ReadyStore {
         std::vector<ProductDefinition> registered;

@@ -83,6 +83,6 @@ TEST_F(Avatars, ASpriteShowsTheUserWhoWasAskedForLast) {
     avatar->LoadAvatar(SocialPlatform::Vkontakte, "gone");
     Get({"1", "gone"});
     EXPECT_FALSE(avatar->object.Get<BaseSprite>());
-    avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");
+    avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");  // at once, for it was fetched before
     EXPECT_TRUE(avatar->object.Get<BaseSprite>());
 }

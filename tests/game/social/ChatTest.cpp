@@ -32,7 +32,7 @@ struct OpenChat : WholeGame {
 };
 
 TEST_F(OpenChat, KeepsTheNewestHundredOnceEachHoweverAnswersOverlap) {
-    Receive(ChatAnswer(1, 60));
+    Receive(ChatAnswer(1, 60));  // the messages 1 to 60
     Receive(ChatAnswer(40, 70));
     Receive(ChatAnswer(1, 60));
     EXPECT_EQ(FromTheTop().size(), 70u);
@@ -67,7 +67,7 @@ TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
     ok->click(ok), ok->OnClick(ok);  // as a finger does
     Receive({{"ban", now + 3600}});
     EXPECT_FALSE(MessageBox::IsShown());
-    Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // he has tried to write
+    Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // an answer about one room: he has tried to write there
     EXPECT_TRUE(MessageBox::IsShown());
 }
 

@@ -38,7 +38,7 @@ struct Hub : testing::Test {
     Hub() {
         Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {&*hub, [this] { ++announced; }});
         hub->AddService(network);
-        Pass(1);  // in its first frame the hub begins to work
+        Pass(1);  // in its first frame the hub begins to work, and its patience to run out
         network->InitializationFinished(*network, SocialInitializationState::Success);
     }
     ~Hub() override { Frame::DestroyEverything(); }

@@ -61,7 +61,7 @@ TEST_F(HangarSteps, WhatThePlayerHasDoneByHimselfIsTickedOff) {
 
 TEST_F(HangarSteps, OnlyACamouflageThatCanBeHadIsPointedAt) {
     StartAt(Tutorials::buyCamouflage);
-    const auto select = Add<SelectPatternTutorial>();
+    const auto select = Add<SelectPatternTutorial>();  // the controller makes the others itself
     const auto& patterns = GameData::patternsSortedByPosition;
     const auto forVips = std::ranges::find_if(patterns, [](const auto& pattern) { return pattern->IsForVip(); });
     ASSERT_NE(forVips, patterns.end());
@@ -100,6 +100,7 @@ TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     EXPECT_TRUE(GameData::vehicleInfos.at(needed)->IsAvailableByLevel());
 
     GUIPager::SetActivePage("VehicleShopWindow");
+    // Filled anew, the shop gets no second arrow.
     for (int twice = 0; twice < 2; ++twice) Dispatcher::Send(EventId::VehicleShopFilled);
     Settle();
     EXPECT_EQ(ArrowsIn(VehicleShop::Instance), 1u);

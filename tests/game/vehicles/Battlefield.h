@@ -129,7 +129,8 @@ struct Battlefield : StartedGame, testing::Test {
     static Ref<Controller> Make(const Ref<SceneObject>& original, int model, Vec3 at, float course, ViewId id) {
         constexpr bool isBot = !std::is_same_v<Controller, TankControllerDV>;  // also the tank that the test drives
         const auto data = Shared<TankData>::Make();
-        data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());  // bots' numbers begin there
+        // Bots' numbers begin at 900. Here the player's own tank has the first.
+        data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
         data->speed = Speeds().at(model);
         data->maxArmor = data->armor = wholeArmor;
         data->attack = plainAttack;

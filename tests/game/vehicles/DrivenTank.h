@@ -28,12 +28,12 @@ struct DrivenTank : TankControllerDV {
     void EachFrame() override {
         TankControllerDV::EachFrame();
         if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
-        Aiming();
+        Aiming();  // this and the rest is what a brain would do
         TurretRotation();
         if (IsRequirePrimaryFire()) PrimaryFire();
     }
 
-    // To be copied: a player's template such as "01_DV_battle" with this controller.
+    // To be copied: a player's template such as "01_DV_battle" with this controller in place of its own.
     static Ref<SceneObject> Template(const std::string& battleTemplate) {
         [[maybe_unused]] static const bool known =
             ClassInfo::Of<DrivenTank>().Describe("DrivenTank", ClassInfo::Of<TankControllerDV>(), {});

@@ -36,7 +36,7 @@ TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
     EXPECT_TRUE(MaterialOf(tank, "Body/Left/Track")->Shader()->outlined);
     EXPECT_FALSE(MaterialOf(tank, "Wreck")->Shader()->outlined || MaterialOf(other, "Body")->Shader()->outlined);
 
-    // Prepared anew while it is marked, it doesn't keep the outline.
+    // Prepared anew, a marked tank is unmarked first, or its outline would be taken for its paint.
     TellPainted(tank);
     Run(1);
     marker->SetMarked(true);
@@ -47,7 +47,7 @@ TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
 TEST_F(Battlefield, AProfileThatArrivesInBattlePutsNoModulesOnOthers) {
     const auto other = Tank(1, {0, 0.1f, 0});
     ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
-    ProfileInfo::vehicleUpgrades[2]->SetModuleLevel(ModuleType::Engine, 99);
+    ProfileInfo::vehicleUpgrades[2]->SetModuleLevel(ModuleType::Engine, 99);  // above all levels that bring a piece
     ProfileInfo::InstalledVehicle(2);
     EXPECT_FALSE(other->object.Child("Body/Deck/DV_engine_piece_E")->Active());
 }
@@ -75,6 +75,7 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
         tank->object.Destroy();
         Run(0.1);
     }
+    // A track's texture repeats, so its offset counts like an angle: 1 is all the way round.
     const auto wayOf = [&](const char* track) { return DeltaAngle(0, MaterialOf(standing, track)->TextureOffset("_MainTex").y * 360); };
     EXPECT_NEAR(wayOf("Body/Left/Track"), 0, 1);
     standing->steering = 1;

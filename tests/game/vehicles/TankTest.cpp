@@ -173,7 +173,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     hunter->fire = true;
     Run(0.2);
     const int left = prey->Armor();
-    EXPECT_LT(left, wholeArmor - 60);
+    EXPECT_LT(left, wholeArmor - 60);  // a shot takes plainAttack, a tenth more or less by chance
     Run(1);
     EXPECT_EQ(prey->Armor(), left) << "it must reload first";
     Run(45);

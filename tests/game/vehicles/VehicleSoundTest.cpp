@@ -51,7 +51,7 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
     sound->Stop(1);
     Run(15);
     EXPECT_FALSE(sound->IsPlaying());
-    EXPECT_EQ(sound->Volume(), 1.2f);
+    EXPECT_EQ(sound->Volume(), 1.2f);  // its own again, for the next time
 
     sound->Play(1);
     vehicle->Destroy();

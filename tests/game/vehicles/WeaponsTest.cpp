@@ -137,6 +137,7 @@ TEST_F(Armoury, AGuidedMissileTurnsToItsTargetButNotToItsNextLife) {
     EXPECT_GT(Lost(enemy), 0);
     EXPECT_FALSE(Shell::SelectFirstShellOrDefault<SACLOSMissile>(myId));
 
+    // The pool gives the same object again.
     EXPECT_EQ(Fire("Shell_SACLOSMissile", {0, 25, -90}, Vec3::Forward, ShellType::Missile_SACLOS, enemyId), missile);
     enemy->Explode();
     Run(0.1);
@@ -147,7 +148,7 @@ TEST_F(Armoury, AGuidedMissileTurnsToItsTargetButNotToItsNextLife) {
 
 TEST_F(Armoury, WhatOthersFireInAPauseIsGoneAfterIt) {
     const auto enemy = Tank(2, {0, 0.1f, 20});
-    enemy->data->playerId = 2;  // no bot of ours
+    enemy->data->playerId = 2;  // another player's, not a bot that this device runs
     const auto mine = Fire("Shell_1", {0, 1, 0}, Vec3::Up, ShellType::Usual);
     Frame::Paused(true);
     const auto theirs = FireBy(enemy, "Shell_1", {0, 1, 15}, Vec3::Up, ShellType::Usual);
@@ -208,7 +209,7 @@ TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
 
     shield->Use();
     Run(0.2);
-    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});
+    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});  // by whomever
     BattleFrame();
     EXPECT_EQ(Items(), 0);
 }
@@ -280,7 +281,7 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
         {{"rotation", Quat{0, 0, 0, 0}}},
         {{"rotation", 3}},
         {{"prefabName", "Missile"}, {"data", Array{sender, missile}}},                         // without its target
-        {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},  // aimed far beside it
+        {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},  // at bot 900, but aimed far beside it
     };
     for (NetValue::Table content : forgeries) {
         content.insert(honest.begin(), honest.end());
@@ -334,6 +335,7 @@ TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
                              consumable);
     };
     const float plainSpeed = me->MaxSpeedPure();
+    // FixateEffect takes an effect as another device has numbered it; ApplyEffect gives it a new number.
     me->FixateEffect(doubled(40, RoF, BonusType::Consumable, 3));
     me->FixateEffect(doubled(41, Speed, BonusType::Consumable, 3));
     const auto panel = Templates::Build("row", "Row : IEPanel ieCellTemplate=@Battle/EffectCell cellsWrapper=.").at(0)->Get<IEPanel>();

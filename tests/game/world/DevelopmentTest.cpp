@@ -97,7 +97,7 @@ Second : ScreenShoot name=Second screenOnStart=yes
     EXPECT_LT(Now::timeScale, 1);
 }
 
-// The scan starts at the camera and goes 100 m a second: after 0.43 s it is at the wall.
+// The scan starts at the camera and goes 100 m a second. What is within 20 m of it glows: after 0.43 s the wall, 50 m ahead.
 TEST_F(Development, TheScanLightsWhatLiesAtItsDistanceAndWavesShowInRings) {
     Play(R"(
 Camera : Camera background=Colour + ScanTest size=20 ScanColor=#FF0000
@@ -172,8 +172,8 @@ Wall at=50,0,0 : MeshRenderer sharedMaterials=[Waves] + BoxCollider size=20,2,1 
     EXPECT_TRUE(RunningWaves("Shield").empty() && RunningWaves("Wall").empty());
 }
 
-// Gun and barrels fire after half a second; the shell flies for a second, 70 m far. The shuttle raises dust below 10 m, the wider the
-// lower. The respawn's effect plays when its body is shown again.
+// The gun fires after half a second, the barrels every half a second; the shell flies for a second, 70 m far. The shuttle raises dust below
+// 10 m, the wider the lower. The respawn's effect plays when its body is shown again.
 TEST_F(Development, EffectsPlayByThemselves) {
     const std::string once = " : ParticleSystem playWhenShown=no loop=no duration=0.1 emissionRate=0";
     Build("Gun" + once + " + test_ShellShotAutoPlay shellEffect=Shell hitEffect=Hit timer=0.5 timerHit=1\n" +  //
@@ -223,7 +223,7 @@ Mech : Animator floats={Walk=Legs} + MechController body=Body
     EXPECT_GT(spin, 0.1);
     Hold("Space", 0.5);
     EXPECT_NEAR(box->Velocity().y, 10, 0.5) << "one jump";
-    EXPECT_LT(box->Spin().y, spin);
+    EXPECT_LT(box->Spin().y, spin) << "without a key for turning it brakes";
 }
 
 TEST_F(Development, PlainSceneryIsMadeBreakable) {
@@ -234,7 +234,7 @@ Yard : setCrashBuild SetCrash=yes crashMaterialSet=scorched
 Vehicle at=0,0.5,0 layer=Player : RigidBody kinematic=yes + BoxCollider
 )");
     BattleFrame();
-    On<setCrashBuild>("Yard")->SetCrash = false;
+    On<setCrashBuild>("Yard")->SetCrash = false;  // or it would add the same in each frame
     Run(0.1);
     EXPECT_EQ(On<MeshRenderer>("Near")->sharedMaterials.at(0)->name, "scorched");
     EXPECT_FALSE(On<CrashableObjectBase>("Far")->IsCrashed());

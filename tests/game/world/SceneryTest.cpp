@@ -41,7 +41,7 @@ struct Scenery : testing::Test {
     }
     static Ref<SceneObject> Vehicle(Vec3 at) {
         const auto vehicle = Build("Vehicle at=90,1,90 layer=Player : RigidBody kinematic=yes + BoxCollider size=2,1,2");
-        vehicle->Position(at);
+        vehicle->Position(at);  // it was made far from everything
         return vehicle;
     }
     static void Run(double seconds) {
@@ -98,7 +98,7 @@ TEST_F(Scenery, AGateIgnoresCallsWhileItMoves) {
     vehicle->Position({50, 1, 0});
     Run(2);
     EXPECT_TRUE(gate->IsOpen());
-    EXPECT_NEAR(gate->leftDoor->Position().z, gate->travelDistance, 0.001f);
+    EXPECT_NEAR(gate->leftDoor->Position().z, gate->travelDistance, 0.001f);  // the left door goes against `direction`
     gate->Close();
     Run(1.1);
     EXPECT_NEAR(gate->leftDoor->Position().z, 0, 0.001f);
@@ -110,7 +110,7 @@ TEST_F(Scenery, BollardsRiseWhenTheLastVehicleIsGone) {
     Run(1);
     first->Position({50, 1, 0});
     Run(1);
-    constexpr float height = 1.6f, hidden = 0.85f;
+    constexpr float height = 1.6f, hidden = 0.85f;  // metres, and the share of it that sinks
     EXPECT_NEAR(row->Position().y, -height * hidden, 0.01f);
     second->Destroy();
     Run(1);
@@ -125,6 +125,7 @@ TEST_F(Scenery, FollowsTheQualityLevel) {
     Pond : Water
 )");
     const auto pond = level->Child("Pond");
+    // The first of a QualityCutter's settings is for when no other fits, so its 4 means nothing. QualityCutter2 shows things up to level 3.
     const struct {
         int level;
         bool usual, fine;
@@ -150,6 +151,7 @@ TEST_F(Scenery, TheShadowDistanceComesBackHoweverOftenSettingsAreSubmitted) {
     EXPECT_EQ(QualityLevels::ShadowDistance(), usual);
 }
 
+// The last of each is the name of the variant; empty: the material stays. Marks in the middle of a name go as well.
 TEST(MaterialVariants, GoByTheEndOfTheName) {
     const std::array<std::string, 3> cases[] = {{"rock_Umax", "_min", "rock_min"},   {"rock", "_min", ""},
                                                 {"rock_max (Instance)", "_max", ""}, {"hull_min (Instance)", "_max", "hull_max"},
@@ -191,8 +193,6 @@ TEST_F(Scenery, LightningComesAgainAfterAFrameThatMissedIt) {
     EXPECT_EQ(light->intensity, 1);
 }
 
-// The camera looks north-west, and the snow comes from the north: 45 degrees off. So its box is half way from 1 to 5, and it falls three
-// quarters of 10 m ahead, as 45 is a quarter of the way from 30 to 90.
 TEST_F(Scenery, DecorationsMove) {
     const auto all = Build(R"(All
     Eye turn=0,315,0 tag=MainCamera : Camera
@@ -207,7 +207,7 @@ TEST_F(Scenery, DecorationsMove) {
     EXPECT_EQ(all->Child("Sheet")->Get<MeshRenderer>()->OwnMaterial()->TextureOffset("_MainTex"), (Vec2{0.5f, 0}))
         << "it stops at the last cell but one of 4 x 2";
     // The eye looks 45 degrees off the wind. Of 90 to 0 degrees, over which the snow's box grows from 1 to 5, that is half the way; of the
-    // 90 to 30 over which the snow moves up to 10 metres ahead, it is three quarters.
+    // 90 to 30 over which the snow moves up to 10 metres ahead, it is three quarters. It falls from 5 metres above the eye.
     EXPECT_NEAR(all->Child("Snow")->Get<ParticleSystem>()->boxSize.x, 3, 0.01f);
     EXPECT_LT(Distance(all->Child("Snow")->Position(), {0, 5, 7.5f}), 0.01f);
     EXPECT_NEAR(all->Child("Spinner")->Rotation().EulerAngles().y, 90, 4);

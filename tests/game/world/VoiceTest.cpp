@@ -17,7 +17,7 @@ struct Voice : testing::Test {
         SceneObject::Create("Sounds")->Add<AudioDispatcher>();
         const auto camera = SceneObject::Create("Camera");
         camera->Add<Camera>();
-        camera->Add<GroundCamera>();
+        camera->Add<GroundCamera>();  // in a battle lines are played at its camera, and without one not at all
     }
     ~Voice() override { Frame::DestroyEverything(); }
 
@@ -54,7 +54,7 @@ TEST_F(Voice, KeepsItsIntervalAndCountsNoTriesMeanwhile) {
     VoiceClip clip = Line(GoodShot, "click", /*priority=*/0, /*interval=*/5, /*tries=*/3);
     Now::time = 0;
     ASSERT_TRUE(clip.CheckPlaybackAvailability());
-    clip.Play(1);
+    clip.Play(/*volume=*/1);
     Now::time = 3;
     EXPECT_FALSE(clip.CheckPlaybackAvailability());
     Now::time = 6;

@@ -109,12 +109,12 @@ TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
     AudioDispatcher::PlayClipAtPosition(engine, /*volume=*/1, vehicle, /*needLoop=*/true);
     Run(45);  // longer than unused sources are kept
     EXPECT_TRUE(AudioDispatcher::IsPlaying(engine));
-    EXPECT_LE(Sources(), 6u);
+    EXPECT_LE(Sources(), 6u);  // the first five, and the vehicle's
     EXPECT_TRUE(own);
 
     // The next sound neither loops nor ends with the vehicle that the last one followed.
     AudioDispatcher::Stop(engine);
-    for (int i = 0; i < 6; ++i) AudioDispatcher::PlayClip(click);
+    for (int i = 0; i < 6; ++i) AudioDispatcher::PlayClip(click);  // enough to use the source that looped, too
     vehicle->Destroy();
     Run(0.1);
     EXPECT_TRUE(AudioDispatcher::IsPlaying(click));
@@ -170,7 +170,7 @@ TEST_F(Effects, AreShownAgainWhenTheyAreOver) {
     EXPECT_EQ(Show({4, 5, 6}), first);
     EXPECT_TRUE(first->Get<AudioSource>()->IsPlaying());
 
-    // More than the pool holds: shown all the same, and gone afterwards.
+    // More than the 50 that the pool holds: shown all the same, and gone afterwards.
     for (int i = 0; i < 60; ++i) EXPECT_TRUE(Show({}));
     EXPECT_TRUE(log.Has(Log::Level::Error, "Overflow effects stack"));
     EXPECT_GT(Copies(), 55u);
@@ -228,7 +228,7 @@ TEST_F(World, ABonusShowsWhenItsTimeHasCome) {
     auto shown = bonus->Add<MapBonus>();
     shown->appearanceEffect = effect;
     shown->Show();
-    effect->Destroy();
+    effect->Destroy();  // the template: the "Sparks" that are still found are the copy that it shows
     Run(0.2);
     EXPECT_FALSE(mesh->Enabled());
     EXPECT_TRUE(Scenes::Find("Sparks"));

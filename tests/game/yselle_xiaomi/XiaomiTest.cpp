@@ -7,7 +7,7 @@
 #include "game/shop/vehicles/VehicleShop.h"
 #include "tests/game/shop/OtherStore.h"
 
-const Game GameDataEditions::CurrentGame = Game::YselleXiaomi;
+const Game GameDataEditions::CurrentGame = Game::YselleXiaomi;  // the edition Yselle, built for Xiaomi's store
 
 TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     static int counted = 0;
@@ -32,7 +32,8 @@ TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     EXPECT_TRUE(Await([&] { return !fitting.Running(); }));
     EXPECT_FALSE(log.Has(Log::Level::Warning, "Level wrapper object not found"));
 
-    // Its vehicles stand where the camera circles, also one that comes while the camera is on its way back from the armory.
+    // Its vehicles stand on the point that the camera circles, which is where its controller is; also one that comes while the camera is on
+    // its way back from the armory.
     const auto pass = [](int seconds) {
         for (int i = 0; i < seconds * 30; ++i) StepFrame(1.0 / 30);
     };

@@ -157,6 +157,7 @@ TEST_P(Cars, HopOutOfACornerThatTheyHaveFallenInto) {
 TEST_P(Cars, AreNeverHeldByTheTrack) {
     std::mt19937 dice(GetParam());
     constexpr float enough = 1.5f;  // metres in one turn: then it isn't held
+    // Straight ahead twice as often as each of the others.
     const std::vector<Key> ways[] = {{Key::W}, {Key::W}, {Key::A}, {Key::D}, {Key::D, Key::LeftShift}};
     const char* runs = std::getenv("RUNS");
     for (int run = 0; run < (runs ? std::atoi(runs) : 3); ++run) {
@@ -216,6 +217,7 @@ TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
         int damage = 0;  // its bullets hurt as the gun's do, and each loses what isn't a whole point
         for (int hit = 0; hit < count->second; ++hit)
             damage += count->first == machineGun ? car->CalcDamage(power, /*critHit=*/false) : power;
+        // At least a fifth more than a rocket, which costs nothing.
         EXPECT_GT(damage, 1.2 * GameData::normDamageRatio * car->RocketAttack()) << weapon.at("name");
     }
 }
