@@ -99,7 +99,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     };
     const std::string fuller = open(Suitable(5)), emptier = open(Suitable(2));
     // Each of these has one thing that doesn't suit him.
-    for (const auto& [key, value] : std::map<std::string, NetValue>{
+    for (const auto& [key, value] : std::vector<std::pair<std::string, NetValue>>{
              {RoomKey::map, 3}, {RoomKey::level, 4}, {RoomKey::mode, 2}, {RoomKey::reservedPlaces, 9}, {RoomKey::level, "three"}}) {
         RoomOptions other = Suitable(0);
         other.properties[key] = value;
@@ -119,6 +119,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     ASSERT_TRUE(Until({&own}, [&] { return own.IsInLobby() && own.RoomList().size() == hosts.size(); }));
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count), emptier);
     EXPECT_EQ(count, 3) << "who has opened it, and two kept places";
+    EXPECT_TRUE(log.Has(Log::Level::Error, "room has invalid parameters")) << "the level that is no number";
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 2), emptier) << "of another level, but he isn't alone there";
 
     // Friends who began together still meet in the beginners' room when one has won more: up to level 10, with a vehicle of group 1 or 2.
