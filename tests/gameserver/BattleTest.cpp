@@ -140,10 +140,10 @@ TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
     }
     // Only of the first: a player has one such line a minute. Beside what was picked up it names 100 silver for the place and 10 for the
     // kill, and 5 experience for taking part.
-    EXPECT_EQ(
-        testing::internal::GetCapturedStderr(),
-        "player 1 earned 1000110 silver, 1000505 experience, 1000000 gold in battle 1; "
-        "the limit for 120 s leaves 400 silver, 200 experience, 2 gold; the limit for a day leaves 400 silver, 200 experience, 2 gold\n");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "player 1 earned 1000110 silver, 1000505 experience, 1000000 gold in battle 1; "
+              "the limit for 120 s leaves 400 silver, 200 experience, 2 gold; he is paid what the limit for a day leaves of it: 400 "
+              "silver, 200 experience, 2 gold\n");
 }
 
 TEST_F(GameServerTest, PaysAGoldRushsPotWhole) {

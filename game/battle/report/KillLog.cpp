@@ -54,7 +54,7 @@ void KillLog::Judge(const Ref<VehicleController>& victim, const Ref<VehicleContr
     const bool isAnothers = attacker && attacker != me && attacker != victim;
     const std::string reason = isAnothers ? Name(attacker->data->playerId) + " destroyed it" : whyNot;
     const char* const pay = ProfileInfo::IsBattleTutorial() ? "though lessons pay nothing" : "and is paid after the battle";
-    const std::string verdict = reason.empty() ? Format("counts for the player, {0}", pay) : "doesn't count for the player: " + reason;
+    const std::string verdict = reason.empty() ? Format("counts as the player's, {0}", pay) : "doesn't count as the player's: " + reason;
     std::string shares;
     for (const auto& [player, amount] : damage) shares += (shares.empty() ? "" : ", ") + Name(player) + " " + std::to_string(amount);
     DT::Log("Kill of {0}: {1}. Damage: {2}", Name(victim->data->playerId), verdict, shares);
@@ -64,7 +64,7 @@ void KillLog::Leave(int victimId, const std::string& what, int bonusId) {
     const auto damage = damageTo.find(victimId);
     if (damage == damageTo.end() || !damage->second.contains(BattleController::MyPlayerId())) return;
     if (bonusId) leavings[bonusId] = {Name(victimId), what};
-    DT::Log("Kill of {0}: left {1}, drawn by {2}", Name(victimId), what, Name(Realtime().MasterNumber()));
+    DT::Log("Kill of {0}: left {1}, by a lot that {2} drew", Name(victimId), what, Name(Realtime().MasterNumber()));
 }
 
 void KillLog::Take(int bonusId, int takerId) {

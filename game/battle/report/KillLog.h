@@ -7,9 +7,9 @@
 class VehicleController;
 
 // Whoever asks why a kill has brought no silver reads it in the log. It tells of each vehicle that the player has hit since it last
-// appeared. What a kill leaves is drawn by lot, on the master's device (Dora's):
-//     Kill of Boris (2): doesn't count for the player: Carl (3) destroyed it. Damage: Anna (1) 120, Carl (3) 360
-//     Kill of Boris (2): left 140 Silver, drawn by Dora (4)
+// appeared. What a kill leaves is drawn by lot on the master's device (Dora's). The damage is paid as well, whoever ends it:
+//     Kill of Boris (2): doesn't count as the player's: Carl (3) destroyed it. Damage: Anna (1) 120, Carl (3) 360
+//     Kill of Boris (2): left 140 Silver, by a lot that Dora (4) drew
 //     Kill of Boris (2): Anna (1) took its 140 Silver
 struct KillLog {
     static void Begin(const Component& battle);  // listens until that is destroyed

@@ -219,8 +219,8 @@ static void LogCut(const Request& request, int battle, const BattleIncome& earne
     const std::string who = "player " + std::to_string(request.profile.id);
     request.log.Tell("pay of " + who,
                      who + " earned " + text(earned) + " in battle " + std::to_string(battle) + "; the limit for " +
-                         std::to_string(std::llround(minutes * 60)) + " s leaves " + text(inThem) + "; the limit for a day leaves " +
-                         text(today),
+                         std::to_string(std::llround(minutes * 60)) + " s leaves " + text(inThem) +
+                         "; he is paid what the limit for a day leaves of it: " + text(today),
                      request.now);
 }
 

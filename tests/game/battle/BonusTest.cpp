@@ -254,13 +254,13 @@ TEST_F(Bonuses, TheLogTellsWhoseAKillWasWhatItLeftAndWhoTookThat) {
     hit(me, 10);
     hit(guest.vehicle, 1'000'000);
     const auto tells = [&](const std::string& text) { return log.Has(Log::Level::Info, kill + text); };
-    EXPECT_TRUE(tells("doesn't count for the player: Carl (101) destroyed it. Damage: Anna"));
+    EXPECT_TRUE(tells("doesn't count as the player's: Carl (101) destroyed it. Damage: Anna"));
     EXPECT_TRUE(Within(5, [&] { return tells("left "); }));
     EXPECT_TRUE(Within(5, [&] { return tells("Carl (101) took its "); }));
 
     ASSERT_TRUE(Within(60, [&] { return enemy->IsAvailable(); }));
     hit(me, 1'000'000);
-    EXPECT_TRUE(tells("counts for the player, and is paid after the battle. Damage: Anna"));
+    EXPECT_TRUE(tells("counts as the player's, and is paid after the battle. Damage: Anna"));
 }
 
 // `goldChanceMin` is what is left of the chance for gold at high levels, not a chance of its own.

@@ -510,7 +510,7 @@ TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     const Log::Record log;
     Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest), Mine()});
     EXPECT_EQ(me->statistics->kills, 0);
-    EXPECT_TRUE(log.Has(Log::Level::Info, "doesn't count for the player: nobody was seen to do"));
+    EXPECT_TRUE(log.Has(Log::Level::Info, "doesn't count as the player's: nobody was seen to do"));
 }
 
 TEST_F(Peers, HaveNoMoreKillsThanWereSeen) {
