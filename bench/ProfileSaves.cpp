@@ -58,7 +58,7 @@ int main(int count, char** words) {
                 std::string token = Post(connection, "/options/load", "device=")["token"], last = "1";
                 for (int save = 2; Clock::now() - start < std::chrono::duration<double>(seconds); save++) {
                     auto begin = Clock::now();
-                    std::string data = "%7B%22LaunchesCount%22%3A" + std::to_string(save) + "%7D";
+                    std::string data = "%7B%22LaunchesCount%22%3A" + std::to_string(save) + "%7D";  // {"LaunchesCount":2}
                     Post(connection, "/player/save",
                          "data=" + data + "&timestamp=" + std::to_string(save) + "&lastTimestamp=" + last + "&token=" + token);
                     own.push_back(std::chrono::duration<double, std::milli>(Clock::now() - begin).count());

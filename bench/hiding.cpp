@@ -65,7 +65,7 @@ double Hidden(Renderer& renderer, const Blast& one) {
         thing->Add<MeshRenderer>()->mesh = builder.Build("thing");
         return thing;
     };
-    add({900, 1, 900}, {0, -0.5f, 0}, FromHex(0x8C9F50));
+    add({900, 1, 900}, {0, -0.5f, 0}, FromHex(0x8C9F50));  // the ground
     const auto enemy = add(one.enemy, {0, one.enemy.y / 2, one.ahead + one.behind}, FromHex(0x5A5040)),
                place = SceneObject::Create("Place");
     place->pose.position = {0, 0.5f, one.ahead};

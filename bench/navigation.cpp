@@ -42,7 +42,7 @@ BENCHMARK(Path)->Unit(benchmark::kMillisecond);
 void FrameWithNineMoving(benchmark::State& state) {
     NavigationMesh mesh(Map());
     std::vector<int> ids;
-    for (int i = 0; i < 9; ++i) ids.push_back(mesh.AddObstacle(Box::Around({0, 1, 0}, {3, 2, 6}), {}));
+    for (int i = 0; i < 9; ++i) ids.push_back(mesh.AddObstacle(Box::Around({0, 1, 0}, {3, 2, 6}), /*pose=*/{}));
     float way = 0;
     for (auto _ : state) {
         way = std::fmod(way + 0.16f, 200.f);  // metres

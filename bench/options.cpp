@@ -68,7 +68,7 @@ void DeliverEventToTenHandlers(benchmark::State& state) {
         Dispatcher::Subscribe(EventId::ExperienceAcquired, {counter, &Counter::Add}, /*priority=*/i % 5);
     }
     for (auto _ : state) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(1));
-    Frame::DestroyEverything();  // the library calls this several times, and each would add ten more
+    Frame::DestroyEverything();  // the library calls this function several times, and each call would add ten more handlers
 }
 BENCHMARK(DeliverEventToTenHandlers);
 }

@@ -135,6 +135,7 @@ constexpr Measured all[] = {
     {"morkane", "Observatory", FromAHelicopter},
     {"morkane", "Skyline", FromAHelicopter},
     {"morkane", "Docks", FromAHelicopter},
+    // In a hangar a vehicle stands on the turntable.
     {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
     {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
 };

@@ -26,6 +26,7 @@ Task<bool> AdScreen::Play(float seconds, bool isRewarded) {
         const float share = played / seconds;
         const std::string left = std::to_string(static_cast<int>(std::ceil(seconds - played)));
         screen->countdown->text = StandIns::Text(isRewarded ? "standInRewardIn" : "standInAdEndsIn", {left});
+        // A bar is never narrower than high, or its ends wouldn't fit.
         screen->progress->dimensions = Vec2{std::max(fullBar.y, fullBar.x * share), fullBar.y};
         screen->actor->Position(actorsStart + Vec3{screen->actorsWay * share, 3 * std::sin(played * 14), 0});
         co_await NextFrame;

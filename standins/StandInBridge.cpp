@@ -77,7 +77,7 @@ Task<> StandInBridge::Share(Values arguments) {
 }
 
 Task<> StandInBridge::Execute(Object request, Listener listener) {
-    const Values& madeOf = ThingOf(request).madeOf;
+    const Values& madeOf = ThingOf(request).madeOf;  // the network's method, and an object with its parameters
     const auto result = co_await account.Call(At<std::string>(madeOf, 0), ThingOf(At<Object>(madeOf, 1)).fields);
     const auto answer = StandIns::Json::parse(result.body, nullptr, false);
     if (!result.Succeeded() || !answer.is_object()) co_return Tell(listener, "attemptFailed");

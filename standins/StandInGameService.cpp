@@ -45,7 +45,8 @@ Task<bool> StandInGameService::SignIn(Asker asker) {
 Task<bool> StandInGameService::AskPlayer(Asker asker) {
     const bool hasDeclined = hasAgreed == false || hasFailed;
     if (hasAgreed != true && (asker == Asker::Player || !hasDeclined)) {
-        const Consent consent = co_await ConsentSheet::Ask({"standInGameService", "standInSignIn", {}, "icoTrophy"});
+        const Consent consent = co_await ConsentSheet::Ask(
+            {.serviceKey = "standInGameService", .questionKey = "standInSignIn", .subject = {}, .icon = "icoTrophy"});
         hasFailed = consent == Consent::Fail;
         if (!hasFailed) {
             hasAgreed = consent == Consent::Accept;
@@ -79,7 +80,9 @@ Task<std::vector<GameService::Achievement>> StandInGameService::LoadAchievements
     if (!isSignedIn) co_return list;
     for (const auto& [name, id] : GameServiceScreen::AchievementsOfEdition()) {
         const auto found = unlocked.find(id);
-        list.push_back(found == unlocked.end() ? Achievement{id} : Achievement{id, true, 100, found->second});
+        list.push_back(found == unlocked.end()
+                           ? Achievement{id}
+                           : Achievement{id, /*completed=*/true, /*percentCompleted=*/100, /*lastReportedDate=*/found->second});
     }
     co_return list;
 }
@@ -99,8 +102,9 @@ void StandInGameService::IncrementEvent(const std::string& eventId, unsigned ste
 // ---- Its screens
 
 void StandInGameService::ShowLeaderboard() {
-    GameServiceScreen::Show("standInLeaderboard", {{StandIns::Text("standInYou"),
-                                                    StandIns::Text("standInScore", {Device::CurrentCulture().Number(bestScore)}), true}});
+    GameServiceScreen::Show(
+        "standInLeaderboard",
+        {{StandIns::Text("standInYou"), StandIns::Text("standInScore", {Device::CurrentCulture().Number(bestScore)}), /*isEarned=*/true}});
 }
 
 void StandInGameService::ShowAchievements() {

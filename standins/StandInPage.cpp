@@ -82,6 +82,7 @@ Task<> StandInPage::Play(std::string function, std::vector<std::string> argument
     } else if (function == "callByCallbackAndParams") {  // Mail's; OK's begins with a capital
         Answer(arguments[2], co_await Api(arguments[0], Parse(arguments[1])));
     } else if (function == "callMailruByObjectMailruListenerAndCallback") {
+        // The event that the game would hear of, arguments[2], isn't needed: its callback is told of each step.
         co_await MailDialog(arguments[0], Parse(arguments[1]), arguments[3]);
     } else if (function == "InviteFriend") {
         co_await Invite();
@@ -100,6 +101,7 @@ void StandInPage::Answer(const std::string& callbackId, const Json& answer) {
     Deliver("callbackHandler", Json{{"id", Parse(callbackId)}, {"object", answer}}.dump());
 }
 
+// Each page tells the game of it in its own way, and Facebook's not at all.
 Task<> StandInPage::Invite() {
     const auto result = co_await account.Invite(StandIns::Text("textVkInvitation"));
     const bool isSent = result.Succeeded();

@@ -29,7 +29,8 @@ static std::filesystem::path FileOf(const std::string& name) {
 // A phone has all networks. Inside a network's page there is only that one, and Facebook's comes by its kit there, too.
 static void InstallNetworks(const HostOptions& options) {
     const auto installKit = [&](SocialKit::Network network) {
-        SocialKit::Install(network, std::make_unique<StandInKit>(network, StandInKit::Start{options.link, !options.page.empty()}));
+        SocialKit::Install(network,
+                           std::make_unique<StandInKit>(network, StandInKit::Start{options.link, /*isOnPage=*/!options.page.empty()}));
     };
     if (options.page.empty() || options.page == "fb") installKit(SocialKit::Network::Facebook);
     if (!options.page.empty()) return;

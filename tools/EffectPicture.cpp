@@ -28,7 +28,7 @@ int main(int count, char** arguments) {
 
     // 1. A meadow with a crate of one metre, to tell the size.
     MeshBuilder builder;
-    builder.Add(Shapes::Box({60, 1, 60}), {{0, -0.5f, 0}}, {.colour = FromHex(0x8C9F50), .lightAtFoot = 1});
+    builder.Add(Shapes::Box({60, 1, 60}), {{0, -0.5f, 0}}, {.colour = FromHex(0x8C9F50), .lightAtFoot = 1});  // no shade
     builder.Add(Shapes::Box({1, 1, 1}, 0.04f), {{2, 0.5f, 1}}, {.colour = FromHex(0xA9844F)});
     auto ground = SceneObject::Create("Ground")->Add<MeshRenderer>();
     ground->mesh = builder.Build("ground");

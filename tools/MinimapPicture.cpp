@@ -18,7 +18,7 @@
 #include "engine/physics/Layers.h"
 #include "engine/sprites/Sprites.h"
 
-// Each pixel is the mean of a square of them. It is a little darker, so that icons stand out.
+// Each pixel is the mean of `times` x `times` of the large picture's, and a little darker, so that icons stand out.
 static Image Shrunk(const Image& large, int times) {
     constexpr float brightness = 0.8f;
     Image small(large.width / times, large.height / times);
@@ -57,7 +57,7 @@ static float Foot(MeshRenderer& thing) {
     return std::max(foot.Size().x, foot.Size().z);
 }
 
-// At this scale trees, bushes and stones are dots that hide the ways between them. So is what is strewn, which stops nobody.
+// At this scale trees, bushes and stones are dots that hide the ways between them. Strewn things go as well: they stop nobody.
 static void HideSmallThings() {
     constexpr float small = 7.5f;  // metres
     const uint32_t ground = Layers::Mask({"Terrain", "Water"});

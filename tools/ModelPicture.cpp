@@ -57,7 +57,7 @@ int main(int count, char** arguments) {
 
     // 2. Look at them from two sides.
     renderer.Begin();
-    for (float turn : {200.f, 30.f}) {
+    for (float turn : {200.f, 30.f}) {  // degrees: the upper half shows the fronts, the lower one the backs
         View view;
         view.screen = {0, turn > 90 ? 0.5f : 0, 1, 0.5f};
         view.aspect = 2;

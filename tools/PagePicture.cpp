@@ -1,6 +1,6 @@
 // page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]: what a scene and its interface look like after that time,
 // with packed sprites, models and templates, and with texts of content/bundles/common/localization. EDITION=quillon in the
-// environment takes those of another edition.
+// environment takes the sprites, models and templates of that edition.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>

@@ -12,8 +12,8 @@ class Animation : public Component {
 public:
     Shared<AnimationClip> clip;                // the one that Play() plays
     std::vector<Shared<AnimationClip>> clips;  // others, found by name
-    bool playAtStart = false;
-    float speed = 1;  // negative plays backwards
+    bool playAtStart = false;                  // whenever it is shown
+    float speed = 1;                           // negative plays backwards
 
     void Play();
     void Play(const std::string& name);  // a clip that it doesn't have is logged

@@ -27,6 +27,7 @@ float Curve::At(float time) const {
     const size_t next = std::ranges::upper_bound(keys, time, {}, &Key::time) - keys.begin();
     const Key &a = keys[next - 1], &b = keys[next];
     const float length = b.time - a.time, t = (time - a.time) / length, rest = 1 - t;
+    // The cubic through both keys that leaves and reaches them with their tangents.
     return (a.value * (1 + 2 * t) + Tangent(keys, next - 1) * length * t) * rest * rest +
            (b.value * (3 - 2 * t) - Tangent(keys, next) * length * rest) * t * t;
 }

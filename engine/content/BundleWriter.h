@@ -11,6 +11,7 @@
 //     [[name, type, length, hash], ...]
 //     the assets' bytes, one after the other in the table's order
 // The table holds every asset's hash, so the hash of the table stands for the whole bundle.
+
 struct AssetToPack {
     std::string name, type, bytes;
 };

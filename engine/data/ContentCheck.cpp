@@ -32,7 +32,7 @@ void CheckScene(const std::string& name) {
     const Log::Place place(found->file);
     for (const auto& root : Templates::Build(found->file, found->bytes)) {
         for (const auto& component : root->GetBelow<Component>(HiddenToo)) component->CheckContent();
-        root->Destroy();  // a template stays loaded instead
+        root->Destroy();  // templates stay loaded, since others are made of them
     }
 }
 

@@ -26,6 +26,7 @@ Owner& OwnerOf(void* owner) {
         return *static_cast<Owner*>(owner);
 }
 
+// A Member holds a field or an operation; the other one stays empty.
 template <class Owner, auto member, class Value, class In>
 Member FieldMember(const char* name, Value In::*) {
     return {{name, TypeOf<Value>(), [](void* owner) -> void* { return &(OwnerOf<Owner>(owner).*member); }}, {}};

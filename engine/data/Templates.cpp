@@ -109,6 +109,7 @@ private:
         return child && !made.contains(&*child) ? child : Ref<SceneObject>{};
     }
 
+    // A new object gets a component for each part. On one that a template brought along, a part changes the component that is there.
     void AddPart(const Ref<SceneObject>& object, const ScenePart& part) {
         const ClassInfo* info = ClassInfo::Find(part.kind);
         if (!info) Fail(part.line, "there is no component '" + part.kind + "'; a template must come first in its line");
@@ -202,7 +203,8 @@ private:
         if (dot == std::string::npos) Fail(value.line, "the template has no parameter '" + path + "'");
         const Ref<SceneObject> target = dot == 0 ? Ref<SceneObject>(&object) : object.Child(path.substr(0, dot));
         if (!target) Fail(value.line, "the template has no object '" + path.substr(0, dot) + "'");
-        if (second == std::string::npos) return SetOfObject(*target, {path.substr(dot + 1), value, value.line});
+        if (second == std::string::npos)  // "Label.at": of the object itself
+            return SetOfObject(*target, {path.substr(dot + 1), value, value.line});
         const std::string kind = path.substr(dot + 1, second - dot - 1);
         const ClassInfo* info = ClassInfo::Find(kind);
         Component* component = info ? FindComponent(*target, *info) : nullptr;

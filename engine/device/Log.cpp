@@ -26,8 +26,9 @@ thread_local Quota* quota = nullptr;
 const auto start = std::chrono::steady_clock::now();
 
 std::string WithoutSecrets(std::string text) {
+    constexpr std::string_view mask = "***";
     for (const std::string& secret : secrets)
-        for (size_t at = 0; (at = text.find(secret, at)) != std::string::npos; at += 3) text.replace(at, secret.size(), "***");
+        for (size_t at = 0; (at = text.find(secret, at)) != std::string::npos; at += mask.size()) text.replace(at, secret.size(), mask);
     return text;
 }
 
@@ -55,7 +56,7 @@ void Write(Level level, std::string_view text) {
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     std::fprintf(stderr, "%8.3f %s%s\n", time.count(), names[int(level)], ForConsole(line.text).c_str());
 
-    for (auto next = listeners.begin(); next != listeners.end();) (next++)->second(line);
+    for (auto next = listeners.begin(); next != listeners.end();) (next++)->second(line);  // which may end this listener
 }
 }
 

@@ -13,7 +13,7 @@ using nlohmann::json;
 
 std::filesystem::path file;
 json values = json::object();
-std::string inSpareFile;
+std::string inSpareFile;  // the text that was last written there
 
 template <class T>
 T Get(const std::string& key, const T& fallback, bool (json::*isKind)() const noexcept) {

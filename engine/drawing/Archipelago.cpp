@@ -73,6 +73,7 @@ bool Archipelago::IsCoastal(int column, int row) const {
     const Vec2 middle = Vec2{float(column) + 0.5f, float(row) + 0.5f} * side;
     return std::ranges::any_of(islands, [&](const Island& island) {
         const float margin = side / std::min(island.size.x, island.size.y);
+        // Where a cape's shelf reaches even farther, the large cells show it.
         return DistanceFromMiddle(island, middle) < ShelfEnd + Raggedness + margin;
     });
 }

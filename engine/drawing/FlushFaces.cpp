@@ -30,7 +30,7 @@ bool HasBeside(Corners a, Corners b, float margin) {
     return false;
 }
 
-// A face, its plane, and from where to where it reaches along one direction in that plane.
+// A face, its plane, and from where to where it reaches along x, or along z where the plane faces x.
 struct Flat {
     size_t face;
     std::tuple<int, int, int> direction;  // the plane's normal, rounded
@@ -105,7 +105,7 @@ void FlushFaces::Lift(size_t face, float height, Corners before, std::vector<Mes
     for (size_t v = part.front().first; v < part.back().first + part.back().count; v++) {
         const Vec3 from = before[v].position;
         if (std::ranges::none_of(corners, [&](const Mesh::Vertex& corner) { return Near(corner.position, from); })) continue;
-        const float lacking = height - Dot(normal, vertices[v].position - from);
+        const float lacking = height - Dot(normal, vertices[v].position - from);  // another face may have raised it already
         if (lacking > 0) vertices[v].position += normal * lacking;
     }
 }

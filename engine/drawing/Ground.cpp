@@ -105,7 +105,7 @@ float Ground::RimAt(Vec2 point) const {
 }
 
 float Ground::PatchAt(Vec2 point) const {
-    if (!hasPatches) return 1;
+    if (!hasPatches) return 1;  // thin everywhere, so there are no tufts, either
     const float mixed = 0.5f * Wave(point, 12, seed + 3) + 0.5f * Wave(point, 43, seed + 4);  // so small patches come in groups
     return SmoothStep(0, 1, InverseLerp(0.34f, 0.66f, mixed));
 }
@@ -236,7 +236,8 @@ std::vector<Vec2> Ground::RimPoints(Vec2 from, Vec2 way, float stripWidth) const
 
 // A stream's banks follow the stream and not the grid, or the water's edge would have teeth.
 std::vector<Polygon> Ground::CutAlongStreams(Polygon triangle) const {
-    constexpr float top = 0, middle = -0.2f, foot = -0.35f;  // of a bank: how far outside the stream, as a share of its width
+    // Of a bank: how far outside the stream's edge, as a share of the stream's width. Below 0 is inside.
+    constexpr float top = 0, middle = -0.2f, foot = -0.35f;
     std::vector<Polygon> pieces{std::move(triangle)};
     for (const Road& road : roads) {
         if (road.depth == 0) continue;

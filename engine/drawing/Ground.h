@@ -18,7 +18,7 @@ public:
     };
     // A strip that lies lower, between upright walls. Where its depth runs out it is a ramp.
     struct Gorge {
-        Road strip;      // its `depth` is that at the first point
+        Road strip;      // its `depth` is that at the first point, its `colour` tints the floor
         float endDepth;  // at the last point; in between the depth changes evenly
     };
     struct Hill {

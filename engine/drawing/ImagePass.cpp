@@ -4,6 +4,7 @@
 #include "engine/drawing/ShaderSources.h"
 #include "engine/drawing/View.h"
 
+// The sky's vertex shader covers the whole picture, too.
 ImagePass::ImagePass() : scan(ShaderSources::SkyVertex, ShaderSources::ScanFragment, ShaderSources::Frame) {
     scan.Use();
     glUniform1i(scan.Place("depths"), 1);

@@ -86,7 +86,7 @@ unsigned Mesh::Handle() const {
         attribute(2, 3, GL_FLOAT, offsetof(Vertex, outward));
         attribute(3, 2, GL_FLOAT, offsetof(Vertex, texel));
         attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
-        for (GLuint row = Gl::FirstPoseRow; row < Gl::FirstPoseRow + 3; row++) {  // the renderer fills them
+        for (GLuint row = Gl::FirstPoseRow; row < Gl::FirstPoseRow + 3; row++) {  // a pose for each copy that is drawn, from the renderer
             glEnableVertexAttribArray(row);
             glVertexAttribDivisor(row, 1);
         }

@@ -19,7 +19,7 @@ public:
         Vec3 normal;          // flat: all corners of a polygon have the same
         Vec3 outward;         // mean of the normals that meet at this point; outlines grow along it without gaps
         Vec2 texel;           // place in the picture, 0..1 from its upper left corner
-        PackedColour colour;  // square root of linear light; alpha is the share of camouflage, or with "Faded" the opacity
+        PackedColour colour;  // square root of linear light; alpha is the share of camouflage, or with the shader "Faded" the opacity
     };
 
     std::string name;

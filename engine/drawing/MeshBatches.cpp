@@ -18,7 +18,7 @@ static MeshBatches::PoseRows Rows(const Pose& pose) {
 // What has its own light is seen however small it is: a star, a lamp.
 static const Mesh& MeshOf(const DrawList::Item& item, const SeenSize& size) {
     if (item.material->Shader()->surface >= Shader::Surface::Unlit) return *item.mesh;
-    const Vec3 scale = item.pose.scale;
+    const Vec3 scale = item.pose.scale;  // by which a pixel's width there is brought into the mesh's own units
     return item.mesh->SeenWith(size.PixelAt(item.bounds) / std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}));
 }
 

@@ -6,7 +6,7 @@
 
 #include "engine/math/Maths.h"
 
-// World units after which the camouflage repeats.
+// World units after which a picture repeats: the camouflage, and along a belt the belt's own.
 static constexpr float MaskLength = 5;
 
 static Shapes::Shape Placed(Shapes::Shape shape, const Pose& pose) {
@@ -54,7 +54,7 @@ void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
     for (const auto& polygon : placed)
         for (Vec3 corner : polygon) bounds.Hold(corner);
 
-    uint32_t noise = uint32_t(vertices.size()) * 2654435761u + 1;
+    uint32_t noise = uint32_t(vertices.size()) * 2654435761u + 1;  // differs from part to part, but not from run to run
     std::vector<PackedColour> colours;
     for (const auto& polygon : placed) {
         const Vec3 normal = Shapes::Normal(polygon);
@@ -111,6 +111,7 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
         const Vec3 ahead = ((at(i + 1) - at(i)).Normalised() + (at(i) - at(i + profile.size() - 1)).Normalised()).Normalised();
         return at(i) + Vec3{0, ahead.z, -ahead.y} * depth;
     };
+    // The belt cut across: x and depth of its four edges.
     const Vec2 section[] = {{-width / 2, 0}, {width / 2, 0}, {width / 2, thickness}, {-width / 2, thickness}};
 
     flush.BeginPart();
@@ -129,7 +130,7 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
 }
 
 Shared<Mesh> MeshBuilder::Build(std::string name) {
-    // Corners that meet at a point get one common outward direction: there the outline is drawn, which would else tear open.
+    // Corners that meet at a point get one common outward direction. The outline grows along it, and would tear open if they differed.
     struct Hash {
         size_t operator()(Vec3 p) const {
             auto rounded = [](float v) { return size_t(int64_t(std::lround(v * 1000))); };

@@ -109,7 +109,8 @@ private:
         float area;
     };
 
-    // Makes one knot of two that face much the same way, unless it would be wider than `widest`.
+    // Makes one knot of two that face much the same way, unless it would be wider than `widest`. Where a mesh has no outline, `outward` is
+    // zero, and nothing is joined.
     void Tie(uint32_t one, uint32_t other, float widest) {
         Knot &staying = knots[knotOf.Of(one)], &joining = knots[knotOf.Of(other)];
         if (&staying == &joining || Dot(staying.outward, joining.outward) < LeastLikeness) return;

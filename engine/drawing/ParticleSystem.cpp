@@ -15,7 +15,7 @@ SCENE_CLASS(ParticleSystem, Component, picture, mesh, glowing, playWhenShown, lo
             angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, alphas, sizes, gravity, drag, followsObject, collides,
             sharedMaterials, Play, Stop, Clear)
 
-// Apart from the game's chance, and the same in every run.
+// A chance of the particles' own, 0 to below 1: it takes no numbers from the game's, and is the same in every run.
 static float Share() {
     static std::minstd_rand random;
     return float(random() % 65536) / 65536;

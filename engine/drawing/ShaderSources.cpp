@@ -35,7 +35,7 @@ vec4 SkyWay(vec3 way) {
 // The light that comes from a direction: air, the sun's glare, and before them what the cube map holds. Below the horizon it is the
 // ground's: a camera that stands in a cliff sees it.
 vec3 Sky(vec4 way) {
-    vec2 high = way.yw * inversesqrt(dot(way.xyz, way.xyz));
+    vec2 high = way.yw * inversesqrt(dot(way.xyz, way.xyz));  // how far up it leads, and how far towards the sun
     float s = max(high.y, 0.0), s2 = s * s, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16;
     float root = sqrt(clamp(1.4 * high.x, 0.0, 1.0));
     vec3 air = mix(horizon.rgb, zenith.rgb, root * (0.6 + root * (0.62 - 0.22 * root)));  // about the height to the power of 0.6

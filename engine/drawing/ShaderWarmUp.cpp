@@ -62,8 +62,8 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     ParticleBatch particles;
     if (sample.particles) particles.Add(PaintedPictures::Particles(), {ahead});
 
-    // 2. A sky that has a material is drawn with the shader for clouds, even if it has none. Whoever draws the
-    // world sets both of these anew.
+    // 2. A sky with any material is drawn by the shader for clouds, so this one warms it up, too. Whoever draws the world sets surroundings
+    // and quality anew.
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
     const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};

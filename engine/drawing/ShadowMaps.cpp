@@ -67,8 +67,8 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
                       const Renderer::Quality& quality, MeshBatches& batches) {
     assert(quality.shadowMapLines > 0 && quality.shadowMapLines % NearColumns == 0);
 
-    // 1. Where the maps lie, in the world and in the texture. The near one takes over the far one's range of depth, so a surface needs only
-    // one.
+    // 1. Where the maps lie, in the world and in the texture. The near one takes over the far one's range of depth, so a surface has
+    // the same depth in both.
     lines = quality.shadowMapLines;
     const auto map = [&](float halfWidth, int left, int width) {
         const View sun = SunView(view, toSun, halfWidth, width, lines);

@@ -193,7 +193,8 @@ Shape Stars(int count, float distance, float size, float band, unsigned seed) {
     Shape shape;
     for (int i = 0; i < count; i++) {
         Vec3 way = AnyDirection(random);
-        way.y *= Lerp(1.f, std::abs(AnyDirection(random).y) / 4, band);
+        const float anyShare = std::abs(AnyDirection(random).y);  // evenly from 0 to 1, as the heights of all directions are
+        way.y *= Lerp(1.f, anyShare / 4, band);                   // a whole band leaves a star a quarter of its height at most
         const Quat facing = Quat::Look(way);
         const Vec3 middle = facing.Forward() * distance, right = facing.Right() * (size / 2), up = facing.Up() * (size / 2);
         shape.push_back({middle - right, middle + up, middle + right, middle - up});

@@ -34,7 +34,7 @@ enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 constexpr float Endless = 1e9f;        // metres; shaders can't be trusted with infinity
 constexpr float FewestPixels = 12;     // covered by a solid thing; of a smaller one only a flickering dot would be seen
 constexpr float HidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth asking
-constexpr float ShareAhead = 0.7f;     // so much of a way towards a corner of the picture leads straight ahead
+constexpr float ShareAhead = 0.7f;     // depth of a thing in the picture's corner, as share of its distance; the shader measures depths
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -66,7 +66,7 @@ Look LookOf(const DrawList::Item& thing, const View& view) {
     if (thing.veil.opacity < 1) return Look::Glass;
     if (subject.own >> thing.layer & 1) return Look::Subject;
     if ((subject.waters >> thing.layer & 1) && thing.bounds.Overlaps(subjectsPlace)) return Look::Water;
-    const bool isSign = thing.material->Shader()->surface == Shader::Surface::Unlit;
+    const bool isSign = thing.material->Shader()->surface == Shader::Surface::Unlit;  // there in order to be seen, so never glass
     return !isSign && view.lens.Holds(thing.bounds, thing.layer, view.camera.position) ? Look::AtTheLens : Look::Solid;
 }
 
@@ -156,7 +156,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const Batches solid = collect(Look::Solid), marked = collect(Look::Marked), subject = collect(Look::Subject),
                   water = collect(Look::Water), shining = collect(Look::ShinesThrough, Order::FarToNear);
     atTheLens = collect(Look::AtTheLens), glass = collect(Look::Glass), lens = view.lens.reach * ShareAhead;
-    Box lit;
+    Box lit;  // round all on which a shadow may be seen
     for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
         for (const auto& batch : *some)
             for (const Box& box : batches.Bounds(batch)) lit.Hold(box);
@@ -182,7 +182,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      view.camera.rotation.Forward(),
                      Linear(air.sky ? air.sky->Colour("_Color") : Colour()),
                      {std::cos(cloudTurn), std::sin(cloudTurn), 0}};
-    frame.feet = {view.subject.feet, view.subject.sunk};
+    frame.feet = {view.subject.feet, view.subject.sunk};  // to which the ground sinks, and how much of the way it has sunk
     auto lamps = air.lamps;
     std::ranges::sort(lamps, {}, [&](const Surroundings::Lamp& lamp) { return Distance(lamp.at, eye); });
     for (size_t i = 0; i < std::min(lamps.size(), std::size(frame.lampPlaces)); i++) {
@@ -241,6 +241,7 @@ void SolidDrawer::DrawInWater(const Batches& subject, const Batches& water) {
     DrawSurfaces(water);
     glDisable(GL_BLEND);
 
+    // The marks go: the picture is opaque again.
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_TRUE);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -358,7 +359,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
                         (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
-    // How high the ground is that sinks before the subject, and takes this thing along.
+    // Height of the ground on which this thing stands: where that ground hides the subject it sinks, and the thing with it.
     glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));
 
     // 2. Colours and pictures.
@@ -384,7 +385,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));
     if (waves) SetWaves(program.waves, material);
     if (fadesIn) {
-        const Colour heights = material.Colour("_FadeIn");
+        const Colour heights = material.Colour("_FadeIn");  // a distance is told by how many metres high the picture is there
         glUniform4f(program.fadeIn, heights.r, heights.g, heights.b, heights.a);
     }
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));

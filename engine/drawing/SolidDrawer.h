@@ -19,7 +19,7 @@ public:
 
     void Draw(const View& view, const DrawList& list, const Surroundings& surroundings, const Renderer::Quality& quality,
               const PixelArea& area);
-    void DrawGlass();  // of that view, after its smoke and fire
+    void DrawGlass();  // of the view that Draw had last, after its smoke and fire
 
 private:
     using Batches = std::vector<MeshBatches::Batch>;
@@ -28,8 +28,8 @@ private:
         Shadowed = 1,
         Camouflaged = 2,
         Textured = 4,
-        Reflective = 8,
-        CutOut = 16,  // has holes where its picture is transparent
+        Reflective = 8,  // mirrors the sky, or a picture of its own: WithCube
+        CutOut = 16,     // has holes where its picture is transparent
         WithCube = 32,
         Plain = 64,  // knows no light
         Waves = 128,
@@ -53,7 +53,7 @@ private:
     GLint outlineWidth, outlineTint, outlineGround;
     MeshBatches batches;
     Batches glass, atTheLens;  // what is glass as a whole, and what is only right before the lens
-    float lens = 0;            // metres ahead of the camera up to which those are glass
+    float lens = 0;            // metres ahead of the camera up to which `atTheLens` is glass
     ShadowMaps shadows;
     GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0;
 };

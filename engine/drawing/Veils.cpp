@@ -29,8 +29,8 @@ struct Sight {
     }
 };
 
-// By turns to the subject and to what it aims at. They fill less than its radius, for it is longer than wide, and end a little before it: a
-// wall beside it hides nothing.
+// Lines by turns to the subject and to what it aims at. Round either they fill a circle smaller than the subject's radius, for a vehicle is
+// longer than wide. They end a little before the subject: a wall beside it hides nothing.
 Sight SightOfSubject(const View& view) {
     constexpr size_t looks = 24;
     constexpr float golden = 137.508f;          // degrees from one to the next: so they fill a circle evenly
@@ -74,8 +74,8 @@ Sight SightOfLens(const View& view) {
     return sight;
 }
 
-// Lines of sight end above the floor on which the subject stands, and on a slope that rises gently from there to the eye: else a bridge
-// would be glass for those who drive over it, and a street below a low helicopter.
+// Ends the lines of sight just above the floor on which the subject stands; the floor is taken to rise gently towards the eye. Else a
+// bridge would be glass for those who drive over it, and a street below a low helicopter.
 void EndAtFloor(Sight& sight, const View& view) {
     constexpr float steepest = 0.2f, gap = 0.2f;  // metres up for each metre along; metres above the floor
     const auto& subject = view.subject;
@@ -89,8 +89,9 @@ void EndAtFloor(Sight& sight, const View& view) {
         if (const float end = high + Dot(way, normal); end < 0) way = way * (high / (high - end));
 }
 
-// Lets the ground sink, and what stands on it, but not what flies. Where they come to lie is in the bounds then, or the camera might leave
-// them out.
+// Has ground that is higher than the subject's feet drawn sunk, with what stands on it, but not with what flies. `veil.ground` is the
+// height of the ground with which a part sinks. The bounds reach down to the feet then, or the camera might leave out what has sunk into
+// its view.
 void Sink(const View::Subject& subject, DrawList& solids) {
     constexpr float reach = 30, largest = 25;  // metres from the subject, beyond which nothing sinks; metres wide, for a bridge stays
     constexpr float hovers = 1.5f, flies = 4;  // metres above the ground: so high a bonus still sinks with it, and a bird stays
@@ -180,7 +181,7 @@ void Veils::Update(const View& view, DrawList& solids) {
         const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // signs are there in order to be seen
         // What `view.things` names is glass near the eye, whether it hides anything or not.
         const bool isNear = !isSign && view.things.Holds(part.bounds, part.layer, eye);
-        if (!isNear && !(subject.layers >> part.layer & 1)) continue;
+        if (!isNear && !(subject.layers >> part.layer & 1)) continue;  // not of a layer that may hide the subject
         const auto known = wanted.find(part.thing);
         if (known != wanted.end() && known->second == 1) continue;
         const Vec3 raised = eye + Vec3::Up * subject.SinksBy(part.bounds.Centre(), part.veil.ground);  // by as much as the part has sunk

@@ -12,7 +12,7 @@ float View::HalfHeightAt(float depth) const {
 Vec3 View::ToViewport(Vec3 world) const {
     const Vec3 seen = camera.rotation.Inverse() * (world - camera.position);
     const float half = HalfHeightAt(seen.z);
-    if (half == 0) return {0.5f, 0.5f, seen.z};
+    if (half == 0) return {0.5f, 0.5f, seen.z};  // level with the camera's eye: it has no place in the picture
     return {0.5f + seen.x / (2 * half * aspect), 0.5f + seen.y / (2 * half), seen.z};
 }
 

@@ -107,7 +107,7 @@ void FrameLoop::SpendAbsence() {
     isBack = true;
 }
 
-// Real time goes on while the device sleeps, or all that waits for the server's time would be late.
+// Device::Uptime counts on while the device sleeps. If it didn't, all that waits for the server's time would be late.
 double FrameLoop::TakePassed() {
     const double now = Device::Uptime();
     return now - std::exchange(lastLook, now);
@@ -136,7 +136,7 @@ void FrameLoop::Run() {
             continue;
         }
         const double passed = TakePassed(), now = lastLook;
-        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);  // a fast run has the same time for each picture
+        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);  // a fast run counts the same time for each picture
         Step(frame.seconds, frame.shown);
         if (!options.fast && frame.shown)
             std::this_thread::sleep_for(

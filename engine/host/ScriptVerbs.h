@@ -17,7 +17,7 @@ private:
     std::string Logged(const std::string& part);
     std::string PointAt(const std::string& widget);
 
-    std::optional<Vec2> lastPlace;  // of the widget that is to be pointed at
+    std::optional<Vec2> lastPlace;  // where the widget was at the last try: it is pointed at once it stands still
 
     std::mutex mutex;
     std::vector<std::string> unread;  // the log since the last line that was expected

@@ -85,6 +85,7 @@ private:
 
         for (const pugi::xml_node element : node.children()) ReadElement(element, map);
 
+        // The map is made once for each category that it names.
         std::istringstream categories(node.attribute("category").as_string());
         std::string category;
         do {

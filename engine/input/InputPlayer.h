@@ -15,7 +15,7 @@ class InputPlayer : public Tracked {
 public:
     int id = 0;
     std::string name;
-    std::vector<InputBehavior> behaviors;
+    std::vector<InputBehavior> behaviors;  // all are stored, but only the first one counts
 
     // An action that doesn't exist is logged once and answered with false and 0.
     bool GetButton(const std::string& action) const;      // held

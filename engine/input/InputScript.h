@@ -45,9 +45,9 @@ private:
         Key key = Key::None;
         std::string text;
         std::optional<Place> from, to;
-        double moving = 0, holding = 0;  // seconds
-        double patience = 30;            // seconds that it waits for its widget, or for what it expects
-        std::function<std::string()> verb;
+        double moving = 0, holding = 0;     // seconds
+        double patience = 30;               // seconds that it waits for its widget, or for what it expects
+        std::function<std::string()> verb;  // tries it, and gives its objection
     };
     struct Gesture {  // a key or finger that is down
         RawEvent end;

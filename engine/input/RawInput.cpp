@@ -205,7 +205,8 @@ std::vector<Touch> Pointers() {
 }
 
 void Take(RawEvent event) {
-    if (event.kind == RawEvent::Kind::KeyDown && event.id == int(Key::Escape) && BackKey::OfferPress()) return;
+    if (event.kind == RawEvent::Kind::KeyDown && event.id == int(Key::Escape) && BackKey::OfferPress())
+        return;  // a screen of the system lies over the game and takes it
     if (mouseIsFinger) BecomeFinger(event);
     waiting.push_back(std::move(event));
 }

@@ -33,6 +33,7 @@ struct Quat {
 constexpr float Dot(Quat a, Quat b) {
     return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
+// Whether they turn things alike, as q and -q do.
 constexpr bool Near(Quat a, Quat b) {
     const float dot = Dot(a, b);
     return dot > 0.999999f || dot < -0.999999f;

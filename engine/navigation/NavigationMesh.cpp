@@ -171,6 +171,7 @@ Vec3 NavigationMesh::OnGround(Vec3 point) const {
     return {point.x, height, point.z};
 }
 
+// A vehicle passes below what hangs higher than its roof.
 bool NavigationMesh::Blocks(const Obstacle& obstacle, const Pose& pose, Vec3 ground, float margin) const {
     const Vec3 inside = pose.PointInside(ground);
     const Box& box = obstacle.box;
@@ -179,7 +180,7 @@ bool NavigationMesh::Blocks(const Obstacle& obstacle, const Pose& pose, Vec3 gro
 }
 
 int NavigationMesh::AddObstacle(const Box& box, const Pose& pose) {
-    // The next number that a path can tell from all others.
+    // The next number that a path can tell from all others, while there is one.
     const auto isTaken = [this] {
         return std::ranges::any_of(obstacles, [this](const Obstacle& other) { return AreaOf(other.id) == AreaOf(lastId); });
     };
@@ -229,7 +230,7 @@ void NavigationMesh::Update() {
         break;
     }
 
-    // 2. The tiles that any of it touches.
+    // 2. The tiles on which the ground has changed.
     if (changed.empty()) return;
     for (const auto& tile : tiles)
         if (std::ranges::any_of(changed, [&](const Box& box) { return box.Overlaps(tile.box); })) Rebuild(tile);

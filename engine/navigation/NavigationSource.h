@@ -4,7 +4,7 @@
 
 #include "engine/math/Vec.h"
 
-// For whom a mesh is made.
+// For whom a navigation mesh is made.
 struct NavigationVehicle {
     float radius = 1.8f;  // metres; its middle keeps this far from everything
     float height = 3;
@@ -12,7 +12,7 @@ struct NavigationVehicle {
     float slope = 40;     // degrees
 };
 
-// What a mesh is built from.
+// What a navigation mesh is built from.
 struct NavigationSource {
     // The ground, which alone can be driven on. (b - a) x (c - a) points up from a triangle a, b, c.
     std::vector<Vec3> points;

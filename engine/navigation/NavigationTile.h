@@ -11,11 +11,11 @@ struct NavigationTile {
     static constexpr float cell = 0.5f, rise = 0.15f;  // a cell's width, and the unit of its height; metres
     static constexpr int cells = 32;                   // along a side
     static constexpr float side = cell * cells;
-    static constexpr uint8_t nowhere = 0, ground = 63;  // the library's values of `areas`; obstacles lay other numbers over the ground
+    static constexpr uint8_t nowhere = 0, ground = 63;  // what the library writes into `areas`
 
     int x = 0, z = 0, storey = 0;
     Box box;
-    int width = 0, depth = 0;
+    int width = 0, depth = 0;                          // in cells
     std::vector<uint8_t> heights, areas, connections;  // of its cells, row by row; a connection has a bit for each side that leads on
 
     Vec3 Cell(int column, int row) const;                 // its middle, on the ground

@@ -54,7 +54,7 @@ void Conversation::Write(Bytes& datagram, double now) {
     to.UInt32(further);
     confirmBy = INFINITY;
 
-    // 2. A piece, and as many unreliable messages as fit beside it.
+    // 2. A piece, and as many unreliable messages as fit beside it. A copy of the reader looks ahead at the next one's length.
     WritePiece(to, now);
     ByteReader waiting(unreliable);
     while (!waiting.AtEnd() && datagram.size() + lengthOfBlock + ByteReader(waiting).UInt16() <= end) to.Block(waiting.Block());
@@ -136,7 +136,7 @@ void Conversation::Read(ByteView datagram, double now) {
     const uint32_t count = from.UInt32();
     clocksApart = theirClock - Milliseconds(now);
 
-    // The other side has surely heard our clock once it confirms something. Rounding can put that a millisecond ahead.
+    // The other side has surely heard our clock once it confirms something. Rounded, that time can lie a millisecond ahead of now.
     const auto lag = static_cast<int16_t>(Milliseconds(now) - ourClock);
     if (Confirm(count, from.UInt32())) MeasureRoundTrip(std::max<int>(lag, 0) / 1000.0);
 

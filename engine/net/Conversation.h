@@ -40,7 +40,7 @@ public:
 private:
     struct Piece {
         size_t size;
-        double sentAt = 0, repeatAt = 0;  // never, once it is confirmed
+        double sentAt = 0, repeatAt = 0;  // repeatAt: INFINITY once it is confirmed
         int tries = 0;
         bool IsConfirmed() const { return repeatAt == INFINITY; }
     };

@@ -11,7 +11,7 @@ constexpr double longestWait = 3600;  // seconds
 
 // What strangers get in a turn at most. Tickets are limited for each address, since whoever asks may have forged it to flood somebody
 // else. All admissions together cost the players' thread a tenth of its time, and let thousands back in soon after a server's restart.
-constexpr double turn = 0.1;  // seconds, as Patience has it
+constexpr double turn = 0.1;  // seconds, like a turn of Patience
 constexpr int mostTickets = 400, mostAdmitted = 100, mostAdmittedOfHost = 50;
 }
 

@@ -31,7 +31,7 @@ void WriteCount(ByteWriter& to, size_t count) {
     to.UInt16(static_cast<uint16_t>(count));
 }
 
-// The least bytes that an element has: a value's tag, a block's length, or both in a table, with the key's length.
+// The least bytes of an element: a value has its tag, a block its length, and a table's member a key, which is a block, and a value.
 constexpr size_t leastValue = 1, leastBlock = 2, leastMember = leastBlock + leastValue;
 
 // A count that the remaining bytes can't hold is refused before anything is reserved for it.
@@ -58,7 +58,7 @@ std::vector<NetValue::Custom>& NetValue::CustomTypes() {
 }
 
 void NetValue::Register(Custom type) {
-    std::erase_if(CustomTypes(), [&](const Custom& old) { return old.code == type.code; });
+    std::erase_if(CustomTypes(), [&](const Custom& old) { return old.code == type.code; });  // the last to register a code has it
     CustomTypes().push_back(std::move(type));
 }
 
@@ -269,7 +269,7 @@ void NetValue::WriteRawTable(ByteWriter& to, const RawTable& table) {
     for (auto& [key, value] : table) to.Text(key), to.Raw(value);
 }
 
-// Of long lists only the beginning: other players may send as many as they like where none is expected.
+// Gives only the beginning of long lists and tables: a player may send one of any length in place of what is expected, and it is logged.
 std::string NetValue::ToString() const {
     std::ostringstream text;
     constexpr std::streamoff enough = 4000;

@@ -158,7 +158,7 @@ void RealtimeClient::Connect(const std::string& version) {
 }
 
 void RealtimeClient::Disconnect() {
-    if (offline && state == State::InRoom) {
+    if (offline && state == State::InRoom) {  // there is only the room to leave
         state = State::Lobby;
         return TellLeft(/*wasInRoom=*/true);
     }
@@ -400,7 +400,7 @@ void RealtimeClient::Call(ViewId view, const std::string& name, const NetValue::
 void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
     if (!link || this->state != State::InRoom || room.players.size() < 2) return;
     const Bytes content = NetValue(state).ToBytes();
-    constexpr size_t header = 14;  // bytes: id, time and length
+    constexpr size_t header = 14;  // bytes: id, time and length. One more, before the first state, is the message's type
     if (1 + header + content.size() > RoomLimits::unreliable) return Warn("the state of an object is too large to send");
     if (outgoingStates.size() + header + content.size() > RoomLimits::unreliable)
         link->Send(std::exchange(outgoingStates, {}), /*reliable=*/false);

@@ -104,7 +104,7 @@ std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try
 }
 
 std::optional<SealedHost::Event> SealedHost::Admit(const Door::Guest& guest) try {
-    // 1. Who is in already hears it again, or has proved that he is at his new address.
+    // 1. Who is in already gets his admission again if it was lost, or has proved that he is at his new address.
     const auto& [from, key] = guest;
     if (const auto known = callers.find({from, key}); known != callers.end()) {
         Peer& peer = *Find(known->second);

@@ -61,8 +61,8 @@ private:
     std::optional<Caller> caller;            // a client's: knocks until it is let in
     UdpAddress server;
 
-    // How many datagrams that seem to come from a peer's new address are opened in a tenth of a second: in all, and from one address. So
-    // many take a tenth of the time.
+    // How many datagrams that seem to come from a peer's new address are opened in a tenth of a second: in all, and from one address. To
+    // open them all takes a tenth of that time.
     Patience patience{3000, 400};
 
     std::vector<std::unique_ptr<Peer>> peers;

@@ -27,7 +27,7 @@ private:
 // One direction of a connection, sealed by AES-GCM: nobody else can read, change, repeat or forge a datagram.
 class Sealer {
 public:
-    static constexpr size_t addedBytes = 20;  // its number before it, its tag after it
+    static constexpr size_t addedBytes = 20;  // a datagram's number before the text, the tag after it
 
     explicit Sealer(ByteView key);
     void Seal(ByteView plain, Bytes& sealed);  // appends
@@ -41,10 +41,10 @@ class Opener {
 public:
     explicit Opener(ByteView key);
     bool Open(ByteView sealed, Bytes& plain);            // false: it isn't the other side's, or it came before
-    bool WasNewest() const { return opened == newest; }  // the last that was opened had overtaken none
+    bool WasNewest() const { return opened == newest; }  // none that was sent later came before the last one opened
 
 private:
     std::shared_ptr<void> context;
-    uint32_t newest = 0, opened = 0;  // of their numbers
+    uint32_t newest = 0, opened = 0;  // numbers of datagrams
     uint64_t seen = 0;                // bit n: number newest - n has come
 };

@@ -52,7 +52,7 @@ UdpSocket::UdpSocket(const UdpSocket& other, uint8_t firstByteThere, size_t batc
     const int whole = IP_PMTUDISC_DO;  // what is never cut up needs no number from the system, which is a tenth of a datagram's cost
     setsockopt(file, IPPROTO_IP, IP_MTU_DISCOVER, &whole, sizeof whole);
 
-    // The system runs this for each datagram. What it returns is the socket's number, by age.
+    // The system runs this for each datagram. It returns 0, the older socket, if the first byte is `firstByteThere`, else 1, this one.
     sock_filter steps[] = {BPF_STMT(BPF_LD | BPF_B | BPF_ABS, 0), BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, firstByteThere, 0, 1),
                            BPF_STMT(BPF_RET | BPF_K, 0), BPF_STMT(BPF_RET | BPF_K, 1)};
     const sock_fprog program{std::size(steps), steps};

@@ -28,7 +28,7 @@ public:
     };
 
     UdpSocket(UdpAddress own, size_t batchSize);  // throws std::runtime_error
-    // At the port of another, which keeps the datagrams with that first byte; the others come here. Throws the same.
+    // Shares the port of `other`, which goes on taking the datagrams that begin with that byte; all others come here. Throws the same.
     UdpSocket(const UdpSocket& other, uint8_t firstByteThere, size_t batchSize);
     ~UdpSocket();
     UdpSocket(const UdpSocket&) = delete;

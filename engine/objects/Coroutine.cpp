@@ -67,7 +67,7 @@ void Coroutine::WaitFor(Moment when, double dueTime, bool real) {
 void Coroutine::WaitUntil(std::function<bool()> asked) {
     assert(asked);
     WaitFor(Moment::Frame, 0, /*realTime=*/false);
-    earliestFrame = 0;
+    earliestFrame = 0;  // what it awaits may still come in this frame
     condition = std::move(asked);
 }
 

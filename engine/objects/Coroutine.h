@@ -15,7 +15,7 @@ class Component;
 
 // What waits over frames is written as a coroutine:
 //  - A Routine belongs to a component: Run(Blink()) starts it, and it ends with the component or when its object is hidden.
-//  - A Task goes on whatever happens and has a result: `bool paid = co_await Buy(id);`. After every wait in one ask Alive().
+//  - A Task goes on whatever happens and has a result: `bool paid = co_await Buy(id);`. After every wait in a task ask Alive().
 // Both run to their first wait inside the call that starts them, then on the main thread, in the order in which their
 // waits began. Take parameters by value, and make no lambda with captures a coroutine: both would dangle after the wait.
 
@@ -145,7 +145,7 @@ public:
 
     Routine() = default;
 
-    // Harmless on one that has ended. When the routine itself brings this about, its current step still runs to its end.
+    // Harmless on one that has ended. A routine that stops itself still runs up to its next wait.
     void Stop() const {
         if (coroutine) coroutine->Stop();
     }
@@ -319,7 +319,7 @@ private:
     std::shared_ptr<State> state = std::make_shared<State>();
 
 public:
-    Task<T> task = Follow(state);
+    Task<T> task = Follow(state);  // stands below `state`, which must be there first
 };
 
 // Clean-up that a stopped routine still runs: `Finally clear{[this] { busy = false; }};`

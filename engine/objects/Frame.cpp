@@ -77,7 +77,7 @@ void Frame::Quit() {
 void Frame::DestroyEverything() {
     for (int round = 0; round < 10 && !SceneWorld::roots.empty(); ++round)
         SceneWorld::DestroyAllObjects(/*keptToo=*/true);  // last hooks may make more
-    SceneWorld::DestroyAllObjects(/*keptToo=*/true);      // the templates, where there was no object
+    SceneWorld::DestroyAllObjects(/*keptToo=*/true);      // templates, too: without an object the loop did nothing
     Coroutine::StopAll();
     SceneWorld::DestroyDying();
 }

@@ -55,7 +55,7 @@ void SceneWorld::DestroyTree(SceneObject& root) {
     };
     std::vector<SceneObject*> told;
     for (SceneObject* object : objects) {
-        // What a last hook has hung elsewhere before its own turn lives on there.
+        // An object that another's last hook has hung elsewhere, before its own turn came, lives on there.
         object->dying = !isTakenAway(object);
         if (!object->dying) continue;
         told.push_back(object);

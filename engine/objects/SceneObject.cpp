@@ -33,7 +33,7 @@ void SceneObject::Detach() {
 }
 
 void SceneObject::Settle() {
-    if (SceneWorld::wakingTogether > 0) {
+    if (SceneWorld::wakingTogether > 0) {  // a whole tree is being made: its objects wake when all of them stand
         SceneWorld::unsettled.push_back(this);
         return;
     }

@@ -42,15 +42,15 @@ void Stepping::RunFirstFrameHooks() {
     joining.erase(joining.begin(), joining.begin() + count);
 }
 
-// For objects that are shown again in the middle of a frame: their components would have hooks only from the next one on.
+// For an object that is shown again in the middle of a frame, and all below it: by itself it would step only from the next frame on.
 void Stepping::CatchUp(const SceneObject& below, Step step, void (Component::*hook)(), const char* name) {
-    const auto isThere = [&](const SceneObject* object) {
+    const auto isInBranch = [&](const SceneObject* object) {
         while (object && object != &below) object = object->parent;
         return bool(object);
     };
     for (size_t i = 0; i < joining.size(); ++i) {
         Component* component = joining[i];
-        if (component && component->started && component->Class().overrides[int(step)] && isThere(&component->object))
+        if (component && component->started && component->Class().overrides[int(step)] && isInBranch(&component->object))
             Guarded(*component, name, [&] { (component->*hook)(); });
     }
 }

@@ -92,7 +92,7 @@ void Collider::Update() {
     const Made now{CurrentForm(), trigger, object.layer, place, top};
     if (!part || now.form != made.form || now.trigger != made.trigger || now.place.scale != made.place.scale) {
         part.reset();
-        made = now;
+        made = now;  // also when there is no shape yet
         const auto shape = Shape(place.scale);
         if (!shape) return;
         part = std::make_unique<PhysicsCollider>(

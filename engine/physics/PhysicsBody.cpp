@@ -163,7 +163,7 @@ void PhysicsBody::ApplySettings() {
 
     int flags = rigid->getCollisionFlags() &
                 ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT | btCollisionObject::CF_NO_CONTACT_RESPONSE);
-    flags |= btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;
+    flags |= btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;  // PhysicsWorld sees each new contact and may level it
     if (settings.kinematic) {
         rigid->setMassProps(0, {0, 0, 0});  // with its mass left, others would push it about
         flags |= btCollisionObject::CF_KINEMATIC_OBJECT;
@@ -233,7 +233,8 @@ void PhysicsBody::BeforeStep() {
         return;
     }
     Vec3 now = Velocity() + velocityChange;
-    const float gain = ComingAcceleration().y * PhysicsWorld::stepTime;  // in this step, at whose end it must not fall faster
+    // Braked so far that it falls no faster than `fastestFall` at the end of this step, which adds `gain`; but never thrown upwards.
+    const float gain = ComingAcceleration().y * PhysicsWorld::stepTime;
     now.y = std::max(now.y, std::min(-settings.fastestFall - gain, 0.f));
     if (now != Velocity()) rigid->setLinearVelocity(ToBullet(now));
     ChangeSpin(spinChange);

@@ -16,7 +16,7 @@ std::vector<Vec3> CornersOf(Vec3 size) {
 
 PhysicsShape::Surface HullAround(const std::vector<Vec3>& points) {
     btConvexHullComputer hull;
-    hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), 0, 0);
+    hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), /*shrink=*/0, /*shrinkClamp=*/0);
     PhysicsShape::Surface surface;
     for (int i = 0; i < hull.vertices.size(); ++i) surface.points.push_back(FromBullet(hull.vertices[i]));
 

@@ -52,7 +52,8 @@ bool MayPartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
     return Layers::Meeting(ColliderOf(*a)->Layer()) & Layers::Bit(ColliderOf(*b)->Layer());
 }
 
-// Whether a vehicle whose underside touches another one's top stands on that.
+// Whether a vehicle whose underside touches another one's top stands on that. One that another device moves never does: it would press the
+// lower one into the ground.
 bool StandsOnIt(const btCollisionObject& one, const btCollisionObject& below) {
     constexpr double lowest = 0.6;  // metres from centre to centre; where it is less, one has got into the other
     return !one.isKinematicObject() && one.getWorldTransform().getOrigin().y() > below.getWorldTransform().getOrigin().y() + lowest;
@@ -60,8 +61,8 @@ bool StandsOnIt(const btCollisionObject& one, const btCollisionObject& below) {
 
 constexpr double upright = 0.3;  // the most that the normal of a wall or a trunk points up or down
 
-// The library calls this for each new point of contact. Left as it finds them, they would tip vehicles over, and turn them off their course
-// at each edge between two triangles of the ground.
+// The library calls this for each new point of contact. Unchanged, these points would tip vehicles over, and turn them off their
+// course at each edge between two triangles of the ground.
 bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) {
     const btCollisionObject &A = *a->getCollisionObject(), &B = *b->getCollisionObject();
     btVector3 normal = point.m_normalWorldOnB, at = point.m_positionWorldOnB;
@@ -80,15 +81,16 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         normal.normalize();
         at.setY((A.getWorldTransform().getOrigin().y() + B.getWorldTransform().getOrigin().y()) / 2);
     } else if (IsVehicle(A) && IsVehicle(B) && !StandsOnIt(A, B) && !StandsOnIt(B, A)) {
-        // The two have got into each other, one above. What another device moves can't give way, and would press this vehicle through the
-        // ground: so the contact is made too soft to push.
+        // One is above the other without standing on it: they have got into each other, or another device moves the upper one, which can't
+        // give way and would press the lower one through the ground. So the contact is made too soft to push.
         point.m_contactPointFlags |= BT_CONTACT_FLAG_HAS_CONTACT_CFM;
         point.m_contactCFM = 1e9;
         return true;
     } else if (IsVehicle(A) != IsVehicle(B) && (IsVehicle(A) ? normal : -normal).y() < upright &&
                std::hypot(normal.x(), normal.z()) > 0.1) {
-        // A wall or a trunk pushes level, too, or it would lift the bow of a vehicle that comes up a bank until it climbs it. And so does a
-        // sloping rail or roof that it gets under: pressed on the ground, it would never come out.
+        // A wall or a trunk pushes level, too: else it would lift the bow of a vehicle that comes up a bank, until the vehicle climbs the
+        // wall. So does a sloping rail or roof above a vehicle that has got under it: pressed to the ground, the vehicle would never come
+        // out.
         if (std::abs(normal.y()) < upright) point.m_combinedFriction = 0;  // or two walls would hold a vehicle that has turned between them
         normal.setY(0);
         normal.normalize();

@@ -10,6 +10,7 @@
 namespace {
 constexpr float longest = 1e5f;  // metres, for queries of infinite length: the library needs a number
 
+// A body has a single proxy, in the layers of all its parts. So the part that was hit is asked once more.
 struct Filter {
     uint32_t layers;
     bool triggers;
@@ -20,7 +21,7 @@ struct Filter {
     }
 };
 
-// What the library names as hit: an object, and the part of it where it has several.
+// What the library names as hit: an object, and where that has several parts, the part's number in place of a triangle's.
 PhysicsCollider& ColliderOf(const btCollisionObject& object, const btCollisionWorld::LocalShapeInfo* info) {
     const auto* shape = object.getCollisionShape();
     if (shape->isCompound()) shape = static_cast<const btCompoundShape*>(shape)->getChildShape(info->m_triangleIndex);
@@ -82,7 +83,7 @@ struct SweepResult : btCollisionWorld::ConvexResultCallback {
     btVector3 point, normal;
 };
 
-// The first touch of each collider on the way.
+// The first touch of each collider on the way, without those that are touched at the start.
 struct AllOnTheWay : btCollisionWorld::ConvexResultCallback {
     AllOnTheWay(Filter filter, float length) : filter(filter), length(length) {}
 

@@ -3,8 +3,7 @@
 #include "engine/physics/Physics.h"
 
 // Carries a body on a spring, and drives, brakes and steers it: the nearest RigidBody above it in the scene's tree. It is a ray and nothing
-// solid: it stands on the scenery only, and nothing hits it. Its object is the highest place of the hub and points ahead. Fields may change
-// at any time.
+// solid: it stands on the scenery only, and nothing hits it. Its object points ahead. Fields may change at any time.
 class WheelCollider : public Component {
 public:
     // At its target it bears its share of the body's weight, however heavy that is.
@@ -31,9 +30,9 @@ public:
         int below = 5, above = 3;
     };
 
-    Vec3 centre;
-    float radius = 0.5f, mass = 20;
-    float suspensionDistance = 0.3f;
+    Vec3 centre;                      // the highest place of the hub, in the object's frame
+    float radius = 0.5f, mass = 20;   // metres, kilograms
+    float suspensionDistance = 0.3f;  // metres that the hub can sink
     Spring suspensionSpring;
     FrictionCurve forwardFriction, sidewaysFriction;
     SubSteps subSteps;

@@ -12,7 +12,8 @@ namespace {
 constexpr float steepestGround = 0.5f;  // cosine; against anything steeper the body's own colliders stand
 constexpr float fastestDroop = 3;       // metres a second at which a wheel sinks when it has left the ground
 constexpr float slowestRolling = 2;     // metres a second; slip is measured against no less, or each start would be a skid
-constexpr float mostWheelspin = 6;      // metres a second by which a tyre outruns the ground: the wheels share one engine
+// Metres a second by which a tyre may outrun the ground: one engine turns all wheels, so none races alone.
+constexpr float mostWheelspin = 6;
 
 // How fast a tyre slides for each unit of impulse while it still grips. It is 0 at rest, so nothing creeps down a slope.
 float Give(const WheelCollider::FrictionCurve& curve, float rolling, float loadImpulse) {
@@ -32,6 +33,7 @@ void WheelSolver::Carry(const PhysicsWorld& world, PhysicsBody& body, const Pose
     }
 
     WheelSolver solver(body, wheels);
+    // Each wheel's pose within the body, without the object's scale.
     for (auto* wheel : wheels) solver.FindGround(world, *wheel, wheel->object.World().Inside({shown.position, shown.rotation}));
     for (int part = 0; part < solver.parts; ++part) solver.SubStep();
     for (const Tyre& tyre : solver.tyres) {
@@ -181,6 +183,7 @@ void WheelSolver::Roll(Tyre& tyre) {
     if (std::abs(momentum - impulse) > brake) {
         const float unhindered = (momentum - Sign(momentum - impulse) * brake) / treadMass;
         impulse = groundImpulse(unhindered, 1 / treadMass);
+        // Anything from a locked wheel to one that spins: the speeds between 0 and a little more than the ground's.
         wheel.treadSpeed =
             Clamp(unhindered - impulse / treadMass, std::min(speed - mostWheelspin, 0.f), std::max(speed + mostWheelspin, 0.f));
     }

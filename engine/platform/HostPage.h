@@ -8,7 +8,7 @@
 #include "engine/platform/PlatformService.h"
 
 // The web page that the game runs in. The game calls functions of the page's script; the page answers with named messages.
-//     HostPage::Current().Listen("SetPlatform", {this, &SocialSettings::PlatformTold});
+//     HostPage::Current().Listen("SetPlatform", {this, [this](const std::string& name) { ... }});
 class HostPage : public PlatformService<HostPage> {
 public:
     virtual std::string Address() const { return {}; }  // with its query; empty where there is no page

@@ -171,7 +171,8 @@ bool Rooms::ForgetIfGone(ViewId view) {
 }
 
 double Rooms::FrameClock() {
-    constexpr double mostApart = 0.03, pullAFrame = 0.02;  // seconds; share of the difference
+    constexpr double mostApart = 0.03;   // seconds
+    constexpr double pullAFrame = 0.02;  // share of the difference that a frame makes up for
     static int frame = -1;
     static double lead = 0;                                                  // seconds by which the service's clock is ahead of realTime
     if (Frame::isShown && std::exchange(frame, Now::frame) != Now::frame) {  // a frame that isn't shown is behind the present

@@ -47,5 +47,5 @@ private:
     BackgroundWork<Samples> unpacking;   // reads the two above, and is waited for before they go
     Samples samples;
     unsigned deviceBuffer = 0;
-    int device = 0;  // whose buffer that is, by AudioDevice::Opened
+    int device = 0;  // what AudioDevice::Opened() was when it got the buffer: another device doesn't have that
 };

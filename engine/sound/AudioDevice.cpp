@@ -20,8 +20,8 @@ Function Extension(const char* name) {
     return reinterpret_cast<Function>(alGetProcAddress(name));
 }
 
-// What a simple low-pass filter lets through at 10 kHz, in the middle of what it is there to muffle. The device's own
-// filter is twice as steep.
+// The device asks for the share of high sounds that it lets through, not for a limit. So it gets what a simple low-pass filter with this
+// limit lets through at 10 kHz.
 float ShareOfHighs(float cutoff) {
     const float ratio = 10000 / std::max(cutoff, 10.f);
     return 1 / std::sqrt(1 + ratio * ratio);

@@ -32,7 +32,7 @@ public:
     virtual void Stop(int voice);
     virtual void FinishAlone(int voice);  // plays its clip to the end without further care
     virtual void Paused(bool paused);
-    virtual void Update(double seconds);  // once a frame, after all that
+    virtual void Update(double seconds);  // once a frame, after all that: how long the frame was
 
     bool IsLost() const;  // with the headset that was pulled out, say: it stays silent
 
@@ -46,7 +46,7 @@ private:
         Shared<AudioClip> clip;  // none: free
         std::unique_ptr<AudioStream> stream;
         bool loop = false;
-        bool alone = false;
+        bool alone = false;  // free when its clip has ended
     };
 
     static bool IsFree(const Voice& voice);

@@ -13,7 +13,7 @@ public:
     bool Ended() const { return unpacked; }  // what is left lies with the source
 
 private:
-    static constexpr int pieces = 16;  // of a tenth of a second: a frame may last that long
+    static constexpr int pieces = 16;  // of a tenth of a second each: it plays on through a frame of 1.6 s
     static constexpr int piecesPerFrame = 2;
 
     Shared<AudioClip> clip;

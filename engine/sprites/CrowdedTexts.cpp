@@ -9,7 +9,7 @@
 
 namespace {
 constexpr float Slack = 3;             // units by which texts may overlap or stick out: nobody sees it
-constexpr float LeastGround = 100;     // units; narrower pictures are symbols, and a text may be wider than the one on which it lies
+constexpr float LeastGround = 100;     // units; narrower pictures are symbols, which a text may cover and stick out of
 constexpr float Visible = 0.4f;        // least alpha of what covers others or has to be read
 constexpr float LettersOfLine = 0.6f;  // the part of a line's height that most letters fill
 
@@ -68,7 +68,7 @@ std::vector<std::string> Sprites::CrowdedTexts() {
         const Seen seen = branches.Of(renderer->object);
         if (camera < lowest || seen.Nothing() || seen.alpha * renderer->colour.a < Visible || IsTurned(*renderer)) continue;
 
-        // 1. A picture hides the texts below it and is the ground of those above it.
+        // 1. A picture hides the texts whose middle it covers, and is the ground of those above it.
         const auto text = dynamic_cast<TextMesh*>(renderer);
         if (!text) {
             const Rect area = AreaOnScreen(*renderer);

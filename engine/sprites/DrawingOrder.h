@@ -12,7 +12,7 @@
 class DrawingOrder {
 public:
     struct Entry {
-        int camera, sortingOrder, place;  // `place`: in the scene's tree
+        int camera, sortingOrder, place;  // `camera`: its order, or Nowhere; `place`: in the scene's tree
         FlatRenderer* renderer;
 
         // Higher ones lie on top; of several on one object, the one made last.

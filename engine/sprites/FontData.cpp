@@ -91,7 +91,7 @@ FontData::FontData(std::string name, std::string typeface, std::string fallbackN
     const auto units = static_cast<float>(opened->units_per_EM);
     lineHeight = static_cast<float>(opened->ascender - opened->descender) / units;
 
-    // Letters grow from the middle of their line.
+    // Enlarged letters keep the middle of their line, so they reach above and below it alike.
     ascent = lineHeight / 2 + Enlargement(opened) * (static_cast<float>(opened->ascender) / units - lineHeight / 2);
 }
 
@@ -138,7 +138,7 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     FT_Glyph glyph = nullptr;
     if (FT_Get_Glyph(from->glyph, &glyph)) return {};
 
-    // 2. Grown on all sides by a pixel or, for large letters, a little more.
+    // 2. For a rim the shape grows on all sides by a pixel or, for large letters, a little more.
     if (rim) {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(Library(), &stroker);

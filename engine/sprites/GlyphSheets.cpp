@@ -7,7 +7,7 @@
 int GlyphSheets::generation = 0;
 
 namespace {
-constexpr int Gap = 1;      // so that no letter sees its neighbour
+constexpr int Gap = 1;      // pixels between letters, so that none shows at its neighbour's edge
 constexpr size_t Most = 4;  // sheets; with more of them, all are emptied
 
 std::vector<std::unique_ptr<Texture>> sheets;

@@ -119,7 +119,7 @@ std::string Sprites::WhyNotFound(const std::string& name) {
 static bool IsBackground(const ClickableItem& item, const ScrollableArea& area) {
     if (area.backgroundItem) return &item == area.backgroundItem.Pointer();
     const InterfaceCamera *ofItem = ShownInterface::CameraOf(item.object), *ofArea = ShownInterface::CameraOf(area.object);
-    return ofItem && ofArea && HeightOf(item, *ofItem) < std::tuple(ofArea->order, 0, area.object.TreeOrder());
+    return ofItem && ofArea && HeightOf(item, *ofItem) < std::tuple(ofArea->order, /*sortingOrder=*/0, area.object.TreeOrder());
 }
 
 std::multimap<std::string, Vec2> Sprites::TouchableItems() {
@@ -187,7 +187,7 @@ void ItemTouches::Begin(const Touch& touch) {
     Ref<ClickableItem> item = TopmostAt(point);
     if (item && IsMeantForLast(point, item)) return;
     fingers.push_back({touch.finger, item, AreasAt(point, item), {}, point, point});
-    for (const auto& area : fingers.back().areas) area->Hold();
+    for (const auto& area : fingers.back().areas) area->Hold();  // a list that glides stops
 
     if (!item) return;
     if (item->IsPressed()) {  // another finger has it
@@ -221,7 +221,7 @@ void ItemTouches::End(Finger finger, const Touch& touch) {
         if (clicked) lastClick = {finger.item, point, Now::realTime};
         finger.item->Release(clicked);
     }
-    if (finger.dragged) finger.dragged->EndDrag();  // after the click, so that its handlers can ask
+    if (finger.dragged) finger.dragged->EndDrag();  // after the click, whose handlers may ask IsSwipeInProgress
 }
 
 void ItemTouches::Hover() {

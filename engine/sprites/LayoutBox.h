@@ -23,5 +23,6 @@ public:
 
     Vec3 MinBounds() const;  // the lower left corner in the world
     Vec3 MaxBounds() const;
+    // Moves the lower left and the upper right corner. Without updateChildren what lies in the box stays as it is.
     virtual void Reshape(Vec3 moveMin, Vec3 moveMax, bool updateChildren = true);
 };

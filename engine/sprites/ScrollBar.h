@@ -15,7 +15,7 @@ public:
     float startValue = 0;
     Ref<ClickableItem> thumb;
     Ref<ClickableItem> track;  // the thumb jumps to where it is touched; may be missing
-    Binding scrolled;
+    Binding scrolled;          // the operation that its template names; called when OnScroll is
 
     Event<Ref<ScrollBar>> OnScroll;  // after every real change, by hand or by code
 

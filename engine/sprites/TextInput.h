@@ -17,7 +17,7 @@ public:
 
     bool IsFocused() const { return active == this; }
     void IsFocused(bool on);
-    static Ref<TextInput> Active() { return active; }  // the one that is being written: show the screen keyboard
+    static Ref<TextInput> Active() { return active; }  // the line that is being written; a phone shows its keyboard for it
 
     void WhenWoken() override;
     void EachFrame() override;

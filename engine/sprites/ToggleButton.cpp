@@ -5,7 +5,7 @@
 #include "engine/sprites/ToggleControl.h"
 
 SCENE_CLASS(ToggleButton, ItemControl, startsOn, onObject, offObject, toggled)
-SCENE_CLASS(ToggleControl, ToggleButton, descriptionText)
+SCENE_CLASS(ToggleControl, ToggleButton, descriptionText)  // it has no source of its own
 
 void ToggleButton::WhenWoken() {
     ItemControl::WhenWoken();

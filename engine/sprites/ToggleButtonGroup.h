@@ -30,5 +30,5 @@ private:
     std::vector<Ref<ToggleButton>> ShowSelected();  // returns those that changed
     void Tell();
 
-    std::optional<int> selected;  // none until somebody sets it
+    std::optional<int> selected;  // none before there are buttons: startIndex counts until then
 };

@@ -41,11 +41,11 @@ bool Absence::IsNewHere() const {
 }
 
 void Absence::Watch() {
-    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may tell of the last one a moment later
+    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may tell a moment later whose line was cut last
 }
 
 void Absence::NoteKeptPlaces() {
-    for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);
+    for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);  // the profile's
 }
 
 // Whoever came later than this player began with nothing: a master could else send bots with any number of points. But when this player's

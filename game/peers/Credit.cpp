@@ -37,7 +37,7 @@ void Credit::Witness(const AppliedDamage& hit) {
     if (attacker && !attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
 }
 
-// Otherwise a victim could name his friends for what others have done.
+// If only others were seen to hit the victim, the destroyer whom it names isn't believed: nobody can credit a friend with their work.
 int Credit::KillerOf(int victimId, int named) {
     const Credit& his = Peer::Of(victimId).credit;
     if (!his.isWhole || named == victimId || his.hitBy.empty() || his.hitBy.contains(named)) return named;

@@ -138,7 +138,7 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
             const auto item = ConsumableInfo::GetInfo(info.As<EventInfo_IE>()->effect.ConsumableId());
             return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::EffectForOther);
         }
-        case EventId::TryingTakeItem: {  // a wreck takes none; but the master may have seen him before his death
+        case EventId::TryingTakeItem: {  // a wreck takes nothing, unless the master says so: he may have seen it alive
             const auto getter = BattleController::Vehicle(BonusRequest::Of(&info)->playerId);
             return !getter || from.sender == Realtime().MasterNumber() || Lives::MayAct(*getter);
         }

@@ -38,8 +38,8 @@ struct Peer {
     static void Left(int player);
     static double SecondsSinceEntry(int player);  // infinite for who was there before this player
     static double SecondsHere();                  // since the local player has come
-    // A player who leaves and comes again has a new number each time. So whoever comes goes on with the counts of one who has left: of hits
-    // that nobody saw a way for, and of damage that was told of others.
+    // The number under which his doubtful messages are counted: hits without a line of fire, and damage that he says others did to him.
+    // Who leaves and comes again has a new player number, so whoever comes goes on with the counts of one who has left.
     static int CountedAs(int player);
 
     // ---- What honest players need at most

@@ -62,7 +62,7 @@ bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
 bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
     const auto isNear = [&](Vec3 one, float unseen = 0) { return Distance(one, place) <= reach + unseen; };
     const Place& its = Place::Of(vehicle);
-    // Where it was before this player came nobody has told yet.
+    // Where it was before this player came nobody has told him, so for a while any place is believed.
     if (its.toldAt == -INFINITY && !vehicle.IsMine() && Peer::SecondsHere() < Realtime().longestWay) return true;
     return isNear(PlaceOf(vehicle), Place::Unseen(vehicle, Now::realTime - its.toldAt)) ||
            std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre(), then.unseen); });
@@ -146,7 +146,7 @@ void Place::Note(VehicleController& vehicle) {
     while (Now::realTime > past.back().time + Peer::gunsFlight + Realtime().longestWay + Realtime().LongestStateWay()) past.pop_back();
 }
 
-// The attacker sees his victim late, where that was some time before. So the victim's past places count as well.
+// The attacker sees his victim where he was a while ago, so the victim's past places count as well.
 bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim) {
     const Past here = NowOf(attacker);
     if (IsSeen(NowOf(victim).body, here.gun)) return true;

@@ -34,13 +34,13 @@ private:
         float unseen = 0;  // metres that it may have come since its owner had told of it
     };
     static Past NowOf(VehicleController& vehicle);
-    static float Unseen(VehicleController& vehicle, double since);  // metres that it may have come since it was heard of, in seconds
+    static float Unseen(VehicleController& vehicle, double since);  // metres that it may have come in `since` seconds without news
 
     Vec3 place;
     float fastest = 0;                  // metres a second; 0: not reckoned yet
     float spare = 0;                    // metres that it hasn't moved, though it could
     double toldAt = -INFINITY;          // real time
-    double returnedAt = 0;              // on the service's clock
+    double returnedAt = 0;              // on the room server's clock
     std::deque<Past> past;              // the newest first
     std::map<int, double> closedUntil;  // by victim: the time until which there was no line of fire to him
 };

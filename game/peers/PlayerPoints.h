@@ -15,17 +15,17 @@ public:
     void TellKills(int kills) { toldKills = kills; }
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
-    // Of a bot, when the player comes into a room, which tells them anew.
+    // For bots, when the local player comes into a room: there he is told their points anew.
     void ForgetTold() { told = 0, toldInEarlierBattles = 0; }
     void Watch();               // once a second: since when he tells more than he can have earned
     bool TellsTooMuch() const;  // for longer than the news of how he earned it can be under way
 
     // ---- What counts in the statistics table
     int Score() const;
-    int Kills() const;  // none without any points: they decide between equals
+    int Kills() const;  // none without any points; they decide between players with equal points
 
     // ---- What counts for his team, which keeps his earlier battles' points
-    int64_t Uncounted() const;  // less than 0 when it has more than he can have earned
+    int64_t Uncounted() const;  // below 0 when the team has counted more than he can have earned
     int TakeUncounted();
     int64_t CountedOfThisBattle() const { return counted - toldInEarlierBattles; }
 

@@ -57,7 +57,7 @@ void PointsBook::EnterRoom() {
     profiles.clear();  // the numbers may be another room's
     const double created = RoomProperties::Here().Created();
     ForgetBots(std::exchange(roomCreated, created) == created);
-    const double unseen = absence.End();
+    const double unseen = absence.End();  // the most points that one can have won meanwhile
     for (auto& [profile, known] : accounts) known.points.earned.MayHaveWon(unseen);
 }
 

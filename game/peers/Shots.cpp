@@ -87,7 +87,7 @@ bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damag
     constexpr double early = 0.5;   // seconds by which two hits may be closer together than their shots were
     constexpr double least = 0.05;  // also of a hit that does nearly nothing: the victim's device shows and answers each
     const auto [ofOne, perSecond] = PaceOf(attacker, shellType);
-    const double longest = 2 * Realtime().longestWay + Frame::pictureTime;
+    const double longest = 2 * Realtime().longestWay + Frame::pictureTime;  // seconds for which hits can have been held up
     double& hurtsAt = Peer::Of(attacker).shots.hurtsAt[shellType];
     const double then = std::max(hurtsAt, Now::realTime - early - ofOne / perSecond) + std::max(damage / perSecond, least);
     if (!Refusals::Unless(then < Now::realTime + longest, "{0} damage, and it does {1} a second", damage, perSecond)) return false;
@@ -139,6 +139,7 @@ bool Shots::TakeHit(const TakenHit& hit) {
     constexpr double share = 0.1;
     const double unseenFor = Peer::gunsFlight + Realtime().LongestStateWay();
     const auto [ofOne, perSecond] = PaceOf(*attacker, shellType);
+    // Leaving and coming again gives him no new share: CountedAs goes on with the old one.
     Allowance& unseen = Peer::Of(Peer::CountedAs(hit.attackerId)).shots.unseen[shellType];
     return Refusals::Unless(unseen.Take({ofOne + unseenFor * perSecond, share * perSecond}, hit.damage), "there was no line of fire");
 }
@@ -170,8 +171,8 @@ bool Shots::HasBrought(const ConsumableInfo& item) const {
     return Refusals::Unless(others.size() < places, "he has used {0} other kinds of items", others.size());
 }
 
-// What he has brought must do for the whole battle, but super weapons are never used up. Who joins late is told of all at once that lie
-// there.
+// What he has brought must do for the whole battle, but super weapons are never used up. Who joins late is told at once of all objects that
+// lie on the map, so as many may come at once as he can have brought.
 bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
     Shots& his = Peer::Of(player).shots;
     const bool isFromAnybody = IsFromAnybody(use, item), isUsedUp = !item.isSuperWeapon && !isFromAnybody;
@@ -226,7 +227,8 @@ static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, Vehi
     return rounding + (shellType == MachineGun::SHELL_TYPE ? MostDamage(owner, power) : power);
 }
 
-// A mine hurts who is on it. While a second of his states is missing, the mine's owner has seen him drive straight on.
+// A mine hurts who is on it, and its owner's device decides that. Where a second of the victim's states was lost, it has seen him drive
+// straight on.
 static bool IsInRadius(VehicleController& victim, Vec3 mine, float radius) {
     constexpr float lost = 1;  // seconds
     return IsWithin(victim, mine, radius + lost * FastestOf(victim));

@@ -29,7 +29,7 @@ bool IsOf(const VehicleEffect& cause, const VehicleEffect& effect) {
 }
 
 bool Strengthens(const VehicleEffect& effect) {
-    if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;
+    if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;  // it replaces the value, perhaps by a larger one
     const bool isFactor = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor;
     const float neutral = isFactor ? 1 : 0;  // armour grows by a share of the whole
     return effect.Type() == Parameter::TakenDamageRatio ? effect.ModValue() < neutral : effect.ModValue() > neutral;
@@ -114,8 +114,8 @@ bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effec
     return true;
 }
 
-// It may have begun long ago: a bot keeps its effects when its master leaves. Shield and Fixed are the last of their kinds. A NaN fails the
-// comparisons.
+// The start may lie far back: a bot keeps its effects when its master leaves. Shield and Fixed are the last values of their enumerations. A
+// NaN fails every comparison.
 bool Strength::IsPossible(const VehicleEffect& effect) {
     constexpr double clocksDiffer = 10;  // seconds
     const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };

@@ -19,9 +19,9 @@ public:
     static Firepower MostOf(VehicleController& vehicle);        // now, or when what still flies was fired
     static float LeastDamageRatio(VehicleController& vehicle);  // of what hits it
 
-    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);       // he may begin one such effect now
-    static void Begin(VehicleController& vehicle);                                    // a new life
-    static VehicleEffect OfNextLife(BonusType bought);                                // Attack or Reload
+    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);  // he may begin one such effect now
+    static void Begin(VehicleController& vehicle);                               // a new life, for which he may have bought either bonus
+    static VehicleEffect OfNextLife(BonusType bought);                           // Attack or Reload
     static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect);  // whether it has a cause, which is used up
 
     static bool IsPossible(const VehicleEffect& effect);  // whether its numbers are within reason

@@ -35,6 +35,7 @@ float MostOf(const VehicleInfo& model, const UserVehicle& improved, Value parame
     return in(improved.parameters) + looks * in(model.baseParams);
 }
 
+// Bonuses and consumables never act together on one value: the newer effect ends the older.
 float Boosted(Effect parameter, float value) {
     float most = value * VehicleLimits::StrongestBonus(parameter);
     for (const auto& [id, consumable] : GameData::consumableInfos)

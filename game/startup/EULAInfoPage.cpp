@@ -50,7 +50,8 @@ void EULAInfoPage::Show() {
     btnAccept->Activated(false);
 }
 
-// A page that opens by itself may have taken its place: a new player's name, or a battle's report.
+// A page that opens by itself may have taken its place: a new player's name, or a battle's report. Once he is back in the main menu, he is
+// asked again.
 void EULAInfoPage::Hide() {
     const auto askAgain = [] {
         if (!ProfileInfo::EULA) GUIPager::SetActivePage("EULAInfoPage");
@@ -91,5 +92,5 @@ void EULAInfoPage::RequestSuccessed() {
 }
 
 void EULAInfoPage::OnBtnDeclineClick() {
-    HangarController::QuitGame(MessageBox::Answer::Yes);
+    HangarController::QuitGame(MessageBox::Answer::Yes);  // as if he had been asked whether to quit
 }

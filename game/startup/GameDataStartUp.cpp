@@ -57,7 +57,7 @@ std::string NoConnectionBecause(const std::string& causeKey) {
     return Localizer::GetText("NTPConnectionError") + "\n\n" + Localizer::GetText(causeKey);
 }
 
-// What the player is told when the answer isn't one; empty when it is.
+// What the player is told when the server has refused; empty when it hasn't.
 std::string Refusal(const Http::Response& response) {
     if (response.HttpStatusCode == 502) return Localizer::GetText("ServerUnavailable");
     if (response.HttpStatusCode == 503) {

@@ -12,6 +12,7 @@
 // Each of these tells why its line can't be done yet, or nothing when it is done.
 using Words = const std::vector<std::string>&;
 
+// The pages that are named don't open by themselves from now on.
 static std::string Mute(Words words) {
     std::istringstream pages(words[0]);  // in quotes several names are one word
     for (std::string page; pages >> page;) GUIPager::mutedPages.insert(page);
@@ -46,7 +47,7 @@ static std::string VoiceSays(Words words) {
 }
 
 static std::string Report(Words words) {
-    SceneObject::Create("StateReport")->Add<StateReport>()->Begin(words[0]);
+    SceneObject::Create("StateReport")->Add<StateReport>()->Begin(/*file=*/words[0]);
     return {};
 }
 

@@ -35,7 +35,7 @@ using ContentBundles::ContentBundleManager;
 SCENE_CLASS(Loading, Component, musicBoxTemplate, appsFlyerTemplate)
 
 namespace {
-constexpr double patience = 10;  // real seconds with the texts
+constexpr double patience = 10;  // real seconds to wait for the texts
 
 std::string wantedScene, previousScene;
 }
@@ -173,7 +173,7 @@ Task<bool> Loading::StartGame() {
 }
 
 Task<> Loading::Load() {
-    while (Templates::ReleaseUnused()) co_await NextFrame;  // those that only they held are next
+    while (Templates::ReleaseUnused()) co_await NextFrame;  // the next round finds what only these have held
     if (Alive()) object.Add<ShaderWarmUp>();
     co_await RealSeconds(0.3);  // time for ShaderWarmUp
     co_await Until{[] {         // the report of the last battle must have arrived

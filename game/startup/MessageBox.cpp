@@ -58,8 +58,8 @@ void MessageBox::OnButtonPushed(Ref<ClickableItem> button) {
     if (IsShown()) Push(button->object.name == "btnYes" ? Answer::Yes : Answer::No);
 }
 
-// Back says no, and Return pushes OK; no key says yes, which may cost something. It comes late in the frame, so that what lies behind
-// the box has ignored the key; and the key that opened the box doesn't answer it.
+// Back says no, and Return pushes OK; no key says yes, which may cost something. The box looks at the keys late in
+// the frame, when what lies behind it has ignored them; and the key that opened the box doesn't answer it.
 void MessageBox::EachFrameLate() {
     if (!IsShown() || Now::frame == openedInFrame || queue.front().type == Type::Hard) return;
     const auto player = InputMap::GetPlayer(0);
@@ -75,7 +75,7 @@ void MessageBox::Push(Answer answer) {
 void MessageBox::HideHardMessage() {
     if (!IsShown()) return;
 
-    // One that waits behind another would come when nobody is left to close it.
+    // A hard message that still waits behind another one would show later, when nobody closes it any more.
     auto& queue = Instance->queue;
     const auto isHard = [](const Data& message) { return message.type == Type::Hard; };
     queue.erase(std::remove_if(queue.begin() + 1, queue.end(), isHard), queue.end());

@@ -13,7 +13,7 @@ class TextMesh;
 class MessageBox : public Component {
 public:
     INNER_ENUM(Type, Question, Info, Hard, Critical)  // Hard: without buttons. Critical: its button ends the game
-    INNER_ENUM(Answer, Uncertain, No, Yes)            // the button of an Info message answers No
+    INNER_ENUM(Answer, Uncertain, No, Yes)            // Uncertain: nobody answered. An Info message's button answers No
 
     struct Data {
         Type type = Type::Info;

@@ -20,9 +20,9 @@ public:
     };
 
     Ref<WaitingIndicatorWrapper> wrapper;
-    float circleSpeed = -1.5f;  // degrees a physics step
-    std::vector<Ref<CameraAnchor>> anchors;
-    std::vector<Parent> parents;
+    float circleSpeed = -1.5f;               // degrees a physics step
+    std::vector<Ref<CameraAnchor>> anchors;  // they get the splash screen's camera, which draws the ring
+    std::vector<Parent> parents;             // where the wrapper may hang; at the Default one unless Show is given another
 
     // Without a position it stays where it last was below its parent.
     void Show(const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});

@@ -15,7 +15,7 @@ void WaitingIndicatorCommon::MakeWrapper() {
 }
 
 void WaitingIndicatorCommon::Replace() {
-    if (!object.Shown()) return;  // the program ends, and destroys all
+    if (!object.Shown()) return;  // this object is being destroyed, too: the program ends
     MakeWrapper();
-    Hide();
+    Hide();  // until somebody is busy again
 }

@@ -46,9 +46,9 @@ static bool HasLink(Database& database, const std::string& email) {
 }
 
 // Whether one more mail may go to the address, asked for by this player; 0: by nobody in particular. Anybody may name any address, so its
-// owner shall not be flooded, nor one player write to many. A link lives as long as its mail counts: when no more mail goes, the last link
-// is still good, whoever has asked for it. Only mails to me+1@home.org fill the same mailbox without a link for me@home.org. An address
-// that is left without one in that way gets one more mail for each network address that asks.
+// owner shall not be flooded, nor one player write to many. A link lives as long as its mail counts: when no more mail may go, the last
+// link is still good, whoever has asked for it. But mails to me+1@home.org use up the share of me@home.org and give that address no link.
+// Then it gets one more mail for each network address that asks.
 static bool MayMailTo(const Context& context, const std::string& email, int player) {
     constexpr long long secondsBetween = 300, mostADay = 5;
     Database& database = context.database;

@@ -35,6 +35,7 @@ void Presence::NoteRun(std::string_view token, int day) {
         forgotten = std::exchange(runsOfDayBefore, std::exchange(runsOfToday, {}));
         dayBefore = std::exchange(today, day);
     }
+    // A request from just before midnight may be noted after one of the new day.
     (day == today ? runsOfToday : runsOfDayBefore).insert(std::hash<std::string_view>()(token));
 }
 

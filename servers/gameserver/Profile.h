@@ -65,9 +65,9 @@ struct Profile {
 
     Json clientSettings = Json::object();  // what the game alone decides: options, tutorials, panels (ClientSettings.h)
 
-    // The last save that was taken over from the game. The game gives each save a time stamp, and names the one on which it builds.
-    long long savedAt = 1;    // its own stamp; a game that has no copy yet names 0, and so gets one
-    long long savedOnto = 0;  // the stamp on which it was built
+    // The last save that was taken over from the game. Each save has a time stamp, and names that of the save on which it builds.
+    long long savedAt = 1;    // its own stamp, never 0: a game that names 0 has no copy yet, and is sent one
+    long long savedOnto = 0;  // the stamp that it named: a game that missed the answer names it once more
     std::string savedBy;      // the run of the game that sent it
 
     double paidUntil = 0;  // each minute of battle is paid once: no battle earns for the time before this

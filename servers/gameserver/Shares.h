@@ -28,8 +28,8 @@ private:
 struct AddressShares {
     Shares newcomers{1, 300};             // new players, who take room on the disk
     Shares messages{1, 60};               // to all players
-    Shares rareMessages{0.5, 5};          // of those who write less than one a minute, when the others have used that up
+    Shares rareMessages{0.5, 5};          // beyond `messages`, from players who write less than one a minute
     Shares mails{60.0 / 3600, 60};        // with a link to register an address
-    Shares firstMails{6.0 / 3600, 5};     // to players who have had none of late, when the others have used that up
+    Shares firstMails{6.0 / 3600, 5};     // beyond `mails`, to players who have had none of late
     Shares mailsBesides{1.0 / 86400, 1};  // to a mailbox that has had its mails of the day, whoever asked for them
 };

@@ -22,7 +22,8 @@ namespace {
 struct Exchange {
     MHD_Connection* connection = nullptr;
     HttpRequest request;
-    bool tooLong = false, handedOver = false;
+    bool tooLong = false;
+    bool handedOver = false;  // to a handler that answers later
 
     std::mutex mutex;  // guards what follows: the answer may come from any thread
     std::optional<HttpResponse> response;
@@ -139,7 +140,7 @@ HttpServer::Daemon::Daemon(const HttpSettings& settings, LateHandler handler) : 
     port = PortOf(listener);
     MHD_OptionItem options[] = {
         {MHD_OPTION_LISTEN_SOCKET, listener},
-        {MHD_OPTION_THREAD_POOL_SIZE, settings.threads > 1 ? settings.threads : 0},
+        {MHD_OPTION_THREAD_POOL_SIZE, settings.threads > 1 ? settings.threads : 0},  // 0: one thread, without a pool
         {MHD_OPTION_CONNECTION_LIMIT, AllowedConnections(settings.mostConnections)},
         {MHD_OPTION_CONNECTION_MEMORY_LIMIT, intptr_t(settings.connectionMemory)},
         {MHD_OPTION_NOTIFY_CONNECTION, reinterpret_cast<intptr_t>(&OnConnection), this},
@@ -237,7 +238,7 @@ MHD_Result HttpServer::Daemon::HandOver(const std::shared_ptr<Exchange>& exchang
         auto owedReply = std::make_shared<OwedReply>(exchange);
         handler(std::move(exchange->request), [owedReply](HttpResponse response) { owedReply->exchange->Answer(std::move(response)); });
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
+        std::fprintf(stderr, "%s\n", error.what());  // with `owedReply` gone, the answer is status 500
     }
 
     // 2. Without an answer the connection rests, and its thread serves the others.

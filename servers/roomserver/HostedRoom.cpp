@@ -4,8 +4,8 @@
 #include "engine/net/ViewId.h"
 
 namespace {
-// Bytes that a room's players may make the server remember.
-constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostFromOthers = 256, mostPlayerProperties = 2 * 1024;
+// Bytes that a room's players may make the server remember. The others are all but the master.
+constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostInChangeByOthers = 256, mostPlayerProperties = 2 * 1024;
 constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
 
 // How often one session may enter a room: some times at once, and then now and again. Each entry sends one of the battle's bots away.
@@ -14,7 +14,7 @@ constexpr double strangersAtOnce = 5, strangersPerSecond = 0.05;  // new session
 constexpr double usualStay = 5;    // seconds. Who has stayed longer on average may come back, whatever others of his address do
 constexpr double timeToOpen = 10;  // seconds. A room is closed until the game server has taken its battle
 
-constexpr double returnTime = 10;  // seconds that an empty room waits for those whom it has lost
+constexpr double emptyRoomWaits = 10;  // seconds, for players whom it has lost
 
 size_t SizeOf(const NetValue::RawTable& table) {
     size_t size = 0;
@@ -98,7 +98,7 @@ bool HostedRoom::MayTellLobby(double now) {
 
 // A player who was alone in his battle doesn't come back to it.
 bool HostedRoom::IsOver(double now) const {
-    return players.empty() && (known.size() < 2 || now - emptySince > returnTime);
+    return players.empty() && (known.size() < 2 || now - emptySince > emptyRoomWaits);
 }
 
 std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double now) const {
@@ -228,7 +228,7 @@ bool HostedRoom::MayWrite(const Session& sender, const NetValue::RawTable& chang
     if (changed.contains(levelProperty)) return false;
     if (IsMaster(sender) || !options.openProperties) return true;
     const auto isOpen = [&](auto& entry) { return std::ranges::count(*options.openProperties, entry.first) > 0; };
-    return SizeOf(changed) <= mostFromOthers && std::ranges::all_of(changed, isOpen);
+    return SizeOf(changed) <= mostInChangeByOthers && std::ranges::all_of(changed, isOpen);
 }
 
 bool HostedRoom::SetProperties(Session& sender, ByteReader& from) {

@@ -80,7 +80,7 @@ void Lobby::Gather() {
         const auto last = newest.find(room);
         if (last == newest.end() ? !now.isThere : news[last->second].entry == now.entry) continue;
         if (now.isThere && !Find(room)->MayTellLobby(time)) {
-            changed.insert(room);
+            changed.insert(room);  // it has told too much lately, and gets its turn later
             continue;
         }
         if (last != newest.end()) news.erase(last->second);

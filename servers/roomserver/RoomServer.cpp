@@ -28,7 +28,7 @@ constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients: i
 
 // The work that all clients behind one address may make, in deliveries: much for each address and a player's share for each client.
 constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // the last in seconds
-constexpr double workOfMasterPerSecond = 400;                                          // five bots before five players make 300
+constexpr double workOfMasterPerSecond = 400;                                          // five bots, shown to five players, make 300
 constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;  // so many bytes sent, or kept messages looked through, count as one
 constexpr size_t leastToken = 16;                               // characters
 
@@ -79,7 +79,7 @@ double RoomServer::Tick(double time) {
     // 2. What is due.
     while (!bundles.empty() && bundles.front().due <= now) {
         Session* session = sessions[bundles.front().peer].get();
-        if (session && session->statesDue <= now) SendStates(*session);  // later: these went with a message, and new ones wait
+        if (session && session->statesDue <= now) SendStates(*session);  // due later: these went with a message, and new ones wait
         bundles.pop_front();
     }
     if (now >= nextLook) {
@@ -94,7 +94,7 @@ void RoomServer::Opened(int peer, uint32_t host) {
     if (clientCount + 1 >= std::ssize(sessions) && !FindPlaceFor(host)) return network.Drop(peer);
     Neighbours& others = neighbours[host];
     sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .host = host, .neighbours = &others, .opened = now, .lastHeard = now});
-    if (++others.count == 1) others.number = ++lastAddress;
+    if (++others.count == 1) others.number = ++lastAddress;  // which the lobby tells instead of the address
     ++clientCount;
 }
 
@@ -120,7 +120,7 @@ void RoomServer::Closed(int peer) {
     Session& session = *sessions[peer];
     Leave(session);
     Neighbours& others = *session.neighbours;
-    // The work that clients made who have gone isn't held against their neighbours.
+    // The work of a client who has gone isn't held against his neighbours: at least a client's share is left for them.
     if (--others.count == 0)
         neighbours.erase(session.host);
     else
@@ -266,7 +266,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     options.properties = NetValue::ReadRawTable(from);
     options.lobbyProperties.resize(from.Byte());
     for (auto& key : options.lobbyProperties) key = ReadText(from);
-    if (!from.AtEnd())  // else all are open
+    if (!from.AtEnd())  // the properties that others than the master may write; without such a list, all
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
     if (const auto key = TakeOut<std::string>(options.properties, HostedRoom::keyProperty); key && key->size() <= RoomLimits::text)
         options.key = *key;
@@ -278,7 +278,8 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
-    lobby.TellAll(session);  // when friends make rooms at the same time, each learns so who was before him, and all go to the first
+    // Of friends who make rooms at the same time, each learns from this who was before him, and all go to the first.
+    lobby.TellAll(session);
     // Players whose room was lost make it anew by its key. Whoever comes later than the first enters that one.
     if (const std::string remade = HostedRoom::NameFor(options.key); lobby.Find(remade))
         return EnterRoom(session, std::move(name), remade, /*returns=*/true);

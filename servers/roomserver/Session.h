@@ -32,7 +32,7 @@ struct Session {
     double opened = 0, lastHeard = 0;
     double endBy = INFINITY;  // it has been told to go, and goes by force then
     bool IsLeaving() const { return endBy < INFINITY; }
-    double crowdedSince = INFINITY;  // more waits for it than it takes
+    double crowdedSince = INFINITY;  // since when more waits for it than it takes
 
     Meter bytes, reliableBytes, stateBytes;  // sent by this client
     Meter work;                              // of the server for this client
@@ -49,7 +49,8 @@ struct Session {
     HostedRoom* room = nullptr;  // none: in the lobby
 
     // In the lobby.
-    uint64_t newsHeard = 0, listEnd = 0;  // numbers of the lobby's news: its last one, and the last of those that were there when it came
+    uint64_t newsHeard = 0;  // number of the last of the lobby's news that it was sent
+    uint64_t listEnd = 0;    // and of the last that was there when it came
 
     // In the room.
     int number = 0;

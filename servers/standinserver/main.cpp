@@ -29,7 +29,7 @@ int main(int count, char** words) {
     sigemptyset(&interrupts);
     for (const int interrupt : {SIGINT, SIGTERM}) sigaddset(&interrupts, interrupt);
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
-    umask(077);  // the data folder holds the secret of the seals
+    umask(077);  // the data folder holds the secret that seals receipts and proofs of login
 
     try {
         StandInServer hosts(data, content);

@@ -94,7 +94,7 @@ TEST(Manifest, FindsItsBundlesAndTakesNoNameThatLeadsElsewhere) {
     EXPECT_EQ(read.Find("drovane/vehicleshangar")->needs, std::vector<std::string>{"common/other"});
     EXPECT_EQ(read.NamesWithVariant(), std::vector<std::string>{"drovane/vehicles.high"});
 
-    for (const char* name : {"../settings", "/etc/passwd", "a/../../b", "", "a\\\\b"})
+    for (const char* name : {"../settings", "/etc/passwd", "a/../../b", "", "a\\\\b" /* in JSON: a\b */})
         EXPECT_THROW(ContentManifest::Parse(R"({"bundles":[{"name":")" + std::string(name) +
                                             R"(","hash":"00000000000000000000000000000000","needs":[]}]})"),
                      ContentError)

@@ -77,7 +77,7 @@ TEST_F(Coroutines, RoutinesStepEachFrameAndEndWithTheirObject) {
     object->Active(false);
     EXPECT_EQ(Did(), "end ");
     EXPECT_FALSE(blink.Running());
-    blink.Stop();
+    blink.Stop();                                           // it has ended already, so nothing happens
     EXPECT_FALSE(worker->Run(worker->Blink(1)).Running());  // it can't start while hidden
     EXPECT_EQ(Did(), "");
 }
@@ -136,7 +136,7 @@ TEST_F(Coroutines, AnOutcomeReachesWhoeverAwaitsItOrTheLog) {
     StepFrame();
     EXPECT_THROW(third.Result(), std::runtime_error);
     EXPECT_FALSE(log.Has(Log::Level::Error, "no answer"));
-    {
+    {  // a failure that nobody has asked for is logged when its task goes
         Outcome<int> ignored;
         Task<int> nobody = await(ignored.task);
         ignored.Fail(std::make_exception_ptr(std::runtime_error("nobody asked")));

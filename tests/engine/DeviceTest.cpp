@@ -68,6 +68,7 @@ TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
     Preferences::SetText("cache", "old");
     ASSERT_TRUE(Preferences::Flush());
 
+    // No file may grow beyond 100 bytes now: writing more fails as on a full disk. Unless ignored, the signal would end the test.
     std::signal(SIGXFSZ, SIG_IGN);
     rlimit limit;
     getrlimit(RLIMIT_FSIZE, &limit);

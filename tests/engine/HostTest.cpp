@@ -85,7 +85,7 @@ TEST_F(HostTest, AScriptPressesTheControlsOnTheScreen) {
         void WhenEnabled() override { InputMap::InputSourceUpdateEvent += {this, &FireButton::Write}; }
         void Write() {
             const Ref<CustomController> controls = InputMap::GetPlayer(0)->GetCustomController("touchController");
-            controls->SetButtonValue("Usual", object.Get<ClickableItem>()->IsPressed());
+            controls->SetButtonValue("Usual", object.Get<ClickableItem>()->IsPressed());  // for Controls.xml this is "Fire Primary"
         }
         void EachFrame() override {
             const bool pressed = object.Get<ClickableItem>()->IsPressed();

@@ -53,7 +53,7 @@ TEST_F(InputTest, KeysAndScreenControlsDriveTheSameAxis) {
         Ref<CustomController> controller = InputMap::GetPlayer(0)->GetCustomController("touchController");
         float x = 0;
         void Write() {
-            constexpr int usualShell = 0, zoom = 15;  // in Controls.xml
+            constexpr int usualShell = 0, zoom = 15;  // in Controls.xml: a button by its place in the list, another by its id
             controller->SetAxisValue("Left Joystick X", x);
             controller->SetButtonValue(usualShell, x > 0);
             controller->SetButtonValueById(zoom, x > 0);
@@ -67,7 +67,7 @@ TEST_F(InputTest, KeysAndScreenControlsDriveTheSameAxis) {
     EXPECT_EQ(player->GetAxis("Turn Left/Right"), -1);
     EXPECT_EQ(InputMap::LastActiveController(), ControllerType::Keyboard);
 
-    screen.x = 0.5f;  // counts in the very frame in which it is written
+    screen.x = 0.5f;  // counts in the very frame in which it is written, and is added to the -1 of the key
     Frame();
     EXPECT_EQ(player->GetAxis("Turn Left/Right"), -0.5f);
     EXPECT_TRUE(player->GetButtonDown("Fire Primary"));
@@ -220,9 +220,9 @@ TEST_F(InputTest, AScriptStopsAtWhatItExpectsInVain) {
     const InputScript::Verb expectColour{.arguments = 1, .objection = isColour};
     InputScript script("0 expect colour green\n+1 expect colour blue within 2\n+0 press W", "s.txt", {{"expect colour", expectColour}});
     script.Play(0);
-    colour = "green";
+    colour = "green";  // the first line waits for it, half a minute at most; so it ends at 10
     for (double time : {10, 11, 12}) script.Play(time);
-    EXPECT_FALSE(script.Failed()) << "its time counts from the end of the first wait";
+    EXPECT_FALSE(script.Failed()) << "its 2 seconds begin at 11, one after the end of the first wait";
 
     script.Play(13);
     Frame();

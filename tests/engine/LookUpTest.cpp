@@ -18,6 +18,7 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
 TEST(LookUp, HoldsUpNoOtherRequests) {
     setenv("no_proxy", "*", 1);
     const double start = SteadySeconds();
+    // The first request ends by its limit of 0.1 s, but its look-up goes on. The second finds nobody at its port, and ends at once.
     for (const char* address : {"http://silent.example/", "http://127.0.0.1:1/"}) {
         const WebRequest request = WebRequest::Get(address, {}, {.seconds = 0.1});
         while (!request.Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));

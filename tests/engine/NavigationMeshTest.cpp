@@ -64,11 +64,12 @@ TEST(NavigationMesh, PathsLeadRoundWhatStandsInTheWay) {
     mesh.FindPath({0, 0, -40}, {0, 0, 40}, path);
     ASSERT_EQ(path.status, Status::Complete);
     ASSERT_GE(path.corners.size(), 3u);
-    EXPECT_GT(Length(path), 95);  // 80 m as the crow flies
+    EXPECT_GT(Length(path), 95);  // 80 m as the crow flies, 99 m round either end of the wall
 
     Vec3 nearest;
     ASSERT_TRUE(mesh.Nearest({0, 0, 0}, 60, nearest));
-    EXPECT_NEAR(Distance(nearest, {0, nearest.y, 0}), 0.1f + source.vehicle.radius, 0.5f);  // 0.1 m of wall
+    constexpr float halfWall = 0.1f;
+    EXPECT_NEAR(Distance(nearest, {0, nearest.y, 0}), halfWall + source.vehicle.radius, 0.5f);
     EXPECT_FALSE(mesh.Nearest({0, 0, 0}, 1, nearest));
     EXPECT_FALSE(mesh.Nearest({0, 80, 0}, 60, nearest));  // measured in space
 }
@@ -83,12 +84,13 @@ TEST(NavigationMesh, APathToAWalledPlaceEndsBeforeIt) {
     NavigationPath path;
     mesh.FindPath({-40, 0, 0}, {0, 0, 0}, path);
     ASSERT_EQ(path.status, Status::Partial);
-    // The wall's outer side is 12.5 m from the middle, and the vehicle's middle keeps 1.8 m from the wall: 14.3 m, on a grid of 0.5 m.
+    // The wall's outer side is 12.5 m from the middle, and the vehicle's middle keeps 1.8 m from the wall: 14.3 m, but for
+    // the grid of 0.5 m.
     EXPECT_NEAR(Distance(path.corners.back(), {0, path.corners.back().y, 0}), 14.4f, 0.6f);
 }
 
 TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
-    NavigationSource source = Hills();  // with a wall that leaves one gate
+    NavigationSource source = Hills();  // with a wall that leaves one gate, 12 m wide
     source.solids.push_back(Corners({-30, 0, 0}, {48, 12, 1}));
     source.solids.push_back(Corners({30, 0, 0}, {48, 12, 1}));
     NavigationMesh mesh(source);
@@ -99,7 +101,7 @@ TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
     };
     EXPECT_EQ(status({0, 0, -30}), Status::Complete);
 
-    // A tank in the gate blocks it for everybody but itself.
+    // A tank that stands across the gate, 6 m long, blocks it for everybody but itself.
     const Box tank = Box::Around({0, 1, 0}, {3, 2, 6});
     const int id = mesh.AddObstacle(tank, {{0, 0, 0}, Quat::Euler(0, 90, 0)});
     mesh.Update();
@@ -125,7 +127,7 @@ TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
 
     // Who may leave his own place doesn't get through another, however often that one has come back.
     mesh.AddObstacle(tank, {{0, 0, -30}});
-    for (int life = 0; life < 15; ++life) {
+    for (int life = 0; life < 15; ++life) {  // as many as the mesh has marks to tell obstacles apart
         const int other = mesh.AddObstacle(tank, {{0, 0, 0}, Quat::Euler(0, 90, 0)});
         mesh.Update();
         EXPECT_EQ(status({0, 0, -30}), Status::Partial) << life;

@@ -51,7 +51,7 @@ struct NetworkViewTest : testing::Test {
         controller = SceneObject::Create("Controller")->Add<NetworkView>();
         controller->Id(1);
 
-        Create(other);
+        Create(other);  // as the room's player 1; the own client becomes player 2
         own.Connect("v1");
         ASSERT_TRUE(Frames([&] { return own.IsInLobby() && own.RoomList().size() == 1; }));
         own.JoinRoom(own.RoomList()[0].name);

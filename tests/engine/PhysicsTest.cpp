@@ -259,7 +259,7 @@ TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
     Frames(2);
     EXPECT_EQ(status(), NavigationPath::Status::Complete);
     Vec3 nearest;
-    EXPECT_TRUE(Navigation::Nearest({-20, 0, 0}, nearest, 5));
+    EXPECT_TRUE(Navigation::Nearest({-20, 0, 0}, nearest, 5)) << "beside the wall";
 }
 
 namespace {
@@ -358,6 +358,7 @@ TEST_F(Physical, KicksAndSpinKnowNoMassButKeepToTheLimits) {
     body->Kick({0, 200, 0}, body->object.World().Point({0, 0, 4}));
     Frames(1, 0.02);
     EXPECT_LT(body->Spin().x, -0.95) << "a kick under the nose lifts it";
+    // 1 radian a second for 0.02 s is 1.15 degrees.
     EXPECT_LT(Angle(before, body->Rotation()), 1.2) << "the limit holds within the step, too";
 
     body->Velocity({0, -body->fastestFall, 0});

@@ -9,7 +9,7 @@
 TEST(ShownDelay, ThereIsANewerStateOnAnyLineAndNothingLeaps) {
     constexpr double least = 0.6, margin = 0.2;  // seconds; the margin is ShownDelay's own
     Rooms::Start();
-    Realtime().OfflineMode(true);
+    Realtime().OfflineMode(true);  // its clock then runs without a server
     ShownDelay shown;
     double last = 0, newest = 0;
     for (const double late : {0.1, 1.5, 0.1}) {

@@ -116,7 +116,7 @@ struct StartingGame : GameData {
     using GameData::ReadAnswer;
 };
 
-// What those do with it who have asked.
+// As the part of the game does that has asked for this kind of answer.
 void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
     GameData::productCatalog = {};  // a game reads its options only once
     GameData::bankOffers.clear(), GameData::vipOffers.clear(), GameData::gamesOffers.clear(), GameData::offerCheckboxes.clear();
@@ -193,7 +193,7 @@ Reader Answers() {
 // ---- Bundles: a whole file, or an asset's type and bytes, as they would come out of one with the right hashes
 
 void ReadAsset(const std::string& type, const std::string& bytes) {
-    constexpr int mostFaces = 420;  // as many as the smallest archipelago has; larger models only take longer
+    constexpr int mostFaces = 420;  // enough for the smallest model with a line "archipelago"; larger models only take longer
     if (type == "scene" || type == "template") SceneText::Read("asset", bytes);
     if (type == "sprites") SpriteTable::Parse(bytes).Find("a");
     if (type == "json") ContentManifest::Parse(bytes).NamesWithVariant();
@@ -233,7 +233,7 @@ Reader Bundles() {
     const std::string table = Json::array({{"a", "txt", 5, ContentHash::Of("bytes").Text()}}).dump();
     Reader reader{{"table\n" + table, WithTable(table)}, ReadContent, Damage::Form::Text};
 
-    // 1. The game's own that are short, or can be made so.
+    // 1. Of the game's own assets the short ones, so many of each type, and those that can be made short.
     std::map<std::string, int> left = {{"scene", 12}, {"template", 24}, {"sprites", 1}, {"material", 12}, {"animation", 12}};
     const auto resources = ContentBundle::Open(PACKED_CONTENT "/resources"), manifest = ContentBundle::Open(PACKED_CONTENT "/Linux/Linux");
     for (const auto& asset : resources->Assets()) {
@@ -285,7 +285,8 @@ Reader PreferencesFile() {
         Overwrite(file, input);
         unlink(spare.c_str());
         Preferences::Open(file);
-        if (input.find("dataType=") != input.npos && std::filesystem::exists(file)) {  // without any it only stores the standard ones
+        // Open has moved an unreadable file away. Without stored keys LoadAllMaps only stores the standard ones.
+        if (input.find("dataType=") != input.npos && std::filesystem::exists(file)) {
             InputMap::GetPlayer(0)->LoadDefaultMaps(ControllerType::Keyboard);
             keys->LoadAllMaps();
             InputMap::Update();

@@ -20,8 +20,8 @@ constexpr int player = 1, peer = 2, bystander = 3;
 constexpr int inputsOfAFrame = 16, inputsOfAVisit = 512, inputsOfABattle = 100'000;
 constexpr ViewId peersView = ViewIds::OfPlayer(peer, 1), botsView = ViewIds::OfRoom(peer, 1), bonusView = ViewIds::OfRoom(peer, 10);
 constexpr int bot = botsView + BotDispatcher::DEFAULT_BOT_ID;
-constexpr Vec3 nearby{11, 22, 33};  // in an input it stands for a place beside the player, wherever he is
-constexpr double sentAt = 0;        // on the room server's clock
+constexpr Vec3 nearby{11, 22, 33};              // in an input it stands for a place beside the player, wherever he is
+constexpr double sentAt = 0, poseSentAt = 1e4;  // on the room server's clock
 
 template <class Write>
 std::string Message(ToClient type, const Write& write) {
@@ -171,7 +171,7 @@ private:
         for (const ViewId view : {peersView, botsView})
             examples.insert(examples.end(), {Called(view, "Shoot", {player, Vec3{}, 10}), Called(view, "Respawn", {nearby, Quat{}, true}),
                                              Message(ToClient::States, [&](ByteWriter& to) {
-                                                 to.Int32(view), to.Double(/*sentAt=*/1e4), to.Block(NetValue(states).ToBytes());
+                                                 to.Int32(view), to.Double(poseSentAt), to.Block(NetValue(states).ToBytes());
                                              })});
         examples.insert(examples.end(), {Spawn(peersView), Spawn(peersView + 50 * ViewIds::step), BotSpawn(botsView + ViewIds::step)});
         for (const ViewId view : {peersView, botsView, bonusView, BattleController::Instance->NetView()->Id()})
@@ -189,7 +189,8 @@ private:
         examples.push_back(Properties(ToClient::RoomProperties, {{"stake", 5}, {"goldLeader", peer}, {"awardPermission", true}}));
         // A master who has left on purpose, and for whom a place is kept.
         examples.push_back(
-            Properties(ToClient::RoomProperties, {{"lm", peer}, {"bs", std::vector<Disconnect::PlayerDisconnectInfo>{{66, 9, 0}}}}));
+            Properties(ToClient::RoomProperties,
+                       {{"lm", peer}, {"bs", std::vector<Disconnect::PlayerDisconnectInfo>{{.InnerId = 66, .ReconnectTill = 9}}}}));
     }
 
     void AddItems() {
@@ -208,7 +209,8 @@ private:
         }
         ViewId view = bonusView;
         for (const char* kind : {"Health", "Gold", "GoldRush", "Experience", "Fuel", "Attack", "Missile"}) {
-            const NetValue::Array data = {GameManager::TemplateNamePrefix() + "Bonus_" + kind, nearby, true, BonusInfo{5, 1, 0, peer}};
+            const NetValue::Array data = {GameManager::TemplateNamePrefix() + "Bonus_" + kind, nearby, true,
+                                          BonusInfo{.amount = 5, .pointIndex = 1, .ownerId = peer}};
             examples.push_back(Raised(BattleController::BattleEvent::BonusSpawn, NetValue::Table{{"bonusPhotonId", view}, {"data", data}}));
             for (const int getter : {player, peer}) AddEvent(EventId::TryingTakeItem, BonusRequest{view, getter});
             view += ViewIds::step;
@@ -236,7 +238,7 @@ private:
                     if (event && (Gate::MaySend(peer, event->eventId, *event->eventInfo) ||
                                   Gate::MaySend(player, event->eventId, *event->eventInfo)))
                         examples.push_back(Raised(Dispatcher::DISPATCHER_EVENT_CODE, *event));
-                } catch (const BadBytes&) {
+                } catch (const BadBytes&) {  // this event has other fields than numbers
                 }
     }
 

@@ -79,7 +79,7 @@ private:
         rules["newPlayer"].update({{"gold", 100000}, {"silver", 10000000}, {"experience", 20000}});
         std::ofstream(content / "catalogues/rules.json") << rules;
         Json community = Json::parse(ReadFile(content / "catalogues/community.json"));
-        community["mostClanMembers"] = 3;
+        community["mostClanMembers"] = 3;  // so that requests meet a full clan, too
         std::ofstream(content / "catalogues/community.json") << community;
         return content;
     }

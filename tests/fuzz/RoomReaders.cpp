@@ -91,7 +91,7 @@ void HearDatagrams(const std::string& input) {
     Conversation conversation = Talkative();
     double now = 1;
     for (const Bytes& datagram : Messages(input)) try {
-            doorman.Hear(datagram, {}, now);
+            doorman.Hear(datagram, /*from=*/{}, now);
             caller.TakeTicket(datagram);
             caller.TakeAdmission(datagram);
             for (const Bytes& answer : DueDatagrams(conversation, now += 0.25))

@@ -10,7 +10,7 @@ static Fields Batch(const Json& battle, const std::vector<Json>& events) {
     return fields;
 }
 
-// The ids of these events count in a Batch; TestGame::Report gives them its own.
+// A Batch sends these events with the ids that they have here; TestGame::Report numbers them anew.
 static Json Kill(int id, int experience) {
     return {{"path", "/battle/kill"}, {"eventId", id}, {"victimId", -1}, {"experience", experience}};
 }

@@ -59,7 +59,8 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
     TemporaryFolder folder;
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
     std::string vehicles = ReadFile(folder.path / "vehicles.json");
-    std::ofstream(folder.path / "vehicles.json") << vehicles.replace(vehicles.find("\"damage\": 10,"), 13, "\"damage\": 900,");
+    const std::string weak = "\"damage\": 10,", strong = "\"damage\": 900,";
+    std::ofstream(folder.path / "vehicles.json") << vehicles.replace(vehicles.find(weak), weak.size(), strong);
     const Earnings before = load("tests/gameserver/content/catalogues"), after = load(folder.path);
     EXPECT_GT(after.silverPerMinute, 10 * before.silverPerMinute);
     EXPECT_GT(after.mostADay.experience, 10 * before.mostADay.experience);
@@ -71,7 +72,7 @@ TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
     std::string bots = ReadFile(folder.path / "bots.json");
     std::ofstream(folder.path / "bots.json") << bots.insert(bots.find('{') + 1, "\"enabled\": false, ");
-    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60) << "seconds, and not the 3 of rules.json";
+    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60) << "minutes, and not the 3 of rules.json";
 }
 
 TEST(Catalogue, TheHostsOwnRulesComeFirst) {
@@ -100,6 +101,7 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"vehicles.json", "\"armor\": 100", "\"armor\": 100, \"wings\": 2", "vehicles.json: vehicles[0].wings is no key"},
         {"vehicles.json", "1000 silver", "1000 copper", "vehicles.json: vehicles[1].price \"1000 copper\" must be a price"},
         {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id 1 stands twice"},
+        // With this vehicle there is a third group, for which the camouflage has no price.
         {"vehicles.json", "\"released\": false", "\"released\": true", "camouflages.json: prices of 1"},
         {"modules.json", "[100, 200]", "[100]", "modules.json: prices must have a number for each of the 2 levels"},
         // The last vehicle, whose levels this changes, is only announced, and counts all the same.

@@ -30,7 +30,7 @@ TEST(Board, GivesThePlacesThatSortingGives) {
             ASSERT_EQ(std::ranges::count(seen, member, &Board::Standing::member), 1);
             for (auto& standing : seen) ASSERT_EQ(order.at(standing.place - 1), std::pair(-standing.score, standing.member));
         }
-        EXPECT_EQ(board.SeenBy(9999).back().place, order.size() + 1);
+        EXPECT_EQ(board.SeenBy(9999).back().place, order.size() + 1);  // who has no score stands behind all
     });
 }
 
@@ -147,7 +147,7 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     EXPECT_EQ(moderator.Post("/player/chatBan", About(writer))["status"], 1);
     EXPECT_EQ(Say(writer, "Banned")["ban"], now + 600);
     EXPECT_EQ(writer.Post("/chat/getMessages", {})["ban"], now + 600);
-    EXPECT_EQ(Heard(game).size(), 1);
+    EXPECT_EQ(Heard(game).size(), 1);  // "Rude" stays
     now += 600;
     EXPECT_EQ(Say(writer, "Back")["ban"], 0);
 }

@@ -23,8 +23,8 @@ struct FakeVerifier {
     void Serve(const HttpRequest& request, HttpReply reply) {
         asked++;
         auto answer = [&](const Json& json) { reply({200, "application/json", json.dump()}); };
-        if (request.path == "/upload")
-            return answer({{"photo", request.body.size()}, {"device", "planted"}});  // the latter isn't the network's to say
+        // "device" is how the game server tells a device its key: it must pass on no such word of a network's.
+        if (request.path == "/upload") return answer({{"photo", request.body.size()}, {"device", "planted"}});
         Form form(request.body);
         std::string receipt(form.IfGiven("receipt")), proof(form.IfGiven("socialToken"));
         if (receipt == "slow") return slow.set_value(reply);
@@ -32,7 +32,7 @@ struct FakeVerifier {
         if (size_t blank = receipt.find(' '); blank != std::string::npos)
             return answer({{"order", receipt.substr(0, blank)}, {"product", receipt.substr(blank + 1)}});
         if (proof.starts_with("proof of ")) return answer({{"id", proof.substr(9)}});
-        if (proof == "untimely") return answer({{"busy", true}});
+        if (proof == "untimely") return answer({{"busy", true}});  // neither yes nor no
         reply({403});
     }
 

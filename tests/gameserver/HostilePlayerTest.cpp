@@ -22,7 +22,8 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
     const Json coin = item("Gold", 1), end = {{"path", "/battle/end"}, {"place", 1}, {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}};
 
     // The player has 20 gold, 2000 silver, and 8 cans after the battle's start; one more grows back in a minute, or may be found before
-    // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and taking part 5 experience.
+    // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and a battle in which he
+    // has hit somebody 5 experience.
     // The kill's odd number could be any that is far above that.
     const struct {
         const char* what;
@@ -88,7 +89,7 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     }
     EXPECT_EQ(battles, 5);
     EXPECT_EQ(answer["profileChanges"]["Gold"], 21);
-    constexpr int atStart = 2000, forQuest = 11, forKill = 4;  // a kill brings 10, but a second no more than its share of a minute's 200
+    constexpr int atStart = 2000, forQuest = 11, forKill = 4;  // the first battle's: of 10, a second's share of a minute's 200
     EXPECT_EQ(answer["profileChanges"]["Silver"], atStart + forQuest + forKill);
 }
 
@@ -205,7 +206,7 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     for (TestGame& stranger : strangers) reg(stranger, std::to_string(stranger.id) + "@home.org");
     EXPECT_LE(mails(), 70);  // 60 for one sender, and a few for those who ask for the first time
     EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"], ErrorCode::BadChatMessage)
-        << "also for mails";
+        << "which also means too many mails";
     EXPECT_EQ(reg(game, "new@home.org"), 1);
     Fight(strangers[1], 1000);
     EXPECT_EQ(reg(strangers[1], "mine@home.org"), 1);

@@ -78,7 +78,8 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
     EXPECT_EQ(answer["profile"]["data"]["Invert"], true);
     EXPECT_EQ(game.Save({{"Invert", false}}, 300, 200), Json({{"status", 1}}));
 
-    // 4. Whoever missed the answer to that one builds on the same copy again; from another run this would undo it.
+    // 4. A game that missed the answer to its last save builds on the same copy again, and may. After a new start it may not: its save
+    // would undo the last one.
     EXPECT_EQ(game.Save({{"Invert", true}}, 400, 200), Json({{"status", 1}}));
     game.Start();
     EXPECT_EQ(game.Save({{"Invert", false}}, 500, 200)["profile"]["data"]["Invert"], true);

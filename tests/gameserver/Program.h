@@ -23,7 +23,7 @@ struct Program {
         close(output[1]);
         FILE* lines = fdopen(output[0], "r");
         if (std::fscanf(lines, "gameserver ready at http://127.0.0.1:%d", &port) != 1) ADD_FAILURE() << "the server didn't start";
-        std::fclose(lines);
+        std::fclose(lines);  // what the server prints later is lost, and does it no harm
     }
     int End(int signal) {
         int status = 0;

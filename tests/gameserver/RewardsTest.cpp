@@ -87,8 +87,8 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
         return game.Report(battle, events);
     };
 
-    // 1. The quests are five hits, a revenge and two kills in a row, for 11, 22 and 33 silver; a kill brings 10. Each is to be done within
-    // one battle, and is paid once for two battles that had the same.
+    // 1. The quests are, one after the other, five hits, a revenge and two kills in a row, for 11, 22 and 33 silver; a kill brings 10. Each
+    // is to be done within one battle, and is paid once for two battles that had the same.
     EXPECT_EQ(play({end(4)})["quest"]["current"]["isComplete"], false);
     Json first = game.StartBattle(), second = game.StartBattle();
     EXPECT_EQ(first["quest"]["quest"]["type"], "Collect");

@@ -28,7 +28,8 @@ TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
     EXPECT_EQ(other.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], true);
     EXPECT_EQ(game.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], false);
 
-    // His device may still be told of it when another player has logged in there, who must be able to confirm it.
+    // The store may deliver the order again when another player has logged in on that device. His game must be able to confirm it, and he
+    // gets nothing.
     const int gold = other.Profile()["Gold"];
     EXPECT_EQ(other.Post("/shop/creditPurchase", Receipt("1 gold"))["profileChanges"]["Gold"], gold);
 }
@@ -63,7 +64,7 @@ TEST_F(GameServerTest, LetsNobodyTakeAllPlacesAtASlowHost) {
     const struct {
         const char* what;
         std::string address;
-        int accounts;
+        int accounts;  // that the attacker asks for in turn; 0: for none
         AskedFor buyer;
     } attacks[] = {
         {"one account", "a", 1, {"b", "buyer"}},
@@ -147,7 +148,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     EXPECT_EQ(linked["Invert"], true);
     EXPECT_EQ(game.Save(Json::object(), 101, 100), Json({{"status", 1}}));
     EXPECT_EQ(verifier.asked, 1);
-    game.login = Login("8", "8");
+    game.login = Login("8", "8");  // links a second account, which pays nothing more
     EXPECT_EQ(game.Profile()["Gold"], 20 + 7) << "the award for linking";
 
     // 2. A bare id, or one with another's proof, opens nothing.
@@ -213,7 +214,7 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
         EXPECT_EQ(PasswordByMail(left), "");
     }
 
-    // 2. Who can come back finds it where it was.
+    // 2. Who can come back to the guest, by one of these ways, finds the purchase there: it doesn't move.
     for (const std::string way : {"address", "login", "device"}) {
         SCOPED_TRACE(way);
         TestGame guest(server);

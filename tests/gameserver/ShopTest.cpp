@@ -26,8 +26,8 @@ TEST_F(GameServerTest, SellsVehicles) {
     for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // he has read a lower price, or one in gold
         EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], ErrorCode::PriceRaised) << currency;
 
-    // 1000 silver less 9 percent: in single precision that is 909, not 910. The same request doesn't buy twice. What he has bought he
-    // drives.
+    // 1000 silver less 9 percent: in single precision that is 909, not 910. `Send` repeats the last request, which doesn't buy twice. What
+    // he has bought he drives.
     for (int i = 0; i < 2; i++) {
         Json changes =
             (i ? game.Send("/shop/buyTank") : game.Post("/shop/buyTank", {{"tankId", "2"}, {"shownSilver", "909"}}))["profileChanges"];
@@ -93,7 +93,7 @@ TEST_F(GameServerTest, SellsSupplies) {
     EXPECT_EQ(changes["Consumables"]["1"]["count"], 3 + 4);
     EXPECT_EQ(changes["Gold"], 19 + 2);
     EXPECT_EQ(changes["Silver"], 1990 - 100);
-    EXPECT_EQ(changes["VipExpiration"], now + 3600);
+    EXPECT_EQ(changes["VipExpiration"], now + 3600);  // in Unix seconds, unlike the other times
     EXPECT_EQ(changes["Tanks"]["1"]["ownedCamouflages"].size(), 1);
 
     // The hour of VIP status in the kit makes the fuel tank larger, so there is room to fill, once.

@@ -61,7 +61,7 @@ struct TestGame {
     Json Report(const Json& battle, const std::vector<Json>& events) {
         Fields fields = {{"battleId", battle.at("battleId").dump()}};
         for (Json event : events) {
-            event["eventId"] = ++requests;
+            event["eventId"] = ++requests;  // any number that is new
             fields.push_back({"events[]", event.dump()});
         }
         return Post("/battle/events", fields);
@@ -115,8 +115,8 @@ struct GameServerTest : testing::Test {
     struct DataFolder : TemporaryFolder {
         DataFolder() { WriteSecretFile(path / "settings.json", R"({"signingKey": "key", "administrators": [1], "moderators": [2]})"); }
     } folder;
-    FakeVerifier verifier{folder.path};
-    double now = 1800000000;  // a Friday, 8:00
+    FakeVerifier verifier{folder.path};  // writes its address where the server reads it
+    double now = 1800000000;             // a Friday, 8:00
     GameServer server{folder.path, "tests/gameserver/content"};
     TestGame game{server};
 };

@@ -96,7 +96,7 @@ TEST_P(MapCollision, NothingOverturnsOrHoldsAVehicle) {
             const auto start = StartOf(bounds, Quat::Euler(0, course, 0));
             if (!start) continue;
             kinds.insert(kind);
-            for (float aside : {0.f, 0.9f}) {
+            for (float aside : {0.f, 0.9f}) {  // metres: head on, or askew by 9 degrees from there
                 const Quat rotation = Quat::Euler(0, course - aside * 10, 0);
                 ++drives;
                 EXPECT_LE(LiesFor(driver, {*start + Vec3::Up * 0.5f + rotation.Right() * aside, rotation}), patience)
@@ -149,7 +149,7 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
                     thing->Destroy();
                 }
             }
-        // He stands before what he meets squarely and can't get round. Steering frees him, also where it ends near by.
+        // He stands before what he meets squarely and can't get round. Steering frees him, at a wall that ends near by and at a long one.
         for (float width : {9.f, 120.f}) {
             const auto wall = Box("Default", {{1.5f, 1, 14}}, {width, 5, 1});
             const Vec3 from = comesTo(3.5);
@@ -158,7 +158,8 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
                 << "steering off " << width << " m of wall to side " << side;
             wall->Destroy();
         }
-        // So it does in a corner, slowly, for there he has to back first; and where two walls have caught him between them.
+        // Steering also frees him from a corner, slowly, for there he has to back first, and from between two walls that draw together.
+        // Both walls end at x, 18 m ahead.
         for (const auto& [x, one, other] : {std::tuple{0.f, 45.f, -45.f}, {-side * (halfWidth + 0.6f), 0.f, side * -45}}) {
             std::vector<Ref<SceneObject>> walls;
             for (const Quat along : {Quat::Euler(0, one, 0), Quat::Euler(0, other, 0)})

@@ -38,7 +38,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     EXPECT_LT(vehicle->rb->Velocity().Length(), 0.1);
 
     // 3. A hit costs it armour.
-    const Guest enemy(1, plain + Vec3{0, 0, 15});
+    const Guest enemy(/*player=*/1, plain + Vec3{0, 0, 15});
     const int armour = vehicle->Armor();
     Dispatcher::Send(EventId::TankTakesDamage, TakenHit{vehicle->data->playerId, 30, enemy.vehicle->data->playerId,
                                                         vehicle->DefaultShellType(), /*hits=*/1, /*point=*/{}});

@@ -17,14 +17,13 @@ inline std::vector<std::string> Maps() {
     return maps;
 }
 
-// All vehicles run the same code, and the sanitizers, which look for its mistakes, take their time.
 #if __has_feature(address_sanitizer)
 constexpr bool underSanitizers = true;
 #else
 constexpr bool underSanitizers = false;
 #endif
 
-// The sanitizers get the first of each group.
+// The ids of those to test. All run the same code, so under the slow sanitizers the first vehicle of each group is enough.
 inline std::vector<int> Vehicles() {
     std::vector<int> ids;
     std::set<int> groups;

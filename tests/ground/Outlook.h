@@ -37,11 +37,11 @@ private:
     }
     static uint32_t Solid() { return Layers::Mask({"Default", "Terrain", "OutOfMap"}); }
 
-    // A cliff between them, or a little beside, would bring the camera nearer.
+    // A cliff between gun and camera, or a little beside, would bring the camera nearer.
     bool SeesVehicle(const Pose& vehicle) const {
         const Vec3 from = vehicle.Point(gun), way = vehicle.Point(camera) - from;
-        const auto isFree = [&](float side) {
-            return !Physics::SphereSweep(from, 0.3f, Quat::AngleAxis(side, Vec3::Up) * way, way.Length(), Layers::Mask({"Terrain"}),
+        const auto isFree = [&](float degreesAside) {
+            return !Physics::SphereSweep(from, 0.3f, Quat::AngleAxis(degreesAside, Vec3::Up) * way, way.Length(), Layers::Mask({"Terrain"}),
                                          Physics::Triggers::Ignored);
         };
         return isFree(0) && isFree(-14) && isFree(14);

@@ -65,7 +65,7 @@ TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotLunge) {
     };
     box({0, -1, 0}, {200, 2, 200});
     box({0, 10, -20}, {60, 20, 20});
-    driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, {}, /*restoreLife=*/true);
+    driver.vehicle->MakeRespawn(plain + Vec3{0, 0.3f, -4}, /*rotation=*/{}, /*restoreLife=*/true);
     driver.Hold({}, 0.1);
     last.reset();
     sizes.clear();

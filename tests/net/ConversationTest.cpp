@@ -107,7 +107,7 @@ TEST(Conversation, ALossIsMendedSoonAndHoldsUpOnlyReliableMessages) {
     const auto say = [&](double loss, double thenWait) {
         for (const bool reliable : {true, false}) sender.conversation.Send(Bytes(1), reliable);
         talk.loss = loss;
-        talk.Run(0.004);
+        talk.Run(0.004);  // one step, in which both are sent
         talk.loss = 0;
         talk.Run(thenWait);
     };
@@ -129,7 +129,7 @@ TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
     auto& [sender, receiver] = talk.sides;
     for (int i = 0; i < 50; ++i) sender.conversation.Send(talk.Noise(1000), /*reliable=*/true);
     talk.Run(60);
-    EXPECT_LT(sender.datagrams, 200);
+    EXPECT_LT(sender.datagrams, 200);  // less than four times each in that minute
 
     // Once he hears again, he soon has all.
     talk.loss = 0;
@@ -140,7 +140,7 @@ TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
 TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
     const struct {
         const char* what;
-        // With these a datagram begins, after the clocks. Of pieces 32 may be on their way, here 0 to 31.
+        // A datagram begins with these, after its clocks. 32 pieces may be on their way, here 0 to 31.
         uint32_t confirmed, further, piece;
         Bytes stream, rest;
     } cases[] = {
@@ -151,7 +151,7 @@ TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
         {"an unreliable message that breaks off", 0, 0, 0, {}, {5, 0, 1}},
     };
     for (const auto& one : cases) {
-        Conversation conversation(longest);
+        Conversation conversation(longest);  // it reads its own datagram, of which only the clocks are left
         Bytes datagram;
         conversation.Send(Bytes(1), /*reliable=*/true);
         conversation.Write(datagram, 1);

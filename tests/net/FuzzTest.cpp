@@ -68,7 +68,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
     Breaker greetings;
     greetings.samples = {Greeting("a token of client 3")};
     for (int i = Inputs(); i > 0; --i) {
-        // A second client, the master at times, says it; it comes back whenever it is thrown out.
+        // A second client, at times the master, says the broken messages, and comes back whenever it is thrown out.
         if (i % 64 == 0 || net.dropped.contains(1)) {
             net.hosts[1] = i;  // another address each time: one alone may use only a part of the room's player numbers
             net.server.Closed(1);
@@ -81,7 +81,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
         net.server.Received(0, ping, /*reliable=*/false);  // or the first client would be given up as silent
         net.server.Tick(net.now += 0.02);
         net.sent.clear();
-        if (i % 1000 == 0) {
+        if (i % 1000 == 0) {  // a new room: each entry has used up a player number of the old one
             net.server.Closed(0);
             room = net.Create(0);
             breaker.samples = GoodRequests(room);
@@ -109,7 +109,7 @@ TEST(Fuzz, NoMessageHarmsTheClient) {
             ASSERT_TRUE(client.CreateRoom({}));
         }
         const Bytes message = breaker.Next();
-        client.Receive(message, message.empty() || message[0] != uint8_t(ToClient::States));
+        client.Receive(message, /*reliable=*/message.empty() || message[0] != uint8_t(ToClient::States));
     }
     EXPECT_GT(reader.read, 0u);
 

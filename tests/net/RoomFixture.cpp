@@ -18,7 +18,7 @@ ServerProcess::ServerProcess() {
     if (process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes leaves no server behind
         dup2(ends[1], STDOUT_FILENO);
-        execl(Program().c_str(), "roomserver", nullptr);
+        execl(Program().c_str(), "roomserver", nullptr);  // without a port it takes a free one
         _exit(127);
     }
     close(ends[1]);

@@ -332,6 +332,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto& room) {
              net.server.Closed(1);
              net.Join(1, room);
+             // His neighbour came in twice, so he was let in fewer than 20 times of 26.
              return net.Heard(honest, ToClient::PlayerJoined) < 22 && net.Heard(1, ToClient::Joined) == 2;
          }},
         {"a room's numbers used up",

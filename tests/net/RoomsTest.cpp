@@ -39,6 +39,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     ASSERT_TRUE(guest.JoinRoom(entry.name));
     EXPECT_FALSE(guest.IsInLobby());
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.heard.size() >= 4; }));
+    // What was kept for the room comes from 0, and not from whoever raised it.
     EXPECT_EQ(guest.All(), "connected; joined; call 1 VehicleSpawn[\"tank\", " + std::to_string(vehicle) +
                                "] from 1; event 2 {data: [\"bot\"], id: " + std::to_string(bot) + "} from 0");
     auto properties = guest.CurrentRoom()->properties;
@@ -176,8 +177,8 @@ TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
         << "it said goodbye, so nobody waits for its silence";
 }
 
-// With bots (`playsAlone`) he has a battle without the server, and so has the winner, whose opponent has left. Who still waits for an
-// opponent hasn't.
+// Whoever is alone with bots (`playsAlone`) needs no server for his battle, and neither does a winner whose opponent has left. Who still
+// waits for an opponent has no battle.
 TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
     auto server = std::make_unique<ServerProcess>();
     TestClient lone(server->region), winner(server->region), waiting(server->region), host(server->region), guest(server->region);
@@ -265,7 +266,7 @@ TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
     Join(guest, host.CurrentRoom()->name);
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
     EXPECT_GT(host.Time(), 0);
-    EXPECT_LT(host.Time(), 100);
+    EXPECT_LT(host.Time(), 100);  // the server's clock has just begun
     EXPECT_NEAR(host.Time(), guest.Time(), 0.1);
 
     const ViewId own = host.AllocateViewId(), foreign = guest.AllocateViewId(), bot = host.AllocateSceneViewId();

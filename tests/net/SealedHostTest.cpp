@@ -69,8 +69,8 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     Send(socket, Said(agreement, 1));
     Answer();
     Send(socket, caller.Knock());
-    // Another thread hears the knocks, in their order. When it has answered a stranger's, it has heard his, and before the second answer
-    // the server has looked at it.
+    // Another thread of the server hears the knocks, in their order. Once it answers a stranger's, it has heard the client's last one, and
+    // before the second answer the server has dealt with that.
     for (int i = 0; i < 2; ++i) {
         Send(elsewhere, Caller(server.PublicKey()).Knock());
         AnswerAt(elsewhere);
@@ -96,7 +96,7 @@ TEST_F(HostByHand, WhoChangesHisNetworkIsFollowedWhenHeHearsWhatGoesThere) {
     EXPECT_EQ(kindAt(socket), DatagramKind::Sealed);
     EXPECT_TRUE(caller.TakeTicket(AnswerAt(elsewhere)));
 
-    // 2. It follows him when he answers from there; an older datagram, which somebody has copied, doesn't turn it back.
+    // 2. The connection follows him when he answers from there; an older datagram, which somebody has copied, doesn't turn it back.
     Send(elsewhere, caller.Knock());
     server.Send(0, Bytes{1}, /*reliable=*/true);  // again and again, since nobody confirms it
     EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
@@ -120,7 +120,7 @@ TEST_F(HostByHand, WhoFloodsLosesHisConnectionEvenWithoutAMessage) {
 TEST_F(HostByHand, StrangersTakeNeitherThePlayersTimeNorTheirPlaceInTheQueue) {
     Agreement agreement = caller.TakeAdmission(Admission()).value();
 
-    // The server's own thread is busy elsewhere, and somebody knocks more often than the system keeps datagrams.
+    // Nobody calls server.Receive(), as if its thread were busy, and somebody knocks more often than the system keeps datagrams.
     Caller newcomer(server.PublicKey());
     Bytes ticket;
     for (int i = 0; i < 40'000; ++i) Send(elsewhere, newcomer.Knock());
@@ -146,7 +146,7 @@ TEST(Patience, NoAddressUsesItUp) {
     patience.Begin(1.2);
     EXPECT_TRUE(patience.With(1));
 
-    // Nor do several together.
+    // Nor do several together, once it has seen how many they are.
     for (int turn = 0; turn < 100; ++turn) {
         patience.Begin(2 + turn);
         for (uint32_t host = 1; host <= 40u; ++host)
@@ -154,7 +154,8 @@ TEST(Patience, NoAddressUsesItUp) {
         if (turn > 1) EXPECT_TRUE(patience.With(99)) << turn;
     }
 
-    // Nor do more than there is room for, once they have had their first turn: who is new gets in at once, and who comes again, soon.
+    // Nor do more than it has room for. After some turns each of them has had something, and then who is new gets in at once, and who
+    // comes again, soon.
     int again = 0;
     for (int turn = 0; turn < 200; ++turn) {
         patience.Begin(200 + 0.2 * turn);

@@ -34,14 +34,14 @@ TEST(Sealing, OnlyWhoHearsTheAnswerAtHisAddressIsAdmitted) {
     Caller caller(doorman.PublicKey()), other(doorman.PublicKey());
     const UdpAddress address{1, 2};
 
-    // 1. A ticket is for one caller at one address, and for a while.
-    const Bytes ticket = doorman.Hear(caller.Knock(), address, 0)->ticket;
+    // 1. A ticket is for one caller at one address, and for a while. Who knocks without the right one gets another.
+    const Bytes ticket = doorman.Hear(caller.Knock(), address, /*now=*/0)->ticket;
     EXPECT_LE(ticket.size(), caller.Knock().size()) << "the server would serve to flood others";
     EXPECT_FALSE(other.TakeTicket(ticket));
     ASSERT_TRUE(caller.TakeTicket(ticket));
-    EXPECT_FALSE(doorman.Hear(caller.Knock(), {3, 2}, 0)->ticket.empty());
-    EXPECT_FALSE(doorman.Hear(caller.Knock(), address, 60)->ticket.empty());
-    const auto knock = doorman.Hear(caller.Knock(), address, 1);
+    EXPECT_FALSE(doorman.Hear(caller.Knock(), {3, 2}, /*now=*/0)->ticket.empty());
+    EXPECT_FALSE(doorman.Hear(caller.Knock(), address, /*now=*/60)->ticket.empty());
+    const auto knock = doorman.Hear(caller.Knock(), address, /*now=*/1);
     ASSERT_TRUE(knock->ticket.empty());
 
     // 2. What was said in one connection opens neither in the other direction nor when the knock is played again.

@@ -46,7 +46,8 @@ struct ServerWithoutNetwork : RoomServer::Network {
         bool open = true;
         uint8_t places = 4;
     };
-    // A room on map 3 for vehicles of level 1; gives its name, if there is one.
+    // A room on map 3 for vehicles of level 1; gives its name, if there is one. (`Access{}` can't stand there: inside
+    // this class C++ doesn't know its defaults yet.)
     std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}}, Access access = Access(true, 4));
     // `lost`: the peer that the same player was in this room before his game crashed.
     void Join(int peer, const std::string& room, int lost = -1);

@@ -99,7 +99,7 @@ void Limit(Sound& sound, float limit) {
         for (size_t at = i - std::min(i, ahead); at <= i; ++at) allowed[at] = std::min(allowed[at], limit / peak);
     }
 
-    // 2. Down at once, up slowly; and the mean of the time ahead, so that no step is heard.
+    // 2. Down at once, up slowly. The mean of the last moments makes a slope of each step, which is all the way down when the peak comes.
     float gain = 1;
     for (float& value : allowed) value = gain = std::min(value, gain + (1 - gain) * release);
     double sum = static_cast<double>(ahead);

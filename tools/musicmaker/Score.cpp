@@ -142,6 +142,7 @@ private:
                (drums.contains(name) && std::ranges::count(score.instruments, true, &Instrument::drums) > 0);
     }
 
+    // "0.6>1": from the section's beginning to its end. A single number holds all the while.
     static Change ReadChange(std::istream& words) {
         std::string text;
         words >> text;
@@ -221,7 +222,7 @@ private:
 
     const LoudnessTable& table;
     std::filesystem::path shared;
-    bool isShared = false;  // what is read now
+    bool isShared = false;  // the file that is read now was named by "use"
     float tempo = 100, beats = 4, swing = 0.5f;
     std::vector<Section> sections;
     std::vector<std::string> form;

@@ -28,9 +28,9 @@ struct Score {
 
     std::vector<Instrument> instruments;
     std::vector<Note> notes;
-    double length = 0;  // seconds until the last bar is over; what rings on comes after it
-    float loudness = -14;
+    double length = 0;     // seconds until the last bar is over; what rings on comes after it
+    float loudness = -14;  // LUFS
 
-    // Sections that the score doesn't have itself are looked for in `shared`.
+    // `shared` is the folder of the files that a line "use NAME" reads, and of ranges.txt: how low and how high each instrument plays.
     static Score Read(const std::filesystem::path& file, const std::filesystem::path& shared, const LoudnessTable& table);
 };

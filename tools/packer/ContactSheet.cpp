@@ -31,7 +31,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     cairo_set_font_size(canvas, 13);
     for (const Cell& cell : cells) {
         Picture picture = cell.source->picture.Render(/*scale=*/1);
-        picture.SwapRedAndBlue();
+        picture.SwapRedAndBlue();  // as cairo has them
         cairo_surface_t* sprite = cairo_image_surface_create_for_data(
             reinterpret_cast<unsigned char*>(picture.pixels.data()), CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
         cairo_set_source_surface(canvas, sprite, cell.x, cell.y);

@@ -31,6 +31,7 @@ std::vector<AssetToPack> FolderAssets(const std::filesystem::path& folder, Subfo
         const bool forPeople = file.extension() == ".md" || !file.has_extension() || file.filename().string().starts_with(".");
         if (!entry->is_regular_file() || forPeople) continue;
 
+        // Marks such as {XX}, in a name as in a scene's text, stand for the edition that is packed.
         const std::string name = edition.FillIn(file.lexically_relative(folder).replace_extension());
         const std::string type = file.extension().string().substr(1);
         try {

@@ -38,7 +38,7 @@ void BadLink::Run() {
     while (!stopped) {
         std::vector<pollfd> files{{front, POLLIN, 0}};
         for (auto& [file, client] : clientOf) files.push_back({file, POLLIN, 0});
-        poll(files.data(), files.size(), waiting.empty() ? 20 : 1);
+        poll(files.data(), files.size(), waiting.empty() ? 20 : 1);  // milliseconds
         for (const pollfd& one : files)
             if (one.revents & POLLIN) Take(one.fd);
 

@@ -28,7 +28,7 @@ public:
 private:
     struct Datagram {
         double due;
-        int file;        // goes out here,
+        int file;        // goes out through this socket,
         sockaddr_in to;  // to this client; port 0: to the server
         std::vector<char> bytes;
         bool operator<(const Datagram& other) const { return due > other.due; }  // the next due is on top

@@ -69,7 +69,7 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
     void EventRaised(uint8_t, const NetValue& content, CallInfo) override {
         eventDelays.Arrived(content.As<NetValue::Array>().at(0).As<double>());
     }
-    void ConnectingFailed(DisconnectCause) override { Connect(gameVersion); }  // a busy machine; as a player would
+    void ConnectingFailed(DisconnectCause) override { Connect(gameVersion); }  // the server is busy: tries again, as a player would
     void ConnectionFailed(DisconnectCause cause) override {
         ++broken;
         std::printf("a player was dropped: %s\n", ToString(cause));

@@ -14,7 +14,7 @@ void FilterSound(std::vector<float>& samples, FilterKind kind, Glide limit, floa
     // A state-variable filter with trapezoidal integration: stable while its limit moves.
     constexpr size_t stepsPerLimit = 32;  // samples until the gliding limit is worked out anew
     const float k = 1 / std::max(resonance, 0.1f);
-    float a1 = 0, a2 = 0, a3 = 0, first = 0, second = 0;
+    float a1 = 0, a2 = 0, a3 = 0, first = 0, second = 0;  // factors that follow from the limit; what the two integrators hold
     for (size_t i = 0; i < samples.size(); ++i) {
         if (i % stepsPerLimit == 0) {
             const float hertz = Clamp(limit.At(static_cast<float>(i) / static_cast<float>(samples.size())), 10, SampleRate * 0.45f);

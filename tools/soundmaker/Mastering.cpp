@@ -64,7 +64,7 @@ void Scale(Sound& sound, float factor) {
         for (float& sample : channel) sample *= factor;
 }
 
-// Leaves quiet samples alone and bends loud ones, so that none passes 0.8: the compression adds up to a fifth to a sharp peak.
+// Leaves quiet samples alone and bends loud ones, so that none passes 0.8: as an Ogg file, a sharp peak is up to a fifth higher.
 float BendPeak(float sample) {
     constexpr float knee = 0.6f, room = 0.2f;
     const float size = std::abs(sample);
@@ -87,8 +87,8 @@ void Master(Sound& sound, const Recipe& recipe) {
             RunThroughLoop(sound.channels[side], recipe, recipe.roomLength,
                            [&](Samples& all) { AddRoom(all, recipe.roomLength, recipe.roomShare, static_cast<int>(side)); });
 
-    // 2. Saturation thickens a shot: it lifts what is quiet towards the peak. Below 25 Hz there is then nothing to hear,
-    //    only a membrane pushed aside.
+    // 2. Saturation thickens a shot: it lifts what is quiet towards the peak. What lies below 25 Hz goes:
+    //    nobody hears it, and it pushes the membrane aside.
     Scale(sound, 1 / Peak(sound));
     for (Samples& channel : sound.channels) {
         if (recipe.drive > 0)
@@ -96,7 +96,7 @@ void Master(Sound& sound, const Recipe& recipe) {
         RunThroughLoop(channel, recipe, 0.5f, [](Samples& all) { FilterSound(all, FilterKind::Highpass, {25, 25}, 0.7f); });
     }
 
-    // 3. Bending the peaks takes some loudness away, so come near it in a few steps.
+    // 3. Bending the peaks takes some loudness away, so the wanted one is approached in a few steps.
     const Sound clean = sound;
     float gain = 1;
     for (int i = 0; i < 6; ++i) {

@@ -18,7 +18,7 @@ void Sound::WriteOgg(const std::filesystem::path& file, float quality, int rate)
     vorbis_block block;
     vorbis_block_init(&state, &block);
     ogg_stream_state stream;
-    ogg_stream_init(&stream, 1);
+    ogg_stream_init(&stream, /*serialno=*/1);
 
     std::string bytes;
     ogg_page page;

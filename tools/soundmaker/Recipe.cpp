@@ -49,7 +49,7 @@ Layer ReadLayer(Layer::Source source, std::istream& words) {
 
 // "C4", "Eb3", "F#5" in equal temperament with A4 = 440 Hz.
 float NoteFrequency(const std::string& note) {
-    static const std::string letters = "C D EF G A B";
+    static const std::string letters = "C D EF G A B";  // each at its semitone
     const size_t semitone = note.empty() ? letters.npos : letters.find(note[0]);
     size_t at = 1;
     if (semitone == letters.npos || note[0] == ' ') Expected("a note like C4, Eb3 or F#5", note);
@@ -134,7 +134,7 @@ void ReadLine(Recipe& recipe, float& beat, const LoudnessTable& table, const std
 
 Recipe Recipe::Read(const std::filesystem::path& file, const LoudnessTable& table) {
     Recipe recipe;
-    float beat = 0.5f;
+    float beat = 0.5f;  // seconds, until a line sets the tempo
     ReadLines(file, [&](const std::string& line) { ReadLine(recipe, beat, table, line); });
     return recipe;
 }

@@ -11,5 +11,6 @@ struct Sound {
     std::vector<std::vector<float>> channels;
 
     size_t Length() const { return channels[0].size(); }
+    // `quality` is Vorbis's, from -0.1 to 1.
     void WriteOgg(const std::filesystem::path& file, float quality, int rate = SampleRate) const;  // throws std::runtime_error
 };

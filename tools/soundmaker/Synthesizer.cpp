@@ -35,7 +35,7 @@ float Wave(const Layer& layer, double phase, uint32_t sample) {
         case Layer::Source::Saw:
             return 2 * p - 1;
         case Layer::Source::Square:
-            return p < 0.5f ? 0.7f : -0.7f;
+            return p < 0.5f ? 0.7f : -0.7f;  // as strong as a sine
         case Layer::Source::Noise:
             return Random(sample);
         case Layer::Source::Motor:
@@ -55,7 +55,7 @@ public:
             const float start =
                 note.start + layer.start + layer.every * (static_cast<float>(i) + layer.scatter * Random(static_cast<uint32_t>(i)));
             const float seconds = layer.length > 0 ? layer.length : note.length > 0 ? note.length : recipe.length - start;
-            // Notes have a length, so only a layer without one can be endless.
+            // Every note has a length, so only a layer outside the notes can be endless.
             const bool endless = recipe.loop && layer.length == 0 && note.length == 0 && layer.decay == 0;
             Mix(endless ? Endless(layer) : Once(layer, note.frequency, seconds), layer, start, note.volume);
         }

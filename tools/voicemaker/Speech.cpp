@@ -48,7 +48,7 @@ Samples ReadWave(const std::filesystem::path& file) {
 }
 
 void Filter(Samples& samples, FilterKind kind, float hertz, float resonance = 0.7f) {
-    FilterSound(samples, kind, {hertz, hertz}, resonance);
+    FilterSound(samples, kind, {hertz, hertz}, resonance);  // from the first to the last sample the same
 }
 }
 

@@ -44,6 +44,7 @@ void Congratulate() {
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::AfterBattleStatistic)));
 }
 
+// Two events: one counts the quest, one the maps on which it was fought for.
 void LogQuest(const Quest& quest) {
     using namespace GAEvent;
     CustomEventHitBuilder event;

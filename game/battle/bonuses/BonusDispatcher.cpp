@@ -54,7 +54,7 @@ bool TakeCause(Announced& bonus) {
 }
 
 // Bonuses for planes are many metres wide.
-float WidthOf(const Announced& bonus) {
+float RadiusOf(const Announced& bonus) {
     const auto trigger = bonus.kind ? bonus.kind->object.Get<SphereCollider>() : nullptr;
     return trigger ? trigger->radius : 0;
 }
@@ -62,7 +62,7 @@ float WidthOf(const Announced& bonus) {
 bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Announced& bonus, Vec3 place) {
     constexpr double clocksDiffer = 1;  // seconds
     if (!vehicle) return false;
-    const float reach = ReachOf(*vehicle) + WidthOf(bonus);
+    const float reach = ReachOf(*vehicle) + RadiusOf(bonus);
     return Refusals::Unless(IsWithin(*vehicle, place, reach), "it was {0} m away, and reaches {1}", Distance(PlaceOf(*vehicle), place),
                             reach) &&
            Refusals::Unless(bonus.appearanceTime <= Realtime().Time() + clocksDiffer, "it appears in {0} s",
@@ -73,7 +73,7 @@ BonusType KindOf(const Announced& bonus) {
     return bonus.kind ? bonus.kind->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
-// The master says who got what, but not from which bonus: TakeGift guesses that. If this one goes and isn't marked as given, TakeGift has
+// The master says who got what, but not from which bonus: TakeGift guesses that. If a bonus goes that isn't marked as given, TakeGift has
 // marked another of its kind by mistake.
 void ForgetBonus(int networkId) {
     std::erase_if(gone, [](const auto& entry) { return Now::realTime > entry.second.goneAt + Realtime().longestWay; });
@@ -152,6 +152,7 @@ bool BonusDispatcher::IsAtItsPlace(const std::string& templateName, Vec3 positio
 void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info,
                                  bool needsCause) {
     const std::string prefix = GameManager::TemplateNamePrefix() + "Bonus_";
+    // An id whose owner is 0 is the room's: a player's would be that of his vehicle or item.
     const bool isPossible = VehicleController::IsPossible(position) && std::isfinite(info.appearanceTime) && IsPossibleAmount(info.amount);
     if (!isPossible || !templateName.starts_with(prefix) || networkId <= 0 || ViewIds::Owner(networkId) != 0)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);

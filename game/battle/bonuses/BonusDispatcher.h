@@ -37,7 +37,7 @@ public:
                     bool needsCause = false);
     static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);
     static constexpr size_t MOST_BONUSES = 100;  // on this device: a master can't fill the map with them
-    // The master says who got a bonus. True if one is there that this player can have touched, and that nobody has got yet.
+    // The master says who got a bonus. True if one is there that he can have touched, and that nobody has got yet.
     static bool TakeGift(const TakenItem& gift);
     static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // of what a master names
 

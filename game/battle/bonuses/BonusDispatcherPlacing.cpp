@@ -45,7 +45,8 @@ void BonusDispatcher::CleanRoom() {
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
-    // 1. The game server says how many bonuses there shall be, and which. It never hears of the tutorial, which doesn't wait for it.
+    // 1. The game server says how many bonuses there shall be, and which. The tutorial's battle doesn't wait: the game server never hears
+    // of it.
     while (!GameManager::BattleOptionsReceived() && Realtime().IsMaster() && !ProfileInfo::IsBattleTutorial()) co_await NextFrame;
     if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) co_return;
     if (mapBonusNames.empty()) SetChances();

@@ -12,5 +12,6 @@ struct BonusInfo {
     int ownerId = 0;            // the player whose vehicle dropped it
 
     static Bytes Serialize(const BonusInfo& info);
-    static std::optional<BonusInfo> Deserialize(ByteView bytes);  // never none: where bytes are missing it throws BadBytes
+    // Throws BadBytes where bytes are missing. It never gives none, but NetValue asks for such a reader.
+    static std::optional<BonusInfo> Deserialize(ByteView bytes);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/data/Enum.h"
 
-// What a bonus gives. Purchases and effects name their source with it, too.
+// What a bonus gives. Attack and Reload can also be bought for the next life. Effects name their source with this, too: ShellEffect and
+// Consumable are only such sources.
 ENUM(BonusType, None = 0, Silver = 2, Gold = 3, Experience = 4, Fuel = 5, Reload = 6, Boost = 7, Attack = 8, Landmine = 9, Health = 10,
      GoldRush = 50, MissileShell = 100, ShellEffect = 101, Consumable = 200)

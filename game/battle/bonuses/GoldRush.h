@@ -19,8 +19,8 @@ void Watch();  // once a second, by the master: the pot always has somebody who 
 bool MayWrite(int sender, std::string_view key, const NetValue& value);  // without being the master
 void RoomPropertiesChanged(const NetValue::Table& changed);
 
-void PlayerStake(int stake);
-int TotalStake();  // gold
+void PlayerStake(int stake);  // the local player has paid: so much goes into the pot
+int TotalStake();             // gold
 void TotalStake(int value);
 int Leader();  // 0: nobody
 void Leader(int playerId);

@@ -42,7 +42,8 @@ void BattleChatPanelItem::EachFrame() {
     data->IsLive() ? FitStrip() : SetActive(false);
 }
 
-// The line reaches from its flag to x = 0. The strip's right end is where the template puts it, and it gets the same margin at the left.
+// The aligned line ends at x = 0, and its flag moves with the texts' length. The strip goes beyond both ends by the same margin: at the
+// right by where the template puts it.
 void BattleChatPanelItem::FitStrip() {
     const float begin = wrapper->World().PointInside(sprFlag->Bounds().min).x, margin = strip->object.pose.position.x;
     strip->dimensions.x = margin + margin - begin;

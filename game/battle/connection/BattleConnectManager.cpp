@@ -43,7 +43,7 @@ void BattleConnectManager::WhenWoken() {
 
 void BattleConnectManager::WhenQuitting() {
     reconnecting.Stop();
-    state = CatcherState::ForcedDisconnect;
+    state = CatcherState::ForcedDisconnect;  // so the end of the connection begins no way back
 }
 
 void BattleConnectManager::AddNetMessageTarget(const Ref<SceneObject>& target) {
@@ -123,7 +123,7 @@ void BattleConnectManager::LeftRoom() {
     Dispatcher::Send(EventId::LeftRoom);
 }
 
-// It never got through.
+// The connection was never made.
 void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
     if (state == CatcherState::Reconnecting) {
         state = CatcherState::ReconnectNeeded;
@@ -133,7 +133,7 @@ void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
     ToHangar(ToString(cause));
 }
 
-// An open one broke: Disconnected follows.
+// An open connection broke. Disconnected is called next.
 void BattleConnectManager::ConnectionFailed(DisconnectCause cause) {
     StoreValue("DisconnectCause", cause);
     BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 1;

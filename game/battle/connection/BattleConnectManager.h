@@ -98,7 +98,7 @@ public:
 
 private:
     void OnMainTankAppeared();
-    void OnImMaster();
+    void OnImMaster();  // this and the next: in BattleConnectManagerPlaces.cpp
     void OnTankConnected(EventId id, EventInfo* info);
     void OnDisconnectRequest(EventId id, EventInfo* info);
     void OnMasterDisconnectResponse();

@@ -9,5 +9,5 @@ class VehicleController;
 // name only once the game server says that its player is a member, and in this room.
 Task<> ConfirmClanmate(Ref<VehicleController> vehicle);
 
-// True until that answer has come. His device may know it already, and then this player's hits don't hurt him.
+// True until the game server has answered. His device may have its own answer already, and then this player's hits don't hurt him.
 bool MayBeClanmate(const Ref<VehicleController>& vehicle);

@@ -174,7 +174,7 @@ bool GameManager::ReturnToLastRoom() {
     return true;
 }
 
-// When none suits, one is made, which the player enters by himself. That is his last chance.
+// When none suits, SelectNewRoom makes one, in which the player then is without joining it. If that is refused, his battle ends.
 void GameManager::JoinNewRoom() {
     if (!Realtime().IsInLobby()) return;
     triedRoom.clear();
@@ -258,7 +258,8 @@ Task<> GameManager::LookForAnotherBattle(std::string cause) {
 void GameManager::ReturnToHangar() {
     DT::Log("!!! EXIT BATTLE !!!");
     BravikSplashScreen::SetActiveWaitingIndicator(false);
-    ProfileInfo::VIPExpirationDate(ProfileInfo::VIPExpirationDate());  // the status may have ended meanwhile, and with it the finer hangar
+    // Set anew, it is checked: with the status the finer hangar may have ended.
+    ProfileInfo::VIPExpirationDate(ProfileInfo::VIPExpirationDate());
     Loading::LoadScene(GameData::HangarSceneName());
 }
 

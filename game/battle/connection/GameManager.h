@@ -34,8 +34,9 @@ public:
     static void ReturnToHangar();
     static Task<> LookForAnotherBattle(std::string cause);  // the present room lets the player in, but not fight
     void ConnectToNet();
-    void JoinRoom(const std::string& name, const std::string& lostSession = {});  // nothing for an empty name
-    bool MayTryAnotherRoom() const { return !triedRoom.empty(); }                 // when the present attempt fails
+    // An empty name does nothing. `lostSession` is the one that he had there before his game crashed.
+    void JoinRoom(const std::string& name, const std::string& lostSession = {});
+    bool MayTryAnotherRoom() const { return !triedRoom.empty(); }  // when the present attempt fails
 
     static double MyJoinRoomTime() { return Instance ? Instance->myJoinRoomTime : -1; }
     static int MatchedTeam() { return Instance ? Instance->matchedTeam : noTeam; }

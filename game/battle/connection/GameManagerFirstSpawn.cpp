@@ -35,7 +35,7 @@ void GameManager::OnNetJoinedRoom() {
     if (!Realtime().OfflineMode()) BattleAnalytics::LogJoin(ToString(mapId));
     Realtime().FetchTimeStamp();
     myJoinRoomTime = Realtime().Time();
-    Matchmaking::MatchMaker::givenTeams.clear();
+    Matchmaking::MatchMaker::givenTeams.clear();  // what this device promised as the master of an earlier room
     if (BattleConnectManager::Instance->FirstConnect) {
         const auto consumables = ConsumablesInventoryPanel::GetBattleInventoryDic();
         BattleController::battleInventory = {consumables.begin(), consumables.end()};
@@ -83,7 +83,7 @@ Routine GameManager::OwnFirstSpawn() {
         if (connection->FirstConnect) StartBattleReport(/*roomWasFulled=*/GameData::isBotsEnabled);  // bots fill it
         co_await Until{[this] { return battleOptionsReceived; }};  // if it refuses, OnBattleReportAnswered disconnects him
         if (connection->FirstConnect) {
-            Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);
+            Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);  // seconds since he came into the room
             // Only that answer tells whether the player fights on a second device. Its vehicle may have been here before.
             if (std::ranges::any_of(BattleController::vehicleData, [](auto& known) { return LeaveForSecondSelf(*known.second); }))
                 co_return;

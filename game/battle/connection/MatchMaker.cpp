@@ -36,6 +36,7 @@ const MatchmakerRule* MatchMaker::SelectMatchmakerRule() {
     return &matchmakerRules.back();
 }
 
+// The rule calls the level of the vehicle's own group "normal", the one below it "last" and the one above it "next".
 int MatchMaker::CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, int roomLevel) {
     switch (roomLevel - vehicleGroup) {
         case -2:
@@ -113,7 +114,8 @@ static bool MayFightAt(int roomLevel, int vehicleGroup) {
 }
 
 // Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
-// Where no bots fill up, any battle is better than none, and the training lends the vehicle that one dreams of.
+// Where no bots fill up, any battle is better than none, and the training lends the vehicle that one dreams of. A room that names no level
+// admits all.
 bool MatchMaker::IsOfLevel(const VehicleInfo& model, int above) {
     const int level = RoomProperties::Here().Level();
     if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;

@@ -33,7 +33,8 @@ int MaxPlayersPerTeam();
 void SetMatchmakerRules(const Json* list);
 void SetSpecialCountries(std::set<std::string> countries);
 
-// The room to join; none when there is none, or when one is being made: who makes a room is in it without joining.
+// The room to join; none when there is none, or when one is being made: who makes a room is in it without joining. `vehicleCount` becomes
+// the number of vehicles there, to be shown to the player.
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup);
 std::optional<std::string> SelectNewRoom(MapId map, bool createIfNeeded, int vehicleGroup, int& vehicleCount);  // -1: not in the lobby
 std::optional<std::string> SelectExistingRoom(const std::string& name);  // none when it no longer suits

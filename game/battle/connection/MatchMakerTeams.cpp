@@ -60,8 +60,8 @@ int ChooseTeam(const TankData& data) {
     const int smaller = SmallerTeam(counts);
     if (BotDispatcher::IsBotId(data.playerId)) return smaller;
 
-    // 3. A player goes to a team that is his country's, or nobody's yet. Those of a special country all go to one, the others to the
-    // smaller one if both are for them.
+    // 3. A player goes to a team that is his country's, or nobody's yet (`IsShared`). Those of a special country all go to one, the others
+    // to the smaller one if both are for them.
     const std::string country = MatchMaker::GetCorrectCountryForTeam(data.country);
     const Countries teams = RoomProperties::Here().Teams();
     const auto isForHim = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };

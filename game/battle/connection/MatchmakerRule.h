@@ -12,7 +12,9 @@ namespace Matchmaking {
 struct MatchmakerRule {
     int battlesLimit = 0;  // it holds for vehicles with fewer battles
     int beforeLastChance = 0, lastChance = 0, normalChance = 0, nextChance = 0, afterNextChance = 0;
-    std::map<int, std::map<BotBehaviours, int>> botTypeChances;  // by the vehicle's group less the room's level: -2 in one two above
+    // Weights of the kinds of bots in the player's room, by his vehicle's group less the room's level: -2 where the room is two levels
+    // above his vehicle.
+    std::map<int, std::map<BotBehaviours, int>> botTypeChances;
 
     static MatchmakerRule FromDictionary(const Json& dict);
     std::string ToString() const;

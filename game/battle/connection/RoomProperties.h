@@ -10,7 +10,7 @@
 #include "game/battle/connection/RoomCountryInfo.h"
 #include "game/foundation/options/GameDataModes.h"
 
-// What all players of a room agree on. The room's creator writes these, then its master; of the gold rush others write, too.
+// What all players of a room agree on. The room's creator writes these, then its master. Others may write some of the gold rush's.
 namespace RoomKey {
 inline constexpr const char* map = "mp";                           // a MapId
 inline constexpr const char* level = "lv";                         // of the vehicles that fight there
@@ -27,9 +27,9 @@ inline constexpr const char* goldLeader = "goldLeader";            // whose the 
 inline constexpr const char* awardPermission = "awardPermission";  // whether he may keep it
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
 inline constexpr const char* pointsOfGone = "gone";                // each team's, of players who have left
-inline constexpr const char* busyList = "bs";    // for whom places are kept, which the lobby isn't told; absent when for nobody
-inline constexpr const char* back = "back";      // for the server: how many seconds a place waits for whom the room has lost
-inline constexpr const char* again = "again";    // the server's: by it the players make the room anew when they have lost it
+inline constexpr const char* busyList = "bs";    // the players for whom places are kept; absent when there are none. The lobby isn't told
+inline constexpr const char* back = "back";      // for the server: how many seconds it keeps the place of a player who was lost
+inline constexpr const char* again = "again";    // the server's key to the room: players who have lost the room make it anew by this
 inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; one of the keys below and its number follow
 }
 

@@ -49,7 +49,7 @@ void BattleController::WhenWoken() {
     } else {
         netView->Answer("VehicleSpawn", this, &BattleController::VehicleSpawn);
     }
-    BattleConnectManager::AddNetMessageTarget(&object);
+    BattleConnectManager::AddNetMessageTarget(&object);  // it hears what the room server reports
 
     // 2. A new battle. With --seed its chance begins anew, so that it doesn't depend on how much the hangar has used.
     static unsigned battles = 0;
@@ -59,7 +59,7 @@ void BattleController::WhenWoken() {
     currentProlongPrice = GameManager::PROLONG_START_PRICE;
     lastOffender = 0;
     afterRespawnBonuses = {};
-    VehicleEffect::Init();
+    VehicleEffect::Init();  // counts their ids from 1 again
     GameData::IsGoldRushEnabled() ? GoldRush::ActivateForBattle() : GoldRush::Disactivate();
     KillLog::Begin(*this);
 
@@ -118,7 +118,7 @@ Task<> BattleController::LoadAllVehicles() {
 Task<> BattleController::AddBattleTutorialComponent() {
     if (!ProfileInfo::IsBattleTutorial()) co_return;
     SceneObject::Create("TutorialsController")->Add<TutorialsController>();
-    co_await NextFrame;
+    co_await NextFrame;         // by then the controller has begun
     const bool hasOwnForKeys =  // the other editions' lessons serve keys and joysticks
         GameData::IsGame(Game::Morkane) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(

@@ -191,6 +191,7 @@ private:
     bool roomWasFulled = false;                          // the clock runs
     bool isBattleFinished = false;
     float timeInBattleEngine = 0, timeInBattleNet = 0;
-    double previousNetTime = -1, battleAccomplishedTime = 0, myCreationTime = -1;
+    double previousNetTime = -1, myCreationTime = -1;  // on the room server's clock
+    double battleAccomplishedTime = 0;                 // likewise: who is still there then has stayed until the end
     int currentProlongPrice = 0;
 };

@@ -42,8 +42,8 @@ void BattleController::HandleBackButton() {
         BattleSettings::SetActive(false);
     else if (BattleChatCommands::OnScreen())
         BattleChatCommands::Instance->Hide();
-    else if (!StatTable::OnScreen() && myVehicle)  // an open table closes itself
-        StatTable::Show(gameStat, StatTable::TableState::Quit);
+    else if (!StatTable::OnScreen() && myVehicle)                // an open table closes itself
+        StatTable::Show(gameStat, StatTable::TableState::Quit);  // with the part that lets him leave
 }
 
 // The clock stands until the player's vehicle has appeared, and while he is reconnecting.
@@ -87,6 +87,7 @@ void BattleController::OnTankConnected() {
     if (StatTable::OnScreen()) StatTable::Refresh(gameStat);
     if (roomWasFulled || !myVehicle) return;
     roomWasFulled = true;
+    // The game server learns that the battle has begun, so many seconds after the player joined.
     Http::Manager::BattleServer()->StartTimer(Realtime().Time() - GameManager::MyJoinRoomTime());
     BattleGUI::SetStatusText({});
 }

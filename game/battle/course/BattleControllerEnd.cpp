@@ -54,7 +54,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
 }
 
 void BattleController::ShowFinalTable() {
-    std::map<int, Shared<PlayerStat>> rows;  // none when he leaves early: the final order isn't known then
+    std::map<int, Shared<PlayerStat>> rows;  // of all who took part, also of those who have gone; empty when he leaves early
     if (const auto& statistics = BattleStatisticsManager::Instance)
         for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
     StatTable::Show(rows.empty() ? gameStat : rows, StatTable::TableState::BattleEnd);
@@ -86,7 +86,8 @@ void BattleController::ExitToHangar(bool normalExit) {
     Dispatcher::Send(EventId::OnExitToHangar);
     Instance->NormalDisconnect = normalExit;
 
-    // A master who leaves on purpose says so, or a place would be kept for him.
+    // Who leaves on purpose tells the master, who then keeps no place for him. The master himself tells the room, where the next one reads
+    // it.
     if (normalExit && BattleConnectManager::IsMasterClient()) Realtime().SetRoomProperties({{RoomKey::lastMaster, myPlayerId}});
     if (Realtime().IsConnected())
         BattleConnectManager::Instance->ForcedDisconnect(&BattleController::ExitToHangarAfterDisconnect);
@@ -99,6 +100,8 @@ void BattleController::ExitToHangarAfterDisconnect() {
     GameManager::ReturnToHangar();
 }
 
+// On the way to the hangar. He still has his vehicle in the frame in which he leaves the room; who comes from the final table has none,
+// and nobody asks about his battle any more.
 void BattleController::CheckIfBattleAccomplished() {
     constexpr double tolerance = 0.1;  // seconds
     battleAccomplished = myVehicle && Realtime().Time() >= battleAccomplishedTime - tolerance;
@@ -109,7 +112,7 @@ void BattleController::ShowStatTable() {
     using State = StatTable::TableState;
     const State state = StatTable::State();
     if (!StatTable::OnScreen())
-        StatTable::Show(gameStat, State::Quit);
+        StatTable::Show(gameStat, State::Quit);  // with a button to leave the battle
     else if (state != State::BattleEnd && state != State::ExitWaiting && state != State::AfterDeath)
         StatTable::Hide();
 }

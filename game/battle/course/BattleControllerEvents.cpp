@@ -80,7 +80,7 @@ void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref
 
 void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
     if (victim->data->playerId == lastOffender) Dispatcher::Send(EventId::RevengeDone, AboutPlayer{std::exchange(lastOffender, 0)});
-    Notifier::ShowBonus("Kill", 0, {victim->data->playerName});
+    Notifier::ShowBonus("Kill", /*amount=*/0, {victim->data->playerName});
 }
 
 // Helicopters fall for a while before they explode; kill and death count when the fall begins.
@@ -182,6 +182,7 @@ void BattleController::OnShellEffect(EventId, EventInfo* info) {
     if (hit && hit->playerId == myPlayerId && myVehicle) myVehicle->ApplyEffect(hit->effect);
 }
 
+// Sent to the vehicle's owner; on any other device ApplyEffect does nothing.
 void BattleController::OnVehicleEffectRequest(EventId, EventInfo* info) {
     const auto* request = info->As<EventInfo_IE>();
     if (const auto vehicle = Vehicle(request ? request->playerId : 0)) vehicle->ApplyEffect(request->effect);
@@ -191,7 +192,7 @@ void BattleController::OnVehicleEffectApplied(EventId, EventInfo* info) {
     const auto* applied = info->As<EventInfo_IE>();
     const auto vehicle = Vehicle(applied ? applied->playerId : 0);
     if (vehicle && vehicle->FixateEffect(applied->effect) && vehicle == myVehicle && IEPanel::Instance)
-        IEPanel::Instance->AddCell(applied->effect.UI_Id(), applied->effect.IconName());  // which goes with the effect
+        IEPanel::Instance->AddCell(applied->effect.UI_Id(), applied->effect.IconName());  // the cell is removed when the effect ends
 }
 
 void BattleController::OnVehicleEffectCancelled(EventId, EventInfo* info) {

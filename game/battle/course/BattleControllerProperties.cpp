@@ -34,7 +34,7 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int
         Disconnect::BattleConnectManager::Instance->LastMasterId = sender;
     if (changed.contains(RoomKey::goldLeader) && StatTable::OnScreen()) StatTable::Refresh(gameStat);
     for (const auto& [id, properties] : bots) OnPlayerPropertiesChanged(id, properties);
-    if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);
+    if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);  // only bots' vehicles listen
 }
 
 // The key "btsc901" has the value "sc" of bot 901. With a player's number in it, the master could change that player's vehicle.

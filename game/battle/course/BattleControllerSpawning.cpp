@@ -44,7 +44,7 @@ bool HasTeam(const TankData& data) {
     return data.teamId == 0 || data.teamId == 1;
 }
 
-// It belongs to the room, its player id follows from its network id, and catalogue and room have such bots.
+// It belongs to the room and is no part of the scene, its player id follows from its network id, and catalogue and room have such bots.
 bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
     const auto model = GameData::vehicleInfos.find(bot.VehicleId);
     const TankData& data = *bot.VehicleData;
@@ -129,7 +129,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
         co_return;
     }
 
-    // Both callers have asked this already.
+    // Today's callers refuse such a place themselves, and never come here with one.
     if (!VehicleController::IsPossible(pose.position, pose.rotation)) co_return DT::LogWarning("{0} was asked for at no place", name);
 
     // 1. The object, which may be gone for all by now.

@@ -9,7 +9,8 @@
 // What the events of a battle tell. Players and vehicles are named by the player's number. The last line of a record names the payload in
 // which its fields travel.
 
-// The number that an event names first: nearly all begin with the player whom they are about.
+// The number that an event names first: nearly all begin with the player whom they are about. 0 for payloads that no
+// event from another device has.
 int PlayerOf(EventInfo& info);
 
 // TankJoinedBattle, TankRespawned, TankLeftTheGame and all others that only name a player.
@@ -38,7 +39,7 @@ struct HelicopterKill {
     EVENT_RECORD(HelicopterKill, EventInfo_IIV)
 };
 
-// TankTakesDamage: it is to lose armour. Its owner decides how much, and tells it by TankDamageApplied.
+// TankTakesDamage: the vehicle is to lose armour. Its owner decides how much, and tells it by TankDamageApplied.
 // ShellHit: the same for shells that fly; the point is then in the victim's own space.
 struct TakenHit {
     int victimId = 0, damage = 0, attackerId = 0;
@@ -48,7 +49,7 @@ struct TakenHit {
     EVENT_RECORD(TakenHit, EventInfo_U)
 };
 
-// TankDamageApplied: so much it has lost.
+// TankDamageApplied: how much armour the vehicle has lost.
 struct AppliedDamage {
     int victimId = 0, damage = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
@@ -166,7 +167,8 @@ struct Aiming {
     EVENT_RECORD(Aiming, EventInfo_IIB)
 };
 
-// SACLOSAimed: a player's missile has locked on, or no longer. TargetLockChanged: the own gun has, and the player is its target.
+// SACLOSAimed: a player's missile has locked on, or no longer. TargetLockChanged: the own gun has locked on to
+// this player; when it no longer has, no player is named.
 struct LockOn {
     int playerId = 0;
     bool isLocked = false;

@@ -18,10 +18,10 @@ struct Knowledge {
     PointsBook book;     // each player's points; its `absence` is what this game has missed of the battle
     int friendTeam = 0;  // for which FriendTeamScore has been counted
 
-    // Of those who have left.
-    ScoreCounter::Teams masterHasMore{};  // than this game
-    double differentSince = 0;
-    ScoreCounter::Teams takenFromMaster{};
+    // The points of those who have left, by team.
+    ScoreCounter::Teams masterHasMore{};    // so many more than this game has counted
+    double differentSince = 0;              // since when `masterHasMore` is what it is
+    ScoreCounter::Teams takenFromMaster{};  // what this game has added to its own on the master's word
 } known;
 }
 

@@ -135,7 +135,7 @@ static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Res
         co_await Until{[&] { return !asking.Running() || Now::time > latest; }};
         if (battle != preparations) co_return;
         const auto answer = asking.Running() ? Shared<Response>() : request->GetResponse();
-        const bool mayRepeat = answer && answer->HaveErrors && answer->ServerError == Error::InternalServerError;
+        const bool mayRepeat = answer && answer->HaveErrors && answer->ServerError == Error::InternalServerError;  // or no answer came
         if (!mayRepeat || Realtime().OfflineMode() || Now::time + pause > latest) co_return answered(answer);
     }
 }
@@ -278,14 +278,15 @@ void BattleServer::OnEventsFailed() {
 }
 
 void BattleServer::UpdateQuest(const JsonPrefs& answer) {
-    const std::string key = answer.Contains("quest/current") ? "quest/current" : "quest";  // "quest" holds it, or is it
-    if (!quest || !answer.Contains(key + "/quest")) return;                                // the day's quests are done
+    // During a battle the quest's state is at "quest/current", in the battle's result at "quest". Its member "quest" tells the task.
+    const std::string key = answer.Contains("quest/current") ? "quest/current" : "quest";
+    if (!quest || !answer.Contains(key + "/quest")) return;  // the day's quests are done
     const auto changed = ReadQuest(answer, key);
     if (!changed) return;
     const bool wasComplete = quest->isComplete;
     // The way driven is shown by the game's own count, which is ahead of the server's.
     if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
-    // So are kills in a row: the server tells the battle's longest row, and the player may have begun a new one.
+    // Kills in a row are shown so, too: the server tells the battle's longest row, and the player may have begun a new one.
     if (changed->type == Quest::Type::MaxKillsInARowPerBattle && !changed->isComplete) return;
     if (wasComplete && !changed->isComplete) return;  // the answer is to events from before the game saw it done
 
@@ -318,8 +319,8 @@ void BattleServer::EnqueueEnd(const std::string& disconnectCause) {
 }
 
 void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> finished) {
-    if (battleId <= 0) return finished(false);
-    if (finished) endFinished = finished;  // a second call without one leaves the first one's
+    if (battleId <= 0) return finished(false);  // an empty handler does nothing
+    if (finished) endFinished = finished;       // a second call without one leaves the first one's
     isEndExpected = BattleStatisticsManager::BattleStats()["ProperEndBattle"] == 1 ||
                     disconnectCause == Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE;
     isWaitingForBattleEnd = true;

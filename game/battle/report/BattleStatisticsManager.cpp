@@ -118,6 +118,7 @@ void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
     const auto ended = AboutPlayer::Of(info);
     if (!ended) return;
     if (ended->playerId == BattleController::MyPlayerId()) {
+        // Set here, too, as SetAccomplishedBattleStats does nothing when the player's vehicle is gone.
         BattleStats()["ProperEndBattle"] = 1;
         BattleStats()["PhotonDisconnect"] = 0;
         SetAccomplishedBattleStats();
@@ -230,6 +231,7 @@ void BattleStatisticsManager::WriteMileage() {
 
 void BattleStatisticsManager::CalcAccuracy() {
     auto& stats = BattleStats();
+    // All that is counted but flares, which hit nothing.
     for (const std::string suffix : {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"})
         if (const int shoots = stats["Shoots" + suffix]; shoots > 0)
             stats["Accuracy" + suffix] = static_cast<int>(static_cast<float>(stats["Hits" + suffix]) * 100 / static_cast<float>(shoots));

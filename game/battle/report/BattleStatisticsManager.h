@@ -39,7 +39,7 @@ public:
     static std::string GetOverallBattleStatStringSafely(const std::string& key);
     static int CalcOverallAccuracy(int shoots, int hits);  // percent
 
-    // In step with the game server, which pays for them.
+    // Called where the game server is told of a kill or a death.
     static void CountKill();
     static void CountDeath() { killsInARow = 0; }
     static int KillsInARow() { return killsInARow; }  // since the player's last death

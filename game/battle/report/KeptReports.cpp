@@ -53,7 +53,7 @@ Json Without(Json list, int battleId) {
 
 void KeptReports::WhenWoken() {
     constexpr double interval = 5;
-    CallEvery(interval, &KeptReports::SendNext, interval);
+    CallEvery(interval, &KeptReports::SendNext, /*first=*/interval);
 }
 
 // A player has a few at most: without the server no battle begins.

@@ -39,7 +39,7 @@ void OnRespawned(EventId, EventInfo* info) {
 
 void KillLog::Begin(const Component& battle) {
     Forget();
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&battle, Forget});  // there the numbers belong to others
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&battle, Forget});  // in another room the players' numbers belong to others
     Dispatcher::Subscribe(EventId::TankDamageApplied, {&battle, OnDamage});
     Dispatcher::Subscribe(EventId::TankRespawned, {&battle, OnRespawned});
 }

@@ -42,7 +42,7 @@ void Autopilot::EachFrame() {
     const auto tutor = BattleTutorial::Instance;
     const Ref<SceneObject> shown = tutor ? tutor->ArrowTarget() : nullptr, goal = shown || !enemy ? shown : &enemy->object;
     const bool isLost = isClumsy && !tutor;
-    if (!goal || !me->IsAvailable()) return Hold(keys);  // only who has a vehicle has a goal
+    if (!goal || !me->IsAvailable()) return Hold(keys);  // where there is a goal, there is `me`
     if (isLost && GameDataEditions::IsGame(flying) && GoAstray()) {
         keys = wandering;
     } else if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
@@ -58,7 +58,7 @@ void Autopilot::EachFrame() {
 
 void Autopilot::Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     constexpr float range = 50, reached = 4, straight = 8, sharp = 45;  // metres, degrees
-    constexpr double patience = 5, backing = 1.5;
+    constexpr double patience = 5, backing = 1.5;                       // seconds
     const Vec3 here = me.object.Position();
     const bool stands = me.TargetAimed() && Distance(here, me.TargetPosition()) < range;
 
@@ -100,7 +100,7 @@ bool Autopilot::GoAstray() {
 }
 
 void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
-    constexpr float closeEnough = 2, tooSoon = 15;  // degrees
+    constexpr float closeEnough = 2, tooSoon = 15;  // degrees; within the latter a clumsy one shoots already
     if (me.TargetAimed()) keys.insert(Key::Space);
     if ((me.TargetAimed() && !isClumsy) || !me.Turret()) return;
     if (isClumsy && std::abs(Bearing(*me.Turret(), goal)) < tooSoon) keys.insert(Key::Space);
@@ -120,13 +120,13 @@ void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 
 void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     constexpr float straight = 12;                                 // degrees
-    const bool isBonus = !NearestEnemy();                          // that training leads to
+    const bool isBonus = !NearestEnemy();                          // without enemies there is only training's bonus to go to
     const float near = isBonus ? 0 : 60, level = isBonus ? 2 : 8;  // metres
     const Vec3 way = goal - me.object.Position();
     if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
     if (std::abs(way.y) > level) keys.insert(way.y > 0 ? Key::W : Key::S);
     if (way.Length() > near) keys.insert(Key::Up);
-    if (me.TargetAimed() && !me.Target()->IsMainsFriend()) keys.insert(Key::Space);  // planes, too, aim at enemies only
+    if (me.TargetAimed() && !me.Target()->IsMainsFriend()) keys.insert(Key::Space);  // the sight finds no friends anyway
 }
 
 void Autopilot::Hold(const std::set<Key>& keys) {

@@ -90,7 +90,8 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         const bool isGround = thing.mesh->ground != nullptr;
         const float steepest = throughFloors && floors >> thing.layer & 1 ? flat : anySteepness;
         if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
-        // Glass is what has no face further ahead than three quarters of the lens's reach: about there all is solid again.
+        // Before the lens things are drawn as glass, but towards the end of its reach solid again. So only what lies wholly within three
+        // quarters of that reach counts as glass.
         const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
         clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);
         if (clear < 0.05f) return 0;
@@ -112,30 +113,31 @@ Routine ViewWatch::Watch() {
         const bool shown = me && me->IsAvailable() && !BattleCamera::Instance->IsZoomed();
         inPlay = shown ? inPlay + Now::frameTime : 0;
         if (inPlay > 0.5f && Now::frame % 3 == 0) Look();
-        if (inPlay > 1) WriteLine();  // what is glass from the start has faded by then
+        if (inPlay > 1) WriteLine();  // half a second after the first look: what is glass from the start has faded by then
     }
 }
 
-// Decides what is glass, twenty times a second, as drawing a picture does: without a window none is drawn.
+// Decides what is glass, twenty times a second. Drawing a picture does it, too, but without a window no picture is drawn.
 void ViewWatch::Look() {
     const auto eye = Camera::Main();
     static ParticleBatch particles;
     solids.Clear();
     particles.Clear();
     for (SceneRenderer* one : SceneDrawing::Renderers()) {
-        solids.layer = one->object.layer;
+        solids.layer = one->object.layer;  // this and the next are noted with all that AddTo adds
         solids.thing = one->whole;
         if (!(eye->hiddenLayers >> solids.layer & 1)) one->AddTo(solids, particles);
     }
     eye->veils.Update(eye->View(), solids);
 }
 
-// The columns, which tools/measure-view reads: frame; the hull's middle in the picture x y; whether it is ahead; its size; its lowest
-// corner; the gun's sight x y; the horizon; metres to the hull; whether it is behind ground; its place x y z; the picture's aspect. Ten
-// times a second also: the picture's share that the hull covers, and that something hides; enemies in the picture that the gun could hit,
-// and those of them that one doesn't see; the share of holes in the ground; the hidden share of the hull.
+// The columns, which tools/measure-view reads: frame; the hull's middle in the picture x y; whether it is ahead; its width as
+// a share of the picture's height; its lowest corner; the gun's sight x y; the horizon; metres to the hull; whether it is behind ground;
+// its place x y z; the picture's aspect. Ten times a second also: the picture's share that the hull covers, and that something hides;
+// enemies in the picture that the gun could hit, and those of them that one doesn't see; the share of holes in the ground; the hidden share
+// of the hull.
 void ViewWatch::WriteLine() {
-    constexpr float range = 500, near = 60;
+    constexpr float range = 500, near = 60;  // metres that the gun reaches, and within which enemies count
     const auto me = BattleController::MyVehicle();
     const View view = Camera::Main()->View();
     const Pose body = me->Body()->World(), gun = me->ShotPoint()->World(), eye = view.camera;
@@ -162,7 +164,7 @@ void ViewWatch::WriteLine() {
         for (int i = 0; i < columns * rows; i++) {
             const Vec3 way = view.FromViewport({(i % columns + 0.5f) / columns, (i / columns + 0.5f) / rows, 1}) - eye.position;
             const Vec3 inside = body.PointInside(eye.position);
-            const bool isHull = Box{hull}.Ray(inside, body.PointInside(eye.position + way) - inside);
+            const bool isHull = hull.Ray(inside, body.PointInside(eye.position + way) - inside);
             const bool isHidden = Clearness(solids, view, way * depth, Layers::Bit(me->object.layer), /*throughFloors=*/true) < 0.5f;
             covered += isHull;
             hidden += isHidden;

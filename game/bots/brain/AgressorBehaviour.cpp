@@ -13,5 +13,5 @@ float AgressorBehaviour::FindingPosDelay() {
 }
 
 void AgressorBehaviour::FindTarget() {
-    if (!BotAI.Target()) BotAI.Target(BotAI.ClosestEnemyVehicle);
+    if (!BotAI.Target()) BotAI.Target(BotAI.ClosestEnemyVehicle);  // BotAI keeps looking for him
 }

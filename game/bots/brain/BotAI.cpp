@@ -194,7 +194,7 @@ bool BotAI::BotTargetAimed() const {
 void BotAI::GetDirectionsToTarget() {
     constexpr int radius = 10;
     if (!target) return;
-    if (IsLearnersOpponent()) return FindPositionToMove();  // it would hang on his bumper
+    if (IsLearnersOpponent()) return FindPositionToMove();  // too near, it would hang on his bumper
     PositionToMove = FindRandomPointNearPosition(target->object.Position(), radius);
     FindPath();
 }

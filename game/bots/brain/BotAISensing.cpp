@@ -69,7 +69,7 @@ Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
     return weakest.found;
 }
 
-// Somebody right beside it who couldn't take a shot of his own gun.
+// Somebody right beside it whom a single shot would destroy. What his own gun does is the measure, not the bot's.
 Ref<VehicleController> BotAI::FindOneShotEnemyVehicle() const {
     const float sqrReach = BotSettings::InForce().oneShotTargetCheckDistance;  // the setting is in squared metres
     for (const auto& [id, vehicle] : BattleController::allVehicles)
@@ -88,7 +88,7 @@ Routine BotAI::GettingClosestVehicle() {
 
 // Once in its life.
 Routine BotAI::FindingOneShotEnemyVehicle() {
-    co_await NextFrame;  // the state that it may set pauses routines that start after this one
+    co_await NextFrame;  // until all routines have started: the state that it may set pauses some of them
     Ref<VehicleController> victim;
     while (!(victim = FindOneShotEnemyVehicle())) co_await Seconds(lookAroundDelays.RandWithinRange());
     Target(victim);
@@ -116,9 +116,9 @@ Ref<BonusItem> BotAI::GetClosestBonus() {
 }
 
 Routine BotAI::GettingClosestBonus() {
-    co_await NextFrame;  // the state that it may set pauses a routine that starts after this one
+    co_await NextFrame;  // until all routines have started: the state that it may set pauses one of them
     for (;;) {
-        // Both states pause this routine, so no older ClosestBonus interrupts them.
+        // The condition always holds, for both states pause this routine.
         if (!IsIn(RevengeState) && !IsIn(StuckState)) ClosestBonus = GetClosestBonus();
         if (ClosestBonus) InterruptWith(TakingBonusState);
         co_await Seconds(BotSettings::InForce().seekingBonusDelays.RandWithinRange());

@@ -21,7 +21,7 @@ public:
     ::BotAI& BotAI;
     const float MainWeaponReloadTime;  // seconds, as the bot came into the battle
 
-    // Seconds, drawn anew each time.
+    // Seconds between two choices of a target, between two of a place to go to, and before it fires. Drawn anew each time.
     virtual float FindingTargetDelay() = 0;
     virtual float FindingPosDelay() = 0;
     virtual float FireDelay() = 0;

@@ -62,6 +62,7 @@ public:
     }
 
 protected:
+    // This device runs the bot from now on: it has made it, or has become the master.
     void ReanimateBot() override {
         const float mass = this->rb->mass;
         TakeBrain<Brain>();

@@ -12,7 +12,7 @@ float FighterBehaviour::FindingPosDelay() {
     return BotSettings::InForce().findingPosDelaysFighter.RandWithinRange();
 }
 
-// Where there is no weakest enemy there is no closest one either: then it has no target, and forgets who was the closest.
+// Without a weakest enemy there is no closest one either. Looking for him all the same clears BotAI.ClosestEnemyVehicle.
 void FighterBehaviour::FindTarget() {
     const auto weakest = BotAI.FindWeakestEnemyVehicle();
     BotAI.Target(weakest ? weakest : BotAI.GetClosestEnemyVehicle());

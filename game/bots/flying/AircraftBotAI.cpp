@@ -42,8 +42,8 @@ void AircraftBotAI::Init(BotBehaviours behaviour) {
 // ---- Where to
 
 void AircraftBotAI::FindPositionToMove() {
-    constexpr int aroundOpponents = 150;  // metres
-    constexpr float middleOfTheMap = 0.66f;
+    constexpr int aroundOpponents = 150;     // metres
+    constexpr float middleOfTheMap = 0.66f;  // share of its size
     if (FlightController::IsFireLesson() || IsIn(TakingBonusState)) return;
     if (GameData::IsTeamMode())
         PositionToMove = FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents);
@@ -168,6 +168,7 @@ Routine AircraftBotAI::Shooting() {
 
 void AircraftBotAI::CheckIfFireNeed() {
     BotAI::CheckIfFireNeed();
+    // A missile flies at whom the plane's sight has found, be that the brain's target or not.
     if (thisAircraft && thisAircraft->Target() && thisAircraft->IsRequireSecondaryFire())
         thisAircraft->UseSecondaryWeapon(GunShellInfo::ShellType::Missile_SACLOS);
 }

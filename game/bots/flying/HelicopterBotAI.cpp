@@ -61,7 +61,7 @@ Vec3 HelicopterBotAI::PlaceAtTarget() {
 }
 
 Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
-    // Whole metres, without the last: half a metre to one side on average, which matters to no pilot.
+    // Whole metres, from -radius to just below radius.
     const auto draw = [radius] { return static_cast<float>(MiscTools::RandomBetween(-radius, radius - 1)); };
     return position + Vec3{draw(), draw(), draw()};
 }

@@ -14,7 +14,7 @@ public:
     virtual Vec3 TargetPosition() const;  // behind its target, which it must have: there it withdraws to
 
     void OnStateChange() override {}
-    Routine Fire() override { co_return; }
+    Routine Fire() override { co_return; }  // Shooting holds the button instead
 
 protected:
     // Where to.

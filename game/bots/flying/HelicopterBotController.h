@@ -13,7 +13,7 @@ public:
     void EachPhysicsStep() override;
 
 protected:
-    void CopyKindSettings(const HelicopterController& native) override;  // spare: what players' helicopters have from their templates
+    void CopyKindSettings(const HelicopterController& native) override;  // spare, like its only caller
 
 private:
     void KeepClear();

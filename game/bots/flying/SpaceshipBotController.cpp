@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/world/map/Map.h"
 
-// FlyingBotController, which has no such line, brings spinDamping.
+// `spinDamping` is FlyingBotController's, which is a template and has no such line.
 SCENE_CLASS(SpaceshipBotController, SpaceshipController, spinDamping)
 
 float SpaceshipBotController::ThrottleLevelInputAxis() {
@@ -15,7 +15,7 @@ void SpaceshipBotController::UpdateSpeed() {
     if (accelerationDirection != 0) DrawEngineJets();
 }
 
-// Asked only once it is in play, and so has a brain.
+// Called only while the bot is in play, when it has a brain.
 void SpaceshipBotController::OnLeavingMap() {
     botAI->PositionToMove = Map::MapCenterPos();
 }

@@ -2,7 +2,7 @@
 
 #include "game/bots/ground/TankBotAI.h"
 
-// The idle brain of a bot's tank, on all devices but the master's. It knows the bot's behaviour, and does nothing.
+// Does nothing: the brain of a bot's tank on all devices but the master's, which only show it.
 class DummyTankBotAI : public TankBotAI {
 public:
     using TankBotAI::TankBotAI;

@@ -7,8 +7,8 @@
 template <class Tank, class Brain = TankBotAI>
 class ProjectileTankBotController : public TankBotControllerBase<Tank, Brain> {
 public:
-    // A bot's own template leaves out what the one for players sets. The base class copies what all tanks have; these two sounds only tanks
-    // with such shells have.
+    // Spare: nothing calls it, since a bot's template is built upon that of the player's vehicle. The base class copies what all tanks
+    // have, and this the two sounds that only tanks with such shells have.
     void UpdateBotTemplates(const Ref<VehicleController>& templateForPlayers) override {
         const auto from = templateForPlayers.As<Tank>();
         if (!from) return;

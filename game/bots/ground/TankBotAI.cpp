@@ -37,7 +37,7 @@ Routine TankBotAI::Fire() {
 // Beyond or beside the position as the tank looks, so that it seldom has to turn round.
 Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     constexpr int attempts = 10;
-    constexpr float farthestGround = 60;
+    constexpr float farthestGround = 60;  // metres from the point
     for (int attempt = 0; attempt < attempts; ++attempt) {
         const int ahead = MiscTools::RandomBelow(radius), aside = MiscTools::RandomBetween(-radius, radius - 1);
         const Vec3 point = position + ThisVehicle->object.Rotation() * Vec3{static_cast<float>(aside), 0, static_cast<float>(ahead)};

@@ -38,8 +38,8 @@ float TankBotAING::Throttle(Vec3 way) const {
         return std::abs(way.x) > botSettings.dotProdRightClose ? botSettings.yAxisControlWaypointCloseX : 1;
     }
 
-    // 3. It lies behind: round in a curve, where there is room for one, else by its own throttle, which may be backwards.
-    constexpr float height = 1.5f, room = 4;
+    // 3. It lies behind: round in a curve, where there is room for one; else with the throttle for obstacles, which may be backwards.
+    constexpr float height = 1.5f, room = 4;  // metres
     const bool isBlocked = bool(Physics::Ray(Position() + Vec3::Up * height, course.Forward(), room, ThisVehicle->hitMask));
     return isBlocked ? botSettings.yAxisControlObstacle : botSettings.yAxisControlWaypointBack;
 }

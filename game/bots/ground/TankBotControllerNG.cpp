@@ -17,7 +17,7 @@ Task<> TankBotControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     rotationSpeedQualifier *= 1.5f;
 }
 
-// No motor would move the mass that other bots get.
+// Other bots get a hundred times their mass, so that no player pushes them aside. No motor here would move that.
 void TankBotControllerNG::ReanimateBot() {
     const float mass = rb->mass;
     ProjectileTankBotController::ReanimateBot();

@@ -113,6 +113,7 @@ struct Relay {
     void (BotAI::*handler)(EventId, EventInfo*);
     int order;
 };
+// Of what leaves the battle the bots hear last, after those who keep lists of it.
 constexpr Relay relays[] = {{EventId::TankTakesDamage, &BotAI::OnBotBehaviourTakesDamage, Dispatcher::NORMAL_PRIORITY},
                             {EventId::TankKilled, &BotAI::OnBotBehaviourVehicleKilled, Dispatcher::NORMAL_PRIORITY},
                             {EventId::TankLeftTheGame, &BotAI::OnBotBehaviourVehicleLeft, Dispatcher::LATE_PRIORITY},

@@ -76,7 +76,7 @@ Task<> BotDispatcher::BotEnterRoutine() {
 }
 
 Task<bool> BotDispatcher::AddBot() {
-    // 1. What it thinks with. Asking for a mesh that is still being made would hold the frame up.
+    // 1. It needs its settings and the navigation mesh. Asking for a mesh that is still being made would hold the frame up.
     co_await Until{
         [this] { return !settingsLoading.Running() && !(NavigationSurface::Instance && NavigationSurface::Instance->IsBusy()); }};
     if (!IsInCharge() || FreePlaces() <= 0) co_return false;

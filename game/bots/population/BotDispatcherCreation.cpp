@@ -33,7 +33,8 @@ bool IsFestive(const DecalData& decal) {
     return decal.IsForVictoryDay();
 }
 
-// None, or one for VIPs only. VipCondition() is false where the master's player would have to be a VIP; if he is one, bots wear none.
+// 0, for none, or a look that is for VIPs only. VipCondition() tells whether this device's player, the master, may wear a look. If he is a
+// VIP himself it is always true, and bots wear none.
 template <class Catalogue>
 int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     if (!randomEquipment) return 0;
@@ -53,7 +54,7 @@ double KickTime() {
 Task<int> BotDispatcher::CreateBotForCurrentProject() {
     if (GameData::IsGame(Game::Zentrik)) co_return 0;  // Orvalis, outside its tutorial, hasn't even a dispatcher
     if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, /*randomEquipment=*/false);
-    const auto me = BattleController::MyVehicle();
+    const auto me = BattleController::MyVehicle();  // while its player is a beginner, bots wear nothing
     co_return co_await CreateBot(SelectRandomBotType(), /*randomEquipment=*/!me || !me->data->newbie);
 }
 
@@ -82,6 +83,7 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
     co_return 0;
 }
 
+// Has the room drop the kept event whose content has this id.
 void BotDispatcher::ForgetSpawnEvent(ViewId view) {
     Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"botPhotonId", view}}, {.caching = Caching::Remove});
 }
@@ -93,7 +95,7 @@ BotBehaviours BotDispatcher::SelectRandomBotType() {
     return MiscTools::GetRandomFromSeveral<BotBehaviours>(weights, kinds).front();
 }
 
-// Of the room's level, or of the nearest group below it that has vehicles.
+// Of the room's level, or of the nearest group below it that has vehicles. Beginners' rooms, the "sandbox", count as level 1.
 Shared<VehicleInfo> BotDispatcher::ChooseVehicle() const {
     if (ProfileInfo::IsBattleTutorial()) return GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
     if (vehicleInfos.empty()) throw std::runtime_error("the catalogue has no vehicle for it");

@@ -21,7 +21,7 @@ public:
     explicit BotNames(std::deque<BotName> names) : names(std::move(names)) {}
     static BotNames GetDummyNames();  // numbered, for the tutorial and for want of others
 
-    std::optional<BotName> GetName(bool uniqueForBattle);  // none when there is none, or players in the battle bear them all
+    std::optional<BotName> GetName(bool uniqueForBattle);  // empty when there are no names, or all are borne in this battle
     static bool CheckBotNameForUnique(const std::string& name);
 
 private:

@@ -17,7 +17,7 @@ void Dispatcher::WhenWoken() {
     GameData::Init();  // makes what all scenes need, once
     Realtime().AddListener(this);
 #ifdef NDEBUG
-    showEventSent = false;
+    showEventSent = false;  // players' builds log no events, whatever the scene says
 #endif
 }
 

@@ -18,7 +18,7 @@ public:
     using EventSubscribeHandler = Handler<EventId, EventInfo*>;  // the payload is never missing
     INNER_ENUM(EventTargetType, ToNoone, Local, ToAll, ToOthers, ToSpecific, ToMaster)
 
-    // The order in which handlers hear an event: 0 first, 4 last.
+    // The order in which handlers hear an event: 0 first, 4 last. 0 and 1 have no names.
     static constexpr int PRIORITY_COUNT = 5, EARLY_PRIORITY = 2, NORMAL_PRIORITY = 3, LATE_PRIORITY = 4;
     static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;  // what the room server relays has one code for all events of this bus
 
@@ -58,5 +58,5 @@ private:
     static bool IsLogged(EventId id);
 
     static std::unordered_map<EventId, std::array<std::vector<EventSubscribeHandler>, PRIORITY_COUNT>> handlers;
-    static inline int delivering = 0;  // so many events: handlers may send others
+    static inline int delivering = 0;  // how many events are on their way to handlers now: one may send another
 };

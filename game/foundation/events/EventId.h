@@ -21,7 +21,7 @@ ENUM(EventId,
      ShopManagerItemsLoaded = 68, JoinRoomFailed = 69, MasterDisconnectAnswer = 70, RoomBusyListTrimmed = 71, PlayerLevelChanged = 72,
      BattleQuestUpdated = 73, TeamChange = 74, FriendsScoresHighlightedItemsReady = 75, BattleSettingsSubmited = 76,
      BattleTutorialSkipping = 77, OnReadyToStartWindowsQueue = 78, ProfileServerChoosed = 79,
-     RewardedVideoClicked = 80,  // the only one with an EventInfo_I: RewardedVideoController::State
+     RewardedVideoClicked = 80,  // the only one in this group that has an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
      // EventInfo_I; where nothing stands beside an event, the number means nothing
      TankJoinedBattle = 100,    // AboutPlayer
@@ -106,12 +106,12 @@ ENUM(EventId,
      ShowNextPage = 700,
      NetDisconnectWithCause = 701,  // cause, for developers
      // EventInfo_B
-     NowImMaster = 900,                           // whether he has made the room
-     VipStatusUpdated = 901,                      // whether he is one
+     NowImMaster = 900,                           // whether this player has made the room, or follows another master
+     VipStatusUpdated = 901,                      // whether the player is a VIP
      OnStatTableChangeVisibility = 902,           // whether it is shown
      MessageBoxChangeVisibility = 904,            // whether it is shown
      IRCMLaunchRequired = 906,                    // whether now is the time for it
-     MissileThreat = 907,                         // whether one comes
+     MissileThreat = 907,                         // whether a missile comes
      SACLOSLaunchRequired = 908,                  // whether now is the time for it
      ZoomStateChanged = 910,                      // whether the camera is zoomed
      HighPingAlarm = 911,                         // whether it is on

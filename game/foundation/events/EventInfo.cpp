@@ -155,7 +155,8 @@ template <class T>
 const Payload payload{typeid(T), []() -> std::unique_ptr<EventInfo> { return std::make_unique<T>(); }};
 
 const Payload* PayloadOf(int id) {
-    // Each hundred of the numbers has its class. Events of the first one, which begin at 10, tell nothing, except RewardedVideoClicked.
+    // Each hundred of the numbers has its class. Only the first hundred, whose events begin at 10, has two: all but RewardedVideoClicked
+    // tell nothing.
     static const Payload* const ofHundred[] = {
         &payload<EventInfo_I>,   &payload<EventInfo_I>,    &payload<EventInfo_II>, &payload<EventInfo_IIV>,   &payload<EventInfo_IV>,
         &payload<EventInfo_III>, &payload<EventInfo_IIIV>, &payload<EventInfo_S>,  &payload<EventInfo_IIII>,  &payload<EventInfo_B>,

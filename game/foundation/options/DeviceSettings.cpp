@@ -87,7 +87,7 @@ static Ref<SceneObject> FindLevelObject() {
 
 Task<> DeviceSettings::ChangeLevelMaterials() {
     static QualityManager::Token running;
-    if (running) running->requested = true;  // its end: this change takes its place
+    if (running) running->requested = true;  // ends the earlier change, whose place this one takes
     running = QualityManager::Token::Make();
     if (const auto level = FindLevelObject())
         co_await QualityManager::ObjectMaterialsChanging(level, running);

@@ -81,7 +81,7 @@ void GameData::WhenWoken() {
     Log::Info("Loaded locale " + GetLocale());
 }
 
-// The clock is still asked when the component has gone.
+// The clock is still asked when the component has gone, and then goes on from here.
 void GameData::WhenDestroyed() {
     if (instance == this) deltaToRealTimeSinceStartup = currentTimeStamp - Now::realTime;
 }

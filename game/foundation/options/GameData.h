@@ -26,7 +26,7 @@ public:
     static inline Ref<GameData> instance;
 
     std::string playerBundleVersion;  // where no package tells the version
-    std::string forcedGUID;           // stands in for the device's own
+    std::string forcedGUID;           // in place of the device's own; only a spare function reads it
 
     Culture cultureInfo;  // how figures are shown to the player
     Ref<SceneObject> pushNotifications;
@@ -41,7 +41,8 @@ public:
     static void QuitGame();
     static const std::string& AuthenticationKey();  // signs requests and answers; from the settings of this installation
     static std::string GetLocale();
-    float GetCorrectedTime() const;  // seconds since the start, pauses and the device's sleep included
+    // Seconds since the start, pauses and the device's sleep included: no Unix time, unlike others that are called corrected.
+    float GetCorrectedTime() const;
 
     // The interface of the hangar, of the battle or of the loading screen.
     static Ref<InterfaceCamera> CurSceneGuiCamera();

@@ -160,8 +160,8 @@ std::vector<Shared<IShopItemData>> GameDataCatalogues::GetShopItems(ShopItemType
     }
 }
 
-// The first tier that is long enough gives the price of a minute. It is rounded up, but in the last tier to the
-// nearest, as the game server does.
+// The first tier that is long enough gives the price of a minute. The sum is rounded up, but in the last tier to the nearest, as the game
+// server does.
 std::optional<int> GameDataCatalogues::GetQuickDeliveryPrice(float minutes) {
     const size_t tiers = std::min(moduleInventionTimes.size(), moduleSpeedupPrices.size());
     size_t tier = 0;

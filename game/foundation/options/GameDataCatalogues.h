@@ -36,7 +36,8 @@ struct GameDataCatalogues {
     static OrderedMap<int, Shared<ConsumableInfo>> consumableInfos;
     static OrderedMap<int, Shared<ConsumableKitInfo>> consumableKitInfos;
 
-    // The looks of the camouflages, from the content: as their files have them, and ready to be painted. Those without one are not on sale.
+    // The looks of the camouflages, from the content: as their files have them, and ready to be painted. A camouflage without a look isn't
+    // on sale.
     static OrderedMap<int, Shared<PatternEntity>> patternEntities;
     static OrderedMap<int, Shared<Pattern>> patternTextureParams;
 

@@ -25,7 +25,7 @@ DateTime GameDataClock::CorrectedDateTime() {
 
 bool GameDataClock::InitTime() {
     const auto yearOf = [](auto time) { return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(time)).year(); };
-    // A device's clock may be hours ahead, which on New Year's Eve is another year.
+    // The server's year can't lie before the device's. The added day is for a device that is hours ahead on New Year's Eve.
     timeGettingError = yearOf(serverTime + std::chrono::days(1)) < yearOf(std::chrono::system_clock::now());
     if (timeGettingError) return false;
 

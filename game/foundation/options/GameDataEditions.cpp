@@ -8,7 +8,7 @@
 #include "game/foundation/tools/DT.h"
 
 namespace {
-// They would mark a build for one store, beside its edition's bit. None of the ten editions is linked with one.
+// Bits that would mark a build for one store, beside its edition's bit. None of the ten editions is linked with one.
 constexpr Game storeBuilds = Game::AmazonBuild | Game::XiaomiBuild;
 
 constexpr Colour Bytes(float r, float g, float b) {

@@ -156,7 +156,8 @@ void ReadChat(const JsonPrefs& data) {
     data.Read("moderatorAvailableBanTime", Data::chatModeratorAvailableBanTime);
 }
 
-// A game server that was updated may have maps that only newer games have, too.
+// A game server that was updated may have maps that only newer games have, too. One that isn't enabled is only announced, and needs no
+// scene.
 bool HasScene(MapId map) {
     const auto bundles = ContentBundles::ContentBundleManager::ContentBundleManifestObject;
     return !bundles || map == MapId::random_map || bundles->Find(HelpTools::GameBundle(ToString(map)));
@@ -221,7 +222,8 @@ void ReadBattleService(const JsonPrefs& data) {
         if (known.code == region) Realtime().preferredRegion = region;
 
     Data::allowBackgroundConnection = data.ValueBool("allowBackgroundConnection");
-    // A message passes two lines, to the server and from it. Each may lose it, and then sends it again after a round trip.
+    // A message passes two lines, to the server and from it. Each may lose it, and then sends it again after a round trip. That makes
+    // four ways, and each takes no longer than a line may be silent, or than the largest ping.
     Realtime().longestWay = 4 * std::max(RoomLimits::silence, std::max(Data::maxPing, Data::maxMasterPing) / 1000.0);
     if (Data::allowBackgroundConnection) Realtime().backgroundTimeout = data.ValueFloat("backgroundTimeout", 60);
 }

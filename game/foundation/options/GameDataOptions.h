@@ -39,7 +39,7 @@ struct GameDataOptions {
     static inline float prolongTimeAddition = 180;
     static inline float prolongTimeShow = 0;  // the offer to prolong shows with so much time left
     static inline bool isProlongTimeEnabled = false;
-    static inline float goldRushMinTime = 30;
+    static inline float goldRushMinTime = 30;  // who takes the gold rush's pot has at least so long to defend it
     static inline bool isGoldRushEnabled = false;
     static inline int hastenPrice = 1;  // gold for an earlier respawn
     static inline float shellHitSyncInterval = 0.3f;
@@ -71,8 +71,8 @@ struct GameDataOptions {
     static inline bool isBotsEnabled = false;
     static inline float botLifetime = 300;
     static inline int minBotCount = 0, maxBotCount = 0;
-    static inline int minBotEngageDelay = 0, maxBotEngageDelay = 0;
-    static inline int targetHumanChance = 0;  // percent
+    static inline int minBotEngageDelay = 0, maxBotEngageDelay = 0;  // seconds from one bot's coming to the next one's
+    static inline int targetHumanChance = 0;                         // percent
 
     // Hangar and rewards.
     static inline int fuelForInvite = 10;

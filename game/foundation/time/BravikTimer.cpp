@@ -42,7 +42,7 @@ void BravikTimer::Unsubscribe(const Handler<>& handler) {
 void BravikTimer::Tick() {
     Dispatcher::Send(EventId::TimerTick, EventInfo_I());
 
-    // The earliest first. An alarm may set and remove others meanwhile, but none for a time that has come.
+    // The earliest first. An alarm may remove others meanwhile, and set new ones: Subscribe takes none for a time that has come.
     lastTime = static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
     while (!handlersByTime.empty() && handlersByTime.begin()->first <= lastTime) Ring(handlersByTime.begin()->first);
 }

@@ -15,7 +15,7 @@ public:
 
     // With `timeToRingIsServerBuggedTime` the time is a stamp that counts from 1971.
     static void Subscribe(long long timeToRing, const Handler<>& handler, bool timeToRingIsServerBuggedTime = false);
-    static void Unsubscribe(const Handler<>& handler);  // at all times
+    static void Unsubscribe(const Handler<>& handler);  // from all its alarms
 
     void WhenWoken() override;
 

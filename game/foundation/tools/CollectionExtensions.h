@@ -14,7 +14,8 @@ inline constexpr bool Optional = false;  // given for `necessary`: what is missi
 // False, and `output` unchanged, when the key is missing or its value doesn't convert; then logged when `necessary`.
 template <class T>
 bool Extract(const Json& dict, const std::string& key, T& output, bool necessary = true);
-// An enumeration's value by name in any case, by number, or several names with commas. What can't be read isn't logged.
+// An enumeration's value by name in any case, by number, or several names with commas. Only a missing key is logged, never a value that
+// can't be read.
 template <NamedEnum E>
 bool Extract(const Json& dict, const std::string& key, E& output, bool necessary = true);
 
@@ -24,7 +25,7 @@ T ExtractOrDefault(const Json& dict, const std::string& key, T defaultValue = {}
     return defaultValue;
 }
 
-// The node of that kind; none when it is missing or another.
+// The object, or the list, under this key; none when the key is missing or has something else.
 const Json* ExtractDictionary(const Json& dict, const std::string& key, bool necessary = true);
 const Json* ExtractList(const Json& dict, const std::string& key, bool necessary = true);
 

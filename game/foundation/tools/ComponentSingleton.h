@@ -17,7 +17,7 @@ public:
             return SceneObject::Create("Temp Instance of " + ClassInfo::Of<T>().name)
                 ->template Add<T>();  // WhenWoken makes it the instance
         }
-        m_Instance->Init();
+        m_Instance->Init();  // it was found before it woke, and WhenWoken won't do this again
         return m_Instance;
     }
 

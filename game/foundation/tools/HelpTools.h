@@ -35,6 +35,7 @@ struct EnumParsing {
 template <NamedEnum E>
 bool TryParseToEnum(std::string_view text, E& value, E defaultValue, EnumParsing how = {}) {
     value = defaultValue;
+    // FromString ignores upper and lower case.
     if (const auto parsed = FromString<E>(text); parsed && (how.ignoreCase || ToString(*parsed) == text)) {
         value = *parsed;
         return true;
@@ -42,7 +43,7 @@ bool TryParseToEnum(std::string_view text, E& value, E defaultValue, EnumParsing
     if (how.showWarning) DT::LogError("Can't parse value {0} to enum of type {1}", std::string(text), EnumName(E{}));
     return false;
 }
-// The same, with the lowest value for a text that is no name.
+// The same, with the lowest value for a text that is no name. Values below 0 count as the highest here.
 template <NamedEnum E>
 bool TryParseToEnum(std::string_view text, E& value, bool ignoreCase = false) {
     const auto lowest =

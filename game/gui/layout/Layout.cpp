@@ -41,7 +41,7 @@ bool Layout::HasReference() const {
 
 void HorizontalLayout::Align() {
     if (!HasReference()) return;
-    object.pose.position.x = 0;  // what moves are its items, not the row
+    object.pose.position.x = 0;  // the row itself stays, and its items are moved
 
     float total = 0;
     for (const auto& item : objectsToAlign)

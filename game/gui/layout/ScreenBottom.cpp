@@ -4,7 +4,7 @@
 #include "engine/sprites/Sprites.h"
 
 float ScreenBottom::Height() {
-    return Sprites::VisibleArea().y;
+    return Sprites::VisibleArea().y;  // of its lower left corner
 }
 
 void ScreenBottom::StretchTo(float height, LayoutBox& box) {

@@ -31,7 +31,7 @@ public:
     virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters = {});
     Ref<IItem> Create(const std::vector<std::any>& parameters) { return Create(template_, parameters); }
 
-    // What becomes of cells that are there already. Refill fills them with the new data and makes no others.
+    // What becomes of cells that are there already. Refill fills them with the new data, and makes cells only if there are none yet.
     enum OldCells { Replace, Refill };
     virtual void CreateAll(const std::vector<std::any>& data, OldCells oldCells, const ParamDict& common = {},
                            const std::vector<Ref<SceneObject>>& customTemplates = {});

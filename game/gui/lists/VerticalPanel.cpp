@@ -55,6 +55,7 @@ void VerticalPanel::AlignBySide(AlignType type) {
     }
 }
 
+// For buttons of one height.
 void VerticalPanel::AlignByCenter() {
     const auto shown = ShownButtons();
     float place = -static_cast<float>(shown.size() - 1) / 2;

@@ -20,7 +20,7 @@ void GUIController::WhenWoken() {
 }
 
 void GUIController::WhenDestroyed() {
-    if (instance && instance != this) return;
+    if (instance && instance != this) return;  // a second one, which WhenWoken has sent away
     buttonClicks.clear();
     buttonClicksUIItem.clear();
 }

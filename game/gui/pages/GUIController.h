@@ -16,15 +16,15 @@ class ScrollableArea;
 class GUIController : public Component {
 public:
     static inline Ref<GUIController> instance;
-    static inline float halfScreenWidth = 960;
+    static inline float halfScreenWidth = 960;  // units of the interface
 
     void ButtonClick(Ref<ClickableItem> item);
 
     static void ListenButtonClick(const std::string& name, const Handler<std::string>& handler);
     static void RemoveButtonClickListener(const std::string& name, const Handler<std::string>& handler);
 
-    // Scrolls an area a little towards `scrollValue`, 0 to 1. Call it each frame with what it last returned: -1 says that it is there.
-    // With 2 added to the value it jumps there at once.
+    // Scrolls an area a little towards `scrollValue`, 0 to 1. Call it each frame with what it last returned: -1 says that the area has
+    // arrived. With 2 added to the value it jumps there at once.
     static float ScrollPanel(const Ref<ScrollableArea>& area, float scrollValue);
 
     // `field` when the scene has set it, else the object at that path. A missing one is logged and gives none.

@@ -52,7 +52,7 @@ public:
     AdvancedPanelOpts advancedPanel;
     bool isAdvancedPanelHided = false;  // by a panel of another box
     Ref<ScrollableArea> areaForSwipeControl;
-    bool inverseSwipe = false;
+    bool inverseSwipe = false;  // a finger that moves left or up leads to the next panel; otherwise to the previous one
     PanelChangedDelegate OnPanelChanged;
 
     const PanelOpts& CurrentPanel();        // an empty one when all are hidden

@@ -77,7 +77,7 @@ void HangarModuleWindow::UpdateElements() {
 void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType type) {
     const bool isInDelivery = upgrades.IsWaitingForNeededModule(type);
     const bool isAtMaximum = upgrades.IsModuleUpgradedMaximally(type);
-    // Towards a delivery's end.
+    // A video in place of the rest of the wait is offered only when little of it is left.
     const bool isVideoOffered = upgrades.awaitedModule == type && ProfileInfo::IsNeededToShowBtnModuleDeliveryForAdsViewing();
 
     deliverBox->Active(isInDelivery);

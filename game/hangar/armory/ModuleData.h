@@ -20,5 +20,7 @@ struct ModuleData : EntityData {
     std::optional<int> GetPriceVal(int level) const;  // silver; none for a level without a price: it can't be bought
     std::optional<ProfileInfo::Price> GetPrice(int level) const;
     std::optional<ProfileInfo::Price> GetPriceForNextUpgrade() const;
+
+    // Spare: nothing calls these.
     Json ToDictionary() const;
 };

@@ -54,10 +54,11 @@ void InventoryBase::ChangeConsumableInventoryState(EventId, EventInfo* info) {
 void InventoryBase::SetContentToInventory(int contentId, bool status, int slot) {
     if (contentId == EMPTY_CELL_ID || !IsMyItem(contentId)) return;
     if (!status) Clear(contentId);
-    const bool isIn = status && Add(contentId, slot);
-    if (status && !isIn && ProfileInfo::HaveConsumable(contentId))
+    const bool wasAdded = status && Add(contentId, slot);
+    if (status && !wasAdded && ProfileInfo::HaveConsumable(contentId))
         DT::LogWarning("{0}. Cant add content {1} to slot {2}!", TypeName(typeid(*this)), contentId, slot);
-    SendEventToApplyChanges(contentId, isIn, slot);
+    // Something that was in already is reported with false, too: who hears this only looks anew whether it is in.
+    SendEventToApplyChanges(contentId, wasAdded, slot);
 }
 
 bool InventoryBase::Add(int contentId, int slot) {

@@ -69,7 +69,7 @@ void BodykitController::RefreshDefaultMaterials() {
 
 Task<> BodykitController::DrawCamouflage(int camoId) {
     const int drawing = ++camouflageDrawings;
-    if (!CheckCamoIdIsValid(camoId)) {
+    if (!CheckCamoIdIsValid(camoId)) {  // it has no pattern: the plain paint comes back
         if (!CheckCamoIdIsValid(currentCamoId)) co_return;
         ResetCamouflageTexture();
         FixLODsMaterial();
@@ -101,7 +101,7 @@ Task<> BodykitController::DrawCamouflage(int camoId) {
 
 void BodykitController::ResetCamouflageTexture() {
     if (defaultMaterials.empty()) return DT::LogError("Default materials not found!");
-    camouflageDrawings++;
+    camouflageDrawings++;  // so a pattern that still waits for its mask isn't painted any more
     if (const auto pattern = PatternOf(std::exchange(currentCamoId, DEFAULT_BODYKIT_ID))) pattern->UnloadTexture();
 
     for (const auto& shader : PatternShaders())

@@ -9,7 +9,7 @@ struct DecalData : BodykitData {
     static constexpr int VICTORY_DAY_STICKER_ID_DEFAULT = 11, VICTORY_DAY_STICKER_ID_QL = 12;
 
     ShopItemType Type() override { return ShopItemType::Decal; }
-    bool IsForVictoryDay() const;
+    bool IsForVictoryDay() const;  // bots never wear it
 
     // Spare: nothing calls these.
     PurchasedDecal ToPurchased() const { return {id, lifetime}; }

@@ -26,7 +26,7 @@ using MiscTools::SetObjectsActivity;
 void MapSelector::WhenWoken() {
     SetObjectsActivity({playersCountWrapper}, false);
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &MapSelector::SetLocker});
-    if (UiItem) SetLocker();  // the language may have changed since it was made
+    if (UiItem) SetLocker();  // the language may have changed since Init wrote the texts
 }
 
 void MapSelector::Init(Vec3 place, const MapInfo& map) {

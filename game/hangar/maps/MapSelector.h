@@ -20,10 +20,10 @@ public:
     std::vector<Ref<TextMesh>> mapNameLabels;
     std::vector<Ref<BaseSprite>> mapPreviewSprites;
     Ref<SceneObject> locker;
-    Ref<ActivatedUpDownButton> disablerScript;  // off, it lets fingers through to the strip
+    Ref<ActivatedUpDownButton> disablerScript;  // a button; while it is off, fingers reach the strip of maps behind it
     Ref<SceneObject> mapLevelWrapper, fuelRequiredWrapper, playersCountWrapper;
     Ref<TextMesh> lblMapAvailabilityLevel, lblFuelRequired, lblPlayersCount;
-    bool setTo_lblMapAvailabilityLevel_OnlyMapLevel = false;  // the bare number
+    bool setTo_lblMapAvailabilityLevel_OnlyMapLevel = false;  // "5" in place of the sentence
     Ref<WaitingIndicatorBase> waitingIndicator;
 
     Ref<ClickableItem> UiItem;  // on its own object, like the next

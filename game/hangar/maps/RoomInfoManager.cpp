@@ -24,7 +24,7 @@ void RoomInfoManager::WhenWoken() {
     Disconnect::BattleConnectManager::AddNetMessageTarget(&object);
     GUIPager::OnPageChange += {this, &RoomInfoManager::OnPageChange};
     Dispatcher::Subscribe(EventId::GameModeChanged, {this, &RoomInfoManager::Refresh});
-    // Rooms go by the vehicle's group. It is changed on another page, so there is nothing to show.
+    // Which rooms suit depends on the vehicle's group. Vehicles are changed on other pages, so no map's frame needs a new number.
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &RoomInfoManager::FillRooms});
 }
 
@@ -75,5 +75,6 @@ void RoomInfoManager::FillRooms() {
     if (!vehicle) return;
     for (const auto& [map, info] : GameData::availableMapsDic)
         RoomsShowedInHangar[GameData::Mode()][map] =
-            Matchmaking::MatchMaker::SelectNewRoom(map, /*createIfNeeded=*/false, vehicle->vehicleGroup, roomPlayers[map]).value_or("");
+            Matchmaking::MatchMaker::SelectNewRoom(map, /*createIfNeeded=*/false, vehicle->vehicleGroup, /*vehicleCount=*/roomPlayers[map])
+                .value_or("");
 }

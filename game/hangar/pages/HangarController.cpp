@@ -91,7 +91,7 @@ Task<> HangarController::RealStart() {
     DT::Log("HangarController.RealStart()");
     ShowUserInfo();
     Dispatcher::Send(EventId::AfterLocalizationLoad);  // windows that begin hidden hide now
-    // By then all else in the scene has begun, and been through a whole frame.
+    // After two frames all else in the scene has begun, and been through a whole one.
     co_await NextFrame;
     co_await NextFrame;
     if (!Alive()) co_return;
@@ -137,8 +137,8 @@ Task<> HangarController::RealStart() {
     UpdateMainMenuSaleStickers();
     CacheManager::ClearOutdatedCache();
 
-    // 5. A hangar that was only loaded anew goes on where it was; after a battle an advertisement may come first, but not before the last
-    // tutorial.
+    // 5. A hangar that was only loaded anew shows its menu. After a battle come its results, and before them perhaps an advertisement, but
+    // none until the player has reached the last tutorial.
     const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
     if (std::exchange(SocialSettings::IsHangarReloadRequired, false) || hasNewLooks) {
         GUIPager::SetActivePage("MainMenu");
@@ -227,7 +227,7 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
                 GameData::QuitGame();
             });
     }
-    Host::CancelQuit();
+    Host::CancelQuit();  // does nothing unless the game is quitting already
     GUIPager::Back();
 }
 
@@ -278,7 +278,7 @@ void HangarController::ShowUserInfo() {
     std::ranges::replace(name, '_', ' ');
     lblVehicleName->text = name;
 
-    // A new day, which may begin while he is here, brings new ones.
+    // Hidden once today's quests are done. A new day, which may begin while he is here, brings new quests.
     ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
     ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
 }

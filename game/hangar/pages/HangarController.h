@@ -55,7 +55,7 @@ public:
     Ref<TextMesh> lblUserLevel, lblUserName, lblVehicleName;
     float lblUserLevelEuropianFontScale = 1, lblUserLevelChineseFontScale = 1;  // of `lblUserLevel`, by the language
     Ref<ProgressBar> userLevelBar;
-    Ref<BaseSprite> armoryUpgradeStatusSprite;  // optional, like its looks: a module can be bought or delivered
+    Ref<BaseSprite> armoryUpgradeStatusSprite;  // optional, like the next one, which sets its looks: a module can be bought or delivered
     Ref<ActivationScript> armoryUpgradeStatusChanger;
     Ref<TextMesh> experienceLabel;                // optional
     Ref<SceneObject> hasDoubleExpTanksIndicator;  // optional: some vehicle earns double experience

@@ -49,7 +49,7 @@ void HangarController::EnterBattle(MapId map) {
     if (const auto vehicle = ProfileInfo::InstalledVehicleInfo(); vehicle && vehicle->isComingSoon)
         return GUIPager::SetActivePage(VehicleShop::PageName);
 
-    // 1. The map. Who lets chance choose pays what chance costs.
+    // 1. The map. The random one, which `availableMapsDic` never holds, costs its own fuel, whichever map it leads to.
     const auto wanted = GameData::allMapsDic.find(map);
     if (wanted != GameData::allMapsDic.end() && map == MapId::random_map && !GameData::availableMapsDic.empty())
         map = (GameData::availableMapsDic.begin() + MiscTools::RandomBelow(static_cast<int>(GameData::availableMapsDic.size())))->first;

@@ -47,7 +47,7 @@ static void FetchMissedDay(const Http::Response&, bool isSaved) {
     if (isSaved && IsDayOver()) ProfileInfo::SaveAndFetch();
 }
 
-// Players ask at different moments, so that the server isn't asked by all at midnight, and again while its clock is behind.
+// Players ask at different moments, so that the server isn't asked by all at midnight. While its clock is behind, they ask again.
 static void AskForNewDay() {
     constexpr float longestDelay = 20;  // seconds
     static double askAt = 0, endOfDay = 0;

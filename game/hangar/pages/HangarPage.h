@@ -5,8 +5,8 @@
 
 class StateActiveChangeNotifier;
 
-// Base of the hangar's pages. What a page shows stands below its child "Wrapper"; the page itself is always there. It does its
-// work in the hooks and needn't ask whether the hangar is ready: only Create comes earlier.
+// Base of the hangar's pages. What a page shows stands below its child "Wrapper"; the page itself is always there. A class that
+// derives from this one works in the protected hooks and needn't ask whether the hangar is ready: only Create comes earlier.
 class HangarPage : public Component, public IActivatable {
 public:
     bool assignCameraToAnchors = false;        // to those that have none
@@ -22,7 +22,7 @@ public:
 protected:
     virtual void Create() {}          // the page has woken
     virtual void Init() {}            // the hangar is ready
-    virtual void ProfileChanged() {}  // after Init and after each load; one that comes while the page is hidden waits for it to show
+    virtual void ProfileChanged() {}  // after Init, and after each load of the profile: a hidden page hears of it when it is shown
     virtual void Show() {}
     virtual void Hide() {}
 

@@ -62,7 +62,7 @@ void DeltaBarsModule::UpdateBars() {
     }
 }
 
-// The best vehicle of a group with all its modules, and the best bodykit on top.
+// The best vehicle of a group with all its modules, and the best bodykit on top, which adds a share of the value without modules.
 void DeltaBarsModule::RecalcMaxStats(const Parameters& bestBodykitGains) {
     maxParams.clear();
     for (const auto& [group, vehicles] : VehicleShop::vehiclesByGroups) {

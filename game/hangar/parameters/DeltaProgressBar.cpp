@@ -75,6 +75,7 @@ void DeltaProgressBar::PlaceStripe(SlicedSprite& stripe, float share, bool isGai
     const float edge = usedFillerSprite->object.Active() ? FillerEdge() : start;
     const float length = share * clearSize;  // of `fullSize` the part that stretches, without the filler's fixed ends
     const float right = isGain ? std::min(edge + length, start + fullSize) : edge;
+    // Each of the two stripes has a picture of its own, whose ends don't stretch.
     const float fixedEnds = isGain ? deltaSpriteLeftBorder + rightBorder : rightGradientBorder + leftGradientBorder;
 
     stripe.object.pose.position.x = right;

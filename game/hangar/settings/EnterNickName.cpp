@@ -37,7 +37,7 @@ void EnterNickName::Submit() {
     if (std::exchange(isWaitingServerAnswer, true)) return;
     const std::string name = thisUiItem->text;  // not its label's text, which has the cursor in it
     Http::Manager::ReportStats("enterNicknamePage", "submitNewNickname", {{"nickname", name}});
-    Settings::Instance->SetNickName(name, {this, &EnterNickName::OnSettled}, {this, [this] { isWaitingServerAnswer = false; }});
+    Settings::Instance->SetNickName(name, {this, &EnterNickName::OnSettled}, /*failure=*/{this, [this] { isWaitingServerAnswer = false; }});
 }
 
 void EnterNickName::EnterNickLater() {

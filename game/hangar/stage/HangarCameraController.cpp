@@ -33,6 +33,7 @@ constexpr float PinchSpeed = 7;        // metres a second, for each inch between
 constexpr float WheelStep = 0.5f;      // metres for each notch of a mouse's wheel
 constexpr float ParkedBelow = -10000;  // a panel that lies further down was put out of sight
 
+// Of a hidden one an empty box, whose top lies at -INFINITY.
 Box BoundsIfShown(const Ref<ObjectRenderer>& renderer) {
     return renderer && renderer->object.Shown() ? renderer->Bounds() : Box();
 }

@@ -69,7 +69,7 @@ Task<> HangarVehicle::LoadGeometry() {
 
     // 3. What the player has made of it, if it is his.
     const auto owned = ProfileInfo::vehicleUpgrades.find(Id);
-    if (owned == ProfileInfo::vehicleUpgrades.end() || !owned->second) co_return;  // the event below is for bought modules
+    if (owned == ProfileInfo::vehicleUpgrades.end() || !owned->second) co_return;  // the event below only serves to show bought modules
     if (BodykitController) {
         BodykitController->DrawCamouflage(owned->second->CamouflageId());
         BodykitController->DrawDecal(owned->second->DecalId());

@@ -63,6 +63,7 @@ void Module::SetOutlineAlpha(float alpha) {
 
     // The hull may be as orange, and hides most of a plate's outline: so the piece itself glows, too.
     const Colour own = cachedDefaultMaterial->Colour(cachedDefaultMaterial->Has("_MaskTex") ? "_Color1" : "_Color");
-    const Colour glow{own.r * OUTLINE_COLOR.r * 3, own.g * OUTLINE_COLOR.g * 3, own.b * OUTLINE_COLOR.b * 3, own.a};
+    constexpr float strength = 3;  // of the glow: it outshines the piece's own colour
+    const Colour glow{own.r * OUTLINE_COLOR.r * strength, own.g * OUTLINE_COLOR.g * strength, own.b * OUTLINE_COLOR.b * strength, own.a};
     cachedOutlineMaterial->Colour("_Color", Lerp(own, glow, alpha));
 }

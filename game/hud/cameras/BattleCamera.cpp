@@ -32,7 +32,7 @@ void ZoomedState::CamMotion() {
 
 void BattleCamera::WhenWoken() {
     Instance = this;
-    cam = object.GetFirstBelow<Camera>(HiddenToo);  // kinds that fly carry it below them
+    cam = object.GetFirstBelow<Camera>(HiddenToo);  // on this object itself, or on a rig's child
     camTransform = &cam->object;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleCamera::Init}, Dispatcher::EARLY_PRIORITY);
 }
@@ -95,7 +95,7 @@ void BattleCamera::KeepViewClear() {
     cam->subject = {.middle = vehicleInView->Body()->World().Point(hull.Centre()),
                     .radius = hull.Size().Length() / 2,
                     .own = Layers::Bit(vehicleInView->object.layer),
-                    .layers = things | Layers::Mask({"Terrain"}),  // bridges, cliffs and ships
+                    .layers = things | Layers::Mask({"Terrain"}),  // Terrain is also bridges, cliffs and ships
                     .waters = water,
                     .aim = gun.position + gun.rotation.Forward() * farAhead};
 
@@ -160,7 +160,7 @@ void BattleCamera::OnVehicleKilled(EventId, EventInfo* info) {
 
 void BattleCamera::OnDeathAnimationDone() {
     if (!killer) return;
-    if (killer == myVehicle) return ReturnToStart();
+    if (killer == myVehicle) return ReturnToStart();  // he destroyed himself
     ResetCameraParams();
     SwitchToKiller();
 }

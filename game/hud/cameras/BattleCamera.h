@@ -8,7 +8,7 @@
 class VehicleController;
 
 // The camera of a battle: whom it follows, whether it is zoomed, what it shows after the own vehicle's death. How it moves is
-// told by the kinds: GroundCamera and others. It stands on the scene's main camera.
+// told by the kinds: GroundCamera and others. It stands on the scene's main camera, or for what flies on a rig above it.
 class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> Instance;

@@ -14,6 +14,7 @@ Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint) {
     constexpr float leanTime = 0.08f;                 // seconds
     const Pose gun = vehicle.ShotPoint()->World();
     const Vec3 look = lookPoint - place;
+    // Degrees: the gun points so far above the horizon, and the camera looks so far below it.
     const float up = 90 - Angle(gun.rotation.Forward(), Vec3::Up), down = Angle(look, Vec3::Up) - 90;
     const float wantedLean = Clamp(up + down - highestSight, 0, mostLean);
     lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastestLean);
@@ -29,14 +30,14 @@ Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint) {
 // From nearer than this, in metres, the vehicle would cover more than a fifth of a picture in 4:3. How much it covers goes by its hull's
 // surface, whatever the shape.
 static float Nearest(const VehicleController& vehicle) {
-    constexpr float sides = 1.05f;  // so many sides of a square with that surface
+    constexpr float sides = 1.05f;  // the distance, in sides of a square with the hull's surface
     const Vec3 size = vehicle.BodyMeshBounds.Size();
     return vehicle.BodyMeshBounds.Empty() ? 0 : sides * std::sqrt(2 * (size.x * size.y + size.y * size.z + size.z * size.x));
 }
 
 Vec3 CameraBoom::End(const VehicleController& vehicle, Vec3 from, Vec3 place) {
     constexpr float radius = 0.3f, gap = 1;  // metres: of the line of sight, and from the camera to a cliff
-    constexpr float leastShare = 0.75f;      // share of its whole length: from nearer, the tracks would be behind the bar of the armour
+    constexpr float leastShare = 0.75f;      // share of its whole length: from nearer, the screen's armour bar would cover the tracks
     static const uint32_t ground = Layers::Mask({"Terrain"});
     const Vec3 way = place - from;
     const float whole = way.Length();

@@ -48,6 +48,7 @@ void FlightCameraController::SwitchToKiller() {
     flightInView = killer.As<FlightController>();
 }
 
+// The player's death ends jolt and noise, and so does a kill that he makes.
 void FlightCameraController::OnVehicleKilled(EventId id, EventInfo* info) {
     const auto kill = Kill::Of(info);
     const int me = BattleController::MyPlayerId();
@@ -117,8 +118,7 @@ void FlightCameraController::Tremble() {
 
 void FlightCameraController::UpdateFieldOfView() {
     if (!flightInView || !myFlight) return;
-    // Only the player's own speed widens the view, not that of a killer whom it shows. While he lives,
-    // myFlight is flightInView.
+    // Only the player's own speed widens the view, not that of a killer whom it shows. While the player lives, myFlight is flightInView.
     const float speed = myFlight->IsAvailable() ? flightInView->CurrentSpeed() : 0;
     const bool fast = speed - myFlight->minSpeed > accelerationThreshold * (flightInView->MaxSpeed() - flightInView->minSpeed);
     cam->fieldOfView =

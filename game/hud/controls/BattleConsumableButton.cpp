@@ -74,9 +74,8 @@ void BattleConsumableButton::WhenDisabled() {
     if (isPressed) Press(false);  // nobody else would lift it
 }
 
-// `activatedScript` is activated just while the state is Active: to ask for both is the same as to ask for one.
 void BattleConsumableButton::InputMap_InputSourceUpdateEvent() {
-    if (data && state == ButtonState::Active && activatedScript->Activated() && uiitem->IsPressed() != isPressed) Press(!isPressed);
+    if (data && state == ButtonState::Active && uiitem->IsPressed() != isPressed) Press(!isPressed);
 }
 
 void BattleConsumableButton::Press(bool pressed) {

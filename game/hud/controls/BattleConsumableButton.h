@@ -48,7 +48,7 @@ private:
     Ref<CustomController> touchController;
     int id = -1;
     std::string inputMapName;
-    Shared<BattleConsumable> data;  // none until it is bound
+    Shared<BattleConsumable> data;  // none while the place is empty
     ButtonState state = ButtonState::Active;
     bool isPressed = false;  // on the controller
 };

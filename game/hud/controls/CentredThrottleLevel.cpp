@@ -11,7 +11,8 @@ void CentredThrottleLevel::ResetThumbPosition() {
     thumbPosition.y = MaxFillerSize();
 }
 
-// Until there is a vehicle; then UpdateFiller shows its speed.
+// Only a first length, until there is a vehicle whose speed UpdateFiller shows: half the thumb's height above the bar's foot, not its way
+// from the middle.
 void CentredThrottleLevel::SetupFiller() {
     ShowFiller(thumb->pose.position.y / FACTOR * Sign(Value));
 }

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(FireButtonDV, TintedFireButton, reloadingCover)
 
-// What is still to be reloaded is covered, from the top down.
+// The cover lies on the upper part of the button: as much of it as is still to be reloaded.
 void FireButtonDV::EachFrame() {
     if (!reloadingCover) return;
     const auto vehicle = BattleController::MyVehicle();

@@ -13,7 +13,7 @@ void SwapableControls::BeforeFirstFrame() {
 
 void SwapControls::Swap() {
     for (const auto& control : objectsToSwap) {
-        if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // a hidden one hasn't yet
+        if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // an anchor that is still hidden hasn't done so yet
         const Vec3 place = control->Position();
         control->Position({2 * anchorMiddleCenter->Position().x - place.x, place.y, place.z});
     }

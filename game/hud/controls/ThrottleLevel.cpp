@@ -99,7 +99,7 @@ void ThrottleLevel::CalcThumbAndBarReleased() {
 }
 
 void ThrottleLevel::UpdateValue() {
-    Value = Clamp01(thumb->pose.position.y / MaxFillerSize());  // which is the thumb's whole way, too
+    Value = Clamp01(thumb->pose.position.y / MaxFillerSize());  // here that is the thumb's whole way, too
 }
 
 // --- the filler

@@ -44,7 +44,7 @@ protected:
     float AccelerationProgress() const;  // the share of the wanted speed that the vehicle has
 
     virtual void ResetThumbPosition();  // the thumb goes there in the next frame, and Value with it
-    virtual void SetupFiller();
+    virtual void SetupFiller();         // until there is a vehicle, whose speed UpdateFiller shows
     virtual void UpdateFiller();
     virtual void UpdateValue();
     virtual void CalcThumbAndBarReleased();

@@ -42,12 +42,12 @@ void AttackDirectionIndicatorMulti::Free() {
 void AttackDirectionIndicatorMulti::SetValues() {
     wrapper->Rotation(ShotDirection::PointingUpTo(CalcShotDirection(attacker)));
     lblDamage->text = std::to_string(damage);
-    lblDamage->object.Rotation({});
+    lblDamage->object.Rotation({});  // upright, though the wrapper around it is turned
 }
 
 Vec3 AttackDirectionIndicatorMulti::CalcShotDirection(const Ref<VehicleController>& attacker) {
     const auto own = BattleController::MyVehicle();  // it is there: it was just hit, or EachFrame has asked
-    if (attacker == own) return Vec3::Up;
+    if (attacker == own) return Vec3::Up;            // he has hurt himself
     return ShotDirection::OnScreen(own->Turret() ? own->Turret()->World() : own->object.World(), attacker->object.Position());
 }
 

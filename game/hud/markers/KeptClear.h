@@ -7,10 +7,10 @@
 
 class FlatRenderer;
 
-// On what has a fixed place on the battle screen: the names of vehicles keep clear of its picture.
+// Belongs on objects with a fixed place on the battle screen: the names of vehicles fade where they would cover its object's picture.
 class KeptClear : public Component {
 public:
-    static bool Covers(const Box& area);  // any of them that is shown
+    static bool Covers(const Box& area);  // whether any such picture that is shown overlaps the area
 
     void WhenWoken() override;
     void WhenEnabled() override;

@@ -75,7 +75,8 @@ void TankIndicator::UpdateElements() {
     constexpr float gap = 5;
     playerName->text = Vehicle->data->playerName;
     playerName->object.pose.position = playerNameDefPos;
-    if (!sprFlag->object.Active()) playerName->object.pose.position.x = sprFlag->object.pose.position.x;
+    if (!sprFlag->object.Active())  // then the name begins where the flag would
+        playerName->object.pose.position.x = sprFlag->object.pose.position.x;
     const Rect name = playerName->Area();
     sprKillerAim->object.pose.position.x = name.width + gap;
     nameArea = {{name.x, name.y, -1}, {name.Right(), name.Top(), 1}};
@@ -160,7 +161,7 @@ void TankIndicator::Place() {
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
     const Vec3 above = *seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000);
 
-    // Where signs stand over the vehicle, or the picture ends, its name stands close below it.
+    // Where it would lie on the fixed parts of the battle screen, or beyond the upper edge, the name stands close below the vehicle.
     const Vec3 middle = ScreenPoint(Vehicle->object.Position()).value_or(*seen);
     const float height = background ? background->dimensions.y * background->object.World().scale.y : 0;
     for (const Vec3 at : {above, middle - Vec3::Up * (lift + height)}) {
@@ -228,6 +229,6 @@ Routine TankIndicator::PopUp() {
 
 void TankIndicator::HidePopup() {
     popupDamageLabelAnimationRoutine.Stop();
-    if (lblPopupDamage) lblPopupDamage->object.Active(false);  // without one, Init has failed already
+    if (lblPopupDamage) lblPopupDamage->object.Active(false);  // without that label Init has failed already
     popupDamageValue = 0;
 }

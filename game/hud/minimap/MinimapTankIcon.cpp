@@ -50,7 +50,8 @@ void MinimapTankIcon::EachFrame() {
     ShowSide();                             // a clanmate is known as one only later
     image->Enabled(player->IsAvailable());  // who joins meets destroyed ones, too
 
-    // Only the distances from the corner count: who has left the map beyond it is shown as far inside.
+    // Icons are placed from the map's upper right corner, by the distance alone: who has left the map beyond that corner is shown as far
+    // inside.
     const Vec3 toCorner = Minimap::realMapCornerTR->Position() - player->object.Position();
     Vec3& place = image->object.pose.position;
     place = {-std::abs(toCorner.x) * Minimap::scaleKoefX, -std::abs(toCorner.z) * Minimap::scaleKoefY, place.z};
@@ -61,6 +62,6 @@ void MinimapTankIcon::EachFrame() {
         radar->pose.rotation = Quat::Euler(0, 0, HeadingOf(player->Turret() ? *player->Turret() : *player->Body()) + 45);
     }
     if (!chatMessageData) return;
-    chatMessageWrapper->Rotation({});
+    chatMessageWrapper->Rotation({});  // upright, though the icon turns
     if (!chatMessageData->IsLive()) chatMessageWrapper->Active(false);
 }

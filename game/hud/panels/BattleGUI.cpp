@@ -170,7 +170,8 @@ void BattleGUI::OnExitToHangar() {
 void BattleGUI::OnStatTableChangeVisibility(EventId, EventInfo* info) {
     const auto* table = info->As<EventInfo_B>();
     if (!table) return;
-    MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !table->bool1);
-    comesBack = !table->bool1;
+    const bool isTableShown = table->bool1;
+    MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !isTableShown);
+    comesBack = !isTableShown;
     SetStatusText(lblStatusBar ? *lblStatusBar->text : "");  // the same text: only whether it is seen changes
 }

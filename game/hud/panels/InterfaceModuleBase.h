@@ -26,7 +26,8 @@ public:
     void BeforeFirstFrame() override;
 
 protected:
-    void GiveWayToStatTable(EventId id, EventInfo* info);  // a handler of OnStatTableChangeVisibility
+    // For heirs, as their handler of OnStatTableChangeVisibility: the module is hidden while the table is shown.
+    void GiveWayToStatTable(EventId id, EventInfo* info);
     virtual void AfterStateChange() {}
     virtual void OnWrapperStateChanged(Ref<StateEventSender> sender, bool enabled) {}
 };

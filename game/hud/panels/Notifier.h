@@ -13,7 +13,7 @@ class AudioClip;
 // Tells the player for two seconds what he has gained, and warns him while he flies outside the map.
 class Notifier : public Component {
 public:
-    // How a bonus is shown here, or an effect in an IECell.
+    // How a bonus is shown here, or an effect in an IECell, an icon of the row of effects.
     struct BonusData {
         std::string name, locKey, sprite;
         Vec3 spriteScale{2, 2, 1};                        // only in an IECell

@@ -257,6 +257,6 @@ void StatTable::OnBattleEnd() {
 }
 
 void StatTable::OnEndClick() {
-    object.Active(false);
+    object.Active(false);  // without Close, which would bring the battle's controls back
     BattleController::ExitToHangar(/*normalExit=*/true);
 }

@@ -29,7 +29,7 @@ public:
     static bool OnScreen() { return instance && instance->onScreen; }
     static TableState State() { return OnScreen() ? instance->state : TableState::None; }
     static inline int MyVehicleRank = 0;         // the player's place in the last battle; from 99 on he has none
-    static inline bool IsEnoughPlayers = false;  // the last battle had others in it; each one sets it anew
+    static inline bool IsEnoughPlayers = false;  // others were in the last battle; the end of each sets it anew
 
     // While the player waits to leave, both do nothing: they would take away the button with which he can stay.
     static void Show(const Statistics& statistics, TableState state);

@@ -14,7 +14,7 @@ public:
     Colour clanNameColor{1, 1, 0.09f};
     std::string clanNameFormatString = " {0}[{1}]";  // {0} the colour, {1} the clan
     Ref<BaseSprite> sprPremiumIcon, sprGoldRushLeader, sprFlag;
-    Ref<BaseSprite> sprKiller;                         // he destroyed the own vehicle last
+    Ref<BaseSprite> sprKiller;                         // marks who destroyed the player's vehicle last
     Ref<ActivatedUpDownButton> interlacedBackgrounds;  // may be missing, like the next one
     Ref<ObjectRenderer> hideThisBgInTeamMode;
     float lblPlayerNameMaxWidth = 400, lblClanNameMaxWidth = 400;

@@ -62,8 +62,8 @@ int StatTable::TeamRows() {
 // As long as there is room the players stand below each other, one team above the other. More of them get two smaller columns.
 void StatTable::ArrangeColumns(const Players& players) {
     const bool teams = !friendRows.empty();
-    const int all = static_cast<int>(players.size()), first = static_cast<int>(std::ranges::count(players, 0, &PlayerStat::teamId));
-    const int rows = teams ? 2 * std::min(std::max(first, all - first), TeamRows()) : std::min(all, GameData::maxPlayers);
+    const int all = static_cast<int>(players.size()), inTeam0 = static_cast<int>(std::ranges::count(players, 0, &PlayerStat::teamId));
+    const int rows = teams ? 2 * std::min(std::max(inTeam0, all - inTeam0), TeamRows()) : std::min(all, GameData::maxPlayers);
     const bool isCrowded = leftColumn && rightColumn && rows > rowsBelowEachOther;
     rowsInColumn = isCrowded && !teams ? (rows + 1) / 2 : rows;
 
@@ -99,7 +99,7 @@ void StatTable::FillRows(const Statistics& statistics) {
     const auto fillUp = [](const std::vector<Ref<SceneObject>>& fillers, size_t used) {
         for (size_t i = 0; i < fillers.size(); ++i) fillers[i]->Active(i >= used);
     };
-    fillUp(friendEmptyRows, FillColumn(players, friendRows, TeamRows(), /*hasOwn=*/true) + 1);
+    fillUp(friendEmptyRows, FillColumn(players, friendRows, TeamRows(), /*hasOwn=*/true) + 1);  // and the own row
     fillUp(enemyEmptyRows, FillColumn(players, enemyRows, TeamRows(), /*hasOwn=*/false));
 }
 

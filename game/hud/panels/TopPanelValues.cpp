@@ -28,6 +28,7 @@ void TopPanelValues::WhenWoken() {
     normTimerColor = timer->colour;
     timer->object.Active(!ProfileInfo::IsBattleTutorial());
     BtnProlongGame().Active(false);
+    // Late, since GoldRush reads the room's pot at the same event.
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});

@@ -46,7 +46,7 @@ void EnemyPointers::SelectEnemies() {
     const auto lesson = BattleTutorial::Instance;
     int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0, arrows = 0;
     for (const auto& [pointer, SqrDistance] : orderedEnemies) {
-        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !Camera::Main()->Shows(pointer->Vehicle->object.Position(), 0);
+        const bool wanted = ++rank <= ENEMIES_IN_VIEW && !Camera::Main()->Shows(pointer->Vehicle->object.Position(), /*margin=*/0);
         if (wanted && !pointer->object.Active()) shown.push_back(pointer);
         pointer->object.Active(wanted);
         pointer->object.pose.scale = Vec3::One * std::max(smallest, std::sqrt(orderedEnemies.begin()->SqrDistance / SqrDistance));

@@ -65,7 +65,7 @@ void AdvancedSettingsUserInput::Cancel() {
     GUIPager::Back();
 }
 
-// At once, without a confirmation. The keys have a button of their own for it.
+// At once, without a confirmation. It leaves the keys alone: another button resets them.
 void AdvancedSettingsUserInput::ResetToDefault() {
     Preferences::SetFloat(turretRotationKey, turretRotationDefault);
     stored->ResetToDefault();

@@ -25,7 +25,7 @@ public:
     void DeadZoneY(float value);
 
     void WhenWoken() override;
-    void ResetToDefault();
+    void ResetToDefault();  // a button of the settings calls it
 
 private:
     int _turretTypeIndex = 0;

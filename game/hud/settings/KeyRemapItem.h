@@ -21,7 +21,7 @@ public:
     struct Data {
         INNER_ENUM(ButtonType, General, Alternative)
 
-        int Index = 0;  // of the action in the list
+        int Index = 0;  // of the action; the rows of its two directions share it
         ::InputAction InputAction;
         ::AxisContribution AxisContribution{};
         std::vector<ActionElementMap> ActionElementMaps;  // its keys

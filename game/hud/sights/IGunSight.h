@@ -9,7 +9,7 @@ struct IProgressBar;
 // its own.
 struct IGunSight {
     virtual ~IGunSight() = default;
-    virtual void ShowTargetGunSight(Vec3 worldPoint, float distance) = 0;
+    virtual void ShowTargetGunSight(Vec3 worldPoint, float distance) = 0;  // in metres: some marks shrink with it
     virtual void HideTargetGunSight() = 0;
     virtual void ShowStaticGunSight(Vec3 worldPoint) = 0;
     virtual void HideStaticGunSight() = 0;

@@ -69,7 +69,7 @@ void ProgressBarSectored::OnSACLOSAimed(EventId, EventInfo* info) {
     const auto vehicle = lock ? BattleController::Vehicle(lock->playerId) : nullptr;
     if (!vehicle || !vehicle->IsMain()) return;
     blinkingRoutine.Stop();
-    MiscTools::SetSpritesAlpha(sectors, 0);
+    MiscTools::SetSpritesAlpha(sectors, 0);  // they light up again as the ring fills or pulses
     externalCircle->colour.a = 1;
     if (lock->isLocked && object.Shown()) blinkingRoutine = Run(Blinking());
 }

@@ -24,7 +24,7 @@ void AttackDirectionIndicator::DetermineAtackDirectrion(EventId, EventInfo* info
     indicator->colour.a = 1;
 }
 
-// It loses the same share each frame, until nobody can see it.
+// Each frame, however long it takes, the arrow loses the same share of its opacity, until nobody can see it.
 void AttackDirectionIndicator::EachFrame() {
     constexpr float invisible = 1 / 255.f;
     float& alpha = indicator->colour.a;

@@ -17,7 +17,7 @@ Routine ContentBundleCacher::Start() {
     co_await LoadRemoteManifest();
     if (m_isRemoteManifestLoaded && !BundlesFitResources()) {
         Log::Warning("The host's bundles belong to another version of the game");
-        co_return FinishSetUp(false);
+        co_return FinishSetUp(/*isUsable=*/false);
     }
     co_await TakeInstalled();
 
@@ -27,10 +27,11 @@ Routine ContentBundleCacher::Start() {
         if (!BundleCache::Has(bundle.pathOrUri, bundle.hash)) Queue(std::make_unique<CacheBundleTask>(bundle));
     }
     if (m_isRemoteManifestLoaded) BundleCache::KeepOnly(current);
-    FinishSetUp(m_isRemoteManifestLoaded);
+    FinishSetUp(/*isUsable=*/m_isRemoteManifestLoaded);
 }
 
-// Another version's scenes stand on places that these resources lack. Where nothing is installed, there is nothing to compare.
+// A manifest names the resources that its bundles were packed with. Another version's scenes stand on places that the installed ones lack.
+// Where nothing is installed, there is nothing to compare.
 bool ContentBundleCacher::BundlesFitResources() const try {
     // The manifest is named like its folder.
     const auto installed = Device::ContentFolder() / Utility::GetPlatformName() / Utility::GetPlatformName();
@@ -39,7 +40,7 @@ bool ContentBundleCacher::BundlesFitResources() const try {
     return true;
 }
 
-// What was installed with the game needn't come from the host again.
+// A bundle that was installed with the game needn't come from the host again, if it has the same hash.
 Routine ContentBundleCacher::TakeInstalled() {
     auto missing = m_remoteBundles;
     std::erase_if(missing, [](const Bundleinfo& bundle) { return BundleCache::Has(bundle.pathOrUri, bundle.hash); });

@@ -179,7 +179,7 @@ std::optional<Assets::Found> Read(const std::string& bundle, const std::string& 
 }
 
 void Manager::SetSourceContentBundleURL(const std::string& address) {
-    const bool isPath = address.starts_with('/') || (address.size() > 1 && address[1] == ':');
+    const bool isPath = address.starts_with('/') || (address.size() > 1 && address[1] == ':');  // or with a drive, "C:"
     BaseDownloadingURL = std::string(isPath ? fileScheme : "") + Utility::WithSlash(address) + Utility::GetPlatformName() + "/";
 }
 

@@ -16,7 +16,7 @@ struct ContentManifest;
 
 namespace ContentBundles {
 // Loads scenes, vehicles, texts and all else that is packed into bundles, together with what they need. A bundle may be named by
-// the beginning of its name. What can't be loaded is logged and comes as none.
+// the beginning of its name. What can't be loaded is logged and comes as none. Each `...Operation` is a Task that gives the result.
 //     auto vehicle = co_await ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), "01_DV_battle");
 class ContentBundleManager {
 public:

@@ -13,7 +13,7 @@ Price Price::FromDictionary(const Json& dict) {
 }
 
 Json Price::ToDictionary() const {
-    return {{"currency", ::ToString(currency)}, {"value", std::to_string(value)}};
+    return {{"currency", ::ToString(currency)}, {"value", std::to_string(value)}};  // in battle reports the amount is a text
 }
 
 std::string Price::ToString() const {

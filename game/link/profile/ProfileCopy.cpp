@@ -132,7 +132,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 
     GetDoubleExpVehiclesList(&copy.ValueObjectList("DoubleExpTanks"));
     ParseKits(copy.ValueObjectDict("Kits", nullptr));
-    TakeInitialAcceleration(copy);
+    TakeInitialAcceleration(copy);  // how the device is held level, for steering by tilt
     GetSocialActivity(&copy.ValueObjectList("SocialActivity"));
     lastLevelUpAward = copy.ValueInt("LastLevelUpAward", 1);
     savedAchievements = copy.ValueObjectDict("Achievements");

@@ -30,6 +30,7 @@ namespace ProfileInfo {
 ENUM(PlayerPrivileges, None, Moderator, Administrator)
 ENUM(BravikOffersStates, Clicked, Installed)
 
+// Shown until the game server's profile has come.
 inline constexpr int START_SILVER = 5000, START_GOLD = 0, START_FUEL = 10, START_MAX_FUEL = 10;
 
 // Level and money. Change them through ProfileOperations.h.

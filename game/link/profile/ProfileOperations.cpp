@@ -30,6 +30,7 @@ int* BalanceOf(PriceCurrency currency) {
     return currency == PriceCurrency::Gold ? &gold : currency == PriceCurrency::Silver ? &silver : nullptr;
 }
 
+// Always true, for its callers to return.
 bool Add(const Price& price, int sign) {
     if (int* balance = BalanceOf(price.currency)) *balance += sign * price.value;
     Dispatcher::Send(EventId::ProfileMoneyChange, Money{gold, silver});

@@ -168,7 +168,7 @@ bool TakeAnswer(const Response& response, long long timestamp, const Json& sent)
     const Json newest = WithLaterChanges(*copy, sent);
     if (!LoadProfile(newest)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
     agreed = OwnPart();
-    if (newest != *copy) waiting.emplace_back();  // one more save tells the server of the changes
+    if (newest != *copy) waiting.emplace_back();  // one more save, without a callback, tells the server of the changes
     // Until then both agree on no more than what the server has.
     for (const auto& [key, value] : newest.at("data").items())
         if (const Json theirs = copy->at("data").value(key, Json()); value != theirs) agreed[key] = theirs;

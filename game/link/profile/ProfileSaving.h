@@ -27,13 +27,13 @@ void AppGuid(const std::string& value);  // kept on the device
 // succeeded; calls during a save share the next one.
 using SaveCallback = Handler<const Http::Response&, bool>;
 void SaveToServer(SaveCallback callback = {});
-void SaveAndFetch(SaveCallback callback = {});  // and fetches its copy: an answer that changed the profile may be lost
+void SaveAndFetch(SaveCallback callback = {});  // also fetches the server's copy: for when an answer that changed the profile may be lost
 std::string PrepareForSave();
 
 // By their ids: the game server tells of an award until a save has named it here.
 inline std::set<std::string> seenWeeklyAwards;
 
-// Takes over the game server's copy.
+// Take over the game server's copy of the profile. The envelope holds its "data", its "timestamp" and the "playerId".
 bool LoadProfile(const Json& envelope);
 bool ApplyLoadedData(const Json* data, long long timestamp);
 

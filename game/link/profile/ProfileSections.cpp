@@ -95,7 +95,7 @@ void LoadInventory(const Json* consumables) {
     for (const Json& record : *consumables) {
         int id, count;
         if (!CollectionExtensions::Extract(record, "id", id) || !CollectionExtensions::Extract(record, "count", count))
-            return;  // reading ends there
+            return;  // those after a damaged one are left out, too
         if (consumableInventory.contains(id))
             Log::Error("Error while parsing inventory data");
         else

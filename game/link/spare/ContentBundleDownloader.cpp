@@ -59,7 +59,7 @@ Routine ContentBundleDownloader::Start() {
         Queue(std::make_unique<DownloadFileTask>(remote, m_basePath / remote.bundleName));
         isManifestOutdated = true;
     }
-    FinishSetUp(m_isLocalAssetsGood);
+    FinishSetUp(/*isUsable=*/m_isLocalAssetsGood);
 }
 
 // The manifest comes last: it must not vouch for files that a stopped download has never fetched. Its list of sizes may be missing on the

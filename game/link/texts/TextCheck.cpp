@@ -52,7 +52,7 @@ static std::string EditionsFile(Language language) {
     return "texts/" + Localizer::ServerCode(language) + ".json";
 }
 
-// Those that the game server sends on top of the common ones.
+// The edition's own, which lie on top of the common ones. The game server has the same file, and sends it to the games.
 static TextsByKey EditionsTexts(Language language) {
     const auto file = Files::Read(Device::ContentFolder() / EditionsFile(language));
     try {

@@ -63,8 +63,8 @@ void Achievments::AuthenticateIfNeeded(std::function<void(bool)> callback, GameS
     } else if (asker == GameService::Asker::Player || !GUIPager::Instance) {
         SignIn(std::move(callback), asker);
     } else {
-        // The service may have a question. It waits its turn like all that opens by itself, and for a visit in which it doesn't lie on the
-        // words of a lesson.
+        // The service may put a question on the screen, so signing in waits its turn like all that opens by itself. During a lesson it is
+        // left to the hangar's next start.
         GUIPager::EnqueueAction({&*Instance, [=] {
                                      if (!TutorialsController::IsTeaching()) SignIn(callback, asker);
                                  }});

@@ -23,7 +23,7 @@ Routine NumbersTransition::Show() {
     const Routine together[] = {Run(ScaleUp(duration)), Run(ScoreTransitioning(duration)), Run(PlaceTransitioning(duration))};
     for (const Routine& one : together) co_await one;
 
-    co_await ScaleDown(0.3f);
+    co_await ScaleDown(/*duration=*/0.3f);
     isAnimating = false;
 }
 

@@ -46,7 +46,7 @@ void PlaceChange::MoveScoreItem(int from, int to) {
     std::rotate(first + from, first + from + 1, first + to + 1);
     pageItemsList[to]->ScrollPosition(initTransforms[to].scrollPosition);
     for (int i = from; i <= to; ++i) {
-        pageItemsList[i]->Place(pageItemsList[i]->Place() - 1);
+        pageItemsList[i]->Place(pageItemsList[i]->Place() - 1);  // Setup then gives the moved row its old place
         pageItemsList[i]->object.pose.position = initTransforms[i].pose.position;
     }
 }

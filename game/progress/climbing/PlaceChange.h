@@ -11,6 +11,7 @@ class PlaceChange : public ScoresAnimation {
 public:
     float placeChangeAnimationDuration = 3, scaleUpDuration = 1, scaleDownDuration = 0.3f;
 
+    // Puts the old standing on the page; false when the climb can't be shown.
     bool Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, const LeaderboardDelta& shown, Ref<ScoresItem> row) override;
     Routine Show() override;
 

@@ -31,7 +31,7 @@ bool ScoresAnimationController::Init(const Json& scoresData, const Json& friends
     scrollableArea->contentContainer = &scoresPage->object;
     for (const Json& row : delta.ListIn(scoresData, friendsScoresData)) scoresPage->AddItem(row);
     scoresPage->Reposition();
-    scoresPage->scrollToHighlightedItem = false;
+    scoresPage->scrollToHighlightedItem = false;  // the animation scrolls there
     scrollableArea->ContentLength(scoresPage->ContentLength());
     const auto row = FindRowToMove();
     if (!row) return false;

@@ -198,7 +198,7 @@ void ScoresController::PanelChanged() {
     PageOptions& options = m_options[m_currentKey];
     if (std::exchange(options.isFirstOpen, false)) {
         if (area == Friends) m_currentPage->Reposition();
-        m_currentPage->scrollToHighlightedItem = true;
+        m_currentPage->scrollToHighlightedItem = true;  // done by the page in a later frame, after the position below
     }
     m_currentPage->object.Active(true);
     scrollableArea->contentContainer = &m_currentPage->object;

@@ -8,6 +8,7 @@ class BaseSprite;
 class PlayerStateVisualizer;
 class ScoresMenuBehaviourPlayer;
 
+// A player's row on a leaderboard.
 class ScoresItemPlayer : public ScoresItem {
 public:
     Ref<BaseSprite> sprFlag;

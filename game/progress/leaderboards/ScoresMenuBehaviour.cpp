@@ -19,7 +19,7 @@ void ScoresMenuBehaviour::SetContextMenuPosition(const Ref<ClickableItem>& click
     if (menu.max.y > top) place.y = top;  // the menu hangs down from its place
     if (menu.min.y < bottom) place.y = bottom + (menu.max.y - menu.min.y);
     contextMenu->object.Position(place);
-    MenuBehaviour::SetContextMenuPosition(clickedItem, itsLayout);
+    MenuBehaviour::SetContextMenuPosition(clickedItem, itsLayout);  // notes where the menu is: a tap beside it closes it
 }
 
 void ScoresMenuBehaviour::WhenDisabled() {

@@ -16,6 +16,7 @@
 
 SCENE_CLASS(ScoresMenuBehaviourClan, ScoresMenuBehaviour, ShowClanInfo, OnClanApplyToJoin)
 
+// Players choose these names, which mustn't colour the message.
 static std::string NameForMessage(const Tanks::Models::Clan& clan) {
     return MessageBox::Instance && MessageBox::Instance->textMesh->inlineStyling ? TextMesh::Plain(clan.name) : clan.name;
 }
@@ -55,7 +56,7 @@ Task<> ScoresMenuBehaviourClan::ClanApplyToJoin(Tanks::Models::Clan clan) {
     if (!Alive()) co_return;
     if (response->HaveErrors) co_return Checkout::TellFailure(*response);
 
-    // `wait` is for texts that also tell how long that takes. None does so now, and the options have no time of its own for it.
+    // For texts that also tell how long the clan may take. None does now, and since the options have no such time, another stands in.
     const std::string wait = Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblClanAppliedToJoin", {NameForMessage(clan), wait}));
 }

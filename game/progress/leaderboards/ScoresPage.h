@@ -48,7 +48,7 @@ public:
 protected:
     virtual void Init();
     void Store(int id, const Ref<ScoresItem>& item);
-    void PlaceBelowRows(const Ref<SceneObject>& lastRow);  // one without a place on the board; after Reposition
+    void PlaceBelowRows(const Ref<SceneObject>& lastRow);  // a row that has no place on the board; call it after Reposition
 
     Ref<SceneObject> scoresItemTemplate;
     Ref<ScoresMenuBehaviour> scoresMenuBehaviour;

@@ -20,7 +20,7 @@ static std::optional<Quest>& BattleQuest() {
 
 // None when the battle doesn't count what the quest names.
 static std::optional<int> CountOf(const Quest& quest) {
-    if (quest.type == Quest::Type::Revenge) return 0;  // taken or not: there is no progress
+    if (quest.type == Quest::Type::Revenge) return 0;  // it is taken or not, and has no progress
     if (quest.type == Quest::Type::Mileage) return static_cast<int>(BattleController::MyVehicle()->Odometer);
     // Shown are the kills since the player's last death; the battle's counter keeps the longest row.
     if (quest.type == Quest::Type::MaxKillsInARowPerBattle) return BattleStatisticsManager::KillsInARow();

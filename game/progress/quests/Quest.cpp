@@ -39,7 +39,7 @@ std::string Quest::ToString() const {
 }
 
 bool Quest::CheckQuestComplete() {
-    if (type < Type::Collect || type > Type::MaxKillsInARowPerBattle) return false;  // a type may come as any number
+    if (type < Type::Collect || type > Type::MaxKillsInARowPerBattle) return false;  // a type that comes as a number may be none of these
     if (type == Type::Revenge) return isComplete = BattleStatisticsManager::isRevengeDone;
 
     // Distances have one counter, whatever name the quest has.

@@ -39,7 +39,7 @@ void QuestsUI::MarkerizeQuestList() {
         questsParents[row]->Active(hasQuest);
         if (hasQuest) ShowRow(row);
     }
-    // It stays at the last row once all are done.
+    // The arrow stays at the last row once all quests are done.
     currentQuestArrow->Parent(questsParents.at(std::min(QuestsInfo::CurrentQuestIndex(), rows - 1)));
     currentQuestArrow->pose.position = {};
 

@@ -16,7 +16,7 @@ struct Entity {
     int id = 0;          // of the consumable, camouflage or decal
     int amount = 0;      // of consumables
     float lifeTime = 0;  // hours of a super weapon, seconds of a camouflage or decal
-    SimplePrice price;   // of money the sum
+    SimplePrice price;   // the sum, when the reward is money
     BgType bgType = BgType::none;
 
     ProfileInfo::Price Price() const { return price.ToPrice(); }

@@ -122,7 +122,7 @@ void LevelUpAward::OnButtonClick() {
     }
 }
 
-// After a failure the screen stays, and the tap can be repeated.
+// The answer raises `lastLevelUpAward`. After a failure the screen stays, and the tap can be repeated.
 Task<> LevelUpAward::RequestAwardFromServer() {
     if (co_await Claim("/player/getLevelUpAward")) CheckForLevelUpPopup();
 }

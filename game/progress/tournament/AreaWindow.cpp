@@ -30,7 +30,7 @@ void AreaWindow::ShowArea(TextMesh& title, const std::string& areaKey, const std
     if (!layoutToBeResized) return;
     const float loss = (isGlobal ? headerHeight : 0) - shortenedBy;
     shortenedBy += loss;
-    layoutToBeResized->Reshape({}, {0, -loss, 0});
+    layoutToBeResized->Reshape(/*moveMin=*/{}, /*moveMax=*/{0, -loss, 0});
     layoutToBeResized->object.pose.position.y += loss / 2;
 }
 

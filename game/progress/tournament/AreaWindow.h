@@ -15,13 +15,13 @@ class AreaWindow : public Component {
 public:
     static constexpr float HEADER_ROW_HEIGHT = 85;
 
-    Ref<TextMesh> regionLabel;         // none: the region becomes the title's second line
-    Ref<LayoutBox> layoutToBeResized;  // may be missing
-    std::vector<Ref<IAligner>> aligners;
+    Ref<TextMesh> regionLabel;            // none: the region becomes the title's second line
+    Ref<LayoutBox> layoutToBeResized;     // may be missing
+    std::vector<Ref<IAligner>> aligners;  // rows whose texts change with the area
 
 protected:
     void ShowArea(TextMesh& title, const std::string& areaKey, const std::string& regionName, float headerHeight = HEADER_ROW_HEIGHT);
-    void Align();
+    void Align();                     // once all texts are set
     Routine Share(std::string text);  // with a picture of the screen
 
 private:

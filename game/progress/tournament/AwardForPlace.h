@@ -18,7 +18,7 @@ struct MoneyIcon {
     void SetCurrency(ProfileInfo::PriceCurrency shown);
 };
 
-// A line that tells what a place brings.
+// A line that tells what a place in the tournament brings.
 struct AwardForPlace {
     Ref<SceneObject> awardContainer;  // the whole line: a page hides those that it has no award for
     Ref<LabelLocalizationAgent> awardPlace;

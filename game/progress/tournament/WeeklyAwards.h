@@ -15,6 +15,7 @@ public:
     Ref<TextMesh> awardLabel;
     Tanks::Models::AwardForPlace awardForPlace;
 
+    // Its template's buttons call these.
     void TakeWeeklyAwardsBtn();
     void ShareWeeklyAwardsBtn();
 

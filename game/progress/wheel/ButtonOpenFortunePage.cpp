@@ -15,7 +15,7 @@ SCENE_CLASS(ButtonOpenFortunePage, Component, lblTime, tweenAlphaScript, OnClick
 
 void ButtonOpenFortunePage::WhenWoken() {
     Instance = this;
-    if (GameData::roulettAttemptsCount == 0) return object.Active(false);  // it would promise a turn for tomorrow, every day
+    if (GameData::roulettAttemptsCount == 0) return object.Active(false);  // no turns at all: it would promise one for tomorrow, every day
     lblTime->object.Active(false);
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ButtonOpenFortunePage::UpdateElements});
     Dispatcher::Subscribe(EventId::TimerTick, {this, &ButtonOpenFortunePage::UpdateElements});

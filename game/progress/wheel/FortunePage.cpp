@@ -55,7 +55,7 @@ void FortunePage::OnSettingsSubmited() {
 
 void FortunePage::Show() {
     Halt();
-    if (!WheelRecord::IsAwardObtained()) TurnToTarget();  // it may have been won before this start
+    if (!WheelRecord::IsAwardObtained()) TurnToTarget();  // the prize that waits may have been drawn in an earlier start of the game
     UpdateElements();
     Select(WheelRecord::IsAwardObtained() ? Tab::Roulett : Tab::Award);
 }
@@ -83,6 +83,7 @@ void FortunePage::OnUp() {
     endPos = swipeUIItem->TouchPosition();
     endTime = Now::realTime;
     state = TakesSwipes() && (endPos - startPos).Length() >= minSwipeDistance ? Rotate : Stop;
+    // The player may have left the page while an earlier spin waited for its answer: then that is the answer to this one.
     if (state == Rotate && !isWaitingServerAnswer) Roll();
 }
 

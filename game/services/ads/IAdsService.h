@@ -8,6 +8,6 @@ struct IAdsService {
 };
 
 namespace AdsServiceExtensions {
-// The service itself isn't reported: asking for it keeps all others from calling this.
+// `service` isn't reported: the parameter only sees to it that nobody but an IAdsService calls this.
 void ReportGAEvent(const IAdsService& service, GAEvent::Subject network, GAEvent::Action result, GAEvent::Label zone);
 }

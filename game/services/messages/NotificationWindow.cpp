@@ -116,9 +116,9 @@ void NotificationWindow::ShowButtons(const Notification& notification, const Han
             windowButton->Setup(wanted, notification.id, close);
             windowButton->object.Active(true);
             if (const auto layout = windowButton->object.Get<LayoutBox>())
-                buttonsUniAligner->AddItem(layout, 0, gap);
+                buttonsUniAligner->AddItem(layout, /*paddingBefore=*/0, gap);
             else
-                buttonsUniAligner->AddItem(windowButton->object.Get<ObjectRenderer>(), 0, gap);
+                buttonsUniAligner->AddItem(windowButton->object.Get<ObjectRenderer>(), /*paddingBefore=*/0, gap);
         }
     }
     buttonsUniAligner->Align();

@@ -10,6 +10,6 @@ Bravik::Offers::GameOffer Bravik::Offers::GameOffer::fromDictionary(const std::s
     prefs.Read("displayName", offer.name);
     prefs.Read("bundleId", offer.bundleId);
     prefs.Read("url", offer.url);
-    offer.award = ProfileInfo::Price::FromDictionary(prefs.ValueObjectDict("price"));  // the server's word for it
+    offer.award = ProfileInfo::Price::FromDictionary(prefs.ValueObjectDict("price"));  // the server calls the award a price
     return offer;
 }

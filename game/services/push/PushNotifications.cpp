@@ -30,6 +30,7 @@ void AndroidPusher::RemovingOldNotifications() {
     Push::Current().ClearLocalNotifications();
 }
 
+// GameData makes the only one, and keeps it across scenes.
 void PushNotifications::WhenWoken() {
     if (!Instance) Instance = this;
 }

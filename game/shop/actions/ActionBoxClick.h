@@ -4,8 +4,8 @@
 #include "game/foundation/events/EventRecord.h"
 #include "game/shop/actions/ActionBoxType.h"
 
-// What ActionBoxButtonClicked tells: the button for the selected entry of a shop was tapped. The shop locks that button until its request
-// is answered; both actions may be empty.
+// What ActionBoxButtonClicked tells: the button for the selected entry of a shop was tapped. The shop calls `lock` when it sends its
+// request and `unlock` when that is answered, so that the button can't be tapped meanwhile; both may be empty.
 struct ActionBoxClick {
     ActionBoxType type = ActionBoxType::None;
     Handler<> lock, unlock;

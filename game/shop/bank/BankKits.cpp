@@ -63,7 +63,7 @@ Shared<NewbieKit> VehicleKit::Create(const std::string& id, const Json& kit) {
     for (auto& [name, value] : prefs.ValueObjectDict("content").items()) {
         BankKits::Content content;
         const auto itsId = FromJson<int>(value);
-        if (itsId && HelpTools::TryParseToEnum(name, content, BankKits::Content::Vehicle)) made->Content[content] = *itsId;
+        if (itsId && HelpTools::TryParseToEnum(name, content, /*defaultValue=*/BankKits::Content::Vehicle)) made->Content[content] = *itsId;
     }
     return made;
 }

@@ -32,7 +32,7 @@ void CurrencyBankTab::CreateOrUpdateItems() {
     });
     std::ranges::stable_sort(packs, std::greater(), [](const auto& pack) { return pack->Price->value; });
 
-    // 2. New lots. Every purchase brings them, so the row stays where the player has left it.
+    // 2. The cells are made anew, also after each purchase: so the row is scrolled back to where the player has left it.
     const float scrolled = factory->ScrollableArea()->Value();
     factory->DestroyAll();
     if (!ProfileInfo::IsOwnFreeVehicle()) factory->Create(freeVehicleItem);

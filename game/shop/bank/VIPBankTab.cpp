@@ -41,7 +41,7 @@ void VIPBankTab::GoToNeededOffer(const std::string& productId) {
 
 void VIPBankTab::SetActive(bool on) {
     BankTab::SetActive(on);
-    Bank::Instance->buttons->Active(!on);  // the one to the sales, which the other tabs show
+    Bank::Instance->buttons->Active(!on);  // with the way to the sales, which only the other tabs show
     StopBlinking();
     IsOnScreen = on;
     if (!on) return;

@@ -47,7 +47,7 @@ void VIPManager::WhenWoken() {
 
     expirationTime = SecondsLeftInProfile();
     ShowIcons(IsPlayerVip());
-    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(IsPlayerVip()));
+    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(IsPlayerVip()));  // begins the countdown, too, in the handler above
 }
 
 void VIPManager::UpdateL10NAgents() {
@@ -65,7 +65,7 @@ void VIPManager::UpdateVipStatus(bool isVip) {
     if (isVip && !isTimerTicking) EvaluateExpirationTime();
     ShowIcons(isVip);
 
-    // Without the status the tank loses its extra cans, unless the player owns the vehicle that brings them too.
+    // Without the status the player can store fewer cans of fuel, unless he owns the vehicle that brings the extra ones, too.
     const bool keepsCans = isVip || ProfileInfo::vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
     if (keepsCans || ProfileInfo::MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
     ProfileInfo::MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
@@ -115,5 +115,5 @@ void VIPManager::PageChanged_Handler() {
     }
     ShowBuyButton();
     if (GUIPager::ActivePageName() == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0)
-        ShowTimeLeft(expirationTime - 1);  // at once; the next profile gives this second back
+        ShowTimeLeft(expirationTime - 1);  // without waiting for the next tick. A second is lost by it until the next profile comes
 }

@@ -119,7 +119,7 @@ void BodyKitShop::RequestBodykitInstall(const BodykitData& bodykit, const Handle
     Request(InstallPath(), bodykit.id, lock, unlock);
 }
 
-// The answer has changed the profile by the time it is heard here. The price matters only to a rent.
+// The answer has changed the profile by the time it is heard here. The price matters only to a rent. An empty `answered` does nothing.
 void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
                           Handler<bool, const Http::Response&> answered) {
     const auto request = Http::Manager::CreateRequest(path);
@@ -148,6 +148,7 @@ void BodyKitShop::OnInstallFailed(const Http::Response& response, BodykitData&) 
     Checkout::TellFailure(response);
 }
 
+// Two events: one has the vehicle as its label, one the player's level.
 void BodyKitShop::LogRent(GAEvent::Category category, GAEvent::Action action, GAEvent::Subject subject, int id) {
     for (const auto& [label, value] : {std::pair(GAEvent::Subject::VehicleID, ProfileInfo::InstalledVehicle()),
                                        std::pair(GAEvent::Subject::PlayerLevel, ProfileInfo::Level())})

@@ -53,7 +53,7 @@ protected:
     void SetupActionBox() override;
 
 private:
-    // What he had rented, as vehicle and id, when he left the shop or the game began. It outlasts the hangar.
+    // What the player had rented, as vehicle and id, when he last left the shop or the game began. It outlasts the hangar.
     static inline std::map<ShopItemType, std::set<std::pair<int, int>>> seen;
     void NoteSeen();
 

@@ -40,7 +40,7 @@ std::string BodykitOfferItem::GetUniqId() {
 void BodykitOfferItem::GoToShop() {
     const auto shop = Shop();
     if (!shop) return;
-    const int id = bodykit->id;
+    const int id = bodykit->id;  // this card goes with its page
     GUIPager::SetActivePage(shop->GuiPageName());
     shop->SelectItem(id);
 }

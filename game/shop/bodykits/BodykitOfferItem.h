@@ -7,7 +7,7 @@ class BaseSprite;
 class ShopPage;
 struct BodykitData;
 
-// A camouflage or decal on sale among the special offers. It tells what it gains, and its button leads to it in its shop.
+// A camouflage or decal on sale among the special offers. The card tells what a vehicle gains by it, and opens its shop.
 class BodykitOfferItem : public ShopOfferItem {
 public:
     Ref<BaseSprite> sprBodykit;

@@ -68,7 +68,7 @@ void CheckVehicle(const Offer& offer) {
     offer.NeedAsset(hangarModel, "template");
     CheckDecals(offer, hangarModel);
     offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("battle"), "template");
-    if (!GameData::IsGame(Game::Zentrik))  // no bot drives a car; Orvalis has bots in its tutorial
+    if (!GameData::IsGame(Game::Zentrik))  // which has no bots; Orvalis has some in its tutorial
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");
 }
 
@@ -116,7 +116,7 @@ Json ReadList(const std::filesystem::path& catalogues, const std::string& name) 
     return Json::parse(*text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
 }
 
-// Files with a number in their name belong to the vehicle of that number, also when it was taken off the catalogue.
+// Files with a number in their name belong to the vehicle of that number. Names those whose vehicle was taken off the catalogue.
 void CheckLeftovers(const Json& vehicles) {
     std::set<int> ids;
     for (const Json& vehicle : vehicles) ids.insert(vehicle.at("id").get<int>());

@@ -20,7 +20,8 @@ public:
 
     const ProfileInfo::Price& OldPrice() const { return oldPrice; }
     void OldPrice(const ProfileInfo::Price& price);
-    std::string OldPriceAmount() const;  // for real money, which has no coin
+    // The text alone: for a price in real money, which has no coin.
+    std::string OldPriceAmount() const;
     void OldPriceAmount(const std::string& text);
     void SetActive(bool on);
 

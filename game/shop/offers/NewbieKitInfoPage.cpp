@@ -23,7 +23,7 @@ void NewbieKitInfoPage::Create() {
 void NewbieKitInfoPage::Show() {
     constexpr const char* key = BankKits::KitBehaviour::PARAM_KIT;
     if (const auto* page = GUIPager::ActivePage(); page && page->WindowData.contains(key))
-        NewbieKit = page->WindowData.Value<Shared<BankKits::NewbieKit>>(key);
+        NewbieKit = page->WindowData.Value<Shared<BankKits::NewbieKit>>(key);  // else the last one stays
     UpdateElements();
 }
 

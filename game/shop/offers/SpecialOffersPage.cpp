@@ -43,10 +43,10 @@ void SpecialOffersPage::CreateOrUpdateItems() {
 void SpecialOffersPage::AddStoreOffers() {
     if (!IAPManager::IsInitialized()) return;
     // Gold or silver that the player has bought on sale as often as he may isn't offered to him again.
-    for (int order = 0; const BankOffer& offer : GameData::bankOffers) {
+    for (int place = 0; const BankOffer& offer : GameData::bankOffers) {
         const auto pack = ActiveProduct(offer.ID);
         if (pack && pack->Price && !CurrencyItem::IsDiscountLimitReached(pack->Price->currency))
-            factory->Create(bankOfferTemplate, {pack, std::optional(offer), order++});
+            factory->Create(bankOfferTemplate, {pack, std::optional(offer), place++});
     }
     // A VIP lot stays when the player has reached that limit: its card then shows the days that it brings without a sale.
     for (const VIPOffer& offer : GameData::vipOffers)

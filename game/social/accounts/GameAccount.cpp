@@ -72,7 +72,8 @@ void GameAccount::Close() {
 void GameAccount::OnLoginClick() {
     const bool hasEmail = IsFilledOrShakes(*email, emailTween), hasPassword = IsFilledOrShakes(*password, passTween);
     if (!hasEmail || !hasPassword || std::exchange(isAsking, true)) return;
-    // Each request names his login to a network, and would lead back to that login's profile. A network's own page can't end it.
+    // Each request names his login to a network, and would lead back to that login's profile. Inside a network's own page the
+    // game can't end that login.
     if (!SocialSettings::IsWebPlatform()) SocialSettings::GetSocialService().Logout();
     Http::Manager::Login(email->text, password->text, {this, &GameAccount::OnLoginAnswer});
 }

@@ -33,5 +33,5 @@ void SocialLoginButton::ApplyMode() {
 }
 
 void SocialLoginButton::OpenSettingsSocialTab() {
-    if (!RightPanel::IsSwiped()) LinkAccountPage::OpenPageStatic();
+    if (!RightPanel::IsSwiped()) LinkAccountPage::OpenPageStatic();  // a finger that scrolls the panel taps nothing
 }

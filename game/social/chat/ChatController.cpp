@@ -136,8 +136,8 @@ void ChatController::OnTabChanged(std::string name) {
     const auto room = FromString<ChatRoom>(name);
     if (!room) DT::LogError("Enum conversion failed: {0} is no room of the chat", name);
 
-    // All rooms are asked for news. Only the clan's is shown without a sign that the player waits for them;
-    // ChatManager takes that away when the answer comes.
+    // All rooms are asked for news. While the player waits for them he sees a sign, but not in the clan's room;
+    // ChatManager takes the sign away when the answer comes.
     if (currentChatPage) {
         if (room != ChatRoom::Clan && object.Shown()) BravikSplashScreen::SetActiveWaitingIndicator(true);
         currentChatPage->object.Active(false);

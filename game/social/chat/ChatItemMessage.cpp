@@ -47,5 +47,5 @@ void ChatItemMessage::Init(const Tanks::Models::Message& message) {
 void ChatItemMessage::GrowToText() {
     constexpr float margin = 10;
     const float textBottom = messageLabel->object.pose.position.y + messageLabel->EstimatedBounds(messageLabel->text).y;
-    if (const float lacking = layout->area.y - (textBottom - margin); lacking > 0) layout->Reshape({0, -lacking, 0}, {});
+    if (const float lacking = layout->area.y - (textBottom - margin); lacking > 0) layout->Reshape({0, -lacking, 0}, /*moveMax=*/{});
 }

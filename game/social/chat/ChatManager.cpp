@@ -100,7 +100,7 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
     const auto response = co_await Http::Manager::Send(request);
     if (!Alive()) co_return;
 
-    // A message that was sent has shown it. The answer to a poll hides it, too.
+    // SendChatMessage has shown this indicator. The answer to a poll may come first, and hides it, too.
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     if (room == ChatRoom::Clan && clan != ProfileInfo::Clan()) co_return;  // about a clan that the player has left meanwhile
     if (!response->HaveErrors)

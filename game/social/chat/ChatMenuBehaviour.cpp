@@ -88,14 +88,15 @@ void ChatMenuBehaviour::SetContextMenuPosition(const Ref<ClickableItem>&, const 
     const float menuHeight = sprBgRenderer->Bounds().Size().y;
     const Vec3 offset = MenuOffset(itemHeight);
 
-    // The menu hangs down from the row's upper edge. Without room for that it stands on the lower edge, as far as there is room above.
+    // The menu hangs down from the row's upper edge. Without room for that it stands on the lower edge, with the offset upside down, as far
+    // as there is room above.
     Vec3 corner = itsLayout->MaxBounds() + offset;
     if (corner.y - menuHeight < chatScrollAreaUILayout->MinBounds().y) corner.y += menuHeight - 2 * offset.y - itemHeight;
     corner.y = std::min(corner.y, chatScrollAreaUILayout->MaxBounds().y);
 
     contextMenu->object.Position(corner);
     contextMenu->object.pose.position.z = 0;
-    GetContextMenuRect();  // a touch outside it closes the menu
+    GetContextMenuRect();  // notes the menu's new place: a touch outside closes it
 }
 
 // ---- The rows

@@ -22,7 +22,7 @@ Ref<ChatPage> ChatPage::Create(Tanks::Models::ChatRoom room, const Ref<Scrollabl
     page->room = room;
     page->scrollArea = scrollArea;
     page->containerSizer = content->Add<LayoutContainer>();
-    page->containerSizer->area = {};
+    page->containerSizer->area = {};  // the messages begin at its object's place
     page->containerSizer->spacing = static_cast<float>(Controller().spacingBetweenMessages);
     page->containerSizer->OnContentChange += {&*page, &ChatPage::FitScrollArea};
     return page;
@@ -32,7 +32,7 @@ void ChatPage::Show() {
     object.Active(true);
     containerSizer->Refresh();
     scrollArea->Value(0);
-    scrollToMessage = true;  // and once more in the next frame
+    scrollToMessage = true;  // the next frame also stops a swipe that still moves the list
 }
 
 void ChatPage::FitScrollArea() {

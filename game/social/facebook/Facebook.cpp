@@ -103,7 +103,7 @@ ISocialService::AuthParams Facebook::GetAuthParams() {
     return pairs;
 }
 
-// ---- What the hangar's manager does
+// ---- What FacebookManager does
 
 void Facebook::InviteFriend() {
     FacebookManager::FriendsInviteRequest();

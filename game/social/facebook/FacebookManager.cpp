@@ -186,7 +186,7 @@ void FacebookManager::LoginCallback(const SocialKit::Result& result) {
 void FacebookManager::OnLoggedIn() {
     ShowButton(false);
     const bool isFirstLogin = !ProfileInfo::isSocialActivated;
-    if (isFirstLogin) Autologin(true);
+    if (isFirstLogin) Autologin(true);  // the kit may have been logged in from the start, without LoginCallback
     if (std::exchange(ProfileInfo::fbUserId, UserId()) != UserId()) ProfileInfo::SaveToServer();
     Run(CheckPermissions());
     Run(LoadFriends());

@@ -15,7 +15,7 @@ public:
     Ref<TextMesh> bonusValue;
     std::vector<Ref<SceneObject>> bonusObjects;
 
-    void InviteClicked();
+    void InviteClicked();  // called by the row itself, as its template says
 
     void WhenEnabled() override;
     void WhenDisabled() override;

@@ -4,7 +4,7 @@
 #include "game/foundation/tools/Format.h"
 
 std::optional<Tanks::Models::Social> Tanks::Models::Social::Create(const JsonPrefs& player) {
-    // The key that holds an id tells the network. One under "undefined" is of none that the game knows; the game server writes none.
+    // The key that holds the id tells the network. "undefined" is a network that the game doesn't know; the game server never writes it.
     const std::pair<SocialPlatform, const char*> keys[] = {{SocialPlatform::Undefined, "undefined"},
                                                            {SocialPlatform::Facebook, "facebook"},
                                                            {SocialPlatform::Vkontakte, "vkontakte"},

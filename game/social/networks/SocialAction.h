@@ -2,5 +2,5 @@
 
 #include "engine/data/Enum.h"
 
-// What players do in their networks, by the names that the game server knows. It rewards some of it.
+// What players do in their networks, by the names that the game server knows. The server rewards some of them.
 ENUM(SocialAction, bookmarked, joined, shared, invited, activated)

@@ -78,7 +78,7 @@ void SocialSettings::BeforeFirstFrame() {
     if (IsWebPlatform()) return ListenToPage();
     AddService(object.Add<SocialNetworks::Facebook>());
     AddService(object.Add<SocialNetworks::OkMobile>());
-    if (NativeBridge::Current().IsAvailable()) AddService(object.Add<VkMobile>());  // else VK's login would only be pretended
+    if (NativeBridge::Current().IsAvailable()) AddService(object.Add<VkMobile>());  // VK's login needs the phone's own classes
 }
 
 void SocialSettings::ListenToPage() {

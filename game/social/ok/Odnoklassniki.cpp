@@ -119,7 +119,8 @@ Task<PageService::Upload> Odnoklassniki::UploadImage(Image picture) {
     if (!uploadUrl.empty()) {
         const auto response = co_await SendPicture("/upload/ok/wall", std::move(picture), uploadUrl);
         if (!response->HaveErrors)
-            for (const Json& photo : response->Prefs.ValueObjectDict("photos")) token = JsonPrefs(photo).ValueString("token");
+            for (const Json& photo : response->Prefs.ValueObjectDict("photos"))
+                token = JsonPrefs(photo).ValueString("token");  // of the only one
     }
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     co_return Upload{token, token.empty() ? "Error uploading photo" : ""};

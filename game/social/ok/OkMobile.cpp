@@ -162,7 +162,7 @@ void OkMobile::JoinGroup(const std::string&) {
 
 // ---- The kit's dialogs
 
-// An empty object that stands in the scene as long as a dialog is open. The kit draws the dialog itself.
+// Only marks in the scene that a dialog is open: the kit draws the dialog itself.
 Ref<SceneObject> OkMobile::CreateCanvas() {
     const auto canvas = SceneObject::Create("Canvas");
     Sprites::inputOn = false;  // touches belong to the dialog
@@ -185,7 +185,7 @@ Routine OkMobile::Invite() {
     const auto dialog = Kit().Invite(Localizer::GetText("textVkInvitation"));  // the same text in all networks
     co_await HostDialog(dialog, "msgInviteFailed");
     if (dialog.Result().Succeeded() && SocialSettings::IsBonusForInviteAvailable())
-        ClaimFuelForInvite(GAEvent::Action::GotViaOdnoklassnikiInvitation, {});
+        ClaimFuelForInvite(GAEvent::Action::GotViaOdnoklassnikiInvitation, /*granted=*/{});
 }
 
 void OkMobile::PostNewLevelToWall() {

@@ -76,7 +76,7 @@ Task<> PlayerInfo::Load(int playerId, std::string nickname) {
     player.id = playerId;
     GUIPager::SetActivePage("PlayerInfo");
     Fill(info, nickname);
-    if (ScoresController::Instance) ScoresController::Instance->UpdatePlayer(player);
+    if (ScoresController::Instance) ScoresController::Instance->UpdatePlayer(player);  // its rows may be older
 }
 
 void PlayerInfo::Fill(const JsonPrefs& info, const std::string& nickname) {
@@ -102,7 +102,7 @@ void PlayerInfo::ShowClan() {
 }
 
 void PlayerInfo::ShowStatistics(const JsonPrefs& info) {
-    // Where the main weapon is a guided missile, its shots count.
+    // Editions with guided missiles show the figures of these, not of the gun.
     const std::string weapon = GameData::IsGame(withMissiles) ? "Saclos" : "";
     const std::pair<Ref<TextMesh>, std::string> figures[] = {{battlesCountValueLabel, "battlesCount"},
                                                              {maxKillsInARowValueLabel, "maxKillsInARow"},
@@ -118,7 +118,7 @@ void PlayerInfo::ShowStatistics(const JsonPrefs& info) {
 
 void PlayerInfo::ShowFriendship(int playerId, bool isFriend) {
     if (playerId != player.id) return;  // the page shows somebody else by now
-    // Friends in a social network come and go with it.
+    // Friends from a social network can be neither added nor removed here.
     const bool isSocialFriend = player.social && std::ranges::count(FriendsManager::socialFriendsUids, player.social->uid) > 0;
     btnFriend->Activated(!isSocialFriend && !isFriend && player.id != ProfileInfo::profileId);
     btnUnfriend->Activated(!isSocialFriend && isFriend);

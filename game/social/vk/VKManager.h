@@ -19,6 +19,7 @@ public:
     std::string AuthKey() const { return UrlVar("auth_key"); }
     std::string AccessToken() const { return UrlVar("access_token"); }
 
+    // The page has logged the player in, and this service names no groups to join.
     void Login() override {}
     void Logout() override {}
     void JoinGroup(const std::string&) override {}

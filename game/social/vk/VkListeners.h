@@ -18,7 +18,7 @@ struct VKRequestListener : NativeBridge::Proxy {
     void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
 
     std::function<void()> OnComplete;
-    std::function<void(int code)> OnCancel;  // it failed; 0 when no code came
+    std::function<void(int code)> OnCancel;  // the request failed; the code is 0 when none came
 };
 
 struct VKShareDialogListener : NativeBridge::Proxy {

@@ -106,8 +106,8 @@ Routine VkMobile::GetFriendsAppUsers() {
 
     const JsonPrefs answer =
         co_await Answer(VkApi::users().get({{"user_ids", Joined(ids)}, {"fields", "photo_50, last_name, first_name"}}));
-    friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");
-    friendsAppUsers.push_back(me->Id);  // the player is on his own list, but never alone
+    friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");  // only those whom VK can describe
+    friendsAppUsers.push_back(me->Id);                                  // the player is on his own list, but never alone
 }
 
 Routine VkMobile::GetFriendForInviteList() {
@@ -146,7 +146,7 @@ void VkMobile::UpdateSocialActivity() {
 Routine VkMobile::ReportMembership() {
     const auto text = co_await VkApi::groups().getById({{"group_ids", VkSettings::GameGroupId()}}).Start();
     if (!text) co_return;
-    DT::LogError("UpdateSocialActivity{0}", *text);  // the answer, which is no error
+    DT::LogError("UpdateSocialActivity{0}", *text);  // the plain answer, though the log shows it as an error
     if (Read(*text).ValueBool("response/0/is_member")) ReportJoined();
 }
 

@@ -59,7 +59,7 @@ void BattleTutorial::Init() {
     Run(Tutorial());
 }
 
-// The keyboard's lessons run in place too, so that skipping and the battle's end stop whichever is under way.
+// Either set of lessons is a part of this routine, so that skipping and the battle's end stop it, too.
 Routine BattleTutorial::Tutorial() {
     const bool byKeyboard = battleTutorial_PC_Part && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     co_await (byKeyboard ? battleTutorial_PC_Part->Lessons() : Lessons());

@@ -30,7 +30,7 @@ class BattleTutorial : public Component {
 public:
     INNER_ENUM(BattleLessons, greetings, move, turret, throttle, upDown, pickUpBonus, fire, useDefense, killEnemies)
     enum class AnimDirections { straight, reversed };
-    enum class BlinkingMode { hard, smooth };
+    enum class BlinkingMode { hard, smooth };      // nothing asks for the second now
     using Sprites = std::vector<Ref<BaseSprite>>;  // of one control
 
     static constexpr float BLINKING_INTERVAL = 0.2f, FADING_INTERVAL = 0.7f;  // seconds
@@ -102,10 +102,10 @@ protected:
     virtual void Init();  // the battle screen is ready
     virtual void SetActiveControls(bool on);
     virtual void SetUpArrow();
-    void HangArrowBelowFlightCamera();  // the camera moves within its rig
+    void HangArrowBelowFlightCamera();  // below the camera itself, which moves within its rig
     static void SwitchJoysticks(bool on);
 
-    // Each ends the lesson when the player has done enough. Its control stops blinking then.
+    // Each ends the lesson when the player has done enough. Its control stops blinking then. `counter` is one of the battle's statistics.
     using Progress = std::function<float(const Pose& before, const Pose& now)>;  // of his vehicle, in one frame
     Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
     Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);

@@ -159,7 +159,7 @@ Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std:
 // ---- First and last words
 
 Routine BattleTutorial::GreetingsCommander() {
-    constexpr auto silence = static_cast<VoiceEventKey>(-1);  // the words come by an event of their own
+    constexpr auto silence = static_cast<VoiceEventKey>(-1);  // the message itself says nothing: VoiceRequired below does
     co_await ShowTutorMessage(KeyGreetings(), silence);
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::GreetingsComander)));
     co_await Seconds(4);

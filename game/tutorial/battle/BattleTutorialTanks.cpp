@@ -35,10 +35,11 @@ Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     Run(SetTurretStraight());
 }
 
-// With a turned turret he would drive askew to the picture from now on. It is left to him until he stops turning it.
+// With a turned turret he would drive askew to the picture from now on. So it turns back, once he has stopped turning it himself.
 Routine BattleTutorialTanks::SetTurretStraight() {
     constexpr double atRest = 0.6;  // seconds
     const auto vehicle = BattleController::MyVehicle();
+    // `before` begins as straight ahead: a turret that stands so already needs no wait.
     for (Quat before; vehicle && !Near(before, vehicle->Turret()->pose.rotation); co_await Seconds(atRest))
         before = vehicle->Turret()->pose.rotation;
     if (vehicle) vehicle->TurretCentering = true;  // ends by itself once it is straight, or when he turns it

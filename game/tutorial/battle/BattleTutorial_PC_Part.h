@@ -19,7 +19,8 @@ protected:
     virtual Routine MoveLesson();
     virtual Routine HideTutorMessage();
 
-    // With the pictures of two sets of keys, either of which may be empty. Moving is taught with the arrow keys and others.
+    // `key` is that of the message's text; `keys` and `otherKeys` name pictures of keyboard keys, or are empty. Moving is taught with the
+    // arrow keys and others.
     Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice, std::string keys, std::string otherKeys);
     Routine TeachMoving(std::string key, VoiceEventKey voice, std::string otherKeys);
 

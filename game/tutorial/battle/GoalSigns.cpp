@@ -65,7 +65,8 @@ void GoalSigns::MarkPlace(Vec3 place, float radius) {
     constexpr float highest = 0.25f;  // metres above the place's middle, for each metre to it
     const auto camera = arrow->Parent();
     const Vec3 edge = camera->Rotation().Up() * std::min(radius, highest * Distance(place, camera->Position()));
-    camera->Get<Camera>()->WorldToViewport(place + edge).y < belowPanels ? PutMark(place + edge, 0.7f) : PointUpAt(place - edge);
+    const bool hasRoom = camera->Get<Camera>()->WorldToViewport(place + edge).y < belowPanels;
+    hasRoom ? PutMark(place + edge, /*smallest=*/0.7f) : PointUpAt(place - edge);
 }
 
 // Above his name, however far he is.
@@ -73,7 +74,7 @@ void GoalSigns::MarkEnemy(VehicleController& enemy) {
     const float topOfName = flies ? 0.14f : 0.085f;  // of the picture's height, above his indicator's point
     const auto camera = arrow->Parent()->Get<Camera>();
     const Vec3 tip = camera->WorldToViewport(enemy.IndicatorPointPosition()) + Vec3::Up * topOfName;
-    tip.y < belowPanels ? PutMark(camera->ViewportToWorld(tip), 0.3f) : PointUpAt(enemy.object.Position());
+    tip.y < belowPanels ? PutMark(camera->ViewportToWorld(tip), /*smallest=*/0.3f) : PointUpAt(enemy.object.Position());
 }
 
 // Where panels would cover a mark above the place, it stands below and points up, so near to the camera that no ground hides it.
@@ -81,7 +82,7 @@ void GoalSigns::PointUpAt(Vec3 place) {
     constexpr float gap = 0.015f, beforeGround = 17;  // of the picture's height; metres from the camera
     const auto camera = arrow->Parent()->Get<Camera>();
     const Vec3 seen = camera->WorldToViewport(place);
-    PutMark(camera->ViewportToWorld({seen.x, seen.y - gap, std::min(seen.z, beforeGround)}), 0.3f, 1);
+    PutMark(camera->ViewportToWorld({seen.x, seen.y - gap, std::min(seen.z, beforeGround)}), /*smallest=*/0.3f, /*upwards=*/1);
 }
 
 // With its tip there, and its face to the viewer.

@@ -10,7 +10,7 @@ class VehicleController;
 class GoalSigns : public Component {
 public:
     // ---- What its template sets
-    Ref<SceneObject> arrow;      // hangs before the camera
+    Ref<SceneObject> arrow;      // hangs before the camera, as its child
     Ref<SceneObject> arrowFace;  // its picture, chevrons that move within it
     Ref<SceneObject> goalMark;   // looks as large from afar as from near
 

@@ -22,7 +22,7 @@ protected:
     void RememberMargin();  // before the first keys are shown
     void SetBtnsSprite(const std::string& spriteName) { SetBtnsSprite(spr, spriteName); }
     void SetBtnsSprite(const Ref<BaseSprite>& sprite, const std::string& spriteName);
-    void HideBtnsSprite();  // after the message; the frame shrinks with the next one
+    void HideBtnsSprite();  // after the message; the frame shrinks with the next message
 
 private:
     void Align();

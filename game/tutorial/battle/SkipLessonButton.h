@@ -8,8 +8,8 @@ class TextMesh;
 class UpDownButton;
 struct EventInfo;
 
-// Offers the way out of the battle tutorial, once the player has had the time to try it. The button lies below it, hidden.
-// Its routines run on the RoutineHelper, where they go on while this object is hidden.
+// Offers the way out of the battle tutorial, once the player has had the time to try the first lesson. The button is a child of this
+// object, and hidden until then. The routines run on the RoutineHelper, where they go on while this object is hidden.
 class SkipLessonButton : public Component {
 public:
     static constexpr float APPEARANCE_SPEED = 1.33f, DISAPPEARING_SPEED = 2;  // alpha a second

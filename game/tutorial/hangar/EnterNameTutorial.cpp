@@ -27,7 +27,7 @@ Task<> EnterNameTutorial::InstantiateTutorialParts() {
         InstantiateMessage(character, "tutorialMessage_0");
 }
 
-// ByAspect takes the values for 16:9, 4:3 and 16:10.
+// In units of the interface. ByAspect takes the values for 16:9, 4:3 and 16:10.
 float EnterNameTutorial::MessageYOffset() {
     if (GameData::IsGame(Game::Drovane)) return ByAspect(-50, 100, -50);
     if (GameData::IsGame(Game::Quillon | Game::Orvalis)) return ByAspect(-109, 66, -64);

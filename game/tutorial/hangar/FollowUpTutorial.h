@@ -24,5 +24,5 @@ protected:
     virtual bool GotItInThisVisit() = 0;
 
     Task<> InstantiateTutorialParts() override { co_await this->InstantiateArrowAbove(this->Buttons().GoToBattleBtn()); }
-    Routine RefreshingRoutine() override { return this->Present({Tutorial::Element::RightPanel}); }
+    Routine RefreshingRoutine() override { return this->Present(/*hidden=*/{Tutorial::Element::RightPanel}); }
 };

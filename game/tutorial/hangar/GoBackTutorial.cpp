@@ -6,11 +6,12 @@
 #include "game/tutorial/hangar/PatternTutorials.h"
 #include "game/tutorial/hangar/VehicleTutorials.h"
 
+// Fewer events than other steps have: this one begins with a purchase, and ends when the player goes to another page.
 void GoBackTutorial::WhenWoken() {
     holder = object.Get<TutorialHolder>();
     // Late: by then the tutorials that IsActive asks have noted what he has got.
     RefreshOn({EventId::ModuleReceived, EventId::CamouflageBought, EventId::VehicleInstalled}, LATE);
-    RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);
+    RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);  // those notes don't change with the page
 }
 
 bool GoBackTutorial::IsActive() {

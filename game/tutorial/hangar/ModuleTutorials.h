@@ -17,7 +17,7 @@ public:
 protected:
     void Init() override;
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::VehicleUpgradeLesson); }
+    Routine RefreshingRoutine() override { return Present(/*hidden=*/{Element::ScoresController}, VoiceEventKey::VehicleUpgradeLesson); }
 };
 
 class BuyModuleUpgradeTutorial : public GoToModuleShopTutorial {

@@ -18,7 +18,7 @@ public:
 
 protected:
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Present({Element::ScoresController}, VoiceEventKey::BuyCamouflageLesson); }
+    Routine RefreshingRoutine() override { return Present(/*hidden=*/{Element::ScoresController}, VoiceEventKey::BuyCamouflageLesson); }
 };
 
 // Spare: TutorialsController doesn't build this step.
@@ -58,7 +58,7 @@ private:
 
 class GoToBattleAfterBuyingCamoTutorial : public FollowUpTutorial<GoToBattleAfterBuyingCamoTutorial, GoToPatternShopTutorial> {
 public:
-    bool JustBoughtCamouflage = false;  // the same, for this step
+    bool JustBoughtCamouflage = false;  // in this visit, too; only the spare DidThisBefore asks
 
     void WhenWoken() override;
 

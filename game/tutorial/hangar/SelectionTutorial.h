@@ -13,7 +13,8 @@ class SelectionTutorial : public FirstStep {
 protected:
     virtual Ref<ShopItemCell> CellToPointAt() = 0;  // none when the shop lacks what is proposed
 
-    // The arrow scrolls with its cell, and so stands outside the wrapper.
+    // The arrow scrolls with its cell. So it isn't below the wrapper that shows and hides a step's parts, and is shown and hidden by
+    // itself.
     Task<> TryInstantiateArrow() {
         const auto cell = CellToPointAt();
         const auto made = cell ? co_await this->InstantiateArrowAbove(&cell->toggle->object) : nullptr;

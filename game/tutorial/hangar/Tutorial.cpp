@@ -77,7 +77,7 @@ Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey>
     if (IsActive() && !std::exchange(didPlayVoice, true)) Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(*voice)));
 }
 
-// Who hears of it still reads the old index from the profile.
+// The profile notes the tutorial last: whoever hears TutorialCompleted still finds its index there.
 void Tutorial::CloseTutorial() {
     if (!IsCurrentTutorial()) return;
     if (TutorialsController::Instance) TutorialsController::Instance->DestroyGroup(index);  // all steps of this tutorial

@@ -69,7 +69,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, Cam
     try {
         const auto copy = original->Copy(parent);
         copy->pose.rotation = Quat::Euler(eulerAngles);
-        copy->pose.position = {parent->World().PointInside(position).x, yPos, depth};
+        copy->pose.position = {parent->World().PointInside(position).x, yPos, depth};  // yPos counts from the parent, not in the world
         if (const auto own = copy->Get<CameraAnchor>()) {  // a template may know better where there is room for it
             own->camera = GameData::CurSceneGuiCamera();
             own->Place();
@@ -120,6 +120,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateArrowAbove(Ref<SceneObject> button) 
 
 Task<> Tutorial::InstantiateBuyArrow(Ref<SceneObject> button, float yOffset) {
     const Vec3 world = WorldPositionOf(button);
+    // The correction makes it a height above the lower-left anchor.
     co_await InstantiateArrow(button, CamAnchors::lowerLeft, {world.x - BuyBtnArrowXOffset(), world.y + yOffset + GetYPosCorrection()}, 90,
                               "");
 }

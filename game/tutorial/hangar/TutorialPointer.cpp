@@ -7,13 +7,14 @@ SCENE_CLASS(TutorialPointer, Component, picture)
 
 namespace {
 constexpr float glideSeconds = 0.3f;
-constexpr float nudgeLength = 26, nudgesPerSecond = 1.4f;
+constexpr float nudgeLength = 26, nudgesPerSecond = 1.4f;  // the length in units of the interface
 
 // Where a line from the button's middle in this direction leaves it.
 Vec3 EdgeOf(const SceneObject& button, Vec3 direction) {
     const auto item = button.Get<ClickableItem>();
     const Rect area = item ? item->TouchArea().value_or(Rect{}) : Rect{};
     const Vec2 middle = area.Point({0.5f, 0.5f});
+    // The line leaves the area where it has gone half of its width or half of its height, whichever comes first.
     const float shares = std::max(std::abs(direction.x) / std::max(area.width, 1.f), std::abs(direction.y) / std::max(area.height, 1.f));
     return button.Position() + Vec3{middle.x, middle.y, 0} + direction * (0.5f / shares);
 }

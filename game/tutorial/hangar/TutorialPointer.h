@@ -7,7 +7,7 @@
 class TutorialPointer : public Component {
 public:
     Ref<SceneObject> picture;  // the arrow; its position is that of its tip
-    Ref<SceneObject> target;
+    Ref<SceneObject> target;   // the button; the step sets it
 
     void WhenEnabled() override;
     void EachFrame() override;

@@ -51,12 +51,12 @@ Task<> GoToVehicleShopTutorial::InstantiateTutorialParts() {
     const auto character = co_await InstantiateCharacterAbove(standsAside ? Buttons().ModuleShopBtn() : Buttons().VehicleShopBtn());
     if (!character) co_return;
     InstantiateArrowAbove(Buttons().VehicleShopBtn());
-    InstantiateMessage(character, "tutorialMessage_4", standsAside ? 350 : 0);
+    InstantiateMessage(character, "tutorialMessage_4", /*furtherRight=*/standsAside ? 350 : 0);  // interface units
 }
 
 void InVehicleShopTutorial::WhenWoken() {
     GoToVehicleShopTutorial::WhenWoken();
-    RefreshOn({EventId::VehicleBought, EventId::VehicleInstalled, EventId::VehicleSelected}, LATE);
+    RefreshOn({EventId::VehicleBought, EventId::VehicleInstalled, EventId::VehicleSelected}, LATE);  // after the handlers below
     Dispatcher::Subscribe(EventId::VehicleBought, {this, &InVehicleShopTutorial::OnVehicleBought});
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &InVehicleShopTutorial::OnVehicleInstall});
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &InVehicleShopTutorial::OnShopItemSelected});
@@ -93,6 +93,7 @@ Task<> BuyVehicleTutorial::InstantiateTutorialParts() {
 
 void GoToBattleAfterBuyingVehicleTutorial::WhenWoken() {
     FollowUpTutorial::WhenWoken();
+    // Its IsActive asks the profile and not JustBoughtVehicle, so this needn't come after the handler that sets it.
     RefreshOn({EventId::VehicleBought, EventId::AfterHangarInit}, Dispatcher::NORMAL_PRIORITY);
     Dispatcher::Subscribe(EventId::WentToBattle, {this, &GoToBattleAfterBuyingVehicleTutorial::CloseTutorial});
     Dispatcher::Subscribe(EventId::VehicleBought, {this, &GoToBattleAfterBuyingVehicleTutorial::OnVehicleBought});

@@ -21,7 +21,7 @@ public:
 protected:
     void Init() override;
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Present({}, VoiceEventKey::BuyNewVehicleLesson); }
+    Routine RefreshingRoutine() override { return Present(/*hidden=*/{}, VoiceEventKey::BuyNewVehicleLesson); }
 };
 
 // A step inside the shop: it follows what the player does there.

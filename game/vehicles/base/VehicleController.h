@@ -81,7 +81,7 @@ public:
     bool IsBot();                         // belongs to the room
     int OwnerId();                        // the player who runs it
     Shared<::VehicleInfo> VehicleInfo();  // none when the catalogue doesn't know it
-    int VehicleGroup();                   // 0 when the catalogue doesn't know it
+    int VehicleGroup();                   // from 1, the higher the stronger; 0 when the catalogue doesn't know it
     bool IsMainsFriend();
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
@@ -251,8 +251,8 @@ public:
     virtual void ResetGunsight();
     std::vector<Ref<Collider>> boundColliders;  // what counts as hitting it
     Box GetEntireAimBounds();
-    float originHeight = 0;  // of its origin above its lowest part, while it stands upright
-    BoundsVertZone CritZonePlace = BoundsVertZone::None;
+    float originHeight = 0;                               // of its origin above its lowest part, while it stands upright
+    BoundsVertZone CritZonePlace = BoundsVertZone::None;  // how high its weak spot is
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 
     // ---- Damage, death and respawn
@@ -278,7 +278,7 @@ public:
     void UpdateEffects();
     void CancelAllEffects();
     void CancelAllEffectsForUI_ID(int uiId);
-    const VehicleEffect* FindRelatedEffect(const VehicleEffect& effect) const;  // of the same cell and value; none
+    const VehicleEffect* FindRelatedEffect(const VehicleEffect& effect) const;  // of the same cell and value; null when there is none
     std::map<int, Shared<BattleConsumable>> consumables;
     Shared<BattleConsumable> GetConsumable(int consumableId);  // none when it hasn't brought it
     Shared<BattleConsumable> SuperWeaponBC();

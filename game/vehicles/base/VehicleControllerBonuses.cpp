@@ -1,4 +1,4 @@
-// What a bonus gives the vehicle that has picked it up. Bonuses with a timed effect aren't here: it begins at the touch.
+// What a bonus gives the vehicle that has picked it up. Timed effects aren't here: they begin as soon as a bonus is touched.
 
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/GameManager.h"

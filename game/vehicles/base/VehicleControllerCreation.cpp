@@ -312,7 +312,7 @@ void VehicleController::WhenDestroyed() {
 
     if (IsBot()) {
         Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, ownLayer});
-        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});
+        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});  // a bot's time is over when it goes
     }
     aimingController.reset();
     if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{data->playerId});

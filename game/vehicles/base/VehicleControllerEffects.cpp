@@ -37,7 +37,7 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
     // Only one cell of the panel of effects may change a value: the newer one stays.
     for (int cell : replacedCells) CancelAllEffectsForUI_ID(cell);
 
-    // The same again only lasts longer.
+    // What the cell has already only lasts longer; an effect on a value that it didn't change yet begins.
     for (auto* active : sameCell) active->SetEndTime(std::max(active->EndTime(), effect.EndTime()));
     if (!FindRelatedEffect(effect)) EffectItself(effect, /*inverted=*/false);
     return sameCell.empty() && effect.MustBeReturned();
@@ -87,8 +87,8 @@ void VehicleController::CancelAllEffectsForUI_ID(int uiId) {
     CancelEffects(*this, [uiId](const VehicleEffect& effect) { return effect.UI_Id() == uiId; });
 }
 
-// The battle controller has forgotten the vehicle already, so events would end none of its effects; and its record goes on into the next
-// connection.
+// The battle controller has forgotten the vehicle already, so events would end none of its effects. They have to end, for the next
+// connection goes on with the vehicle's `data`, which they have changed.
 void VehicleController::OnReconnect() {
     while (!effects.empty()) TakeEffectAway(effects.begin()->first);
 }

@@ -164,7 +164,7 @@ void VehicleController::TryGetBotParams() {
         BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{KeyForHealth, armor}});
 }
 
-// Those that were set while it was being made. Later changes come from the battle controller.
+// Takes a bot's values that were set while it was being made. Later changes come from the battle controller.
 void VehicleController::RoomPropsChanged() {
     Dispatcher::Unsubscribe(EventId::NetRoomCustomPropertiesChanged, {this, &VehicleController::RoomPropsChanged});
     CheckAllBotStats();

@@ -140,7 +140,7 @@ bool CarController::PrimaryFire() {
     return true;
 }
 
-// Without a target the rocket flies straight ahead, also in the others' pictures.
+// Without a target the rocket flies straight ahead, also in the others' pictures. UseItem always agrees so far: no rocket costs an item.
 void CarController::UseSecondaryWeapon() {
     if (!HasLauncher() || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
     const ::Launch shot{NetView->Owner(), SECONDARY_WEAPON_SHELL, TargetAimed() ? currentTargetId : -1, AimPointLocalToTarget()};

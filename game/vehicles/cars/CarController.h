@@ -48,7 +48,7 @@ public:
     void EachPhysicsStep() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void CheckContent() override;
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // no bots drive cars
 
     // ---- Its model
     using VehicleController::ShotPoint;

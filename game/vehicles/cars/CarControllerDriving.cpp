@@ -37,7 +37,7 @@ void CarController::MovePlayer() {
     PlayDrivingSounds();
 
     // A fast car jumps far, a slow one drops like a stone.
-    if (footing.StandUp(*rb)) {
+    if (footing.StandUp(*rb)) {  // false while it is turned back onto its wheels
         if (isOnGround)
             DriveOnGround();
         else

@@ -24,7 +24,7 @@ public:
     Ref<VehicleController> Owner() const { return owner; }
 
 protected:
-    virtual void SetUp() = 0;  // the catalogue knows it, and its owner is there if it needs one
+    virtual void SetUp() = 0;  // called once, and only if the catalogue knows it and an owner that it needs is there
     virtual bool NeedsOwner() const { return true; }
 
     bool IsSetUp() const { return isSetUp; }
@@ -33,7 +33,7 @@ protected:
     void AttachTo(const Ref<SceneObject>& place);
     void SendDamage(const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) const;
     void DamageAround(Vec3 centre, GunShellInfo::ShellType shellType) const;  // friends too, and the owner
-    void AnnounceEnd() const;                                                 // so that the room forgets it
+    void AnnounceEnd() const;                                                 // so that latecomers no longer get it
     void DestroyOverNetwork();                                                // all copies; only its owner's client does it
     bool WasEndedByItsOwner() const;  // for WhenDestroyed of the other copies, which a battle's end destroys, too
 

@@ -16,6 +16,7 @@ public:
     float speed = 185;  // metres a second; the slower, the higher its arc
 
     void Init(const Ref<GrenadeLauncher>& launcher, const ConsumableInfo& info);
+    // It can't burst before `activationDuration` seconds are over.
     void Throw(Vec3 fromPosition, Quat rotation, Vec3 aimPosition, float activationDuration);
     static Vec3 CalculateThrowForce(Vec3 origin, Vec3 target, float timeToTarget);  // the velocity that brings it there then
 

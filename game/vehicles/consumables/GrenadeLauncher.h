@@ -18,7 +18,7 @@ public:
     float throwDelay = 0.33f;  // seconds
 
     unsigned HitMask() const { return hitMask; }
-    void SendDamage(const Ref<Grenade>& grenade);  // the grenade calls this when it bursts
+    void SendDamage(const Ref<Grenade>& grenade);  // called by each grenade that bursts; it harms others only from the owner's device
 
     void WhenDestroyed() override;
     void CheckContent() override;

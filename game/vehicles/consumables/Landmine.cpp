@@ -45,7 +45,7 @@ void Landmine::CheckForExplode(const Ref<Collider>& collider) {
 }
 
 void Landmine::PlayEffects() {
-    EffectPoolDispatcher::GetFromPool(explosionEffect, object.Position(), {});
+    EffectPoolDispatcher::GetFromPool(explosionEffect, object.Position(), /*rotation=*/{});
     AudioDispatcher::PlayClipAtPosition(explosionSound, object.Position());
 }
 

@@ -14,7 +14,7 @@ Ref<SceneObject> ShieldDV::Place() {
 void ShieldDV::Show(bool shown) {
     object.Active(shown);
     if (!IsMine()) return;
-    // What plays on the object ends when it is hidden, the loop too. So this one only has its place.
+    // What plays on the object ends when it is hidden, the loop too. So the sound of its end is played where the object was.
     if (!shown) return AudioDispatcher::PlayClipAtPosition(shieldOffSound, object.Position());
     AudioDispatcher::PlayClipAtPosition(shieldOnSound, &object);
     AudioDispatcher::PlayClipAtPosition(shieldWorkSound, /*volume=*/1, &object, /*needLoop=*/true);

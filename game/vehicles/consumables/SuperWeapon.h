@@ -12,7 +12,7 @@ protected:
     void SetUp() override;  // finds its target and takes its place
     void PlayShot(const std::vector<Shared<AudioClip>>& sounds, float volume = 1);
     void CountShot(GunShellInfo::ShellType shellType) const;  // for the player's statistics
-    // What it fires at to hit that point of this vehicle, which may be elsewhere when the shell arrives.
+    // Where to aim so that a shell meets `point` on an enemy that drives on meanwhile.
     Vec3 Ahead(const Ref<VehicleController>& enemy, Vec3 point, float shellSpeed) const;
 
     Ref<VehicleController> target;  // none when it has left

@@ -99,7 +99,7 @@ float VehicleEffect::GetAffectedValue(float value, bool inverted) {
 }
 
 namespace {
-// What an effect can change: one on RocketAttack does nothing. Without a key the others reckon the value by themselves.
+// What an effect can change: one on RocketAttack does nothing. Values without a key the other devices reckon by themselves.
 struct Parameter {
     VehicleEffect::ParameterType type;
     bool isWhole;

@@ -22,7 +22,7 @@ public:
     // An id of 0 or less is replaced by a fresh one.
     VehicleEffect(int id, ParameterType type, ModifierType modType, float modValue, float duration, double startTime, BonusType source,
                   IEIcon icon, int consumableId);
-    VehicleEffect(const Json& dict, BonusType source, int consumableId);  // of the catalogue
+    VehicleEffect(const Json& dict, BonusType source, int consumableId);  // of the catalogue; VehicleController::ApplyEffect gives it an id
 
     int Id() const { return id; }
     void SetId(int value) { id = value; }

@@ -59,7 +59,7 @@ void CrashableVehicleAircraft::Restore() {
     ShowDamage(vehicleController->IsVisible());
 }
 
-// It takes the layer of what carries it.
+// The smoke takes the layer of the plane or the wreck, whichever carries it now.
 void CrashableVehicleAircraft::ShowDamage(bool shown) {
     if (!damageEffect) return;
     damageEffect->layer = damageEffect->Root()->layer;

@@ -19,7 +19,7 @@ void CrashableVehicleTank::Crash() {
     if (crashObject->turret) crashObject->turret->pose.rotation = vehicleController->Turret()->pose.rotation;
     ShowSpecialObjects(false);
 
-    constexpr float DESCENDING_DEPTH = 3.5f;
+    constexpr float DESCENDING_DEPTH = 3.5f;  // metres
     destination = crashObject->object.Position() - Vec3::Up * DESCENDING_DEPTH;
     isDescending = true;
     TellDeathAnimationDone();  // at once: the player doesn't wait for his wreck to sink
@@ -27,7 +27,7 @@ void CrashableVehicleTank::Crash() {
 
 void CrashableVehicleTank::EachFrame() {
     if (!isDescending || !crashObject) return;
-    constexpr float DESCENDING_SPEED = 0.33f;
+    constexpr float DESCENDING_SPEED = 0.33f;  // metres a second
     SceneObject& wreck = crashObject->object;
     wreck.Position(MoveTowards(wreck.Position(), destination, DESCENDING_SPEED * Now::frameTime));
     isDescending = wreck.Position() != destination;

@@ -6,7 +6,8 @@
 // still looks smaller there than nearby. Only the picture grows: shots and whatever it touches meet the hull as it is.
 class LargerFromAfar : public Component {
 public:
-    static constexpr int frameOrder = -1;  // it has its own size before anything is reckoned with it
+    // In steps and frames it has its own size before others look. Late in the frame it grows once the flight camera has moved.
+    static constexpr int frameOrder = -1;
 
     float trueUntil = 60;  // metres from the camera: so near it has its own size
     float growth = 0.75f;  // 0: none; 1: it looks nowhere smaller than there

@@ -136,6 +136,6 @@ Shared<Material> VehicleMarker::MarkedCopyOf(const Material& source) const {
     copy->Shader(Shader::Load(regular ? OutlineShaderNameFirst() : OutlineShaderNameSecond()));
     copy->Colour(COLOR_PROPERTY_KEY, OUTLINE_COLOR);
     copy->Float(OUTLINE_PROPERTY_KEY, NORM_OUTLINE_WIDTH * outlineKoef);  // in zoom, too, until that changes
-    copy->renderQueue = source.renderQueue + 1;
+    copy->renderQueue = source.renderQueue + 1;                           // so it is drawn after what wears the source
     return copy;
 }

@@ -15,6 +15,7 @@ void Aileron::Turn(Steering axis, float value) {
     value = Clamp(reverseTurning ? -value : value, -1, 1);  // a tilted device may ask for more
     if (std::abs(value - storedTurningValue) < 0.01f) return;
     storedTurningValue = value;
+    // The value is the sine of the stick's angle.
     const float degrees = std::asin(value) * Degrees * STEERING_RATIO;
     object.pose.rotation = defaultLocalRotation * Quat::AngleAxis(degrees, turnOverY ? Vec3::Up : Vec3::Right);
 }

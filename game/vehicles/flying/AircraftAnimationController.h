@@ -7,14 +7,15 @@
 class AircraftController;
 class Propeller;
 
-// Moves the parts of the warplane on its object: propellers, and on the player's own the control surfaces and a tremble of the hull.
+// Animates the warplane on its object: turns its propellers, and for the player's own plane also moves the control surfaces and shakes the
+// hull.
 class AircraftAnimationController : public Component {
 public:
     static constexpr float SHAKING_RATIO = 0.000125f;           // metres for each metre a second
     static constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;  // share of their way that the surfaces go in a step
 
     void Receive();        // called each physics step: moves everything on
-    void RestoreValues();  // the hull is where it was built. Receive calls it, and has seen that there is a hull
+    void RestoreValues();  // puts the hull back where it was built; needs an AircraftController on the object
     void SpinPropeller(float value);
     void TurnAilerons(Aileron::Steering steering, float value);
 

@@ -56,7 +56,7 @@ void AircraftController::EachFrame() {
 
     // 2. Its weapons.
     if (IsMine() && IsRequireSecondaryFire()) UseSecondaryWeapon(ShellType::Missile_SACLOS);
-    if (burst) PrimaryFire();
+    if (burst) PrimaryFire();  // also others' planes: their owners tell only when a burst begins and ends
 }
 
 // ---- Flight

@@ -9,6 +9,7 @@ class VehicleEffectsControllerHVR;
 // a missile needs that enemy there for some seconds, and the fire button.
 class AircraftController : public FlightController {
 public:
+    // The first two stand in where the game server sets none: see VehicleController::SpeedRatio and OdometerRatio.
     static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f, CORRECTION_TIME = 0.5f;
     static constexpr float MAX_SHOOT_ANGLE = 20;                   // degrees from the gun's line to the cone's side
     static constexpr float AIM_DISTANCE_FACTOR = 1;                // the radar reaches so many times as far as the gun

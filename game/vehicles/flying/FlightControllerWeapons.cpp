@@ -101,7 +101,7 @@ void FlightController::MoveStaticGunsight() {
     if (!screen) return;
     constexpr float farAhead = 2000;  // metres
     const Vec3 ahead = object.Position() + object.Rotation().Forward() * farAhead;
-    if (screen->iGunSight)
+    if (screen->iGunSight)  // else this edition has plain pictures for sights
         screen->iGunSight->ShowStaticGunSight(ahead);
     else if (screen->StaticGunsight() && camera2d && Camera::Main())
         screen->StaticGunsight()->object.Position(camera2d->ViewportToWorld(Camera::Main()->WorldToViewport(ahead)));

@@ -9,9 +9,11 @@ class ParticleSystemWrapper;
 // fires its gun and its guided missiles. Shot down, it stays in play and falls, until it meets something.
 class HelicopterController : public FlightController {
 public:
-    static constexpr float SPEED_RATIO = 7.5f, ODOMETER_RATIO = 0.025f, CORRECTION_TIME = 0.5f;
-    static constexpr float MAX_SHOOT_ANGLE = 25;    // degrees from its nose within which it captures a target
-    static constexpr float AIM_DISTANCE_RATIO = 1;  // times the radar's range
+    static constexpr float SPEED_RATIO = 7.5f;       // of the catalogue's speed to metres a second
+    static constexpr float ODOMETER_RATIO = 0.025f;  // what the odometer counts for each metre
+    static constexpr float CORRECTION_TIME = 0.5f;   // spare
+    static constexpr float MAX_SHOOT_ANGLE = 25;     // degrees from its nose within which it captures a target
+    static constexpr float AIM_DISTANCE_RATIO = 1;   // times the radar's range
 
     // ---- What its template sets
     Ref<SceneObject> ircmLaunchPoint;                  // of flares

@@ -114,8 +114,8 @@ bool HelicopterController::ShowsEffects() {
     return IsMine() && !IsExploded() && qualityLevel >= leastQuality;
 }
 
-// Damage shows only at high quality and on the own helicopter. But everybody sees it blaze as it falls, or nobody could tell that it was
-// shot down.
+// Damage shows only from normal quality on, and on the own helicopter. But everybody sees it blaze as it falls, or nobody could tell that
+// it was shot down.
 void HelicopterController::SetDamageEffects() {
     if (!IsInitialized()) return;
     const float health = isShotDown ? 0 : DamageColours::Health(*this);

@@ -218,8 +218,8 @@ void HelicopterController::ForgetThreats() {
 // ---- Sounds, for the pilot alone
 
 void HelicopterController::PrepareWeaponSounds() {
-    rocketThreatAudio = AddLoop(rocketThreatSound, 1, DEFAULT_SOUND_DISTANCE);
-    shootingAudio = AddLoop(shootingSound, 1, DEFAULT_SOUND_DISTANCE);
+    rocketThreatAudio = AddLoop(rocketThreatSound, /*volume=*/1, DEFAULT_SOUND_DISTANCE);
+    shootingAudio = AddLoop(shootingSound, /*volume=*/1, DEFAULT_SOUND_DISTANCE);
     for (const auto& loop : {rocketThreatAudio, shootingAudio})
         if (loop) loop->spatialBlend = 0;
 }

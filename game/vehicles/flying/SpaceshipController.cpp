@@ -112,7 +112,7 @@ void SpaceshipController::WhenContactStays(const Contact& contact) {
     lastCollisionTime = Now::time;
     if (!IsMine() || !IsAvailable() || PassBy(contact)) return;
     GetAroundObstacle();
-    // What holds only a wing doesn't lie ahead.
+    // That turns away only from what lies ahead. When something holds just a wing, the ship turns here.
     const Vec3 way = TakeWayOff(contact.normal, /*steepness=*/1);  // as much away from the surface as along it
     if (!isGettingAroundObstacle && Dot(rb->Rotation().Forward(), contact.normal) < 0)
         rb->Rotation(RotateTowards(rb->Rotation(), Quat::Look(way), stabilizationSpeed * Now::physicsStep));

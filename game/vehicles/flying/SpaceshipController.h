@@ -10,8 +10,8 @@ class SpaceshipController : public FlightController {
 public:
     using Effects = std::vector<Ref<ParticleSystem>>;
 
-    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;
-    static constexpr float MAX_SHOOT_ANGLE = 20, CORRECTION_TIME = 0.5f;
+    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;         // the latter: what the odometer gains in a metre
+    static constexpr float MAX_SHOOT_ANGLE = 20, CORRECTION_TIME = 0.5f;    // degrees from its nose; the latter is spare
     static constexpr float HOVERING_TURN = 0.15f, FULL_SPEED_TURN = 0.75f;  // shares of its turn at half speed
 
     // ---- What its template sets
@@ -30,7 +30,7 @@ public:
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}  // only bots copy something
+    void UpdateBotTemplates(const Ref<VehicleController>&) override {}  // this is for bots, whose class overrides it
 
     // ---- Flight
     void SetMyShipSpeed(float throttle) { FollowThrottle(throttle); }

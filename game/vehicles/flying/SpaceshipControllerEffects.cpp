@@ -52,8 +52,8 @@ void SpaceshipController::DrawEngineJets() {
     constexpr float fullAlpha = 0.3f;
     constexpr float trailsFrom = 0.3f;  // of its top speed
     if (qualityLevel == 0) return SetEffectsAlpha(engines, FIXED_ENGINE_ALPHA);
-    DrawEngineJet(engines, 0, MaxSpeed(), 0, fullAlpha);
-    if (qualityLevel > 1) DrawEngineJet(glows, 0, MaxSpeed(), 0, fullAlpha);
+    DrawEngineJet(engines, /*fromSpeed=*/0, MaxSpeed(), /*minAlpha=*/0, fullAlpha);
+    if (qualityLevel > 1) DrawEngineJet(glows, /*fromSpeed=*/0, MaxSpeed(), /*minAlpha=*/0, fullAlpha);
     if (qualityLevel > 2) Show(trailEffects, currentSpeed >= trailsFrom * MaxSpeed());
 }
 

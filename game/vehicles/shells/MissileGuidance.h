@@ -19,7 +19,7 @@ public:
     // What differs between the kinds of missile.
     struct Flight {
         unsigned hitMask = 0;
-        float reach = 0;               // metres from its fuse to what sets it off: it stops within that of what is in its way
+        float reach = 0;               // metres at which its fuse feels an obstacle; the missile stops nearer to it than that
         float addedSpeed = 0;          // of the vehicle that fired it
         bool steers = true;            // off: it flies straight on
         bool guardsOvershoot = false;  // never flies past its target and away

@@ -14,7 +14,7 @@ void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, un
     Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer), victimId, shellType);
     target = victimId == ownerId ? nullptr : BattleController::Vehicle(victimId);  // it can't hit its owner, and would circle him for ever
     targetIsAvailable = true;
-    if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget))
+    if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget))  // there is no target
         return Explosion(object.Position(), /*hitsVehicle=*/false, {});
     Launch();
 }

@@ -79,7 +79,7 @@ void Shell::Launch() {
     Announce(true);
 }
 
-// What others have fired meanwhile stands in the air where it was fired, and would all burst at once.
+// While the game was paused, shells that others fired have stood still in the air. Now they would all burst at once.
 void Shell::WhenPaused(bool paused) {
     if (!paused && object.Active() && !IsLocal()) Disactivate();
 }

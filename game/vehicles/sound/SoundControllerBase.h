@@ -16,7 +16,7 @@ public:
     static constexpr float DYNAMIC_ENGINE_PITCH_MIN_YS = 1, DYNAMIC_ENGINE_PITCH_MAX_YS = 1.1f;
     static constexpr float FADING_SPEED = 0.6f;
 
-    // Shares of the player's setting.
+    // Shares of the player's setting. A turret has TURRET_VOLUME where a SoundControllerTank plays it, else TURRET_ROTATION_VOLUME.
     static constexpr float DYNAMIC_ENGINE_VOLUME_MIN = 0.5f, DYNAMIC_ENGINE_VOLUME_MAX = 1, TURRET_ROTATION_VOLUME = 0.55f;
     static constexpr float SHOT_VOLUME = 1.1f, EXPLOSION_VOLUME = 1.2f, COLLISION_VOLUME = 1, TANK_HIT_VOLUME = 1.2f;
     static constexpr float TURRET_VOLUME = 1, ENGINE_VOLUME = 1, IDLE_VOLUME = 1.2f, ACCELERATION_VOLUME = 0.8f;

@@ -37,7 +37,7 @@ void SoundControllerTank::OnTankKilled(EventId, EventInfo* info) {
     if (Concerns(info)) Silence();
 }
 
-// It names no player: only the own tank's weapons tell it.
+// This event names no player: only the weapons of the local player's tank send it.
 void SoundControllerTank::OnWeaponReloaded(EventId, EventInfo* info) {
     const auto weapon = AboutWeapon::Of(info);
     if (weapon && weapon->shellType == GunShellInfo::ShellType::Usual && isAudioSourcesSet && tank->IsMain())

@@ -62,7 +62,7 @@ void TankController::CheckContent() {
     for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
         if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
     CheckMuzzle(object);
-    // Drovane's tanks find it by touch.
+    // Drovane's tanks find the ground by touch.
     if (!GameData::IsGame(Game::Drovane) && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
         DT::LogError(&object, "The tank has no wheel, and would never find the ground");
 }
@@ -144,6 +144,7 @@ void TankController::MovePlayer() {
 void TankController::Drive(float throttle) {
     constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
     constexpr float slip = 3;       // metres a second by which the tracks may be faster than the tank
+    constexpr float fall = 45;      // metres a second, each second: down, and as much towards its tracks
     constexpr float mostSlide = 5;  // degrees off straight ahead; beyond that, and when it backs, it doesn't slide at all
 
     rb->centreOfMass = centerOfMass;
@@ -161,10 +162,10 @@ void TankController::Drive(float throttle) {
         return StoreVehiclePosition();
     }
 
-    // In the air it falls fast, down and towards its tracks.
+    // In the air it falls fast.
     if (!footing.FindHold(*rb, IsOnGround())) {
         curSpeed = LocalVelocity().z;
-        rb->Accelerate((-Vec3::Up - object.Rotation().Up()) * 45);
+        rb->Accelerate((-Vec3::Up - object.Rotation().Up()) * fall);
         return StoreVehiclePosition();
     }
 
@@ -289,7 +290,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
         hit = ShotAlong(CannonEnd()->Rotation().Forward());
         point = hit ? hit.point : CannonEnd()->World().Point(Vec3::Forward * MaxAimDistance());
         away = hit.normal;
-        if (const auto target = hit ? CrashTriggerBase::Beside(hit.Object()) : nullptr) target->CallCrash({});
+        if (const auto target = hit ? CrashTriggerBase::Beside(hit.Object()) : nullptr) target->CallCrash(/*collider=*/{});
     }
     CrashTriggerBase::BreakOnTheWay(CannonEnd()->Position(), point);
     DrawTracer(point);
@@ -303,7 +304,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     AudioDispatcher::PlayClipAtPosition(blowSound, point);
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
-    if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());
+    if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());  // noted, in case his device denies it
     Shots::Land(EventId::TankTakesDamage, {victimId, damage, data->playerId, DefaultShellType(), /*hits=*/1, point});
 }
 

@@ -35,17 +35,17 @@ public:
     // ---- Driving
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
-    bool IsOnGround();                  // found out once a frame
-    virtual float RotationSpeed();      // as the player asks for it; Drive turns it into radians a second
-    virtual float ZoomRotationSpeed();  // as the player asks for it while the camera is zoomed
-    float OdometerRatioLegacy() override { return 1.5f; }
+    bool IsOnGround();                                     // found out once a frame
+    virtual float RotationSpeed();                         // as the player asks for it; Drive turns it into radians a second
+    virtual float ZoomRotationSpeed();                     // as the player asks for it while the camera is zoomed
+    float OdometerRatioLegacy() override { return 1.5f; }  // what the odometer counts for each metre
     float SpeedRatioLegacy() override;
     void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
     void WhenContactStays(const Contact& contact) override;
 
     // ---- The gun
     bool PrimaryFire() override;
-    float MaxShootAngle() override { return 30; }
+    float MaxShootAngle() override { return 30; }  // degrees up and down
 
     // Spare: nothing calls these.
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}

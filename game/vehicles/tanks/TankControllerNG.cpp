@@ -163,7 +163,8 @@ void TankControllerNG::MeasureSpeed() {
     speedKmH = speed * kmHPerMetreASecond;
 }
 
-// There is no pedal for the brake: it acts against the throttle's other direction, and holds a car that stands.
+// There is no pedal for the brake. The car brakes while the throttle points against its way, and stays braked when it stands without
+// throttle.
 void TankControllerNG::ReadControls() {
     const float throttle = YAxisControl();
     const bool isYControl = !HelpTools::Approximately(throttle, 0.f), isXControl = !HelpTools::Approximately(XAxisControl(), 0.f);
@@ -193,7 +194,7 @@ void TankControllerNG::ChooseMotorAndSteering() {
     const float throttle = YAxisControl(), turn = XAxisControl();
     if (isRotateOnPlace) {
         constexpr float fullestLock = 70;
-        motor = engineTorque * rotationSpeedQualifier * std::abs(turn);
+        motor = engineTorque * rotationSpeedQualifier * std::abs(turn);  // in place of the 10 below
         steeringHandle = std::min(2 * steeringSensitivity, fullestLock) * turn;
         isBrake = false;
     } else {
@@ -234,10 +235,10 @@ void TankControllerNG::SlipOff() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) ++wheels, onGround += bool(wheel->col->GroundHit());
     const bool isUpright = object.Rotation().Up().y > 0.7f;
-    const bool isAstride = footing.FindHold(*rb, onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
+    const bool isAstride = footing.FindHold(*rb, /*isOnGround=*/onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
     if (isAstride) velocity.z = wanted > 0 ? std::max(velocity.z, std::min(wanted, crawl)) : std::min(velocity.z, std::max(wanted, -crawl));
 
-    if (!isAstride && (onGround == 0 || !isHeld)) return;
+    if (!isAstride && (onGround == 0 || !isHeld)) return;  // then the wheels alone drive it
     rb->Velocity(object.World().Direction(velocity));
     rb->Spin(object.World().Direction(spin));
 }
@@ -335,7 +336,7 @@ void TankControllerNG::MoveClone() {
     // Wheels and turret turn towards the first state after the moment that is shown; when none has come, they take the last as it is.
     constexpr float turnRate = 180;  // degrees a second
     const double moment = shownDelay.Moment(interpolationBackTime);
-    size_t next = 0;
+    size_t next = 0;  // the newest is 0; the oldest is never taken
     while (next + 2 < states.size() && states[next + 1].timestamp > moment) ++next;
     const float most = states.front().timestamp > moment ? turnRate * Now::frameTime : INFINITY;
     cloneSteer = MoveTowards(cloneSteer, states[next].steering, most);

@@ -8,7 +8,7 @@ class TransmissionControllerYS;
 class TankControllerYS : public ProjectileTankController {
 public:
     // ---- What its template sets
-    Shared<AudioClip> idleSound, trackSound, rotationSound, accelerationSound, reverseSound;
+    Shared<AudioClip> idleSound, trackSound, rotationSound, accelerationSound, reverseSound;  // nothing plays rotationSound
     float xAxisAccelerationStep = 4, yAxisAccelerationStep = 1.5f;  // a second: how fast steering and throttle follow
     float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // times that, when the player lets go
     float yAxisChangingDirectionInertion = 5;                       // times that, when he pulls the other way; for steering, too

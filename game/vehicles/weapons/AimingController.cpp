@@ -101,8 +101,8 @@ static float HeightOfWeakSpot(VehicleController& vehicle, float otherwise) {
     return spot ? spot->Bounds().Centre().y : otherwise;
 }
 
-// With weCheckCrit it looks for the weak spot, in the zone that holds it; that zone counts for nothing else. Only a weak
-// spot can be in None, so the last of the heights is never needed.
+// With weCheckCrit it looks for the weak spot, in the zone that holds it; that zone counts for nothing else. The last of
+// the heights is never taken, since without weCheckCrit nobody asks for the zone None.
 bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const {
     if (weCheckCrit)
         zone = checked.vehicle->CritZonePlace;

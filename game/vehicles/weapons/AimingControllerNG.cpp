@@ -51,7 +51,7 @@ void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
     // Straight ahead, if the gun only has to go up or down.
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds()};
     const bool inSight = BoundsInSightYZ(checked.bounds, checked.centerWorldPos);
-    const Vec3 centreInPlane = checked.centerWorldPos;
+    const Vec3 centreInPlane = checked.centerWorldPos;  // straight ahead, as high and as far as the enemy's, in sight or not
     if (inSight && !isBot) NarrowToPartsInSight(checked);
     if (inSight) add(checked, 0);
 

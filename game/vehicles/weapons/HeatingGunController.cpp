@@ -16,7 +16,7 @@
 SCENE_CLASS(HeatingGunController, VehicleController, gunHeatPerShot, coolingSpeed)
 
 bool HeatingGunController::RegisterGunShot() {
-    if (IsMine() && FireButtonPressed()) MarkActivity();  // some guns fire by themselves
+    if (IsMine() && FireButtonPressed()) MarkActivity();  // a gun that fires by itself shows no activity of its player
     Weapon& weapon = GetWeapon(DefaultShellType());
     if (!weapon.IsReady()) return false;
     weapon.RegisterShot();

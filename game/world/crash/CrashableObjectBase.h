@@ -24,7 +24,7 @@ public:
     void Restore();
 
 protected:
-    // What is left of a broken thing is a hidden child of it. When the thing itself goes, it is shown, and hangs on another parent.
+    // What is left of a broken thing is at first its hidden child. When the thing goes, that child is shown, below another parent.
     struct Remains {
         void Show(const Ref<SceneObject>& remains, const Ref<SceneObject>& parent);
         void PutBack();

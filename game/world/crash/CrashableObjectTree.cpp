@@ -25,7 +25,7 @@ void CrashableObjectTree::CrashItself(Ref<Collider> collider) {
     if (stump) remains.Show(stump, object.Parent());
     trunkHidingRoutine.Stop();
     trunkHidingRoutine = Run(TrunkHiding());
-    // A shot has no collider. Then the tree falls away from the map's middle, which is at 0,0,0.
+    // A shot has no collider. Then the source is a point within a metre of 0,0,0: the tree falls away from the map's middle.
     Topple(collider ? collider->object.Position() : MiscTools::RandomOnUnitSphere());
     PlayCrashEffects();
 
@@ -49,7 +49,7 @@ Routine CrashableObjectTree::TrunkHiding() {
     object.Active(false);
 }
 
-// Nothing restores scenery so far: the trunk would lie as it fell.
+// Nothing in the game calls it so far. The trunk is shown again, but still lies as it fell.
 void CrashableObjectTree::RestoreItself() {
     remains.PutBack();
     object.Active(true);

@@ -11,7 +11,7 @@ class CrashingLamp : public Component {
 public:
     static constexpr const char* COLOR_PROPERTY_KEY = "_TintColor";
 
-    Curve alphaCurve;  // over the seconds since it was enabled, once, when the lamp broke
+    Curve alphaCurve;  // share of the glow's own alpha, over the seconds since the lamp broke, which enables this
 
     void WhenEnabled() override;
     void EachFrame() override;

@@ -6,10 +6,10 @@
 // Drifts on and on, straight or wandering: a cloud, a bird, a balloon.
 class MovingObject : public Component {
 public:
-    float speed = 5;
-    Vec3 direction = Vec3::Forward;  // in its own axes
-    bool randomDirectionEnabled = false, verticalDirectionEnabled = false;
-    float rotationSpeed = 10;  // degrees a second
+    float speed = 5;                                                        // metres a second
+    Vec3 direction = Vec3::Forward;                                         // in its own axes
+    bool randomDirectionEnabled = false, verticalDirectionEnabled = false;  // it wanders; up and down, too
+    float rotationSpeed = 10;                                               // degrees a second
     float changeDirectionSeconds = 5, changeRotationSeconds = 2.5f;
 
     void BeforeFirstFrame() override;

@@ -4,8 +4,8 @@
 
 class SceneRenderer;
 
-// Shows the cells of its object's picture one after the other, row by row from the top. The scene's clock sets the cell: one that is shown
-// later doesn't begin with the first.
+// Shows the cells of its object's picture one after the other, row by row from the top. The scene's clock sets the cell, so an
+// object that is shown later begins in the middle.
 class Spritesheetplayer : public Component {
 public:
     int _uvTieX = 1, _uvTieY = 1;  // columns and rows

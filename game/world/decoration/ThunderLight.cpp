@@ -30,7 +30,7 @@ void ThunderLight::EachFrame() {
     if (!isLaunched || Now::time <= nextLightningTime) return;
 
     // Once the flash is over, the next one is set. A frame may be longer than a flash: that one is missed, but not all after it.
-    const bool isLightningSet = Now::time >= nextLightningTime + duration;
-    light->intensity = isLightningSet ? initialIntensity : maxIntensity;
-    if (isLightningSet) nextLightningTime = Now::time + interval;
+    const bool isFlashOver = Now::time >= nextLightningTime + duration;
+    light->intensity = isFlashOver ? initialIntensity : maxIntensity;
+    if (isFlashOver) nextLightningTime = Now::time + interval;
 }

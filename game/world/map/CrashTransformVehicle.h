@@ -8,7 +8,7 @@ class VehicleController;
 // The wreck of a vehicle. It goes when the vehicle's player leaves the battle.
 class CrashTransformVehicle : public Component {
 public:
-    Ref<SceneObject> turret;  // of the wreck
+    Ref<SceneObject> turret;  // of the wreck; it is turned as the vehicle's was
 
     void Init(const Ref<VehicleController>& vehicle);  // when the wreck is placed
     void WhenWoken() override;

@@ -35,7 +35,7 @@ void DescendingObject::Sink() {
     isHidingStarted = !arrived;
     isHidden = isHidden || arrived;
     if (arrived && !isEffectPlayed && particleEffectTemplate)
-        EffectPoolDispatcher::GetFromPool(particleEffectTemplate, particleEffectPoint->Position(), {});
+        EffectPoolDispatcher::GetFromPool(particleEffectTemplate, particleEffectPoint->Position(), /*rotation=*/{});
     isEffectPlayed = arrived;
 }
 

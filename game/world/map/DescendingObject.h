@@ -25,7 +25,9 @@ private:
     void Rise();
     bool MoveTo(Vec3 destination);  // one frame's way; true when it is there
 
-    bool isHidingStarted = false, isHidden = false, isEffectPlayed = false;
+    bool isHidingStarted = false;         // on its way down, which it finishes even when the vehicle has left
+    bool isHidden = false;                // it has been down and isn't all the way up again
+    bool isEffectPlayed = false;          // in this descent
     std::vector<Ref<Collider>> visitors;  // not a count: one that is destroyed inside can't be asked for its body when it leaves
     Vec3 startPosition;
     Box bounds;

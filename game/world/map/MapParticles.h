@@ -16,7 +16,7 @@ public:
     Ref<ParticleSystem> groundDustYS;  // Yselle's vehicles copy it for the dust behind them
     Ref<SceneObject> cloudsTemplate;   // they fly along with the player's vehicle, if that has a child for effects
     Colour cloudsColor;
-    Ref<ParticleSystemWrapper> waterTrail;
+    Ref<ParticleSystemWrapper> waterTrail;          // helicopters copy it for the spray below them
     std::vector<Ref<SceneObject>> cameraParticles;  // the battle camera carries them
     Shared<Mesh> water;                             // its surface in the map's frame, or a ground with paddies; may be missing
 

@@ -75,7 +75,7 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     if (auto switchers = obj->GetBelow<MaterialSwitcher>(); !switchers.empty())
         co_return co_await MaterialsSwitching(std::move(switchers), cts);
 
-    // 2. Some editions have variants by name. The better ones come a level later than with shells.
+    // 2. Some editions have variants by name. The better ones come above normalQuality; those of shells, by QualitySuffix, with it.
     if (!GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Pemzik | Game::Halvren | Game::Morkane)) co_return;
     const auto level =
         graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
@@ -111,7 +111,7 @@ Task<> QualityManager::ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQuali
 }
 
 Task<Shared<Material>> QualityManager::MaterialLoading(Shared<Material> sharedMaterial, std::string materialName) {
-    if (materialName.substr(materialName.rfind('/') + 1) == sharedMaterial->name) co_return nullptr;
+    if (materialName.substr(materialName.rfind('/') + 1) == sharedMaterial->name) co_return nullptr;  // it is there already
     if (const auto known = instance->variants.find(materialName); known != instance->variants.end()) co_return known->second;
     const auto loaded = co_await ContentBundles::ContentBundleManager::LoadGameAssetAsync<Material>("materials", materialName);
     if (loaded && instance) instance->variants[materialName] = loaded;

@@ -45,6 +45,7 @@ public:
 
     static bool CheckMaterialNeedsReplacement(std::string materialName, const std::string& targetQualitySuffix);
     static std::string GetMaterialQualitySuffix(MaterialQualityLevel qualityLevel);
+    // The name with this suffix in place of its own.
     static std::string GetMaterialClearName(std::string materialName, const std::string& qualitySuffix);
 
     void WhenWoken() override;

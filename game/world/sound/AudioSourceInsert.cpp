@@ -29,7 +29,7 @@ AudioSourceInsert AudioSourceInsert::CreateAudioSource(int id, Channel channel, 
     const auto object = SceneObject::Create(Format("AudioSource_{0} ({1})", {std::to_string(id), ToString(channel)}), parent);
     AudioSourceInsert insert(object, channel);
 
-    // A ray a frame for each playing source: not on weak devices.
+    // The cutoff casts a ray in each frame in which its source plays: too much for weak devices.
     if (insert.source->spatialBlend > 0 && DeviceSettings::GraphicsLevel() > GraphicsLevel::mediumQuality)
         object->Add<AudioObstacleCutoff>();
     return insert;

@@ -94,7 +94,7 @@ Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
     if (!track || track->Length() <= 0) {
         DT::LogError("Can't find track {0} in assets bundle {1}!", currentTrackName, GameManager::CurrentResourcesFolder() + "/Music");
         std::erase(currentSceneMusic, currentTrackName);
-        co_return CallAfter(0, &MusicBox::PickTrack);
+        co_return CallAfter(0, &MusicBox::PickTrack);  // when this routine has ended
     }
     isSounding = false;
     audioSource->Stop();

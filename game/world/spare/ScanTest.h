@@ -6,7 +6,7 @@
 
 class Material;
 
-// Spare: on a camera: a glowing band sweeps over all that it sees, from near to far, again and again.
+// Spare: lets a glowing band sweep over all that its camera sees, from near to far, again and again.
 class ScanTest : public Component {
 public:
     float intensity = 1;

@@ -239,7 +239,7 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
         for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue.products);
     auto read = [&](const char* key, auto& shop) {
         for (auto& section : file.List(key)) {
-            const bool byLevel = section.Has("level");  // editions share the sale, and hardly an id
+            const bool byLevel = section.Has("level");  // all editions have this sale, but hardly an id in common
             const char* const by = byLevel ? "level" : "id";
             const int wanted = section.Int(by, 1, 1000000), percent = section.Int("percent", 1, 99);
             int found = 0;

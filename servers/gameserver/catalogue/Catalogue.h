@@ -117,7 +117,7 @@ struct Rules {
     int oldOdometerPoint = 1;     // metres; for databases of older servers (Upgrade in Tables.h)
     double battleDuration = 300;  // seconds that a battle lasts
     int hastenPrice = 1;          // gold for a quick return to the battle
-    int sandboxLevel = 6;         // up to here players fight among themselves
+    int sandboxLevel = 6;         // up to this level, players in a vehicle of group 1 fight only each other
     bool freeSandboxRespawn = false;
     Earnings earnings;
     Json mapBonuses;  // goes to the game with each battle

@@ -146,7 +146,7 @@ Json Catalogue::SalesForGame(double now) const {
         if (product.type == "Vip")
             sent["VIPOffers"].push_back({{"id", product.id}, {"durationDiff", product.givesOnSale - product.vipDays}});
         else
-            sent["BankOffers"].push_back({{"id", product.id}, {"price", PriceForGame({product.gives.gold, product.givesOnSale})}});
+            sent["BankOffers"].push_back({{"id", product.id}, {"price", PriceForGame({/*gold=*/product.gives.gold, product.givesOnSale})}});
     }
     return sent;
 }

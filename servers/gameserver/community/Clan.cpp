@@ -80,7 +80,7 @@ void FoundClan(Request& request, const std::string& name, const std::string& slo
     database.Run("INSERT INTO clans (name, folded, slogan, emblem, commander) VALUES (?, ?, ?, ?, ?)", name, Folded(name), slogan, emblem,
                  request.profile.id);
     int clan = int(database.LastId());
-    Board(database, Board::Of::Clans, Board::allTime).Add(clan, 0);
+    Board(database, Board::Of::Clans, Board::allTime).Add(clan, 0);  // players find clans on this board
     Admit(request, clan, request.profile.id);
 }
 

@@ -23,7 +23,7 @@ struct Clan {
     std::string name, slogan, emblem;
     int commander = 0, members = 0;
 
-    std::vector<Application> Applications(Database& database) const;  // twenty of them
+    std::vector<Application> Applications(Database& database) const;  // at most twenty
 
     static Clan Load(Database& database, int id);                   // or a refusal
     static int Of(Database& database, int player);                  // 0 for none

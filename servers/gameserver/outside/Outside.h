@@ -16,8 +16,9 @@ class Outside {
 public:
     explicit Outside(double secondsToAnswer) : web(secondsToAnswer) {}
 
-    // `done` gets a JSON object; an empty one when the host refuses, is silent or talks nonsense, or when too many wait: then those for
-    // whom the most is asked lose some. `whose` tells for whom this is.
+    // `done` gets the JSON object that the host answers; an empty one when the host refuses, is silent or sends anything else. `whose`
+    // tells for whom this is asked: when too many questions wait, who has the most of them loses some, and `done` gets an empty object for
+    // those.
     void Ask(Question question, double now, std::function<void(Json answer)> done, AskedFor whose = {});
 
 private:
@@ -28,7 +29,7 @@ private:
     void Keep(const std::string& digest, Kept answer, double now);
 
     std::mutex mutex;                            // guards the next two
-    std::unordered_map<std::string, Kept> kept;  // by the question's digest, since it holds a secret
+    std::unordered_map<std::string, Kept> kept;  // by the digest of the question, for the question holds a secret
     double nextSweep = 0;
     WebClient web;
 };

@@ -297,7 +297,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
 }
 
-constexpr long long latestTimestamp = 1LL << 40;
+constexpr long long latestTimestamp = 1LL << 40;  // seconds: more than any clock shows
 
 // A report that the server wasn't there to hear comes later, and must not take its time from the next battle. The game's clock may be
 // wrong, so only the event's age counts.
@@ -335,7 +335,7 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event, std::
         const auto named = NumberAt(event.value("price", Json()), "value", 0, 1000000);
         SpendGold(request.profile, battle, path == "/battle/buyProlongation" ? named / 2 : named);
     } else if (path == "/battle/buyHastenRespawn") {
-        // Up to the sandbox's level, beginners fight among themselves.
+        // Beginners, who fight among themselves up to the sandbox's level, may have it for nothing.
         const Rules& rules = request.catalogue.rules;
         bool isFree = request.profile.IsVip(request.now) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
         if (!isFree) SpendGold(request.profile, battle, rules.hastenPrice);

@@ -19,7 +19,7 @@ void EarnExperience(Request& request, Amount experience) {
     if (experience <= 0) return;
     profile.experience += experience;
 
-    // Of a week that is over only the winners' rows are needed, for winners who come later to find their places.
+    // Winners of a past week who come later find their places by the rows of the others. The rows of those who won nothing can go.
     const std::string& country = profile.services.country;
     if (int lost = std::exchange(profile.rewards.lostWeek, 0))
         for (auto& area : {std::string(), country}) Board(database, Board::Of::Players, lost, area).Remove(profile.id);

@@ -9,7 +9,7 @@
 // A common room is stored under its area's key, a clan's under the clan's id.
 
 // The room's messages after the one whose id the field holds, less those of writers on the reader's blacklist. Who only
-// reads names that field after the room, for he may ask for several; who writes names it "lastMessageId".
+// reads names that field after the room, for he may ask for several rooms; who writes names it "lastMessageId".
 static Json NewMessages(const Request& request, Cards& cards, const std::string& room, const char* lastIdField) {
     long long lastId = request.form.Has(lastIdField) ? request.form.Number(lastIdField, 0, 2000000000) : 0;
     Json messages = Json::array();
@@ -74,8 +74,8 @@ Json WriteInChat(Request& request) {
     if (area == areas.end()) throw Refusal(ErrorCode::BadRequest, "no such room");
     if (IsBanned(request)) return {{"ban", (long long)request.profile.services.chatBanUntil}, {"messages", Json::object()}};
 
-    // All players of one address share a limit, so that nobody fills the room by having many. Who writes rarely has another one besides,
-    // which those many can't use up. Both are taken after Write: a message that it refuses costs the others nothing.
+    // All players of one address share a limit, so that nobody fills the room by having many. Who writes rarely has a second limit
+    // besides, which those who write often can't use up. Both are taken after Write: a message that it refuses costs the others nothing.
     constexpr double rarely = 60;  // seconds
     const bool isRare = request.profile.services.chatBusyUntil < request.now - rarely;
     Write(request, room);

@@ -32,7 +32,7 @@ std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings
         .post = {settings.services.verifier + "/verify/login", formContentType, body}, .secondsToKeep = 3600, .keyOfGoodAnswer = "id"};
 }
 
-// The network whose id in this request is confirmed.
+// The network whose id in this request is confirmed. `outside` is the verifier's answer.
 static const Network* ConfirmedNetwork(const Request& request) {
     const Network* network = NetworkOf(request.form);
     return network && request.outside.value("id", Json()) == request.form.IfGiven(network->field) ? network : nullptr;
@@ -69,7 +69,7 @@ Json TakeSocialActivity(Request& request) {
     CheckLinked(profile);
 
     if (!profile.services.socialActivity.insert(action).second) return {};
-    // Linking is paid for in LinkLogin, an invitation in GiveFuelForInvite, and the others not at all.
+    // Only joining is paid for here. LinkLogin pays for linking, and GiveFuelForInvite for an invitation.
     if (action == "joined") profile.Receive(request.catalogue.promotions.forJoining);
     profile.TellGameWithNextSave();
     return {};

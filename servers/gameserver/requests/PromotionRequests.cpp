@@ -19,7 +19,7 @@ static bool IsAfterBattle(const Form& form) {
 static void DoubleLastBattle(Request& request) {
     const BattleIncome income = std::exchange(request.profile.services.incomeToDouble, {});
     if (income == BattleIncome{}) throw Refusal(ErrorCode::BadRequest, "no battle is left to double");
-    request.profile.rewards.battlesToday += income;
+    request.profile.rewards.battlesToday += income;  // what battles may pay in a day includes it
     request.profile.Receive(Price::Silver(income.silver));
     request.profile.Receive(Price::Gold(income.gold));
     EarnExperience(request, income.experience);
@@ -47,7 +47,7 @@ Json NoteCanceledVideo(Request& request) {
     return {};
 }
 
-// What the advertisers' tracker says of how the player came to the game. His first one is kept.
+// What the advertisers' tracker says of how the player came to the game. Only the first report is kept.
 Json KeepConversion(Request& request) {
     request.database.Run("INSERT OR IGNORE INTO conversions (player, text) VALUES (?, ?)", request.profile.id,
                          request.form.Text("conversionData", 8192));

@@ -41,7 +41,7 @@ static const Route routes[] = {
                 "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached"}),
      anyTime, AskAboutReceipt},
 
-    // Battles
+    // Battles. Fuel comes back by the time since LastVisit, so the two change together
     {"/battle/start", StartBattle, {"Fuel", "MaxFuel", "LastVisit"}},
     {"/battle/events", TakeBattleEvents},
 

@@ -27,7 +27,7 @@ static std::vector<int> NumbersOf(std::string_view version) {
 
 // Who has an older game than this server's meets only others like him, and is offered the newer one; version "0" offers none. Who has one
 // that the room server refuses must update: in battle he would only read of a lost connection. Who tells no version
-// must only where the host has set an `oldestVersion`.
+// must update only where the host has set an `oldestVersion`.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.IfGiven("version"));
@@ -70,7 +70,7 @@ Json StartRun(Request& request, const Json& options) {
 
     // 2. What the last run left undone, and what this one needs.
     AsPlayer(request, player, [&] {
-        if (ofDevice) TakePurchasesAlong(request, ofDevice);
+        if (ofDevice) TakePurchasesAlong(request, ofDevice);  // if a login has led from him to another player
         LinkLogin(request);
         SettleAbandonedBattles(request);
         answer["location"] = {{"country_code", CountryOf(request.profile, request.settings).code}};

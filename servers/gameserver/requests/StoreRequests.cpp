@@ -7,7 +7,7 @@
 
 std::optional<Question> AskAboutReceipt(const Form& form, const Settings& settings) {
     if (settings.services.verifier.empty()) return {};
-    std::string body = "market=" + UrlEncoded(form.IfGiven("market")) + "&receipt=" + UrlEncoded(form.Text("receipt", 20000));
+    std::string body = "market=" + UrlEncoded(form.IfGiven("market")) + "&receipt=" + UrlEncoded(form.Text("receipt", /*longest=*/20000));
     return Question{{settings.services.verifier + "/verify/receipt", formContentType, body}};
 }
 
@@ -30,7 +30,7 @@ static void GiveVehicle(Request& request, const ProductEntry& product) {
 
 static bool IsDiscountLimitReached(const Request& request, const std::string& productType) {
     const ServiceState& services = request.profile.services;
-    int limit = request.catalogue.storeOffersEach;
+    int limit = request.catalogue.storeOffersEach;  // 0: there is no limit
     auto taken = services.storeOffersTaken.find(productType);
     bool isOfThisSale = taken != services.storeOffersTaken.end() && request.now < services.storeOffersEnd;
     return limit && isOfThisSale && taken->second >= limit;
@@ -78,16 +78,17 @@ Json CreditPurchase(Request& request) {
     if (product == products.end()) throw Refusal(ErrorCode::BadRequest, "no such product");
 
     // 2. A store tells of an order until it is confirmed, so the same one comes again, also when another player has logged in on that
-    // device meanwhile. It counts once, and for one player; who is refused here could never buy that product again.
+    // device meanwhile. It counts once, and for one player. A repetition is no error: else the game would never confirm
+    // the order, and the store never sell that product again.
     if (request.database.Run("SELECT 1 FROM orders WHERE id = ?", order)) return {};
     request.database.Run("INSERT INTO orders (id, player, product) VALUES (?, ?, ?)", order, request.profile.id, product->id);
     GiveProduct(request, *product);
     return {};
 }
 
-// A guest has logged in as a player, whose request this is. What the guest has paid for is given to him as if it were bought now. What he
-// had for nothing stays behind, or guests would be made for it; and whatever still led to the guest ends, or two players would have his
-// purchases. If he can come back as the guest, by another device, a login or an address, all stays where it is.
+// A guest has logged in as a player, whose request this is. The player is given what the guest has paid for, as if it were bought now. What
+// the guest had for nothing stays behind, or people would make guests for it. Whatever still leads to the guest's profile ends, or two
+// players would have the purchases. As long as another device, a login or an address leads back to that profile, all stays where it is.
 void TakePurchasesAlong(Request& request, int guest) {
     Database& database = request.database;
     if (guest == request.profile.id || database.Run("SELECT 1 FROM devices WHERE player = ?", guest)) return;

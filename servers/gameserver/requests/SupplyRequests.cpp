@@ -27,7 +27,7 @@ void Give(Request& request, const Reward& reward) {
     if (reward.type == "money") profile.Receive(reward.money);
     if (reward.type == "consumable")
         AddConsumable(request, Find(request.catalogue.consumables, reward.id), /*pieces=*/reward.amount, /*hours=*/reward.amount);
-    // Outfits and VIP status are given for so many hours.
+    // Of outfits and VIP status `amount` is the hours.
     if (reward.type == "cam") AddOutfit(vehicle.camouflages, reward.id, reward.amount, request.now);
     if (reward.type == "decal") AddOutfit(vehicle.decals, reward.id, reward.amount, request.now);
     if (reward.type == "vip") profile.AddVip(reward.amount * 3600.0, request.now);

@@ -76,7 +76,7 @@ static void AddFounding(Page& page) {
 static void AddNoClan(Page& page) {
     page.Add(R"(<section><p>{}</p><a class="button" href="{}">{}</a></section>)", page.Say("You aren't in a clan yet."),
              page.Link(searchPath), page.Say("Find a clan"));
-    if (page.request.path == ownClanPath) AddFounding(page);
+    if (page.request.path == ownClanPath) AddFounding(page);  // the page of contributions only leads to the search
 }
 
 void ShowOwnClan(Page& page) {
@@ -111,7 +111,7 @@ static void AddOtherClan(Page& page, const Clan& clan) {
     AddMembers(page, clan);
 }
 
-// The best clans, or those whose name holds the words: first the one that is called so.
+// Without words the best clans, else those whose names hold them: first the names that begin so, the shortest ahead.
 static std::vector<int> FoundClans(Database& database, std::string_view words) {
     constexpr int most = 20;
     std::vector<int> clans;
@@ -127,8 +127,8 @@ static std::vector<int> FoundClans(Database& database, std::string_view words) {
 
 void ShowClanSearch(Page& page) {
     const Request& request = page.request;
-    std::string words = request.form.Has("q") ? request.form.Typed("q", 10000) : "";
-    if (request.path.size() > searchPath.size()) {
+    std::string words = request.form.Has("q") ? request.form.Typed("q", 10000) : "";  // at most so many bytes
+    if (request.path.size() > searchPath.size()) {  // a link to a clan ends in its name; if that is gone, similar ones are listed
         words = request.path.substr(searchPath.size() + 1);
         if (int clan = Clan::Named(request.database, words)) return AddOtherClan(page, Clan::Load(request.database, clan));
     }

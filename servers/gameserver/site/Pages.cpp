@@ -119,7 +119,7 @@ HttpResponse Screenshot(Database& database, std::string_view name) {
     return row ? HttpResponse{200, "image/jpeg", FromBase64(row.Text(0)).value()} : HttpResponse{404};
 }
 
-// A form that was refused leads back to its page, which says why.
+// A player's form that was refused leads back to its page, which says why. Pages that need no player show no such problems.
 HttpResponse Failed(GameServer& game, const Visit& visit, std::exception_ptr error) try {
     std::rethrow_exception(error);
 } catch (const Refusal& refusal) {

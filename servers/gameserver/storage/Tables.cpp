@@ -190,6 +190,6 @@ DatabaseAge UpdateTables(Database& database, const Upgrade& upgrade) {
     const DatabaseAge age = isNew ? DatabaseAge::New : done < std::size(steps) ? DatabaseAge::Older : DatabaseAge::Current;
     for (; done < std::size(steps); done++) steps[done](database);
     database.RunScript("PRAGMA user_version = " + std::to_string(done));
-    database.Run("COMMIT");
+    database.Run("COMMIT");  // an exception skips this, and SQLite takes all back when the file is closed
     return age;
 }

@@ -215,6 +215,6 @@ TEST(ModelText, SurfacesLookOutward) {
             volume += Dot(corner(0).position, flat) / 6;
         }
         const Vec3 size = mesh.Bounds().Size();
-        EXPECT_GT(volume, 0.1 * std::min(size.x, 2.f)) << part;  // a small share of what each holds
+        EXPECT_GT(volume, 0.1 * std::min(size.x, 2.f)) << part;  // each holds far more; inside out it would be negative
     }
 }

@@ -33,7 +33,8 @@ bool Near(const uint8_t* pixel, unsigned rgb) {
 
 }
 
-// Shadows, sprites and whole objects can vanish without a word, so a few places are looked at. PICTURE=file.png keeps it.
+// Shadows, sprites and whole objects can vanish without a word, so a few places are looked at. With PICTURE=file.png in the environment the
+// picture is kept.
 TEST_F(Picture, BattleShowsEverything) {
     BattlePicture battle;
     renderer.Begin();
@@ -86,7 +87,7 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
             renderer.Draw(view, solids, {});
             return Brightness(renderer.Screenshot(), Width / 2, Height / 2);
         };
-        const Vec3 spot{0, 0, ahead};
+        const Vec3 spot{0, 0, ahead};  // in the picture's middle; the roof is between it and the sun, then 12 m beside that
         EXPECT_LT(brightness(spot + toSun * 40), brightness(spot + toSun * 40 + Vec3{0, 0, 12}) * 0.9) << ahead;
     }
 }
@@ -180,7 +181,7 @@ TEST_F(Picture, VapourIsClearAtItsRimAndBeforeTheCamera) {
     const int dense = brightness(200, 0);
     EXPECT_GT(dense, 300);
     EXPECT_LT(brightness(200, 90), dense * 0.5);
-    EXPECT_LT(brightness(40, 0), dense * 0.2);
+    EXPECT_LT(brightness(40, 0), dense * 0.2);  // the camera is inside the cloud, which reaches 50 m from its middle
 }
 
 TEST_F(Picture, ParticlesLoseNothingByBeingCutToTheirOvals) {
@@ -236,7 +237,7 @@ TEST_F(Picture, SpritesKeepTheirOrderCameraAndClipRectangle) {
     batch.Quad(texture, {0, 0, 100, 100}, Rect::Unit, {});
     batch.Clip(Rect{0, 50, 100, 50});
     batch.Quad(Texture::White(), {0, 0, 25, 100}, Rect::Unit, {0, 0, 1, 1});
-    batch.Camera({-1, -1, 2, 2}, {0.75f, 0, 0.25f, 1});
+    batch.Camera({-1, -1, 2, 2}, {0.75f, 0, 0.25f, 1});  // it draws into the right quarter of the screen
     const PackedColour white;
     const SpriteBatch::Corner triangle[] = {{{-1, -1}, {}, white}, {{-1, 1}, {}, white}, {{1, -1}, {}, white}};
     batch.Triangles(Texture::White(), triangle);

@@ -91,7 +91,7 @@ TEST_F(SceneDrawingTest, OwnMaterialsLeaveSharedOnesAlone) {
     EXPECT_EQ(first->sharedMaterials[0], first->OwnMaterial());
     EXPECT_EQ(second->sharedMaterials[0], shared);
     EXPECT_EQ(shared->Colour("_Color1"), Colour());
-    EXPECT_TRUE(shared->Has("_MaskTex"));
+    EXPECT_TRUE(shared->Has("_MaskTex"));  // its shader, "Camouflaged", has one
     EXPECT_FALSE(Material("Lit").Has("_MaskTex"));
 }
 
@@ -108,7 +108,7 @@ TEST_F(SceneDrawingTest, ParticlesFinishTheirLifeAfterStop) {
     };
     step(5);
     EXPECT_TRUE(smoke->IsPlaying());
-    EXPECT_GT(smoke->Bounds().Size().z, 0.1f);
+    EXPECT_GT(smoke->Bounds().Size().z, 0.1f);  // it flies along z
     EXPECT_FALSE(sparks->IsPlaying()) << "it doesn't loop";
 
     smoke->Play();
@@ -118,7 +118,7 @@ TEST_F(SceneDrawingTest, ParticlesFinishTheirLifeAfterStop) {
     EXPECT_TRUE(smoke->IsPlaying());
     step(9);
     EXPECT_FALSE(smoke->IsPlaying());
-    EXPECT_FALSE(sparks->IsPlaying());  // Play had begun it again, too
+    EXPECT_FALSE(sparks->IsPlaying());  // a child of the smoke: its Play had begun them again, too
 }
 
 TEST_F(SceneDrawingTest, TrailsFollowAndFade) {
@@ -127,7 +127,7 @@ TEST_F(SceneDrawingTest, TrailsFollowAndFade) {
         trail->object.pose.position.x += 1;
         StepFrame(0.1);
     }
-    EXPECT_NEAR(trail->Bounds().Size().x, 9, 1.5f);
-    for (int i = 0; i < 12; i++) StepFrame(0.1);  // a point of it stays for a second
+    EXPECT_NEAR(trail->Bounds().Size().x, 9, 1.5f);  // ten points, a metre apart; more or less one of them
+    for (int i = 0; i < 12; i++) StepFrame(0.1);     // a point of it stays for a second
     EXPECT_LT(trail->Bounds().Size().x, 0.5f);
 }

@@ -22,7 +22,7 @@ struct VeilsTest : testing::Test {
         for (const double end = Now::time + seconds; Now::time < end;) {
             Now::time += 1 / 60.0;
             solids.Clear();
-            solids.thing = this;
+            solids.thing = this;  // whose part the wall is: anything that is the same in each frame
             solids.layer = layer;
             solids.Add(*wall, material, {at, turn});
             veils.Update(view, solids);
@@ -43,8 +43,8 @@ TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, 6}), Veils::Palest);
     EXPECT_EQ(OpacityAfter(1, {0, 0, 14}), 1) << "behind it";
     EXPECT_EQ(OpacityAfter(1, {10, 0, 8}), 1) << "beside it";
-    EXPECT_FLOAT_EQ(OpacityAfter(1, {6.5f, 0, 4}), Veils::Palest) << "beside it, and a third of the picture";
-    EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, -2}), Veils::Palest) << "the eye is about to enter it";
+    EXPECT_FLOAT_EQ(OpacityAfter(1, {6.5f, 0, 4}), Veils::Palest) << "beside it, but filling a third of the picture";
+    EXPECT_FLOAT_EQ(OpacityAfter(1, {0, 0, -2}), Veils::Palest) << "behind the eye, but so near that the eye may enter it";
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}, 4), 1) << "of no such layer";
     view.subject = {};
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
@@ -56,7 +56,7 @@ TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
 }
 
-// Who drives on a bridge would see himself in the air.
+// If a bridge turned to glass, who drives over it would see himself in the air.
 TEST_F(VeilsTest, AFloorHidesNothingOnIt) {
     const float slope = 15;  // degrees
     wall = ModelText::Read("ramp", "box size 60 1 60", "")[0].mesh;
@@ -89,7 +89,7 @@ TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
     EXPECT_EQ(changes, 1);
 }
 
-// Else a cactus would hang in the air, and a bird fall out of it.
+// A cactus mustn't stay behind in the air, nor a bird be pulled down.
 TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
     const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -40 size 100 70", "")[0].mesh;
     const Vec3 places[] = {{0, 13.5f, -20}, {0, 40, -20}, {20, 4.5f, 0}};  // on the hill, high above it, and on the plain
@@ -101,7 +101,8 @@ TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
     const auto sinksBy = [&](size_t thing) {
         return view.subject.SinksBy(solids.Items()[thing].bounds.Centre(), solids.Items()[thing].veil.ground);
     };
-    EXPECT_NEAR(sinksBy(0), view.subject.SinksBy({0, 9, -20}, INFINITY), 0.1f);
+    const Vec3 hilltop{0, 9, -20};
+    EXPECT_NEAR(sinksBy(0), view.subject.SinksBy(hilltop, /*ground=*/hilltop.y), 0.1f);
     EXPECT_GT(sinksBy(0), 2);
     EXPECT_EQ(sinksBy(1), 0);
     EXPECT_EQ(sinksBy(2), 0);

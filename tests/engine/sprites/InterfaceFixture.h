@@ -57,7 +57,7 @@ struct InterfaceTest : testing::Test {
     static void Move(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerMove, at, finger); }
     static void Up(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerUp, at, finger); }
     std::string Tap(Vec2 at) {
-        StepFrame(1);  // a quick second one may not count
+        StepFrame(1);  // a tap that follows another too quickly may not count
         heard.clear();
         Down(at), Up(at);
         return heard;

@@ -91,7 +91,8 @@ TEST_F(SpriteTest, AVignetteCoversAllButItsHoleAndGrowsToItsCorners) {
         const float far = Vec2{at.x / 80, at.y / 60}.Length();
         EXPECT_NEAR(corners[i].colour.a, 255 * (far - sprite->hole) / (full - sprite->hole), 1);
     }
-    EXPECT_NEAR(covered, 160 * 120 - Pi * 64 * 48, 40);  // all but the oval, whose half axes are 0.8 of 80 and 60
+    // All but the oval, whose half axes are 0.8 of 80 and 60, and which is drawn with straight edges.
+    EXPECT_NEAR(covered, 160 * 120 - Pi * 64 * 48, 40);
 }
 
 TEST_F(SpriteTest, AClippedPictureStaysInItsPlace) {
@@ -151,7 +152,7 @@ TEST_F(SpriteTest, EveryShapeOfScreenShowsTheNativeRectangle) {
     const auto corner = InterfaceTest::Make("Corner", {})->Add<CameraAnchor>();
     corner->anchor = Anchor::LowerLeft;
     Frame();
-    EXPECT_EQ(corner->object.Position(), Vec3());
+    EXPECT_EQ(corner->object.Position(), Vec3());  // without a camera it stays
     corner->camera = InterfaceCamera::Main();
     for (const Case& c : cases) {
         Sprites::ScreenSize(c.width, c.height);
@@ -177,7 +178,7 @@ TEST_F(SpriteTest, AReshapedBoxTakesPinnedEdgesAlong) {
                   {.object = &title->object, .left = true, .top = true}};
     const Vec3 titleBefore = title->object.Position();
 
-    box->Reshape({0, -50, 0}, {});
+    box->Reshape({0, -50, 0}, {});  // the lower edge goes down, the upper one stays
     EXPECT_EQ(box->MinBounds(), Vec3(100, 50, 0));
     EXPECT_EQ(back->Bounds().min, Vec3(100, 50, 0));
     EXPECT_EQ(back->Bounds().max, Vec3(500, 500, 0));
@@ -199,7 +200,7 @@ TEST_F(SpriteTest, ExactlyOneToggleOfAGroupIsOn) {
     group->SelectedIndex(2);
     group->SelectedIndex(7);
     Log::MayTell({"has 3 buttons, none with index 7"});
-    group->buttons[2]->IsOn(false);
+    group->buttons[2]->IsOn(false);  // does nothing: one must be on
     EXPECT_EQ(changes, "1-+-2--+");
 }
 

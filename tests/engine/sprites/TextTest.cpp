@@ -22,7 +22,7 @@ TEST_F(TextTest, ColourCodesTakeNoWidthAndBrokenOnesAreText) {
     const float styled = Width(TextMesh::Plain(name));
     label->inlineStyling = false;
     EXPECT_EQ(styled, Width(name));
-    // Made plain it is as wide as it was, also where codes colour nothing.
+    // In a label without colour codes a text that was made plain is as wide as before, too.
     EXPECT_EQ(Width("a^CFF0000FF"), Width(TextMesh::Plain("a^CFF0000FF")));
 }
 
@@ -126,7 +126,7 @@ TEST_F(TextTest, CrowdedTextsAreNamedWithWhatCrowdsThem) {
     EXPECT_EQ(crowded(wide, {500, 200}), "");
     EXPECT_TRUE(crowded(wide, {500, 500}).starts_with("Page/Own '" + wide + "' sticks out of Page/Button by "));
     EXPECT_EQ(crowded("Short", {500, 590}), "Page/Other 'Neighbour' runs into Page/Own 'Short';");
-    EXPECT_EQ(crowded("Short", {1910, 200}), "Page/Own 'Short' is cut off;");
+    EXPECT_EQ(crowded("Short", {1910, 200}), "Page/Own 'Short' is cut off;");  // the screen ends at 1920
 
     // A window over it hides all this.
     label->text = wide;

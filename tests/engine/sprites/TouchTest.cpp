@@ -20,7 +20,7 @@ TEST_F(TouchTest, TheTopmostItemAloneGetsATap) {
     high->object.Get<BoxCollider2D>()->centre.z = 2;  // is added to its height
     EXPECT_EQ(Tap({550, 500}), highTapped);
 
-    // What lies on it doesn't raise the rest of it.
+    // A row on Low that is drawn higher doesn't raise the rest of Low.
     Item("Row", {-50, 0}, {40, 40}, &low->object)->object.Add<TextMesh>()->sortingOrder = 9;
     EXPECT_EQ(Tap({550, 500}), highTapped);
 
@@ -42,6 +42,7 @@ TEST_F(TouchTest, ASecondClickDoesNotPressWhatHasTakenThePlaceOfTheFirst) {
     Down({580, 500}), Up({580, 500});
     EXPECT_NE(heard, clicked) << "somewhere else";
 
+    // `Tap` lets a second pass first, so here the second click is one by itself.
     ok->object.Active(true), bank->object.Active(false);
     Tap({500, 500});
     EXPECT_EQ(Tap({500, 500}).substr(0, 5), "Bank:") << "later";

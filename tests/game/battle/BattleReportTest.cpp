@@ -29,8 +29,8 @@ struct BattleReport : TestServer {
     void AskForStart(std::optional<bool>& taken) {  // whether the server takes it
         Room room{"room"};
         room.properties = {{RoomKey::map, 2}, {RoomKey::level, 1}, {RoomKey::mode, 1}};
-        report->StartBattle(room, {}, {}, {}, /*isCreateRoom=*/true, /*roomWasFulled=*/true,
-                            {&*report, [&](bool success) { taken = success; }});
+        report->StartBattle(room, /*vehicleUpgrades=*/{}, /*vehicleParameters=*/{}, /*consumables=*/{}, /*isCreateRoom=*/true,
+                            /*roomWasFulled=*/true, {&*report, [&](bool success) { taken = success; }});
     }
     void Start() {
         std::optional<bool> taken;
@@ -41,9 +41,10 @@ struct BattleReport : TestServer {
     }
     // The events of a request, each with its id: "/battle/kill 0 /battle/death 1 ".
     std::string Events(size_t request) const {
+        constexpr std::string_view field = "events%5B%5D=";  // events[]
         std::string body = Bodies().at(request), events;
-        for (size_t at = 0; (at = body.find("events%5B%5D=", at)) != body.npos;) {
-            at += 13;
+        for (size_t at = 0; (at = body.find(field, at)) != body.npos;) {
+            at += field.size();
             const Json event = ParseJson(UrlDecoded(body.substr(at, body.find('&', at) - at)));
             events += event["path"].get<std::string>() + " " + event["eventId"].dump() + " ";
         }
@@ -187,7 +188,7 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
 }
 
 TEST_F(BattleReport, ALongBattleThatWasKeptGoesOutInBatchesThatTheServerTakes) {
-    Http::KeptReports::Keep(5, std::vector<std::string>(900, "1"));  // the test's server takes only short forms
+    Http::KeptReports::Keep(5, std::vector<std::string>(900, "1"));  // events of one letter: the test's server takes no long forms
     BeginSession();
     ASSERT_TRUE(AwaitLong([] { return Http::KeptReports::Battles().empty(); }));
     EndSession();

@@ -183,7 +183,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     const Vec3 place = before->object.Position();
     const float clock = BattleController::TimeInBattleNet();
 
-    // The connection breaks.
+    // The connection breaks: it may last no time in the background, and the game goes there.
     Realtime().backgroundTimeout = 0;
     Realtime().Paused(true);
     ASSERT_TRUE(InBattle([] { return !BattleController::PlayerInBattle(); }, {&other}));
@@ -195,7 +195,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     EXPECT_EQ(after->statistics->score, 35);
     EXPECT_EQ(after->Armor(), 200);
     EXPECT_LT(Distance(after->object.Position(), place), 2);
-    EXPECT_LT(BattleController::TimeInBattleNet(), clock + 20) << "the gap doesn't count";
+    EXPECT_LT(BattleController::TimeInBattleNet(), clock + 20) << "the clock stands while he is away";
     EXPECT_EQ(BattleController::allVehicles.size(), 1u) << "his old one is gone";
     EXPECT_FALSE(BattleConnectManager::Instance->GetStoredValue<DisconnectCause>("DisconnectCause")) << "a later drop has its own";
 
@@ -220,7 +220,7 @@ TEST_F(BattleWithServers, WhoseGameHasCrashedReturnsOnlyWithAVehicleOfThatGroup)
 }
 
 TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
-    constexpr float gunsReach = 60;  // metres
+    constexpr float gunsReach = 60;  // metres at which a car's gun still fires by itself
     GameData::isBotsEnabled = false;
     Realtime().OfflineMode(true);
     Load();
@@ -446,7 +446,7 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     const int before = score();
     SendEvent(other, EventId::TankKilled, Kill{bot.playerId, otherPlayer});
     ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
-    EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(otherPlayer), true));
+    EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(otherPlayer), /*instant=*/true));
 
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == plainSpeed; }));
@@ -529,10 +529,10 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
     drop("Bonus_GoldRush", 1, me->object.Position());
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
 
-    // 3. What the player leaves when he is destroyed, laid under the friend, and worth more than he was.
+    // 3. What the player leaves when he is destroyed, once laid under the friend, and once worth more than the player was.
     Dispatcher::Send(EventId::TankKilled, Kill{mine, friendOfHis});
     const int earned = his->statistics->score;
-    EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, his, true));
+    EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, his, /*instant=*/true));
     for (const ViewId bonus : {drop("Bonus_Experience", 50, place), drop("Bonus_Experience", 1'000'000, me->object.Position())}) {
         ASSERT_TRUE(InBattle([late = Now::realTime + 0.5] { return Now::realTime > late; }, {&other, &companion}));
         SendEvent(companion, EventId::TryingTakeItem, BonusRequest{bonus, friendOfHis});
@@ -853,7 +853,7 @@ TEST_F(BattleWithServers, WhoIsSentHomeAtTheStartHearsWhatItHasCost) {
     answers["/player/save"] = {R"({"status": 1})"};
     Load();
     ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }));
-    // He saves his profile, since the answer to that brings the new one.
+    // His game saves the profile, since the answer brings it as the server has it now.
     const auto isSave = [](const std::string& body) { return body.starts_with("data="); };
     EXPECT_TRUE(InBattle([&] { return std::ranges::any_of(Bodies(), isSave); }));
 }
@@ -894,7 +894,7 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
         return ScoreCounter::FriendTeamScore;
     };
 
-    const Guest before(1, {0, 50, 0}), after(2, {0, 60, 0});  // one player, and the same after a drop
+    const Guest before(1, {0, 50, 0}), after(2, {0, 60, 0});  // one player, and the same after a drop; their numbers are 101 and 102
     after.vehicle->statistics->profileId = before.vehicle->statistics->profileId;
     EXPECT_EQ(teamsScoreAfter(before, 40, 40), 40);
     BattleController::Instance->ForgetPlayerData(before.vehicle->data->playerId);
@@ -915,6 +915,7 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
         paid += Credit::TakeKill(*victim.vehicle, *idle.vehicle);
     }
     EXPECT_GE(paid, 1);
+    // How many exactly depends on the attacker's gun.
     EXPECT_LE(paid, 9) << "nobody can destroy him 20 times at once";
     BattleController::Instance->OnPlayerPropertiesChanged(idle.vehicle->data->playerId, {{KeyForKills, 9}});
     EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought him no points";

@@ -51,9 +51,11 @@ struct BattleWithServers : TestServer, BattleScene {
     static void TellPlace(TestClient& owner, ViewId vehicle, Vec3 place) {
         constexpr bool isAvailable = true;
         constexpr float turretCourse = 0;
-        owner.SendState(vehicle, {NetValue(NetValue::Array{place, Quat{}, Vec3{}, isAvailable, turretCourse})});
+        const Vec3 velocity{};
+        owner.SendState(vehicle, {NetValue(NetValue::Array{place, Quat{}, velocity, isAvailable, turretCourse})});
     }
     static void SendEvent(TestClient& from, EventId id, EventInfo&& info) {
+        // The adapter wants a shared pointer; this one doesn't own `info`.
         from.RaiseEvent(Dispatcher::DISPATCHER_EVENT_CODE, Dispatcher::NetEventAdapter{id, {std::shared_ptr<void>(), &info}});
     }
 

@@ -40,6 +40,7 @@ struct Bonuses : testing::Test, BattleScene {
         Realtime().clock = [] { return 1 + Now::time; };  // a room's time of 0 counts as none
         Realtime().OfflineMode(true);
         Load();
+        // Bots have the highest numbers, so the last vehicle is one.
         const auto hasEnemy = [] {
             return BattleController::allVehicles.size() > 1 && BattleController::allVehicles.rbegin()->second->IsAvailable();
         };
@@ -124,7 +125,7 @@ TEST_F(Bonuses, AreTouchedAtTheirRim) {
 
 // A line that was held up tells of a bonus and of who has touched it at once, or when another has it already.
 TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
-    Pass(20);                   // else the guests may have touched one before this player came
+    Pass(20);                   // who has just come believes that others touched a bonus before; after 20 s he doesn't
     me->Armor(me->MaxArmor());  // the enemy has shot at him, and a wreck leaves a bonus of its own
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const auto ask = [&](const Guest& guest, int bonus) {
@@ -149,7 +150,7 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
     EXPECT_TRUE(isBelieved(guests[1]));
 }
 
-// The master may have seen another first than this device hears of.
+// Of two who touch a bonus this device may hear of one first, and the master of the other.
 TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
     constexpr int worth = 5;
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};

@@ -12,7 +12,7 @@ template <class Controller>
 struct FlightTest : Driver, testing::Test {
     explicit FlightTest(const std::string& map, int bots = 0, int quality = 3) : Driver(map, /*id=*/1, bots, quality) { Fly(0.1); }
 
-    static void Fly(double seconds, const std::function<void()>& eachFrame = [] {}) { Hold({}, seconds, eachFrame); }
+    static void Fly(double seconds, const std::function<void()>& eachFrame = [] {}) { Hold(/*keys=*/{}, seconds, eachFrame); }
     void Put(Vec3 at, Quat rotation = {}) const { ship->MakeRespawn(at, rotation, /*restoreLife=*/true); }
     Vec3 Nose() const { return ship->object.Rotation().Forward(); }
 

@@ -109,7 +109,7 @@ TEST_F(HostilePlayer, HasOneVehicleAndNoStrongerThanTheCatalogues) {
     Deliver();
     EXPECT_EQ(shown->MaxArmor(), fullArmor);
     EXPECT_EQ(shown->Armor(), fullArmor);
-    // With the strongest bonuses that there are.
+    // As much as the strongest bonuses could make of the catalogue's values.
     EXPECT_EQ(shown->Attack(), plainDamage * 5 / 2);
     EXPECT_EQ(shown->ROF(), plainRateOfFire * 2);
     EXPECT_EQ(shown->MaxSpeedPure(), plainSpeed * 7 / 5);
@@ -123,8 +123,8 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
     using Effect = VehicleEffect;
     constexpr int slowing = 31, healing = 32, mine = 33;
     const auto speed = [](int consumable, float factor, float seconds = 1000) {
-        return Effect(0, Effect::ParameterType::Speed, Effect::ModifierType::Product, factor, seconds, 0, BonusType::Consumable,
-                      IEIcon::None, consumable);
+        return Effect(/*id=*/0, Effect::ParameterType::Speed, Effect::ModifierType::Product, factor, seconds, /*startTime=*/0,
+                      BonusType::Consumable, IEIcon::None, consumable);
     };
     for (auto [id, target] : {std::pair(slowing, ConsumableTargetType::Enemy), {healing, ConsumableTargetType::Friend}}) {
         const auto info = GameData::consumableInfos[id] = Shared<ConsumableInfo>::Make();
@@ -173,7 +173,7 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
                                         {"photonId", peer.AllocateViewId()},
                                         {"data", NetValue::Array{hostile, mine}}});
     Deliver();
-    EXPECT_LE(NetworkView::All().size(), before + 3);
+    EXPECT_LE(NetworkView::All().size(), before + 3) << "only the first few mines are believed";
 
     // 3. Calls to no vehicle and events that lack values neither do harm nor fill the log.
     const Log::Record log;
@@ -261,7 +261,7 @@ TEST_F(HostilePlayer, WinsNoBattleByComingAgainAndTakesNobodysPoints) {
     for (int i = 1; i <= 3; ++i) Visit(500, 1000 * i);
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
 
-    // 2. Another has earned his points before everybody's eyes. While his line is cut, somebody comes with his profile.
+    // 2. Another has earned his points before everybody's eyes. While his line is cut, somebody comes with his profile; then he comes back.
     const auto honest = Visit(600);
     ScoreCounter::Witness(BattleController::Vehicle(honest->LocalPlayerNumber()), 80);
     honest->SetPlayerProperties({{KeyForScore, 80}});

@@ -111,7 +111,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
 
     RealtimeClient& own = Realtime();
     own.regions = {server.region};
-    own.applicationId = "tanks";
+    own.applicationId = "tanks";  // as the hosts have it, or he would see none of their rooms
     int count;
     EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count));
     EXPECT_EQ(count, -1) << "outside the lobby";
@@ -136,7 +136,8 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
         EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_PowerPlant, group), isTheirs) << "level " << level << ", group " << group;
     }
 
-    // The room is full. Bots make way for a newcomer, but only in the team that is for his country: there is none for "de".
+    // The room is full. Bots make way for a newcomer, but only in his country's team. "fr" isn't special and goes to the others'; "de" is,
+    // and has no team here.
     RoomOptions full = Suitable(0);
     const RoomCountryInfo russians{"ru", 5}, others{"**", 5};
     full.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
@@ -214,7 +215,7 @@ TEST_F(MatchMaking, TeamsAreForCountries) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
     GameData::maxPlayers = 4;
-    MatchMaker::SetSpecialCountries({"ru", "long"});
+    MatchMaker::SetSpecialCountries({"ru", "long"});  // the second is too long for a country, and ignored
     Realtime().OfflineMode(true);
     MatchMaker::CreateRoom(MapId::Battle_SciFiArena, 1);
 

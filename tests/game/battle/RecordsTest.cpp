@@ -48,16 +48,18 @@ TEST(BattleRecords, TankDataComesBackWhole) {
 }
 
 TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {
+    // The number has its highest byte first, the length of the text its lowest. The text always takes the room of two letters.
     EXPECT_EQ(RoomCountryInfo::Serialize({"ru", 3}), (Bytes{0, 0, 0, 3, 2, 0, 0, 0, 'r', 'u'}));
     EXPECT_EQ(RoomCountryInfo::Serialize({"", 0}), Bytes(10));
     EXPECT_EQ(RoomCountryInfo::Deserialize(RoomCountryInfo::Serialize({"atlantis", 1}))->countryName, "**")
         << "too long for a country's code";
     ExpectSafeWhenCut(RoomCountryInfo{"ru", 3}, 10);
 
+    // The profile, the time until which its place is kept, the team.
     EXPECT_EQ(PlayerDisconnectInfo::Serialize({258, 1, 1}), (Bytes{0, 0, 1, 2, 0x3F, 0x80, 0, 0, 0, 0, 0, 1}));
     ExpectSafeWhenCut(PlayerDisconnectInfo{1, 2, 3}, 12);
 
-    // Only a bonus on a point of the map, here the 7th, tells its number. Number 0 is one that a vehicle has dropped.
+    // Only a bonus on a point of the map, here the 7th, tells its number. With 0 for its point, a vehicle has dropped it.
     // The fields are amount, point, time and the owner of that vehicle.
     EXPECT_EQ(BonusInfo::Serialize({50, 0, 10, 2}).size(), 16u);
     const Bytes onPoint = BonusInfo::Serialize({50, 7, 10, 0});

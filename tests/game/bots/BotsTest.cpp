@@ -36,7 +36,7 @@ struct Bots : testing::Test, BattleScene {
     static int Count() { return static_cast<int>(BattleController::allVehicles.size()) - 1; }
     static Ref<VehicleController> Newest() { return BattleController::allVehicles.rbegin()->second; }
 
-    // Whoever isn't the newest; bots and players are the same to it.
+    // The bot before the newest, made a fighter that goes for bots as readily as for players.
     static auto Fighter() {
         const auto fighter = std::prev(BattleController::allVehicles.end(), 2)->second->BotAI();
         GameData::targetHumanChance = 0;
@@ -47,6 +47,7 @@ struct Bots : testing::Test, BattleScene {
 };
 }
 
+// The upper bound itself is never drawn, unless both are the same.
 TEST(DelayRange, DrawsTenthsBetweenWholeBounds) {
     struct Case {
         DelayRange range;
@@ -110,6 +111,7 @@ TEST_F(Bots, ALearnersOpponentLeavesHisBumperAndStandsWhereHeSeesIt) {
     brain->GetDirectionsToTarget();
     EXPECT_TRUE(Within(40, [&] {
         const float distance = Distance(bot->object.Position(), me->object.Position());
+        // It looks for a place 35 to 55 m before him, and may stop a little beside that.
         return distance > 25 && distance < 65 && bot->LocalVelocity().Length() < 0.3f;
     }));
 }
@@ -140,7 +142,7 @@ TEST_F(Bots, ComeAgainAfterAFailure) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "A bot can't be made"));
 
     SpawnPoints::instance = points;
-    Newest()->kickBotAt = 0;  // its time is over: when it goes, the missing ones are counted again
+    Newest()->kickBotAt = 0;  // its time is over: it goes in the next frames, and then the missing ones are counted again
     Pass(0.05);
     EXPECT_TRUE(Within(5, [] { return Count() == 3 && Realtime().RoomProperty(RoomKey::bots).As<int>() == 3; }));
 }
@@ -189,7 +191,7 @@ TEST_F(Bots, AFighterStaysAfterTheWeakestWhoeverIsNearer) {
     me->object.Position({500, 0, 0});
     me->Armor(1);
     bot->CurrentBehaviour->FindTarget();
-    bot->GetClosestEnemyVehicle();
+    bot->GetClosestEnemyVehicle();  // sets a bot on whom it finds near, but not a fighter that has a target
     EXPECT_EQ(bot->Target(), me);
     me->IsAvailable(false);
     bot->GetClosestEnemyVehicle();
@@ -246,5 +248,6 @@ TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
     EXPECT_FALSE(isTaken(master, botsId, 0, "01_DV_bot", NAN)) << "at no place";
     ASSERT_TRUE(isTaken(master, botsId, 0, "01_DV_bot", 0));
     ASSERT_TRUE(Within(5, [] { return bool(Newest()->BotAI()); }));
+    // For want of a behaviour with that number it gets this one.
     EXPECT_EQ(Newest()->BotAI()->CurrentBehaviour, Newest()->BotAI()->TargetBehaviour.get());
 }

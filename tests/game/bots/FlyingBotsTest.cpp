@@ -60,7 +60,7 @@ TEST_F(FlyingBot, ClimbsOverASlopeThatItSeesInTime) {
     Box("Terrain", start + Vec3{0, 0, 400}, {2000, 2, 400}, Quat::Euler(-45, 0, 0));
     Begin({0, 0, 3000});
     Run(12, [&] { ASSERT_TRUE(Physics::InSphere(bot->object.Position(), 6, Layers::Mask({"Terrain"})).empty()); });
-    EXPECT_GT(bot->object.Position().z, 550);
+    EXPECT_GT(bot->object.Position().z, 550);  // beyond the slope
 }
 
 TEST_F(FlyingBot, GetsFreeOfAWallThatItMeetsHeadOn) {
@@ -77,7 +77,7 @@ TEST_F(FlyingBot, FliesOnForWhoBecomesTheMasterBeforeHisVehicleComes) {
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));
     Run(2);
     BattleController::SetMainVehicle(Make<TankControllerDV>(/*model=*/2, {150, 0.1f, 150}, /*course=*/0, Realtime().AllocateViewId()));
-    brain = bot->BotAI();
+    brain = bot->BotAI();  // a new one: a bot gets it from each new master
     Begin({3000, 0, 0});
     Run(0.1);
     EXPECT_GT(bot->XAxisControl(), 0.4f);

@@ -20,7 +20,7 @@ TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {
     Device::PackageStarter([](const std::string&, const std::string& link) { return opened = link, true; });
     Tap("btnMoreGames");
     const auto tiles = Scenes::FindAll<MoreGamesController>(HiddenToo).at(0)->factory;
-    EXPECT_FALSE(tiles->GetItemByUniqId("DROVANE"));
+    EXPECT_FALSE(tiles->GetItemByUniqId("DROVANE"));  // the game itself is none of its "more games"
     tiles->GetItemByUniqId("QUILLON").As<OurGamePromoItem>()->OnClick();
     EXPECT_EQ(opened, "amzn://apps/android?p=com.bravik.quillonam");
 

@@ -8,7 +8,7 @@
 #include "game/link/profile/ProfileInfo.h"
 
 // This program is Drovane. IsGame asks whether it shares a bit with what is named. AmazonBuild and XiaomiBuild are bits for the store
-// that a build is made for; DrovaneAmazon has that and Drovane's.
+// that a build is made for; DrovaneAmazon has Drovane's bit and AmazonBuild's.
 TEST(Editions, AreToldApart) {
     for (Game one : {Game::Drovane, Game::Tanks, Game::All, Game::DrovaneAmazon}) EXPECT_TRUE(GameData::IsGame(one)) << ToString(one);
     for (Game one : {Game::Cars, Game::AmazonBuild, Game::XiaomiBuild, Game::YselleXiaomi})

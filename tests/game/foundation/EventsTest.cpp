@@ -57,7 +57,7 @@ TEST_F(Events, ReachHandlersByPriorityAndThenInTheirOrder) {
 
     // One in each priority goes.
     Dispatcher::Unsubscribe(something, {listener, &Listener::Third});
-    Dispatcher::Unsubscribe(EventId::ShellHit, {listener, &Listener::Third});
+    Dispatcher::Unsubscribe(EventId::ShellHit, {listener, &Listener::Third});  // to which it never subscribed
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "first second ");
 }
@@ -72,7 +72,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     EXPECT_EQ(listener->Heard(), "act second third ");
     EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher event exception (PlayerLevelChanged).\nno such page"));
 
-    // In spite of its name, it also holds for those of the same priority.
+    // In spite of its name, CancelForNextPriority also stops the later ones of the same priority.
     EventInfo_SimpleEvent info;
     listener->then = [](EventInfo& one) { one.CancelForNextPriority(); };
     Dispatcher::Send(something, info);
@@ -84,6 +84,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "act third ");
 
+    // A handler may send another event. One that carries the wrong class is logged, and still told.
     listener->then = [&](EventInfo&) { Dispatcher::Send(something, EventInfo_B(true)); };
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::Act});
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
@@ -101,7 +102,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
 
 TEST(EventBytes, AreThoseThatAllVersionsShare) {
     EXPECT_EQ(BytesOf(EventInfo_SimpleEvent()), Bytes());
-    EXPECT_EQ(BytesOf(EventInfo_I(1)), (Bytes{1, 0, 0, 0}));
+    EXPECT_EQ(BytesOf(EventInfo_I(1)), (Bytes{1, 0, 0, 0}));  // some are little-endian, others big-endian
     EXPECT_EQ(BytesOf(EventInfo_II(1, 2)), (Bytes{0, 0, 0, 1, 0, 0, 0, 2}));
     EXPECT_EQ(BytesOf(EventInfo_IB(5, true)), (Bytes{0, 0, 0, 5, 0, 0, 0, 1}));
     EXPECT_EQ(BytesOf(EventInfo_IIB(1, 2, true)), (Bytes{0, 0, 0, 1, 0, 0, 0, 2, 1}));
@@ -164,7 +165,7 @@ TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
     }
     EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher: unknown event id (18"));
 
-    // The first hundred has two.
+    // Of the first hundred numbers each has one of two classes.
     ByteReader one(wild);
     EXPECT_TRUE(EventInfo::CommonDeserialize(5, one)->As<EventInfo_I>());
     EXPECT_TRUE(EventInfo::CommonDeserialize(50, one)->As<EventInfo_SimpleEvent>());

@@ -122,8 +122,8 @@ TEST_F(Options, AreReadIntoTheGameData) {
     EXPECT_FALSE(GameData::IsSilverSaleGoing());
     EXPECT_EQ(GameData::vipOffers.size(), 1u);
 
-    EXPECT_EQ(GameData::availableMapsDic.size(), 1u);  // 202: 1000 stands for any map, and 201 is for level 9
-    EXPECT_EQ(GameData::GetTutorialMapId(), MapId::scnb_city);
+    EXPECT_EQ(GameData::availableMapsDic.size(), 1u);           // 202: 1000 stands for any map, and 201 is for level 9
+    EXPECT_EQ(GameData::GetTutorialMapId(), MapId::scnb_city);  // 202, too
     EXPECT_TRUE(log.Has(Log::Level::Error, "Hangar maps parsing errors!!!"));
 
     // A page that nothing leads to isn't made.
@@ -158,10 +158,10 @@ TEST_F(Options, HoldTheCatalogues) {
 
     const ConsumableInfo& kit = *GameData::consumableInfos[3];
     EXPECT_EQ(kit.targetType, ConsumableTargetType::Enemy);
-    EXPECT_EQ(kit.effects.at(0).Duration(), 4);  // the consumable's, whatever the effect says
-    EXPECT_EQ(kit.powerParameter, VehicleEffect::ParameterType::Attack);
+    EXPECT_EQ(kit.effects.at(0).Duration(), 4);                           // the consumable's, whatever the effect says
+    EXPECT_EQ(kit.powerParameter, VehicleEffect::ParameterType::Attack);  // which the item calls "Damage"
     EXPECT_EQ(kit.powerContext, DamageCalcContext::Owner);
-    EXPECT_EQ(kit.SuperWeaponType(), SuperWeaponType::ATGW);
+    EXPECT_EQ(kit.SuperWeaponType(), SuperWeaponType::ATGW);  // by its prefabName
     EXPECT_EQ(kit.LocalizedDescription(), "Kit");
     EXPECT_FALSE(kit.IsEnabledByVipStatus());
     EXPECT_EQ(GameData::consumableKitInfos[1]->items.at(0).Text(), "2 TimeHours");  // a super weapon comes for hours
@@ -201,11 +201,11 @@ TEST_F(Options, ComeWithTheUpgradesOfOwnedVehicles) {
         "camouflageId": 5, "decalId": 4, "ownedDecals": [{"id": 4, "lifetime": 2, "deathTime": 50}, 7], "moduleLevels": {"cannon": "1", "Hat": 1}})"));
     EXPECT_EQ(upgrades.CamouflageId(), 0);  // it isn't among the owned ones
     EXPECT_EQ(upgrades.DecalId(), 4);
-    EXPECT_EQ(upgrades.AwaitedModuleLevel(), 1);
+    EXPECT_EQ(upgrades.AwaitedModuleLevel(), 1);  // which the cannon has until the new one comes
     EXPECT_EQ(upgrades.GetModuleLevel(ModuleType::Tracks), 0);
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Can't parse module level: Hat - 1"));
     EXPECT_EQ(upgrades.ModuleReadyTimeCeiling(), 100 + 31'536'000) << "the game server's stamps count from 1971";
-    // 100 s of the 60 minutes that `inventionTime` has at place 1.
+    // The share that is left: 100 s of the 60 minutes that `inventionTime` has at place 1, for a module of level 1.
     EXPECT_NEAR(upgrades.AwaitedModuleDeliveryProgress(), 100 / 3600.f, 0.0001f);
     EXPECT_EQ(upgrades.GetQuickDeliveryPrice(), Price::Gold(1));
     EXPECT_EQ(VehicleUpgrades::FromDictionary(upgrades.ToDictionary()).ToDictionary(), upgrades.ToDictionary());

@@ -113,11 +113,11 @@ TEST_F(Timers, FollowTheServersClock) {
     StepFrame(60);  // the device has slept
     EXPECT_GE(data->GetCorrectedTime(), before + 59.9f);
 
-    // The loading scene brings another one, which goes away.
+    // The loading scene brings another GameData each time, which removes itself.
     SceneObject::Create("GameData")->Add<GameData>();
     StepFrame();
     EXPECT_EQ(GameData::instance, data);
-    const double stamp = GameData::CurrentTimeStamp();  // the clock goes on without any
+    const double stamp = GameData::CurrentTimeStamp();  // the clock goes on without any GameData
     data->object.Destroy();
     StepFrame(1);
     EXPECT_NEAR(GameData::CurrentTimeStamp(), stamp, 1.1);

@@ -113,7 +113,7 @@ TEST_F(Arranging, AHiddenButtonLeavesNoGapInAColumn) {
     panel->AddButton(Column<VerticalPanel>({30})->buttons[0], 0);
     panel->object.Active(true);
     EXPECT_EQ(panel->buttons[1]->object.pose.position.y, -40);
-    panel->AddButton(panel->buttons[2], 0);  // which it has: it only moves
+    panel->AddButton(panel->buttons[2], 0);  // which it has already: nothing changes
     EXPECT_EQ(panel->GetActiveButtonsCount(), 3);
 }
 

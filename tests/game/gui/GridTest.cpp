@@ -92,7 +92,7 @@ TEST_F(Grid, ClosesGapsAndScrollsToACell) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "scrollableArea.scrollBar is not defined!"));
     grid->scrollableArea->scrollBar = SceneObject::Create("Bar")->Add<ScrollBar>();
     grid->ScrollToItem(0);
-    EXPECT_EQ(grid->scrollableArea->scrollBar->Value(), 0);  // of a single row too
+    EXPECT_EQ(grid->scrollableArea->scrollBar->Value(), 0);  // a single row can't be scrolled
 
     grid->CreateAll(std::vector{1, 2, 3, 4, 5}, Factory::Replace);
     grid->ScrollToItem(99);

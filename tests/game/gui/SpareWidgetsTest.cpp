@@ -36,6 +36,7 @@ struct SpareWidgets : InterfaceTest {
 };
 }
 
+// A guided step darkens the screen. A mask that is shown lifts its parent over the dark.
 TEST_F(SpareWidgets, AGuidedStepLeavesOneButtonWhichTakesItsPressedColour) {
     Build(R"(
 Go at=100,100 : ClickableItem + BoxCollider2D size=80,80 + UIButton boxCollider=. depthMask=Mask + UpDownBtnContent txtLbl=Text

@@ -192,7 +192,7 @@ TEST_F(Widgets, AFrameFollowsItsText) {
     EXPECT_FALSE(frame->object.Active());
     text->text = "Ready";
     EXPECT_TRUE(frame->object.Active());
-    constexpr float margins = 15;
+    constexpr float margins = 15;  // StretchImageByText adds them unless a template says otherwise
     EXPECT_EQ(frame->dimensions.x, std::ceil(text->Area().width + margins));
     // The collider was half as wide as the frame, and stays so.
     EXPECT_FLOAT_EQ(stretch->boxCollider->size.x, frame->dimensions.x / 2);

@@ -132,6 +132,7 @@ TEST_F(Aircraft, ClimbsOnThroughATurnToEitherSide) {
     }
 }
 
+// Planes are drawn larger from afar. When the camera jumps near, that must end in the same frame.
 TEST_F(Aircraft, HasItsOwnSizeWhereTheCameraJumpsToIt) {
     const Vec3 size = ship->Body()->pose.scale;
     Put(clearLane);
@@ -218,7 +219,7 @@ TEST_F(Aircraft, IsWarnedAtTheEdgeAndTurnedBack) {
         EXPECT_FALSE(warning->Active());
     }
 
-    // Who is destroyed there isn't any more.
+    // Who is destroyed outside is no longer warned.
     Put(Map::MapCenterPos() + Vec3::Right * 1000, Quat::Look(Vec3::Right));
     ASSERT_TRUE(Within(10, [&] { return warning->Active(); }));
     ship->Explode();
@@ -231,7 +232,8 @@ TEST(AircraftGun, LeadsItsTargetOrTellsThatItCannot) {
     const Log::Record log;
     const Vec3 gun{5, 0, 0}, target{5, 0, 50};
     EXPECT_LT(Distance(AircraftController::CalculateShotDirection(target, {}, gun, 350), {0, 0, 350}), 0.01);
-    EXPECT_LT(Distance(AircraftController::CalculateShotDirection(target, {210, 0, 0}, gun, 350), {210, 0, 280}), 0.01);
+    EXPECT_LT(Distance(AircraftController::CalculateShotDirection(target, {210, 0, 0}, gun, 350), {210, 0, 280}), 0.01)
+        << "350 m a second are 210 aside, like the target, and 280 ahead";
     EXPECT_LT(Distance(AircraftController::CalculateShotDirection(target, {0, 0, -500}, gun, 350), {0, 0, 350}), 0.01)
         << "the earlier meeting";
     EXPECT_EQ(AircraftController::CalculateShotDirection(target, {0, 0, 350}, gun, 350), Vec3{});
@@ -241,6 +243,7 @@ TEST(AircraftGun, LeadsItsTargetOrTellsThatItCannot) {
 }
 
 TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
+    // One is beside the cone, the other too far away.
     Keep(0.3, Quat::Euler(0, 25, 0).Forward() * 100, {0, 0, ship->MaxAimDistance() + 20});
     EXPECT_FALSE(ship->TargetAimed());
 
@@ -274,7 +277,7 @@ TEST_F(Dogfight, AFastOneHitsWhoCrossesItsWayFarOff) {
     EXPECT_GT(Lost(0), 3 * ship->Attack());
 }
 
-// Each hit of theirs does 100, of which `normDamageRatio` leaves 71.
+// Each hit of a rented weapon does 100, of which `normDamageRatio` leaves 71.
 TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
     ship->Attack(0);
     for (const Json& weapon : Catalogue("consumables")) {
@@ -303,8 +306,8 @@ TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
             enemies[0]->rb->Velocity(velocity);
             if (!isUsed) isUsed = BattleConsumable(vehicle, info).Use();
         });
-        const int hits = info->templateName == "MachineGun" ? 12 : info->templateName == "GrenadeLauncher" ? 3 : 1;
-        EXPECT_GE(Lost(0), hits * 71) << info->templateName;
+        const int leastHits = info->templateName == "MachineGun" ? 12 : info->templateName == "GrenadeLauncher" ? 3 : 1;
+        EXPECT_GE(Lost(0), leastHits * 71) << info->templateName;
     }
 }
 
@@ -431,7 +434,7 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
     }
 
     fireAs(peer);
-    EXPECT_EQ(ShellsInFlight(), 2);
+    EXPECT_EQ(ShellsInFlight(), 2);  // of his gun, and the missile
     Fly(5);
     EXPECT_EQ(ShellsInFlight(), 0);
     EXPECT_EQ(ship->Armor(), ship->MaxArmor()) << "his own device tells what he has hit";

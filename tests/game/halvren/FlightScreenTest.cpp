@@ -81,7 +81,7 @@ TEST_F(FlightScreen, TheThrottleFollowsFingersAndKeysAndStaysWhereItIsLeft) {
     Step(2);
     EXPECT_EQ(ThrottleLevel::Value, 1);
 
-    // The filler lags with the vehicle, and a vehicle that wants no speed doesn't spoil it.
+    // The filler is as much shorter as the vehicle is slower than it wants to be. To want no speed at all is no division by 0.
     const auto filler = throttle->filler->Get<SlicedSprite>();
     plane->lever = 0, plane->speed = 50, plane->Wants(100);
     Step();
@@ -98,7 +98,8 @@ TEST_F(FlightScreen, TheCentredThrottleSpringsBack) {
     Templates::Build("lift", "Lift at=900,0 : CentredThrottleSlider");
     Appear(plane);
     EXPECT_EQ(ThrottleLevel::Value, 0);
-    plane->speed = 1, plane->lever = 1;  // keys don't move this thumb
+    plane->speed = 1;  // as fast as it wants to be, so that the filler has its whole length
+    plane->lever = 1;  // keys don't move this thumb
     Down(Place("Thumb")), Move({900, 0});
     EXPECT_EQ(ThrottleLevel::Value, -1);
     const auto filler = Scenes::Find("Lift")->GetFirstBelow<ThrottleLevel>()->filler->Get<SlicedSprite>();
@@ -111,7 +112,7 @@ TEST_F(FlightScreen, TheCentredThrottleSpringsBack) {
 TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
-    const auto mate = Join(2, {-150, 0, 0}, 0);  // before the own vehicle
+    const auto mate = Join(2, {-150, 0, 0}, /*team=*/0);  // before the own vehicle
     plane->object.Rotation(Quat::Euler(0, 90, 0));
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{me});
     Appear(plane);
@@ -127,7 +128,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
     far->data->teamId = mate->data->teamId;
     Step();
-    EXPECT_GT(dot(4)->mainPoint->colour.g, dot(4)->mainPoint->colour.r) << "who turns out to be one later";
+    EXPECT_GT(dot(4)->mainPoint->colour.g, dot(4)->mainPoint->colour.r) << "who turns out to be a friend later";
     EXPECT_NEAR(dot(4)->object.pose.position.Length(), RadarController::MaxPointDistance, 10) << "it waits on the rim";
     EXPECT_FALSE(PointerTo(mate));
     EXPECT_FALSE(dot(me));
@@ -148,6 +149,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     const auto ahead = Join(2, {70, 0, 100}), right = Join(3, {100, 0, 0}), above = Join(4, {0, 200, 0}), behind = Join(5, {50, 0, -300}),
                left = Join(6, {-400, 0, 0}), sixth = Join(7, {-300, 500, 0});
     Step();
+    // The five nearest can have an arrow. The one ahead is among them, but in view.
     EXPECT_FALSE(PointerTo(ahead));
     EXPECT_FALSE(PointerTo(sixth));
     for (const auto& [enemy, way, alpha] :

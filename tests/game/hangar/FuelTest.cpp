@@ -50,7 +50,7 @@ TEST_F(Fuel, TheRowsShowWholeCansAndDimThoseOfVips) {
 
     EXPECT_EQ(drawn(7.9), (Cans{7, 2, 0.3f, 10}));
     VIPBankTab::IsOnScreen = true;
-    vip->colour.a = 0.5f;  // it blinks
+    vip->colour.a = 0.5f;  // the tab lets it blink, and the bar must not interfere
     EXPECT_EQ(drawn(3), (Cans{3, 2, 0.5f, 10}));
 
     ProfileInfo::IsPlayerVIP(true);

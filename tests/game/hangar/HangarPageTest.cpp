@@ -20,7 +20,7 @@ struct Page : HangarPage {
 TEST(HangarPage, HearsOfEverythingInOrder) {
     const auto object = SceneObject::Create("Page");
     object->Active(false);
-    SceneObject::Create("wrapper", object);  // a page also takes "Wrapper"
+    SceneObject::Create("wrapper", object);  // what a page shows lies below this child, which may also be called "Wrapper"
     const auto page = object->Add<Page>();
     object->Active(true);
     const auto hears = [&](const auto& action) {

@@ -122,7 +122,7 @@ TEST_F(WholeGame, WhoLogsInToHisAccountGetsANewHangar) {
     EXPECT_TRUE(Await([&] { return !ofGuest && HangarController::IsReady(); }));
 }
 
-// Until they are, the game server refuses every battle.
+// Until a player has accepted the terms, the game server refuses him every battle.
 TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
@@ -202,7 +202,7 @@ TEST_F(WholeGame, TellsWhenThereIsNoServer) {
 }
 
 TEST_F(WholeGame, ShowsThatItIsBusyWhereverThatIs) {
-    UseRegions({}, "", "key");
+    UseRegions({}, "", "key");  // without a server the game stays at its splash screen
     Loading::GotoLoadingScene();
     ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
     for (const char* known : {"No any server available", "The game can't go on"}) EXPECT_TRUE(log.Has(Log::Level::Error, known));

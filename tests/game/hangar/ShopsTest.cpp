@@ -151,7 +151,7 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
     EXPECT_EQ(Offered(), ActionBoxType::ComingSoon);
     EXPECT_FALSE(GameData::allMapsDic.contains(MapId::Battle_Dome));
 
-    // A vehicle for VIPs is offered at any level, with a question.
+    // A vehicle for VIPs is offered at any level, but to others its button only offers VIP status.
     Select(3);
     EXPECT_EQ(Offered(), ActionBoxType::Buy);
     Tap("btnBuy");
@@ -161,11 +161,11 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
 
 TEST_F(Shops, NobodyPaysMoreThanHeHasRead) {
     // The host has raised all prices since the game began, which still knows the lower ones.
-    GameData::vehicleInfos[2]->price->value -= 2;
+    GameData::vehicleInfos[2]->price->value -= 2;  // he reads 1 less, as it is sold at half the price
     GameData::moduleInfos[ModuleType::Cannon]->prices[0] -= 10;
     GameData::patternInfos[1]->pricesToGroups[0].value -= 10;
     GameData::consumableInfos[1]->price.value -= 1;
-    const auto expectRefusal = [](const char* of) {
+    const auto expectRefusal = [](const char* of) {  // "The price has changed."
         AwaitAnswer();
         ASSERT_TRUE(MessageBox::IsShown()) << of;
         EXPECT_EQ(MessageBox::Instance->textMesh->text, Localizer::GetText("serverErrCode_3001")) << of;
@@ -230,12 +230,12 @@ TEST_F(Shops, AHiddenVehicleIsListedAsSoonAsItIsOwned) {
 }
 
 TEST(Prices, AnAmountThatIsMissingIsNotZero) {
-    Log::MayTell({"Can't parse value  to enum"});
+    Log::MayTell({"Can't parse value  to enum"});  // of the price that names no currency
     const auto record = [](const char* text) { return JsonPrefs(Json::parse(text)); };
     EXPECT_FALSE(VehicleInfo(record(R"({"price": {"currency": "gold"}})")).Price());
     EXPECT_EQ(VehicleInfo(record(R"({"price": {"currency": "gold", "value": "7"}})")).Price()->value, 7);
 
-    EXPECT_FALSE(ModuleData(record(R"({"prices": [100]})")).GetPrice(1));
+    EXPECT_FALSE(ModuleData(record(R"({"prices": [100]})")).GetPrice(1));  // its "priceRatio" is missing
     const ModuleData module(record(R"({"priceRatio": 1.5, "prices": [1000, null]})"));
     EXPECT_EQ(module.GetPriceVal(1), 1500);
     EXPECT_FALSE(module.GetPrice(2));
@@ -268,7 +268,7 @@ TEST_F(Shops, AModuleArrivesOnceAndNoOldAlarmDeliversTheNext) {
     PassSeconds(40);
     EXPECT_EQ(CannonLevel(), 1);
 
-    Dispatcher::Send(EventId::VehiclesUpgradesReceived);
+    Dispatcher::Send(EventId::VehiclesUpgradesReceived);  // now the shop awaits the second one
     PassSeconds(25);
     EXPECT_EQ(CannonLevel(), 2);
     EXPECT_EQ(modulesReceived, 2);

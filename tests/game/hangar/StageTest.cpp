@@ -53,7 +53,7 @@ struct Stage : WholeGame {
     static bool Wears(const std::string& mask) {
         return Await([&] { return Mask().ends_with(mask); });
     }
-    static void Rent() {
+    static void Rent() {  // with a double tap
         Tap("btnBuy");
         Tap("btnBuy");
         ASSERT_TRUE(Await([] { return !Checkout::IsBusy(); }));
@@ -221,7 +221,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
 }
 
 TEST_F(Stage, TheShopShowsEachVehicleFromTheFrontBesideItsFigures) {
-    const auto place = [] {
+    const auto place = [] {  // of the camera, as seen from the vehicle
         return VehicleShop::HangarVehicleInView()->object.World().PointInside(HangarCameraController::Instance->cam->object.Position());
     };
     GUIPager::SetActivePage(VehicleShop::PageName);
@@ -235,7 +235,7 @@ TEST_F(Stage, TheShopShowsEachVehicleFromTheFrontBesideItsFigures) {
     }
     GUIPager::Back();
     Pass(1.5);
-    EXPECT_LT(place().x, 0);
+    EXPECT_LT(place().x, 0);  // in the menu the gun points to the left
     EXPECT_GT(place().z, 0);
 }
 
@@ -274,7 +274,7 @@ TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
     };
     swipeRight(30);  // on the panel at the lower edge: the camera goes on circling as before
     EXPECT_LT(camera->defaultRotationSpeedY, 0);
-    GUIPager::SetActivePage("MainMenu");
+    GUIPager::SetActivePage("MainMenu");  // in case the finger has pressed a button of that panel
     swipeRight(540);
     EXPECT_GT(camera->defaultRotationSpeedY, 0);
 
@@ -302,7 +302,7 @@ TEST(Names, TellVehiclesAndStickers) {
     for (const char* name : {"Hood_Stickers_12", "Stickers_Body", "Door_stickers_12", "Stickers_3", "Stickers_3_old"})
         SceneObject::Create(name, car);
     const auto kits = StickerKitNG::ParseList(car);
-    ASSERT_EQ(kits.size(), 2u);
+    ASSERT_EQ(kits.size(), 2u);  // decal 12 with two objects, and decal 3
     for (const auto& kit : kits) kit.TryActivate(3);
     EXPECT_EQ(car->Below().size(), 3u) << "the two of decal 12 are hidden";
     EXPECT_FALSE(car->Child("Door_stickers_12")->Active());

@@ -35,7 +35,7 @@ struct Supplies : WholeGame {
 
     static constexpr int untilTheName = 1;  // tutorials: the next one asks for it
     void Start(int tutorialsDone = GameServerProgram::allTutorials) {
-        server.emplace(nullptr, tutorialsDone);
+        server.emplace(/*content=*/nullptr, tutorialsDone);
         ASSERT_TRUE(EnterHangar(*server));
     }
     static Ref<SceneObject> BuyButton(int id) { return Scenes::Find("Consumable_" + std::to_string(id))->Child("btnBuy"); }

@@ -16,7 +16,7 @@
 #include "tests/game/link/TestServer.h"
 #include "tests/game/shop/ReadyStore.h"
 
-// The player has yet to say whether he wants messages.
+// A phone on which the player has yet to say whether he wants notifications: it never answers.
 struct SlowPush : Push {
     Task<Registration> Register(std::string, std::string) override {
         while (true) co_await NextFrame;

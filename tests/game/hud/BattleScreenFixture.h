@@ -61,7 +61,7 @@ public:
         gun = part("Gun", {0, 0.3f, 0}, turret);
         this->forCam = part("ForCamera", {0, 4, -10}, turret);
         this->cameraEndPoint = part("CameraEndPoint", {0, 2, -5}, turret);
-        // The camera's place is reckoned from this and its distance from the turret, which is 10.
+        // The settings' slider for the camera puts ForCamera back by this times its distance from the turret, 10: at 1 it stays here.
         this->CameraTranslationAxis = (this->cameraEndPoint->pose.position - this->forCam->pose.position) / 10;
         this->lookPoint = part("LookPoint", {0, 3, 0}, &this->object);
     }

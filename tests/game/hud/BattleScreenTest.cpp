@@ -116,7 +116,7 @@ TEST_F(BattleScreen, TheButtonThatCentresTheTurretTakesNoFingerUnseen) {
     EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f);
     Up(place), Step(0.5);
 
-    tank->turret->pose.rotation = Quat::Euler(0, 90, 0);
+    tank->turret->pose.rotation = Quat::Euler(0, 90, 0);  // only now is there something to centre, and the button shows
     Step(0.5);
     Down(place), Move(place - Vec2{120, 0});
     EXPECT_TRUE(button->IsPressed());
@@ -332,7 +332,7 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(shown[0], "Player 12");
     EXPECT_EQ(shown[8], "Player 4");
     EXPECT_EQ(shown[9], "Player 1");
-    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "no place yet: the best of a team that loses would be told that he has won";
+    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "the table gives no place: the best of a team that loses would be told that he has won";
 }
 
 // The rules allow up to twenty, who have a row each: on the screen, below the buttons, and none over another.

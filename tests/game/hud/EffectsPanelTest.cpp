@@ -11,11 +11,11 @@ TEST(EffectsPanel, StaysInTheMiddleAndKeepsEffectsWhenItemsGo) {
     // Cells stand 100 apart, the first on the right.
     const auto x = [&](int id) { return panel->GetCell(id)->object.Position().x; };
 
-    // The ids are any. A consumable has a framed picture, a bonus the one of its name. An item, such as a mine, is counted and not timed.
+    // Any ids do. A consumable has a framed picture, a bonus the one of its name. An item, such as a mine, is counted and not timed.
     EXPECT_EQ(panel->AddCell(1006, "consumable_shield")->sprite->picture, "consumable_shield_square");
     EXPECT_EQ(panel->AddCell(5, "Bonus_ROF")->sprite->picture, "Bonus_ROF");
     panel->AddCell(7, "Landmine")->IsEffect(false);
-    EXPECT_FALSE(panel->AddCell(8, ""));
+    EXPECT_FALSE(panel->AddCell(8, ""));  // no picture, no cell
     EXPECT_EQ(std::tuple(x(1006), x(5), x(7)), std::tuple(100, 0, -100));
     EXPECT_TRUE(panel->GetCell(7)->countTextMesh->object.Active() && !panel->GetCell(7)->timerTextMesh->object.Active());
 

@@ -14,7 +14,7 @@ TEST_F(City, TowersTurnHimAsideAndLeaveHimTheHorizon) {
         const Quat course = Quat::Euler(i % 5 * 6 - 12, i * 28, 0);
         SCOPED_TRACE(i);
         Put(Map::MapCenterPos() * Vec3{1, 0, 1} + Vec3{(i % 7 - 3) * 60.f, 60, 0}, course);
-        ship->minSpeed = ship->MaxSpeed();  // he keeps it up with no hand on the throttle
+        ship->minSpeed = ship->MaxSpeed();  // so he flies at full speed with no hand on the throttle
         float upright = 1, steepest = 0;
         Fly(/*seconds=*/6, [&] {
             upright = std::min(upright, ship->object.Rotation().Up().y);

@@ -70,7 +70,7 @@ TEST_F(Content, ComesWithAllThatItNeeds) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Please initialize ContentBundleManifest"));
     ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
 
-    // By the beginning of its name: the first in the list counts, not vehicleshangar. Two at once open it once.
+    // "drovane/veh" is short for the first bundle in the list that begins so: vehicles, not vehicleshangar. Two at once open it once.
     const auto second = ContentBundleManager::LoadTemplateAsync("drovane/vehicles", "Tank");
     const auto tank = Wait(ContentBundleManager::LoadTemplateAsync("drovane/veh", "Tank"));
     ASSERT_TRUE(tank);
@@ -79,7 +79,7 @@ TEST_F(Content, ComesWithAllThatItNeeds) {
     EXPECT_EQ(second.Result(), tank);
     EXPECT_TRUE(ContentBundleManager::IsContentBundleDownloaded("drovane/parts"));
 
-    // Closed when nobody needs it any more.
+    // It was asked for twice, and is closed when both have given it back.
     ContentBundleManager::UnloadContentBundle("drovane/vehicles");
     EXPECT_TRUE(Assets::Has("drovane/parts:Wheel", "template"));
     ContentBundleManager::UnloadContentBundle("drovane/vehicles");
@@ -100,6 +100,7 @@ TEST_F(Content, HoldsRecordsAndScenes) {
     ASSERT_EQ(patterns.size(), 1u);
     EXPECT_EQ(patterns[0]->Id, 7);
     EXPECT_EQ(patterns[0]->texturePath, "Stripes");
+    // By vehicle: only the fourth has a scale of its own.
     EXPECT_EQ(Pattern(patterns[0]).GetScale(3), Vec2(2, 3));
     EXPECT_EQ(Pattern(patterns[0]).GetScale(4), Vec2(1, 1));
 
@@ -138,6 +139,7 @@ TEST_F(Content, PaintsAVehicleAndTakesThePaintOff) {
 
     looks->DrawCamouflage(7);
     ASSERT_TRUE(Await([&] { return hull->sharedMaterials[0] != plain; }));
+    // Its picture isn't packed, but would be read only for drawing.
     EXPECT_EQ(hull->sharedMaterials[0]->Texture("_MaskTex")->name, "drovane/patterns:Stripes");
     EXPECT_EQ(hull->sharedMaterials[0]->TextureScale("_MaskTex"), Vec2(1, 1));
     looks->DrawCamouflage(0);

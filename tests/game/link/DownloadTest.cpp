@@ -149,7 +149,8 @@ TEST_F(BundleHost, WhatIsInstalledIsNotFetchedUnlessItIsDamaged) {
     EXPECT_EQ(FilesOnDevice(), 4) << "what was installed is copied into the cache, too";
 }
 
-// Bundles need the resources that they were packed with. The installed manifest tells which ones this game has.
+// Bundles need the resources that they were packed with. The installed manifest tells which ones this game has; the host's
+// manifest names the empty hash.
 TEST_F(BundleHost, BundlesOfAnotherVersionStayThere) {
     Publish({{"a", "one"}});
     Device::ContentFolder(folder / "installed");

@@ -49,7 +49,7 @@ struct Profile : testing::Test {
     Ref<Listener> listener = SceneObject::Create("Listener")->Add<Listener>();
 
     Profile() {
-        Log::MayTell({"cant parse socialactivity: \"flown\""});
+        Log::MayTell({"cant parse socialactivity: \"flown\""});  // which `copy` holds
         ClockOfTest::Set(2'000'000'000);
         LoadDefaults();
         listener->heard.clear();
@@ -81,8 +81,8 @@ TEST_F(Profile, LevelsFollowExperience) {
     }
     Experience(500);
     EXPECT_EQ(PrevExperience(), 500);
-    EXPECT_EQ(NextExperience(), 914);
-    // The levels from 45 on all begin at the largest int less 500.
+    EXPECT_EQ(NextExperience(), 914);  // rounded down: 914 points are still level 2
+    // Level 45 needs more than an int holds: from there on, each beginning is cut to the largest int less 500.
     const std::pair<int, int> beginnings[] = {{1, 0}, {10, 15500}, {44, 2097151500}, {45, 2147483147}, {51, 2147483147}};
     for (auto [level, points] : beginnings) EXPECT_EQ(ExperienceForLevel(level), points) << level;
 }
@@ -97,7 +97,7 @@ TEST_F(Profile, FuelStaysInItsTankAndVipHasALargerOne) {
 
     VIPExpirationDate(2'000'000'001);
     VIPExpirationDate(2'000'000'002);
-    EXPECT_EQ(Heard(), "VipStatusUpdated; MaxFuelUpdated 12; ");
+    EXPECT_EQ(Heard(), "VipStatusUpdated; MaxFuelUpdated 12; ");  // 12 cans are VIP's; a longer VIP is no news
     VIPExpirationDate(2'000'000'000);
     EXPECT_FALSE(IsPlayerVIP());
 
@@ -113,8 +113,8 @@ TEST_F(Profile, MoneyIsCounted) {
     gold = 9;
     EXPECT_FALSE(WriteoffBalance(Price::Gold(10)));
     EXPECT_TRUE(WriteoffBalance(Price::Gold(9)));
-    EXPECT_EQ(Heard(), "ProfileMoneyChange 0,5050; ProfileMoneyChange 0,5050; ");
-    EXPECT_FALSE(CanBuy({}));
+    EXPECT_EQ(Heard(), "ProfileMoneyChange 0,5050; ProfileMoneyChange 0,5050; ");  // a profile begins with 5000 silver
+    EXPECT_FALSE(CanBuy({}));                                                      // what has no price isn't for sale
 
     // A sum below 0 has gold's smallest heap, in either currency.
     const std::pair<Price, const char*> heaps[] = {{Price::Gold(0), "gold_0"},        {Price::Gold(5), "gold_0"},
@@ -144,7 +144,7 @@ TEST_F(Profile, TellsWhoThePlayerIs) {
     accomplishedTutorials[Tutorials::battleTutorial] = accomplishedTutorials[Tutorials::goToBattle] = true;
     EXPECT_EQ(TutorialIndex(), 1);  // enterName stands between the two, and isn't done
     EXPECT_FALSE(WasInBattle());
-    EXPECT_TRUE(Preferences::Has("WasInBattle"));
+    EXPECT_TRUE(Preferences::Has("WasInBattle"));  // the first answer is kept
 }
 
 TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
@@ -219,7 +219,7 @@ TEST_F(Profile, ACopyBringsNoVipThatIsOver) {
     old["VipExpiration"] = 2'000'000'100;
     ASSERT_TRUE(ApplyLoadedData(&old, 1));
     EXPECT_FALSE(IsPlayerVIP());
-    EXPECT_EQ(fuel, 7.5);
+    EXPECT_EQ(fuel, 7.5);  // the copy's
 }
 
 TEST_F(Profile, ACopyWithoutANeededValueIsRefused) {
@@ -264,6 +264,7 @@ TEST_F(Profile, OddValuesDoNoHarm) {
 
 TEST_F(Profile, ChangesTellTheirScreens) {
     gold = 1;
+    // Whatever screens show is also told as a change of money, at which they show all anew.
     const std::pair<const char*, const char*> cases[] = {
         {R"({})", ""},
         {R"({"Gold": 120})", "ProfileMoneyChange 120,5000; "},

@@ -56,6 +56,7 @@ TEST_F(Requests, TellEachWayToFail) {
         {{R"({"status": "0", "error": 3000})"}, Error::ShopNotEnoughMoney, "error: 3000 (ShopNotEnoughMoney)"},
         {{R"({"status": 0, "error": 4003})"}, Error::PlayerEulaNotAccepted, "error: 4003"},
         {{R"({"status": 1})", 500}, Error::InternalServerError, "500"},
+        // That the server is being renewed is believed without a signature.
         {{R"({"status": 0, "error": 1503, "message": "Back at noon"})", 503, ""}, Error::InternalDeploying, "503"},
         {{R"({"status": 1, "error": 1503, "message": "Back at noon"})", 503, ""}, Error::InternalServerError, "503"},
         {{"<html>", 503, ""}, Error::InternalServerError, "503"},

@@ -83,6 +83,7 @@ TEST_F(Saving, ReportsFailures) {
 }
 
 TEST_F(Saving, KeepsWhatWasBoughtAndSetWhileAnOlderCopyWasOnItsWay) {
+    // The answer to a save brings the profile as another device has saved it meanwhile.
     const auto copyWith = [](int gold, double seconds) {
         const Json data = {{"Gold", gold},    {"Silver", 0},      {"NickName", "Ann"},
                            {"Experience", 0}, {"Fuel", 1},        {"MaxFuel", 10},
@@ -131,7 +132,7 @@ TEST_F(Saving, EachHostKnowsTheDeviceByItsOwnId) {
     };
     Preferences::SetText("GUID_Europe", "second's");  // older games have one for all, here that of the host where he was last
     EXPECT_EQ(idAt("first"), "second's");
-    ProfileInfo::AppGuid("first's");  // whose server didn't know it
+    ProfileInfo::AppGuid("first's");  // this host's server didn't know the other's id, and gave him one
     EXPECT_EQ(idAt("second"), "second's");
     EXPECT_EQ(idAt("third"), "");
     EXPECT_EQ(idAt("first"), "first's");

@@ -80,8 +80,9 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_FALSE(ProfileInfo::isInvert);
     EXPECT_GT(ProfileInfo::Silver(), 0);
 
-    // 6. So is what he chooses when another device has saved since, which lastTimestamp tells. The server gets it at once.
-    ProfileInfo::lastProfileSaveTimestamp = 1;  // not that of the server's copy
+    // 6. What he has just chosen also stays when another device has saved since, so that the server answers with that copy. The next save
+    // brings his choice to the server.
+    ProfileInfo::lastProfileSaveTimestamp = 1;  // older than the server's copy, as if another device had saved
     ProfileInfo::isHideMyFlag = true;
     ASSERT_TRUE(Save());
     EXPECT_TRUE(ProfileInfo::isHideMyFlag);
@@ -90,7 +91,7 @@ TEST(GameServer, StartsSavesAndSells) {
     ASSERT_TRUE(Save());
     EXPECT_TRUE(ProfileInfo::isHideMyFlag);
 
-    // 7. What he has done while the profile is fetched anew stays, too.
+    // 7. What he has done while the profile is fetched anew stays, too, and the save after that doesn't undo it.
     Checkout::FetchProfile();
     BattleStatisticsManager::OverallBattleStats()["BattlesCount"] = 7;
     ProfileInfo::silver = 0;

@@ -45,7 +45,7 @@ struct TestServer : testing::Test {
     struct Answer {
         std::string body;
         int status = 200;
-        std::string signature = "right";  // or sent as it is; empty: none
+        std::string signature = "right";  // "right": the one that belongs to the answer; any other is sent as it is; empty: none
         double seconds = 0;               // that it takes
     };
     static constexpr const char* key = "signing-k3y";
@@ -99,7 +99,7 @@ struct TestServer : testing::Test {
         http.Get(".*", answer);
         const int port = http.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { http.listen_after_bind(); });
-        while (!http.is_running()) std::this_thread::yield();  // one that isn't yet can't be stopped
+        while (!http.is_running()) std::this_thread::yield();  // a server that isn't running yet can't be stopped
         UseServer("http://127.0.0.1:" + std::to_string(port), key);
     }
 

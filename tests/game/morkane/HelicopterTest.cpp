@@ -71,7 +71,7 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
     }
     Hold({Key::Right}, 1);
     const float heading = me->object.Rotation().EulerAngles().y;
-    EXPECT_NEAR(heading, 80, 20);
+    EXPECT_NEAR(heading, 80, 20);  // degrees in one second
     Pass(2);
     EXPECT_NEAR(me->object.Rotation().EulerAngles().y, heading, 12) << "the turn ends with the key";
 }
@@ -83,7 +83,7 @@ struct ChosenControls {
         Device::TouchControls(true);
         ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
         ProfileInfo::isSliderControl = false;
-        RawInput::Acceleration({0, -0.6f, -0.8f});
+        RawInput::Acceleration({0, -0.6f, -0.8f});  // a phone as it is usually held
     }
 };
 struct TiltedHelicopter : ChosenControls, Driver, testing::Test {
@@ -108,8 +108,8 @@ TEST_F(TiltedHelicopter, ClimbsByTheSecondStick) {
 TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
     Hold({Key::W}, 8);
     Hold({Key::Down}, 8);
-    EXPECT_NEAR(me->object.Position().y, 60, 5);
-    EXPECT_NEAR(me->object.Position().z, -133, 4);
+    EXPECT_NEAR(me->object.Position().y, 60, 5);    // this map's roof
+    EXPECT_NEAR(me->object.Position().z, -133, 4);  // its wall behind him
 }
 
 // It backs up to the rock and scrapes along it. That turns to glass, and the camera keeps its place.
@@ -118,12 +118,12 @@ TEST_F(Helicopters, ARockBehindItDoesNotMoveTheCamera) {
     for (int time = 0; time < 8; ++time) {
         Hold({Key::Down}, 0.4);
         const Vec3 seen = Camera::Main()->WorldToViewport(me->object.Position());
-        EXPECT_NEAR(seen.z, 18, 2) << time;
-        EXPECT_NEAR(seen.y, 0.4f, 0.15f) << time;
+        EXPECT_NEAR(seen.z, 18, 2) << time;        // metres from the camera
+        EXPECT_NEAR(seen.y, 0.4f, 0.15f) << time;  // share of the picture's height
     }
 }
 
-// Nor does a chimney beside its tail.
+// A chimney beside its tail doesn't bring the camera nearer to the helicopter either.
 TEST_F(Helicopters, TurningBetweenChimneysItStaysInThePicture) {
     for (const float x : {34.f, 36.f, 38.f}) {
         me->Respawn({x, 32, 55}, {}, /*restoreLife=*/true);
@@ -167,7 +167,7 @@ TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGroun
     for (const auto& [victim, attacker] : {std::pair{bot, me}, {me, bot}}) {
         heard.clear();
         Strike(victim, attacker->data->playerId);
-        Strike(victim, 0);  // a later hit takes nothing from the one who shot it down
+        Strike(victim, 0);  // a later hit, by nobody, doesn't take the kill from who shot it down
         Pass(0.2);
         EXPECT_TRUE(victim->IsCrashing() && victim->IsAvailable());
         EXPECT_EQ(attacker->statistics->kills, 1);
@@ -228,6 +228,7 @@ TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTh
     Pass(0.3);
     const int afterGun = bot->Armor();
     EXPECT_LT(afterGun, bot->MaxArmor());
+    // The missile takes longer.
     EXPECT_TRUE(Within(4, [&] { return afterGun - bot->Armor() > me->RocketAttack() / 3; }));
 }
 
@@ -360,14 +361,14 @@ TEST_F(Helicopters, NoShotLeavesOneThatIsDestroyed) {
         me->PrimaryFire();
         me->SecondaryFire(ShellType::Missile_SACLOS, bot->data->playerId, {});
         Pass(0.5);
-        EXPECT_EQ(heard[EventId::MyTankShots], isDestroyed ? 0 : 2);
+        EXPECT_EQ(heard[EventId::MyTankShots], isDestroyed ? 0 : 2);  // gun and missile
     }
 }
 
 TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
     me->Respawn({0, 50, 0}, {}, /*restoreLife=*/true);
     bot->Respawn({0, 30, -110}, Quat::Euler(0, 150, 0), /*restoreLife=*/true);
-    bot->zSpeedRatio = me->zSpeedRatio;
+    bot->zSpeedRatio = me->zSpeedRatio;  // it can fly again
     bot->BotAI()->StartBotAIRoutines();
     bot->BotAI()->FindTargetController.Stop();
     bot->BotAI()->GettingClosestVehicleController.Stop();

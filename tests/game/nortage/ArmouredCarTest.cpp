@@ -161,7 +161,7 @@ TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
     copy->Explode();
     Follow(12, {}, inPlay, [&] { EXPECT_FALSE(copy->IsAvailable()); });
     Follow(90, {}, !inPlay);
-    Peer::ReturnsToLife(*copy);
+    Peer::ReturnsToLife(*copy);  // as when his respawn is heard of
     place.x = 100;
     Follow(60, {}, inPlay, [&] { EXPECT_TRUE(!copy->IsAvailable() || seen.Position().x > 99); });
     EXPECT_TRUE(copy->IsAvailable());

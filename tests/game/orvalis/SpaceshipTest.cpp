@@ -22,7 +22,7 @@
 namespace {
 // The player alone among the asteroids.
 struct Spaceship : FlightTest<SpaceshipController> {
-    static constexpr Vec3 clearLane{0, 0, -520};  // a kilometre of it, to the north
+    static constexpr Vec3 clearLane{0, 0, -520};  // from here to the north no rock is in the way for a kilometre
 
     explicit Spaceship(int quality = 3) : FlightTest("scnb_ov_aurora", /*bots=*/0, quality) {}
 };
@@ -53,7 +53,7 @@ TEST_F(Spaceship, TurnsFastestAtHalfSpeedAndSlowestWhereItHovers) {
         return Angle(course, Nose());
     };
     Put(clearLane);
-    EXPECT_LT(turnInASecond(), 20);
+    EXPECT_LT(turnInASecond(), 20);  // degrees, without throttle
     Put(clearLane);
     Hold({Key::W}, 5);
     const float atFullSpeed = turnInASecond();
@@ -89,7 +89,7 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
         const float radius = 50 * rocks[i]->pose.scale.x;                           // metres: their models are 100 long
         const Vec3 aside = Quat::Look(way).Right() * (i % 3 ? -0.9f * radius : 0);  // most are met with a wing
         Put(middle + aside - way * (1.5f * radius + 20), Quat::Look(way));
-        ship->minSpeed = ship->MaxSpeed();  // it keeps it up with no hand on the throttle
+        ship->minSpeed = ship->MaxSpeed();  // so it flies at full speed with no hand on the throttle
         float nearest = INFINITY;
         Fly(5, [&] { nearest = std::min(nearest, Distance(ship->object.Position(), middle)); });
         EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;  // a long one's flanks are so near to its middle
@@ -100,7 +100,7 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
 
 TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
     const auto data = Shared<TankData>::Make(*ship->data);
-    data->playerId = 900;
+    data->playerId = 900;  // a bot's number
     const auto made = Templates::Load("OV_01_ship_Comet")->Copy(Pose{clearLane + Vec3::Forward * 500});
     const auto view = made->Get<NetworkView>();
     view->instantiationData =
@@ -116,7 +116,7 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
         for (const auto& [place, isFound] : places) {
             const Quat attitude = Quat::Euler(0, 0, roll);
             Put(clearLane, attitude);
-            enemy->MakeRespawn(clearLane + attitude * place, {}, /*restoreLife=*/true);
+            enemy->MakeRespawn(clearLane + attitude * place, /*rotation=*/{}, /*restoreLife=*/true);
             Fly(0.1);
             EXPECT_EQ(ship->TargetAimed(), isFound) << "rolled by " << roll << ": " << place.x << " " << place.y << " " << place.z;
         }
@@ -135,6 +135,7 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere)
     EXPECT_EQ(ShellsInFlight(), 1);
     Fly(3);
 
+    // Now the shell must be loaded first, and he dies meanwhile.
     ShellPoolManager::ClearAllPools();
     burst();
     guest.vehicle->Explode();
@@ -216,7 +217,7 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     EXPECT_EQ(brightness(), 0);
 
     hitDownTo(whole / 3);
-    ship->MakeRespawn(clearLane, {}, /*restoreLife=*/false);
+    ship->MakeRespawn(clearLane, /*rotation=*/{}, /*restoreLife=*/false);
     Fly(0.1);
     EXPECT_EQ(brightness(), 0);  // whoever appears has whole glass, whatever his armour
     hitDownTo(whole / 4);

@@ -113,7 +113,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
         Pass(one.isBoosted ? 60 : 0);  // until the bonus is over
     }
 
-    // A whole armour in one shot.
+    // A shot with the damage of five hurts only when five could have been fired.
     me->Armor(me->MaxArmor());
     guest->Call("Shoot", {Mine(), Vec3{}, 5 * damage});
     Pass(every);
@@ -177,8 +177,8 @@ TEST_F(Peers, AreSeenToFireAsOftenAsTheirGunsCan) {
     static int seen = 0;
     Dispatcher::Subscribe(EventId::TankShotMissed, +[](EventId, EventInfo*) { ++seen; });
     const auto miss = [&] { guest->Call("Shoot", {0, Vec3{}, 0}); };
-    const double every = 60 / guest->vehicle->limits.rof;  // with all that makes it quicker
-    const int heldUp = static_cast<int>(2 * Realtime().longestWay / every);
+    const double every = 60 / guest->vehicle->limits.rof;                    // with all that makes it quicker
+    const int heldUp = static_cast<int>(2 * Realtime().longestWay / every);  // shots, by his line and by this player's
     for (int shot = 0; shot < heldUp + 100; ++shot) {
         if (shot > heldUp) Pass(every);
         miss();
@@ -379,7 +379,7 @@ TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
     };
     KnowAll();
     EXPECT_FALSE(believes(2.5f)) << "he has touched nothing";
-    Peer::Forget();
+    Peer::Forget();  // as if this player had just come
     EXPECT_TRUE(believes(2.5f));
     EXPECT_FALSE(believes(25)) << "there is no such bonus";
 }
@@ -455,6 +455,7 @@ TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
 
 // A moment ago he was above the bot, and now he is out of its sight.
 TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
+    // Bots have the highest numbers.
     const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
     ASSERT_TRUE(Within(60, [&] { return bot()->IsBot() && bot()->IsAvailable(); }));
     Within(1, [&] { return me->object.Position(Over(bot(), 8)), false; });

@@ -87,7 +87,7 @@ TEST_F(Leaderboards, EveryClimbEndsInTheNewStandingEvenWhenFramesAreLong) {
         window->Show();
         for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);
         ASSERT_FALSE(window->IsAnimating());
-        StepFrame(0.25f);
+        StepFrame(0.25f);  // the last row that he has passed may still slide down
 
         const float step = page->ItemHeight() + ScoresController::Instance->spaceBetweenItems;
         int slot = 0;
@@ -107,7 +107,7 @@ TEST_F(Leaderboards, TheMadeUpClimbPlaysInTheQueuedWindow) {
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "ScoresAnimation"; }));
     const auto window = Scenes::FindAll<ScoresAnimationController>(HiddenToo).at(0);
     const auto row = window->scrollableArea->contentContainer->Get<ScoresPage>()->HighlightedItem();
-    EXPECT_EQ(row->Place(), 50);
+    EXPECT_EQ(row->Place(), 50);  // from which TestScoresAnimation lets him climb
     for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);
     EXPECT_EQ(row->Place(), 1);
 }

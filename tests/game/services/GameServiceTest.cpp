@@ -10,8 +10,9 @@
 #include "game/progress/achievements/AchievementRecord.h"
 #include "game/services/analytics/GPGSWrapper.h"
 
-// What isn't earned goes: here ReachedLevel4, Colonel, who has played for 100 hours, and "shredder", a name that there never was. What no
-// statistic denies stays. New ones are false until the game service has confirmed them.
+// What he hasn't earned goes: ReachedLevel4, Colonel (for 100 hours of play) and "shredder", a name that there never was. What no statistic
+// denies stays, like Fans. New ones are false until the game service has confirmed them: here Killer and Shredder for three kills in a row,
+// Ordinary for an hour of play, and his level.
 TEST(AchievementRecord, FollowsTheStatisticsBothWays) {
     Resources::Open(PACKED_CONTENT "/resources");
     Device::Platform(Device::RuntimePlatform::Android);
@@ -37,7 +38,7 @@ TEST(BalanceEvents, CountDifferencesFromAKnownTotal) {
     };
     const Service& service = GameService::Install(std::make_unique<Service>());
     Resources::Open(PACKED_CONTENT "/resources");
-    Templates::Load("Common/ServiceIds")->Copy();
+    Templates::Load("Common/ServiceIds")->Copy();  // names the events
 
     // A total of 0 counts as not known yet, so the first 5 gold are no gain.
     for (const auto& [silver, gold] : {std::pair{1000, 0}, {800, 5}, {800, 2}, {900, 9}}) GPGSWrapper::LogBalanceChange(silver, gold);

@@ -6,7 +6,7 @@
 #include "game/social/networks/SocialSettings.h"
 #include "tests/game/hangar/WholeGame.h"
 
-// The profile holds a message until it is answered, and comes anew with each change.
+// A message stays in the profile until it is answered, so each profile that arrives brings it again.
 TEST_F(TestServer, AMessagesPictureIsFetchedOnce) {
     GUIPager::mutedPages = {"NotificationWindow"};  // there is no hangar here to show it in
     Log::MayTell({"Notification.DownloadFinished error: 404"});

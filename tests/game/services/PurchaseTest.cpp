@@ -42,9 +42,9 @@ struct Purchase : TestServer {
 TEST_F(Purchase, IsConfirmedWhenCreditedThoughItsLotAndManagerAreGone) {
     answers["/shop/creditPurchase"] = {.body = R"({"status": 1})", .seconds = 0.05};
     Http::Manager::useDebugOutput = true;  // the log tells each request's fields
-    GameData::adsFreeDaysQuantity = 2;
+    GameData::adsFreeDaysQuantity = 2;     // after any purchase
     Tap();
-    Tap();
+    Tap();  // does nothing while the first purchase is under way
     EXPECT_EQ(shop.begun, 1);
 
     IAPManager::Instance->ProcessPurchase(shop.gold);
@@ -62,6 +62,7 @@ TEST_F(Purchase, IsConfirmedWhenCreditedThoughItsLotAndManagerAreGone) {
 TEST_F(Purchase, StaysPendingAndFreesTheLotWhenItIsNotCredited) {
     int failures = 0;
     IAPManager::Instance->OnPurchaseFailedEvent += {&*IAPManager::Instance, [&] { ++failures; }};
+    // Refused by the game server, failed on the way, and with a forged signature.
     for (const Answer& answer : {Answer{R"({"status": 0, "error": 1000})"}, Answer{"", 502}, Answer{R"({"status": 1})", 200, "forged"}}) {
         answers["/shop/creditPurchase"] = answer;
         Tap();

@@ -65,7 +65,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     GameData::offersEndTime = In(30);
     Refill();
     Bank::GoToBank(Tab::Vip);
-    // The game's own catalogue has an offer for this one. While it lasts, the lot shows the bare number.
+    // The game's own catalogue has an offer for a month of VIP. While it lasts, the lot shows the bare number of days.
     const auto month = Row(Tab::Vip)->GetItemByUniqId("bravik.vip_30").As<VIPItem>();
     EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "300 +50");
     EXPECT_EQ(Pack(Tab::Gold, "bravik.1000_gold"), "800");
@@ -107,7 +107,7 @@ TEST_F(InTheBank, BackLeadsFromVipToTheTabThatWasChosenBefore) {
     Tap("btnBack");
     EXPECT_EQ(Bank::Instance->CurrentTab(), Tab::Silver);
     Pass(2);
-    EXPECT_EQ(crown->colour.a, VIPManager::TRANSPARENCY_RATE);
+    EXPECT_EQ(crown->colour.a, VIPManager::TRANSPARENCY_RATE);  // pale, as he is no VIP
 
     Tap("btnBack");
     Tap("btnBuyVip");

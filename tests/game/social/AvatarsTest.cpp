@@ -81,7 +81,7 @@ TEST_F(Avatars, ASpriteShowsTheUserWhoWasAskedForLast) {
     const auto avatar = SceneObject::Create("Avatar")->Add<SpriteAvatar>();
     avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");
     avatar->LoadAvatar(SocialPlatform::Vkontakte, "gone");
-    Get({"1", "gone"});
+    Get({"1", "gone"});  // waits until both are answered
     EXPECT_FALSE(avatar->object.Get<BaseSprite>());
     avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");  // at once, for it was fetched before
     EXPECT_TRUE(avatar->object.Get<BaseSprite>());

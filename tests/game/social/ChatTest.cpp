@@ -52,7 +52,7 @@ TEST_F(OpenChat, AReaderKeepsHisPlaceWhileMessagesArriveAndOldOnesGo) {
     Receive(ChatAnswer(100, 104, std::string(150, 'W')));
     EXPECT_NEAR(read->object.Position().y, height, 1);
 
-    // These need more lines than a row has.
+    // Their texts need more lines than a row has: the row grows, so the newest text ends above the next row.
     const auto items = FromTheTop();
     EXPECT_GT(items[0].As<ChatItemMessage>()->messageLabel->Bounds().min.y, items[1]->object.Position().y);
 }

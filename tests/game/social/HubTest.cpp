@@ -96,7 +96,7 @@ TEST_F(Hub, RunsCallbacksOfOtherThreadsInOrderThoughOneFails) {
         CallbackProcessor::QueueCallback([&] { ran += "b"; });
     }).join();
     StepFrame();
-    EXPECT_EQ(ran, "a");
+    EXPECT_EQ(ran, "a");  // the failure puts the rest off until the next frame
     StepFrame();
     EXPECT_EQ(ran, "abc");
 }

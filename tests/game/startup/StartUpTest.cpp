@@ -19,7 +19,7 @@ const Json answer = ParseJson(R"({"status": 1, "version": {"version": "0", "impo
 }
 
 TEST(StartUpAnswer, TellsWhoWhereAndWhen) {
-    Log::MayTell({" info "});  // on vehicles and all else that it lacks
+    Log::MayTell({" info "});  // "No tanks info presented" and the like: the options above are empty
     ASSERT_EQ(StartUp::ReadAnswer(JsonPrefs(answer)), Answer::Read);
     EXPECT_EQ(ProfileInfo::version, "") << "0 stands for no newer version";
     EXPECT_EQ(ProfileInfo::countryCode, "de");

@@ -42,7 +42,7 @@ struct StartedGame {
         const auto advices = ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("other"), "Advices");
         while (advices.Running()) BattleFrame();
         advices.Result()->Copy()->KeepAcrossScenes();
-        Scenes::Replace("Battle_SciFiArena", [] {});
+        Scenes::Replace("Battle_SciFiArena", /*build=*/[] {});
         BattleFrame();
     }
 };

@@ -62,7 +62,7 @@ struct Battlefield : StartedGame, testing::Test {
               Realtime().CreateRoom({});
           }) {}
     explicit Battlefield(const std::function<void()>& enterRoom) {
-        // Other threads load them, and the tests' frames pass so fast that they would come too late.
+        // Other threads load bundles, and the tests' frames pass so fast that these would come too late.
         for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {
             const auto opened = ContentBundles::ContentBundleManager::LoadContentBundle(bundle);
             while (opened.Running()) BattleFrame();

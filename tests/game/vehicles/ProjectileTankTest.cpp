@@ -54,7 +54,8 @@ TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
                           {&tank->object, [&](EventId, EventInfo* info) { told.push_back(EngineChange::Of(info)->state); }});
     Run(0.2);
 
-    // `reached` is the share of its top speed that its inertia allows after so many seconds.
+    // `reached` is the share of its top speed after so many seconds: the throttle follows by 1.5 a second, 0.45 times as fast when it is
+    // let go, and 5 times as fast back to 0 when it is pulled the other way.
     const struct {
         float throttle, seconds, reached;
     } drive[] = {{1, 0.4f, 0.6f}, {1, 0.4f, 1}, {0, 0.8f, 0.46f}, {0, 0.8f, 0}, {1, 0.8f, 1}, {-1, 0.4f, -0.44f}, {-1, 0.6f, -1}};

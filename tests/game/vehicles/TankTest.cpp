@@ -286,6 +286,7 @@ TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
 }
 
 TEST_F(Battlefield, ALockFollowsItsTargetUntilThatDies) {
+    // Only there a gun locks on: who has a mouse aims by himself.
     struct AsOnAPhone : AimingControllerNG {
         using AimingControllerNG::AimingControllerNG;
         void Aiming() override {
@@ -329,7 +330,7 @@ TEST_F(Battlefield, WheelsFeelTheGround) {
     EXPECT_FALSE(WheelExtensions::CheckHits({front, rear}, /*needCheckBetweenWheels=*/false));
 }
 
-// The pilot comes back only when it has ended.
+// The pilot comes back only when the crash has ended.
 TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     const auto me = BattleController::MyVehicle();
     const auto wreck = me->object.Child("Wreck");

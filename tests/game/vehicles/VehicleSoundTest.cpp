@@ -43,7 +43,7 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
 
     sound->Stop(1);
     Run(3);
-    sound->Resume(2.5f);
+    sound->Resume(2.5f);  // a fade out gives way to it
     Run(20);
     EXPECT_TRUE(sound->IsPlaying());
     EXPECT_GE(sound->Volume(), 1);
@@ -66,6 +66,7 @@ TEST_F(VehicleSound, AnEngineMixesItsRecordingsByItsSpeed) {
     const auto sources = vehicle->GetBelow<AudioSource>();
     ASSERT_EQ(sources.size(), 5u);
 
+    // By EngineSound's tables, 610 is half way up to the first recording's own speed. At 1000 the first fades out, and the second holds.
     const std::pair<float, std::array<float, 5>> cases[] = {
         {610, {0.5f, 0, 0, 0, 0}}, {1000, {0.27f, 1, 0, 0, 0}}, {2670, {0, 0, 0, 0, 1}}, {9000, {0, 0, 0, 0, 1}}};
     for (const auto& [rpm, volumes] : cases) {
@@ -74,7 +75,7 @@ TEST_F(VehicleSound, AnEngineMixesItsRecordingsByItsSpeed) {
         for (size_t i = 0; i < volumes.size(); ++i) EXPECT_NEAR(sources[i]->volume * 2, volumes[i], 0.01f) << rpm << " " << i;
     }
 
-    // A pitch stands for a speed between the lowest and the highest of the tables.
+    // A pitch stands for a speed between the first recording's own and the last one's.
     engine->Pitch(0);
     EXPECT_EQ(engine->RPM, 720);
     engine->Pitch(2);

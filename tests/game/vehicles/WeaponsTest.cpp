@@ -56,7 +56,7 @@ struct Armoury : Battlefield {
         const auto taken = ShellPoolManager::GetShell(name, from, Quat::Look(direction));
         while (taken.Running()) BattleFrame();
         taken.Result()->SetAimPoint(Vec3::Up);
-        taken.Result()->Activate(shooter, 100, shooter->hitMask, victimId, type);
+        taken.Result()->Activate(shooter, /*damage=*/100, shooter->hitMask, victimId, type);
         return taken.Result();
     }
     static int Lost(const Ref<VehicleController>& tank) { return tank->MaxArmor() - tank->Armor(); }
@@ -76,7 +76,7 @@ TEST_F(Armoury, AQuickGunFiresAsOftenAsItsRateSays) {
             gun.RegisterShot();
             ++shots;
         }
-        EXPECT_NEAR(shots, rate / 10, 1);
+        EXPECT_NEAR(shots, rate / 10, 1);  // the rate is for a minute, ten times as long
     }
 }
 
@@ -100,7 +100,7 @@ TEST_F(Armoury, HitsOfABurstTravelAsOneMessage) {
     EXPECT_FALSE(astray->object.Active()) << "its range is over";
 }
 
-// They go on through it: an enemy behind a fence is no safer.
+// The shots go on through it: an enemy behind a fence is no safer.
 TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
     const auto enemy = Tank(2, {0, 0.1f, 20});
     for (const std::string shot : {"the tank's gun", "Shell_1", "Shell_SACLOSMissile"}) {
@@ -123,7 +123,7 @@ TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
 
     // A target of the firing range stands, and shows its hit.
     const auto target = Templates::Build("test", "Target at=0,0,5 : RangeTarget").at(0);
-    me->NetView->Call("Shoot", {0, Vec3{}, 0});
+    me->NetView->Call("Shoot", {0, Vec3{}, 0});  // at nobody: it hits what the gun points at
     EXPECT_TRUE(target->GetFirstBelow<CrashableObjectBase>()->IsCrashed());
 }
 
@@ -189,8 +189,8 @@ TEST_F(Armoury, AConsumableForAFriendWorksOnTheOneStraightAheadAtAnyHeight) {
     const auto mate = Tank(2, {15, 0.1f, 20});
     const auto gift = Bring("");
     gift->consumableInfo->targetType = ConsumableTargetType::Friend;
-    gift->consumableInfo->effects.emplace_back(0, VehicleEffect::ParameterType::RoF, VehicleEffect::ModifierType::Product, 2.f, 10.f, 0,
-                                               BonusType::Consumable, IEIcon::None, gift->id);
+    gift->consumableInfo->effects.emplace_back(/*id=*/0, VehicleEffect::ParameterType::RoF, VehicleEffect::ModifierType::Product, 2.f,
+                                               /*duration=*/10.f, /*startTime=*/0, BonusType::Consumable, IEIcon::None, gift->id);
     EXPECT_FALSE(gift->Use());
     mate->MakeRespawn({0, 3, 20}, {}, /*restoreLife=*/true);  // above the gun's line
     Run(0.2);
@@ -245,7 +245,7 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
 TEST_F(Armoury, RentedGunsHitWhoDrivesAcross) {
     const auto enemy = Tank(3, {0, 0.1f, 25});
     enemy->MaxArmor(100000);
-    enemy->Enabled(false);
+    enemy->Enabled(false);  // `drive` moves it
     enemy->rb->kinematic = true;
     for (const auto& [name, least] : {std::pair("GrenadeLauncher", 300), {"MachineGun", 600}}) {
         Vec3 place{-15, 0.1f, 25};
@@ -284,9 +284,9 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
         {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},  // at bot 900, but aimed far beside it
     };
     for (NetValue::Table content : forgeries) {
-        content.insert(honest.begin(), honest.end());
+        content.insert(honest.begin(), honest.end());  // all that isn't forged
         const Log::Record told;
-        Refusals::Forget();
+        Refusals::Forget();  // else the log would name the same player again only after a minute
         Realtime().DeliverEvent(itemSpawn, content, Realtime().LocalPlayerNumber());
         Run(0.1);
         EXPECT_EQ(told.Lines().size(), 1) << NetValue(content).ToString();
@@ -307,7 +307,7 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
 }
 
 TEST_F(Armoury, WhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
-    const auto wearer = Make<DrivenTank>(1, {0, 0.1f, 20}, 0, Realtime().AllocateSceneViewId());
+    const auto wearer = Make<DrivenTank>(1, {0, 0.1f, 20}, /*course=*/0, Realtime().AllocateSceneViewId());
     wearer->IsAvailable(false);
     const NetValue::Array data{wearer->data->playerId, Bring("Shield")->id};
     me->object.Destroy();  // who joins hears of items before he has a vehicle
@@ -322,6 +322,7 @@ TEST_F(Armoury, WhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
 
 TEST(Hits, ThatCannotBeTrueAreRefused) {
     EXPECT_TRUE(Shots::IsPossible({2, 0, 3, ShellType::MachineGun, 4, Vec3::One}));
+    // The types of shells are 0 to 7.
     const TakenHit impossible[] = {{.damage = -1}, {.damage = INT_MAX},   {.shellType = ShellType(8)}, {.shellType = ShellType(-1)},
                                    {.hits = 0},    {.point = {NAN, 0, 0}}};
     for (const TakenHit& hit : impossible) EXPECT_FALSE(Shots::IsPossible(hit)) << &hit - impossible;
@@ -331,11 +332,12 @@ TEST(Hits, ThatCannotBeTrueAreRefused) {
 TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
     using enum VehicleEffect::ParameterType;
     const auto doubled = [](int id, VehicleEffect::ParameterType type, BonusType source, int consumable) {
-        return VehicleEffect(id, type, VehicleEffect::ModifierType::Product, 2, 10, Realtime().Time(), source, IEIcon::Bonus_ROF,
-                             consumable);
+        return VehicleEffect(id, type, VehicleEffect::ModifierType::Product, 2, /*duration=*/10, Realtime().Time(), source,
+                             IEIcon::Bonus_ROF, consumable);
     };
     const float plainSpeed = me->MaxSpeedPure();
-    // FixateEffect takes an effect as another device has numbered it; ApplyEffect gives it a new number.
+    // FixateEffect takes an effect as another device has numbered it; ApplyEffect gives it a new number. The first two are of the same
+    // consumable, so they share a cell and go together.
     me->FixateEffect(doubled(40, RoF, BonusType::Consumable, 3));
     me->FixateEffect(doubled(41, Speed, BonusType::Consumable, 3));
     const auto panel = Templates::Build("row", "Row : IEPanel ieCellTemplate=@Battle/EffectCell cellsWrapper=.").at(0)->Get<IEPanel>();
@@ -361,7 +363,7 @@ TEST_F(Battlefield, AWarplanesShieldCoversItsFinestPartsAndEndsInTime) {
                                         "    Shield : ShieldEffectHVR startEffectTemplate=@Dust endEffectTemplate=@HitGround")
                            .at(0);
     const auto shield = plane->GetFirstBelow<ShieldEffectHVR>();
-    shield->SetEndEffectDelay(1);  // of the shield: its last part is the end effect's
+    shield->SetEndEffectDelay(1);  // the shield lasts for a second, and the end effect finishes with it
     shield->Play();
     const auto effects = plane->Child("Hull_LOD0")->Children();
     ASSERT_EQ(effects.size(), 2);

@@ -48,7 +48,7 @@ struct Development : testing::Test {
         Run(seconds);
         RawInput::Take({RawEvent::Kind::KeyUp, int(KeyNamed(key))});
     }
-    // A wave's `a` goes from 0 to 1; then its slot is free.
+    // A wave's r, g and b are the direction in which it began, seen from the middle. Its a goes from 0 to 1; then its slot is free.
     static std::vector<Colour> RunningWaves(const std::string& object) {
         auto waves = On<MeshRenderer>(object)->OwnMaterial()->Vectors("_Array");
         std::erase_if(waves, [](Colour wave) { return wave.a >= 1; });
@@ -76,7 +76,7 @@ struct Development : testing::Test {
 };
 }
 
-// F12 takes one, F11 switches the timer on and off, and P slows the time down.
+// F12 takes a screenshot, F11 switches on and off the timer that takes them, and P slows the time down.
 TEST_F(Development, ScreenshotsAreEnlargedAndLeaveTheInterfaceOutForTheirFrameOnly) {
     Play(R"(
 Camera : Camera background=Colour backgroundColour=#0000FF
@@ -97,7 +97,8 @@ Second : ScreenShoot name=Second screenOnStart=yes
     EXPECT_LT(Now::timeScale, 1);
 }
 
-// The scan starts at the camera and goes 100 m a second. What is within 20 m of it glows: after 0.43 s the wall, 50 m ahead.
+// The scan is a front that leaves the camera at 100 m a second. Things less than 20 m from the front glow: after 0.43 s the wall, 50 m
+// ahead.
 TEST_F(Development, TheScanLightsWhatLiesAtItsDistanceAndWavesShowInRings) {
     Play(R"(
 Camera : Camera background=Colour + ScanTest size=20 ScanColor=#FF0000
@@ -133,7 +134,7 @@ Rate : TextMesh + FPSCalculator averageTextMesh=Average minTextMesh=Lowest minCo
         for (int i = 0; i < frames; ++i) StepFrame(1.0 / frames);
     };
     rate->InitFpsCalculations();
-    StepFrame(0);  // so the first second has 17 frames
+    StepFrame(0);  // the first reading comes at once and finds no time to measure; its frame is the 17th of the first second
     for (int frames : {16, 64, 32}) second(frames);
     EXPECT_EQ(texts(), "FPS: 32, AVR: 37.67, ");
     for (int frames : {32, 16}) second(frames);
@@ -218,7 +219,7 @@ Mech : Animator floats={Walk=Legs} + MechController body=Body
     EXPECT_NEAR(box->Velocity().x, 1, 0.1);
     EXPECT_NEAR(On<Animation>("Legs")->speed, 1.05, 0.001) << "a step faster, by the keypad";
     Hold("E", 0.5);
-    EXPECT_NEAR(Scenes::Find("Body")->Rotation().EulerAngles().y, 50, 10);
+    EXPECT_NEAR(Scenes::Find("Body")->Rotation().EulerAngles().y, 50, 10) << "half a second at 100 degrees a second";
     const float spin = box->Spin().y;
     EXPECT_GT(spin, 0.1);
     Hold("Space", 0.5);

@@ -51,6 +51,7 @@ struct Scenery : testing::Test {
 }
 
 TEST_F(Scenery, BreaksUnderVehiclesOnlyAndCanBeRestored) {
+    // What is left of each: the meshes of a wreck or a stump.
     for (const auto& [kind, remains] : {std::pair{"WoodenFence", 1u}, {"Crate", 1u}, {"Barrels", 0u}, {"Fir", 1u}, {"Lamp", 0u}}) {
         SCOPED_TRACE(kind);
         const auto thing = Build(std::string("Thing : ") + kind);
@@ -95,7 +96,7 @@ TEST_F(Scenery, AGateIgnoresCallsWhileItMoves) {
     Run(0.2);
     const auto vehicle = Vehicle({0, 1, 0});
     Run(0.4);
-    vehicle->Position({50, 1, 0});
+    vehicle->Position({50, 1, 0});  // which calls for closing while the gate still opens
     Run(2);
     EXPECT_TRUE(gate->IsOpen());
     EXPECT_NEAR(gate->leftDoor->Position().z, gate->travelDistance, 0.001f);  // the left door goes against `direction`
@@ -125,7 +126,8 @@ TEST_F(Scenery, FollowsTheQualityLevel) {
     Pond : Water
 )");
     const auto pond = level->Child("Pond");
-    // The first of a QualityCutter's settings is for when no other fits, so its 4 means nothing. QualityCutter2 shows things up to level 3.
+    // Each of a QualityCutter's settings holds from its level up; the first one below all others, so its 4 means nothing. QualityCutter2
+    // shows things up to level 3.
     const struct {
         int level;
         bool usual, fine;
@@ -151,7 +153,8 @@ TEST_F(Scenery, TheShadowDistanceComesBackHoweverOftenSettingsAreSubmitted) {
     EXPECT_EQ(QualityLevels::ShadowDistance(), usual);
 }
 
-// The last of each is the name of the variant; empty: the material stays. Marks in the middle of a name go as well.
+// A material's name, the ending that the quality level asks for, and the name of the material to take; empty: it stays as it is. A
+// "_min" or "_max" in the middle of a name goes as well.
 TEST(MaterialVariants, GoByTheEndOfTheName) {
     const std::array<std::string, 3> cases[] = {{"rock_Umax", "_min", "rock_min"},   {"rock", "_min", ""},
                                                 {"rock_max (Instance)", "_max", ""}, {"hull_min (Instance)", "_max", "hull_max"},
@@ -182,7 +185,7 @@ TEST_F(Scenery, MaterialsAreSharedByKeyAndCopiedByContainer) {
 TEST_F(Scenery, LightningComesAgainAfterAFrameThatMissedIt) {
     const auto light = Build("Storm : Light intensity=1 + ThunderLight interval=1 duration=0.03")->Get<Light>();
     Run(0.98);
-    StepFrame(0.1);
+    StepFrame(0.1);  // longer than the flash that was due in it
     int flashes = 0;
     for (int frame = 0; frame < 90; ++frame) {
         const float before = light->intensity;

@@ -173,7 +173,7 @@ TEST_F(Effects, AreShownAgainWhenTheyAreOver) {
     // More than the 50 that the pool holds: shown all the same, and gone afterwards.
     for (int i = 0; i < 60; ++i) EXPECT_TRUE(Show({}));
     EXPECT_TRUE(log.Has(Log::Level::Error, "Overflow effects stack"));
-    EXPECT_GT(Copies(), 55u);
+    EXPECT_GT(Copies(), 55u) << "nearly all of the 60 at once";
     Run(3);
     EXPECT_EQ(Copies(), 50u);
 
@@ -209,7 +209,7 @@ TEST_F(World, ParticlesFadeTogether) {
     fire->Active(true);
     group->SetChildrenColor({0, 1, 0, 1});
     group->SetChildrenAlpha(0.5f);
-    EXPECT_EQ(smoke->startColour, (Colour{0, 1, 0, 0.25f}));
+    EXPECT_EQ(smoke->startColour, (Colour{0, 1, 0, 0.25f})) << "half as opaque as it was at first";
 }
 
 TEST_F(World, ASecondMapLeavesTheFirstInForce) {

@@ -175,7 +175,7 @@ TEST_P(Cars, AreNeverHeldByTheTrack) {
 
 TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     const auto shots = SceneObject::Create("Shots")->Add<ShotCounter>();
-    const Guest enemy(1, {0, roof, -40});  // 70 m before the car
+    const Guest enemy(/*player=*/1, {0, roof, -40});  // 70 m before the car
     enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
     Hold({}, 1.5);
     EXPECT_TRUE(car->TargetAimed());
@@ -187,13 +187,13 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     EXPECT_GT(car->WeaponReloadingProgress(), 0);
     EXPECT_LT(enemy.vehicle->Armor(), 100000);
 
-    // After a shot of the gun Space works also while it is held. But a rocket takes longer than these 4 s to be reloaded.
+    // Space is held for 4 s, and the next rocket takes longer to be loaded.
     Hold({Key::Space}, 4);
     EXPECT_EQ(shots->rockets, 1);
 }
 
 TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
-    const Guest enemy(1, {0, roof, -70});
+    const Guest enemy(/*player=*/1, {0, roof, -70});
     enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
     GameManager::mainVehicleParameters[VehicleInfo::VehicleParameter::Damage] = static_cast<float>(car->Attack()) + 0.5f;
     std::set<int> strengths;
@@ -205,7 +205,8 @@ TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
 }
 
 TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
-    const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};  // that a use can bring: of mine, machine gun, grenades and missile
+    // The most hits of one use, by the consumable's id: mine, machine gun, grenades, missile.
+    const std::map<int, int> hits = {{4, 1}, {5, 33}, {8, 3}, {9, 1}};
     const int machineGun = 5;
     car->data->newbie = false;  // hits on beginners count half
     for (const Json& weapon : Catalogue("consumables")) {
@@ -225,7 +226,7 @@ TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
 // Nobody taps much shorter than a tenth of a second, so that must not turn the gun past an enemy's car.
 TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
-    const Guest enemy(1, {0, roof, -70});
+    const Guest enemy(/*player=*/1, {0, roof, -70});
     enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
     Hold({Key::E}, 0.1);
     EXPECT_NEAR(yaw(), 2, 1);
@@ -244,7 +245,7 @@ TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
 }
 
 TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
-    const Guest other(1, {30, roof, 0});
+    const Guest other(/*player=*/1, {30, roof, 0});
     const int owner = other.vehicle->data->playerId;
     const auto flying = [] { return std::ranges::count_if(Scenes::FindAll<Shell>(), [](auto& shell) { return shell->object.Shown(); }); };
     const auto mostFlying = [&] {
