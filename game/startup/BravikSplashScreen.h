@@ -32,7 +32,7 @@ public:
     Ref<ProgressBar> downloadBundlesProgressBar;   // may be missing, like its text
     Ref<TextMesh> downloadBundlesProgressText;     // below the bar in the scene, so it is hidden with it
     Colour downloadBundlesTextColor, downloadBundlesValueColor;
-    Ref<InterfaceCamera> GuiCamera;  // on its own object
+    Ref<InterfaceCamera> GuiCamera;  // the one on this object
 
     void WhenWoken() override;
     void EachFrame() override;

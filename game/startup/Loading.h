@@ -16,7 +16,7 @@ public:
     static const std::string& PreviousScene();            // that was left last: after a battle, its map
 
     Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;  // the second may be missing
-    Ref<InterfaceCamera> GuiCamera;                        // on its own object
+    Ref<InterfaceCamera> GuiCamera;                        // the one on this object
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

@@ -12,8 +12,8 @@ struct Chord {
     static Chord Read(const std::string& name);
 
     // The keys of a token of the score: "c" all notes of the chord, "b" its bass, "1", "3", "5" and so on its steps, with ' an octave
-    // higher and with , one lower. They lie as near to a key as they can, so that voices move little from chord to chord. None for any
-    // other token.
+    // higher and with , one lower. They lie as close to `near` as they can, of steps the chord's root does, so that voices move little from
+    // chord to chord. None for any other token.
     std::optional<std::vector<int>> Keys(const std::string& token, int near) const;
 };
 

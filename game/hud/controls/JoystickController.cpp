@@ -69,7 +69,7 @@ void JoystickController::EachFrame() {
     // 2. The knob shows what comes out of it.
     relativeDelta = {Answer(moved.x, deadZoneHorizontal, sensitivityHorizontal), Answer(moved.y, deadZoneVertical, sensitivityVertical)};
     const Vec2 knob = relativeDelta * joystickExtents;
-    sprJoystickLevel->object.pose.position = {knob.x, knob.y, 1};
+    sprJoystickLevel->object.pose.position = {knob.x, knob.y, 1};  // whatever its depth: sprites are drawn by their order
 }
 
 void JoystickController::InputMap_InputSourceUpdateEvent() {

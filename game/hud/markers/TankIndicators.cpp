@@ -19,7 +19,7 @@ void TankIndicators::WhenWoken() {
 
     using enum EventId;
     Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // his id may be another player's now
-    Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});       // on nameplates older than his vehicle
+    Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
     Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
     Dispatcher::Subscribe(TankKilled, {this, &TankIndicators::OnTankKilled});

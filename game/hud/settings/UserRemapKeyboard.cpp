@@ -160,7 +160,7 @@ void UserRemapKeyboard::Initialize() {
     const auto map = MapOf(Edited());
     if (!map) return;
     std::vector<KeyRemapItem::Data> rows;
-    int index = 0;
+    int index = 0;  // of the action, whose two directions share it
     for (const int id : ActionIds(*map)) {
         const InputAction* action = InputMap::GetAction(id);
         for (const AxisContribution pole : poles)

@@ -36,7 +36,8 @@ void Module_GunSightYS::ShowStaticGunSight(Vec3 worldPoint) {
 }
 
 void Module_GunSightYS::ShowState(States previous) {
-    // It is one mark for both: after a target it shows the turret's direction again. Hidden otherwise, it waits for a new vehicle.
+    // One mark serves both states: after a target it shows the turret's direction again. In all other cases it stays hidden until a
+    // vehicle appears.
     if (previous == States::Target && State() == States::Static) gunsightWrapper->Active(true);
 }
 

@@ -12,7 +12,7 @@ class BgChanger;
 class ConsumableKitInfoItem : public SizedCell {
 public:
     Ref<TextMesh> lblText;
-    Ref<SlicedSprite> sprite;  // its dimensions are the room for the picture
+    Ref<SlicedSprite> sprite;  // its dimensions: the room for the picture, then the picture's own size
     bool useConsumableSpriteWithFrame = false;
     Ref<Bravik::BgChanger> bgChanger;  // optional
 

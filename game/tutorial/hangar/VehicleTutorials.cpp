@@ -93,7 +93,7 @@ Task<> BuyVehicleTutorial::InstantiateTutorialParts() {
 
 void GoToBattleAfterBuyingVehicleTutorial::WhenWoken() {
     FollowUpTutorial::WhenWoken();
-    // Its IsActive asks the profile and not JustBoughtVehicle, so this needn't come after the handler that sets it.
+    // Whether it is active hangs on the profile alone, so this needn't come after the handlers below.
     RefreshOn({EventId::VehicleBought, EventId::AfterHangarInit}, Dispatcher::NORMAL_PRIORITY);
     Dispatcher::Subscribe(EventId::WentToBattle, {this, &GoToBattleAfterBuyingVehicleTutorial::CloseTutorial});
     Dispatcher::Subscribe(EventId::VehicleBought, {this, &GoToBattleAfterBuyingVehicleTutorial::OnVehicleBought});

@@ -272,7 +272,7 @@ public:
     // ---- Effects and consumables
     std::map<int, VehicleEffect> effects;  // those that will end, by id
     void ApplyEffect(const VehicleEffect& effect);
-    bool FixateEffect(const VehicleEffect& effect);                  // true when its cell in the panel of effects is new
+    bool FixateEffect(const VehicleEffect& effect);                  // begins or prolongs it; true when its cell in the panel is new
     virtual void EffectItself(VehicleEffect effect, bool inverted);  // inverted: it ends
     void TakeEffectAway(int effectId);
     void UpdateEffects();

@@ -66,7 +66,7 @@ int FlightController::CalcDamage(int attack, bool critHit) {
     if (attack <= 0) return 0;
     float damage = static_cast<float>(attack);
     if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
-    constexpr float roundingUp = 0.5f;  // points beyond the exact damage: as many as rounding each hit up would add on average
+    constexpr float roundingUp = 0.5f;  // points: on average hits are rounded up, but no small gain of damage is lost in that
     float whole = 0;
     damageLeft = std::modf(damageLeft + damage * GameData::normDamageRatio + roundingUp, &whole);
     return TruncateToInt(whole);
@@ -90,7 +90,7 @@ void FlightController::OnStopBurstFire(EventId id, EventInfo* info) {
 
 void FlightController::BeginBurstWith(ShellType shellType) {
     burst = true;
-    // So far each burst names the shell that its owner's gun has anyway, and this changes nothing.
+    // Only the owner's gun changes its shell by this. So far each burst names the one that it has anyway, and nothing changes.
     if (IsMine() && shellType != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(shellType);
 }
 

@@ -43,7 +43,7 @@ void MissileGuidance::Move(SceneObject& missile, const Flight& flight) {
     if (flight.steers) rotation = isLongShot ? RotateTowards(rotation, Quat::Look(aim), turn) : Quat::Look(aim);
 
     // 3. If this step would take it past its target and farther away than it is now, it goes to the target instead.
-    //    The check and the new step go by its course before this frame's turn.
+    //    The check and the new step go by its course before this frame's turn, so it passes the target by that angle.
     if (flight.guardsOvershoot && flight.steers && Distance(pose.position + pose.Direction(step), targetPoint) > distance)
         step = pose.DirectionInside(aim * distance);
 

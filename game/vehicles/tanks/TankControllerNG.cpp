@@ -235,6 +235,7 @@ void TankControllerNG::SlipOff() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) ++wheels, onGround += bool(wheel->col->GroundHit());
     const bool isUpright = object.Rotation().Up().y > 0.7f;
+    // FindHold is asked in each step, since it counts the time.
     const bool isAstride = footing.FindHold(*rb, /*isOnGround=*/onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
     if (isAstride) velocity.z = wanted > 0 ? std::max(velocity.z, std::min(wanted, crawl)) : std::min(velocity.z, std::max(wanted, -crawl));
 

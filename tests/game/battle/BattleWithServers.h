@@ -38,8 +38,8 @@ struct BattleWithServers : TestServer, BattleScene {
     }
 
     // What another player's game sends.
-    enum class HeardBy { Room, LatecomersToo };
-    static ViewId BringVehicle(TestClient& owner, const TankData& vehicle, Vec3 place = {0, 50, 0}, HeardBy heardBy = HeardBy::Room,
+    enum class HeardBy { WhoIsThere, LatecomersToo };
+    static ViewId BringVehicle(TestClient& owner, const TankData& vehicle, Vec3 place = {0, 50, 0}, HeardBy heardBy = HeardBy::WhoIsThere,
                                int model = 1) {
         constexpr int noSuperWeapon = 0;
         const ViewId view = owner.AllocateViewId();

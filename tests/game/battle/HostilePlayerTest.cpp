@@ -52,7 +52,7 @@ struct HostilePlayer : BattleWithServers {
     }
     void Send(EventId id, EventInfo&& info) { SendEvent(peer, id, std::move(info)); }
     void Spawn(Vec3 place, int model = 1) {
-        BringVehicle(peer, his, place, HeardBy::Room, model);
+        BringVehicle(peer, his, place, HeardBy::WhoIsThere, model);
         Deliver();
     }
     Ref<VehicleController> ComeIntoPlay() {

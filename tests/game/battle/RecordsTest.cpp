@@ -59,8 +59,8 @@ TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {
     EXPECT_EQ(PlayerDisconnectInfo::Serialize({258, 1, 1}), (Bytes{0, 0, 1, 2, 0x3F, 0x80, 0, 0, 0, 0, 0, 1}));
     ExpectSafeWhenCut(PlayerDisconnectInfo{1, 2, 3}, 12);
 
-    // Only a bonus on a point of the map, here the 7th, tells its number. With 0 for its point, a vehicle has dropped it.
-    // The fields are amount, point, time and the owner of that vehicle.
+    // A bonus on a point of the map, here the 7th, has that point's number at its end, 4 bytes more than one that a vehicle has dropped.
+    // Both have their amount and their owner, of 4 bytes each, and the time when they appeared, of 8.
     EXPECT_EQ(BonusInfo::Serialize({50, 0, 10, 2}).size(), 16u);
     const Bytes onPoint = BonusInfo::Serialize({50, 7, 10, 0});
     EXPECT_EQ(onPoint.size(), 20u);

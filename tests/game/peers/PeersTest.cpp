@@ -122,7 +122,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
     EXPECT_EQ(felt(), 5);
 
     const TakenHit hit{Mine(), 80, Number(*guest)};
-    EXPECT_FALSE(Shots::TakeToldHit(hit)) << "without its shot, which nobody sees";
+    EXPECT_FALSE(Shots::TakeToldHit(hit)) << "this gun hits at once, and tells its hits by the call that fires";
     for (const EventId id : {EventId::TankTakesDamage, EventId::ShellHit})
         EXPECT_FALSE(Believes(Number(*guest), id, hit)) << "told to the victim alone";
 }
@@ -449,7 +449,7 @@ TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
         return Within(1, [] { return bool(BattleController::Vehicle(number)); });
     };
     ASSERT_EQ(RoomProperties::Here().Level(), Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP);
-    EXPECT_FALSE(comes(3));
+    EXPECT_FALSE(comes(3)) << "where there are bots, players' vehicles must suit the room as well";
     EXPECT_TRUE(comes(2)) << "a friend of the beginners, who has won more";
 }
 
@@ -473,7 +473,7 @@ TEST_F(Bots, AreCreditedToWhomTheNextMasterNames) {
     Credit::Begin(*bot());
     Credit::Hurt(*bot(), *me, 80);
     EXPECT_EQ(Credit::KillerOf(number, other), Mine());
-    bot()->Armor(1);
+    bot()->Armor(1);  // so the next master hasn't seen its life from the beginning
     Lives::MasterChanged();
     EXPECT_EQ(Credit::KillerOf(number, other), other) << "the last master may have gone before he told of that hit";
 }

@@ -38,7 +38,7 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
     sound->Stop(1);  // it is still fading in, and that goes on
     Run(8);
     EXPECT_TRUE(sound->IsPlaying());
-    EXPECT_NEAR(sound->Volume(), 1.1f, 0.11f);  // a fade ends in the frame that reaches 1, and a frame adds 0.2
+    EXPECT_NEAR(sound->Volume(), 1.1f, 0.11f);  // fading in ends once it is at 1, or at its own volume if that is less; a frame adds 0.2
     EXPECT_FLOAT_EQ(source->volume, sound->Volume() / 2);
 
     sound->Stop(1);

@@ -126,7 +126,8 @@ TEST_F(Scenery, FollowsTheQualityLevel) {
     Pond : Water
 )");
     const auto pond = level->Child("Pond");
-    // Each of a QualityCutter's settings holds from its level up; the first one below all others, so its 4 means nothing. QualityCutter2
+    // Each of a QualityCutter's settings holds from its level up; the first also below the lowest, so that its own
+    // level, 4, means nothing. QualityCutter2
     // shows things up to level 3.
     const struct {
         int level;
@@ -153,8 +154,8 @@ TEST_F(Scenery, TheShadowDistanceComesBackHoweverOftenSettingsAreSubmitted) {
     EXPECT_EQ(QualityLevels::ShadowDistance(), usual);
 }
 
-// A material's name, the ending that the quality level asks for, and the name of the material to take; empty: it stays as it is. A
-// "_min" or "_max" in the middle of a name goes as well.
+// A material's name, the ending that the quality level asks for, and the name of the material to take; empty: it stays as it is. "_Umax"
+// is an ending, too, which no level asks for. A "_min" or "_max" in the middle of a name goes as well.
 TEST(MaterialVariants, GoByTheEndOfTheName) {
     const std::array<std::string, 3> cases[] = {{"rock_Umax", "_min", "rock_min"},   {"rock", "_min", ""},
                                                 {"rock_max (Instance)", "_max", ""}, {"hull_min (Instance)", "_max", "hull_max"},
