@@ -14,7 +14,7 @@ public:
     ::Anchor anchor = Anchor::UpperLeft;  // the point of the window at which this object stands
     float startLength = 0;                // of the content
     Ref<SceneObject> contentContainer;    // moves; where it stands at first is its place for value 0
-    Ref<ClickableItem> backgroundItem;    // lies behind the content, which can be dragged by it, too; none: by anything there
+    Ref<ClickableItem> backgroundItem;    // lies behind the content, which can be dragged by it, too; none: by any item behind it
     Ref<ScrollBar> scrollBar;             // hidden while nothing scrolls; may be missing
     bool clips = true;
 

@@ -13,7 +13,7 @@ public:
     // Points that he may have won while this game or he was cut off. When both are back he tells them. A minute after his first word
     // they can't be more than all that he has told.
     void MayHaveWon(double unseenPoints);
-    void BeginsToTell();        // his first word
+    void BeginsToTell();        // his first word, from which that minute counts
     void HasTold(int64_t all);  // once a second: the points that he has told so far
 
     int64_t MostPoints() const { return points + static_cast<int64_t>(unseen); }

@@ -117,7 +117,7 @@ struct HeardTest : SoundTest {
 
     static Shared<AudioClip> ReadyClip(double seconds = 1) {
         const auto clip = AudioClip::FromOgg(MakeOgg(seconds), "tone");
-        while (!clip->Unpacked()) std::this_thread::yield();
+        while (!clip->Unpacked()) std::this_thread::yield();  // of a long one, too, though the device unpacks its own pieces
         return clip;
     }
 };

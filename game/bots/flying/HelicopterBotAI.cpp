@@ -124,7 +124,7 @@ Routine HelicopterBotAI::Shooting() {
     }
 }
 
-// A missile follows whoever is in the sight, so that must be an enemy.
+// It fires missiles by the same button as its gun, whenever one is loaded. They follow whoever is in the sight, so that must be an enemy.
 void HelicopterBotAI::CheckIfFireNeed() {
     PathBotAI::CheckIfFireNeed();
     if (thisHelicopter && thisHelicopter->IsRequireSecondaryFire() && BotTargetAimed())
