@@ -93,11 +93,7 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     if (!attacker || attacker == victim || !attacker->IsMine()) CountKill(victim, attacker);
     if (attacker == victim) return;  // who brings his own helicopter down has no death counted, unlike in a tank
 
-    // 2. Deaths and kills of those whom this device runs.
-    if (!victim->IsAvailable()) {
-        if (attacker == myVehicle) KillLog::Judge(victim, attacker, "it exploded before its fall was heard of");
-        return;
-    }
+    // 2. Deaths and kills of those whom this device runs. The victim may be out of play already: his states can overtake this event.
     if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {

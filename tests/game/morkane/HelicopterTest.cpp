@@ -188,6 +188,7 @@ TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGroun
 
 TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
     for (int life = 1; life <= 2; ++life) {
+        bot->IsAvailable(life == 1);  // in the second, a state that shows it destroyed has overtaken the event
         for (int told = 0; told < 3; ++told)
             Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, 0}});
         Pass(0.2);
