@@ -45,7 +45,8 @@ void VehicleController::ResetGunsight() {
         BattleGUI::HideGunSight();
         former->IsMarked(false);
     }
-    target = {};  // an aiming controller keeps its own until it aims again
+    target = {};
+    if (aimingController) aimingController->Target = {};
     Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, former->data->playerId, false});
 }
 

@@ -115,10 +115,12 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
     for (float roll : {0.f, 90.f, 215.f})
         for (const auto& [place, isFound] : places) {
             const Quat attitude = Quat::Euler(0, 0, roll);
+            Dispatcher::Send(EventId::TankKilled, Kill{ship->data->playerId});  // each time in a new life
             Put(clearLane, attitude);
             enemy->MakeRespawn(clearLane + attitude * place, /*rotation=*/{}, /*restoreLife=*/true);
             Fly(0.1);
             EXPECT_EQ(ship->TargetAimed(), isFound) << "rolled by " << roll << ": " << place.x << " " << place.y << " " << place.z;
+            EXPECT_EQ(enemy->IsMarked(), isFound);
         }
 }
 
