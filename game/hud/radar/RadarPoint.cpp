@@ -53,9 +53,8 @@ void RadarPoint::Draw() {
     Vec3& place = object.pose.position;
     place = Vec3{seen.x, seen.z, 0} * RadarController::DisplayRatio;
 
-    // In the air those out of range wait on the rim; elsewhere they vanish.
+    // Those out of range wait on the rim. In space only their calls show there.
     const bool beyond = place.LengthSquared() > sqrMaxPointDistance;
-    const bool onRim = GameDataEditions::IsGame(Game::Aircrafts | Game::Morkane);
-    if (beyond && onRim) place = place.Normalised() * std::sqrt(sqrMaxPointDistance);
-    mainPoint->Enabled(onRim || !beyond);
+    if (beyond) place = place.Normalised() * std::sqrt(sqrMaxPointDistance);
+    mainPoint->Enabled(!beyond || GameDataEditions::IsGame(Game::Aircrafts | Game::Morkane));
 }
