@@ -18,13 +18,11 @@
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/link/texts/Localizer.h"
 #include "game/services/analytics/BattleAnalytics.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Disconnect::BattleConnectManager;
@@ -90,10 +88,7 @@ Routine GameManager::OwnFirstSpawn() {
         }
     }
     co_await HearingOfOthers();
-    if (!Realtime().CurrentRoom()) {  // dropped since: here he is told, and goes home once he has read it
-        MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"), &GameManager::ReturnToHangar);
-        co_return;
-    }
+    if (!Realtime().CurrentRoom()) co_return;
 
     // 3. A new master doesn't know what the last one promised, and is asked again. If he has no team to give, the old promise holds:
     // another battle would cost fuel again.

@@ -881,6 +881,15 @@ TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
     EXPECT_FALSE(GameManager::BattleOptionsReceived());
 }
 
+TEST_F(BattleWithServers, APlayerWhoDropsWhileHisVehicleIsOnItsWayIsToldOnce) {
+    Load();
+    ASSERT_TRUE(InBattle([] { return GameManager::BattleOptionsReceived(); }));
+    Realtime().Disconnect();
+    ASSERT_TRUE(InBattle(GoesHome));
+    MessageBox::Instance->OnButtonPushed(SceneObject::Create("btnOk")->Add<ClickableItem>());
+    EXPECT_FALSE(MessageBox::IsShown());
+}
+
 TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     GameData::isBotsEnabled = false;
     GameData::gameModes = {GameData::GameMode::Team};
