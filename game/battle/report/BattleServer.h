@@ -39,6 +39,7 @@ public:
     static constexpr size_t mostEventsABatch = 400;   // more would be too long for the server, and never get through
 
     bool IsWaitingForBattleEnd() const { return isWaitingForBattleEnd; }
+    bool IsBattleKnown() const { return battleId > 0; }  // to the game server, which pays for no other
 
     // Before each battle.
     void PrepareToBattle();

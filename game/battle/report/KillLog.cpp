@@ -5,9 +5,11 @@
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -53,7 +55,9 @@ void KillLog::Judge(const Ref<VehicleController>& victim, const Ref<VehicleContr
 
     const bool isAnothers = attacker && attacker != me && attacker != victim;
     const std::string reason = isAnothers ? Name(attacker->data->playerId) + " destroyed it" : whyNot;
-    const char* const pay = ProfileInfo::IsBattleTutorial() ? "though lessons pay nothing" : "and is paid after the battle";
+    const char* const pay = ProfileInfo::IsBattleTutorial()                  ? "though lessons pay nothing"
+                            : Http::Manager::BattleServer()->IsBattleKnown() ? "and is paid after the battle"
+                                                                             : "though a battle without the game server pays nothing";
     const std::string verdict = reason.empty() ? Format("counts as the player's, {0}", pay) : "doesn't count as the player's: " + reason;
     std::string shares;
     for (const auto& [player, amount] : damage) shares += (shares.empty() ? "" : ", ") + Name(player) + " " + std::to_string(amount);

@@ -261,7 +261,7 @@ TEST_F(Bonuses, TheLogTellsWhoseAKillWasWhatItLeftAndWhoTookThat) {
 
     ASSERT_TRUE(Within(60, [&] { return enemy->IsAvailable(); }));
     hit(me, 1'000'000);
-    EXPECT_TRUE(tells("counts as the player's, and is paid after the battle. Damage: Anna"));
+    EXPECT_TRUE(tells("counts as the player's, though a battle without the game server pays nothing. Damage: Anna"));
 }
 
 // `goldChanceMin` is what is left of the chance for gold at high levels, not a chance of its own.
