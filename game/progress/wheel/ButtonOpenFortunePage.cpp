@@ -15,7 +15,8 @@ SCENE_CLASS(ButtonOpenFortunePage, Component, lblTime, tweenAlphaScript, OnClick
 
 void ButtonOpenFortunePage::WhenWoken() {
     Instance = this;
-    if (GameData::roulettAttemptsCount == 0) return object.Active(false);  // no turns at all: it would promise one for tomorrow, every day
+    // No turns at all: it would promise one for tomorrow, every day. But a prize may still wait to be taken.
+    if (GameData::roulettAttemptsCount == 0 && WheelRecord::IsAwardObtained()) return object.Active(false);
     lblTime->object.Active(false);
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ButtonOpenFortunePage::UpdateElements});
     Dispatcher::Subscribe(EventId::TimerTick, {this, &ButtonOpenFortunePage::UpdateElements});

@@ -289,6 +289,8 @@ TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
 
 TEST_F(Stage, AWheelWhosePrizeWaitsStandsOnIt) {
     ProfileInfo::roulettParams["sector"] = 3;  // of six, counted from 1
+    GameData::roulettAttemptsCount = 0;
+    EXPECT_TRUE(Scenes::Find("btnWheel")->Copy()->Active()) << "the way there is open also where nobody gets turns any more";
     GUIPager::SetActivePage(FortunePage::PAGE);
     EXPECT_NEAR(FortunePage::Instance->roulettSprite->pose.rotation.EulerAngles().z, 120, 0.01f);
 }
