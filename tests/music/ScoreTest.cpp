@@ -72,6 +72,7 @@ TEST_F(ScoreTest, MistakesAreToldWithTheirLine) {
         const char *text, *complaint;
     } cases[] = {{"section a\n    chords C\n    lead 1 C5 D5 | E5\n", "piece.txt:8: expected whole bars"},
                  {"section a\n    chords C\n    horn 1 C5\n", "piece.txt:8: expected an instrument"},
+                 {"section a\n    chords C\n    lead 1 C5:0\n", "piece.txt:8: expected a length"},
                  {"section a as b\n", "piece.txt:6: expected a section that stands above"},
                  {"form nothing\n", "piece.txt:6"}};
     for (const auto& [text, complaint] : cases) try {

@@ -205,7 +205,7 @@ private:
             line.tokens.push_back(token);
             beat += Length(line, token);
         }
-        if (line.tokens.empty() || line.step <= 0) Expected("a length in beats and notes", "");
+        if (beat <= 0 || line.step <= 0) Expected("a length in beats and notes", "");
         std::erase_if(section.lines, [&](const Line& old) { return old.taken && old.instrument == instrument; });
         section.lines.push_back(line);
     }
