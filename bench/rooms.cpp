@@ -42,6 +42,7 @@ int main(int count, char** arguments) {
         execl((folder + "/roomserver").c_str(), "roomserver", nullptr);
         _exit(127);
     }
+    close(ends[1]);  // else the wait for its line never ends when it can't start
     char address[64], key[80];
     FILE* output = fdopen(ends[0], "r");
     if (std::fscanf(output, "roomserver ready at %63s key %79s", address, key) != 2) return 1;
