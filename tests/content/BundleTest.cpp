@@ -32,7 +32,7 @@ TEST_F(Bundles, GiveBackWhatWasPacked) {
     EXPECT_EQ(bundle->Hash(), hash);
     for (const AssetToPack& asset : assets) EXPECT_EQ(bundle->Read(asset.name, asset.type), asset.bytes) << asset.name;
     EXPECT_EQ(bundle->AssetsOfType("txt").size(), 2u);
-    for (const char* missing : {"tank", "../vehicles", "/etc/passwd", ""}) EXPECT_FALSE(bundle->Read(missing, "txt")) << missing;
+    for (const char* missing : {"english", "../vehicles", "/etc/passwd", ""}) EXPECT_FALSE(bundle->Read(missing, "txt")) << missing;
 
     WriteBundle(folder / "again", {assets.rbegin(), assets.rend()});
     EXPECT_EQ(ContentBundle::Open(folder / "again")->Hash(), hash) << "the same content in another order";
