@@ -111,14 +111,16 @@ TEST_F(SceneDrawingTest, ParticlesFinishTheirLifeAfterStop) {
     EXPECT_GT(smoke->Bounds().Size().z, 0.1f);  // it flies along z
     EXPECT_FALSE(sparks->IsPlaying()) << "it doesn't loop";
 
+    sparks->loop = true;
     smoke->Play();
+    EXPECT_TRUE(sparks->IsPlaying()) << "a child of the smoke";
     step(1);
     smoke->Stop();  // its particles live for a second
     step(2);
     EXPECT_TRUE(smoke->IsPlaying());
     step(9);
     EXPECT_FALSE(smoke->IsPlaying());
-    EXPECT_FALSE(sparks->IsPlaying());  // a child of the smoke: its Play had begun them again, too
+    EXPECT_FALSE(sparks->IsPlaying());
 }
 
 TEST_F(SceneDrawingTest, TrailsFollowAndFade) {
