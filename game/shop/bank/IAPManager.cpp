@@ -101,11 +101,12 @@ void IAPManager::BuyProductId(Ref<IPurchasableItem> lot) {
     StoreController()->InitiatePurchase(id);
 }
 
-bool IAPManager::EndPurchase() {
+bool IAPManager::EndPurchase(const std::string& productId) {
+    if (!purchaseInProgress || purchaseInProgress->productId != productId) return false;
     const auto ended = std::exchange(purchaseInProgress, std::nullopt);
-    if (ended && ended->lot)
+    if (ended->lot)
         if (const auto indicator = ended->lot->WaitingIndicator()) indicator->Hide();
-    return ended.has_value();
+    return true;
 }
 
 Billing::ProcessingResult IAPManager::ProcessPurchase(const Billing::Product& product) {
@@ -124,8 +125,7 @@ Task<> IAPManager::Credit(Billing::Product product) {
     if (!response->HaveErrors) co_return OnPurchased(IAPPayment(product));
 
     DT::LogWarning("The purchase of {0} isn't credited yet and stays pending: {1}", product.id, response->error);
-    if (!purchaseInProgress || purchaseInProgress->productId != product.id) co_return;  // an old order, which nobody waits for
-    EndPurchase();
+    if (!EndPurchase(product.id)) co_return;  // an old order, which nobody waits for
     if (Instance) Instance->OnPurchaseFailedEvent(product, FailureReason::ExistingPurchasePending);
     TellPlayer("msgPurchasePending");
 }
@@ -137,7 +137,7 @@ static bool IsVipTime(const std::string& productId) {
 
 void IAPManager::OnPurchased(const IAPPayment& payment) {
     const Billing::Product& product = payment.product;
-    EndPurchase();
+    EndPurchase(product.id);
     Billing::Current().ConfirmPendingPurchase(product);
     DT::Log("Purchase OK: {0}", product.id);
     DT::Log("{0} has been purchased.", product.localizedTitle);
@@ -157,7 +157,7 @@ void IAPManager::OnPurchased(const IAPPayment& payment) {
 }
 
 void IAPManager::OnPurchaseFailed(const Billing::Product& product, FailureReason reason) {
-    const bool wasAwaited = EndPurchase();
+    const bool wasAwaited = EndPurchase(product.id);
     OnPurchaseFailedEvent(product, reason);
     DT::Log("OnPurchaseFailed: FAIL. Product: {0}, PurchaseFailureReason: {1}", product.storeSpecificId, reason);
 

@@ -42,7 +42,7 @@ private:
     };
 
     static Task<> Credit(Billing::Product product);
-    static bool EndPurchase();  // false when none was in progress
+    static bool EndPurchase(const std::string& productId);  // false when none of this product was in progress
 
     static std::optional<Purchase> purchaseInProgress;
     static std::set<std::string> beingCredited;  // receipts about which the game server is asked

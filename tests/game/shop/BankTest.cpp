@@ -153,6 +153,7 @@ TEST_F(InTheBank, AKitIsBoughtOnceAndItsPageLeadsBackOnce) {
     const auto details = Row(Tab::Kits)->GetItemByUniqId("bravik.gold_kit").As<BankKits::KitBehaviour>()->btnShowDetails;
     details->OnClick(details);
     Tap("btnBuyKit");
+    IAPManager::OnPurchased(IAPPayment({.id = "bravik.50_gold"}));  // an old order
     Tap("btnBuyKit");
     EXPECT_EQ(store.begun, std::vector<std::string>{"bravik.gold_kit"});
 
