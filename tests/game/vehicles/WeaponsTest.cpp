@@ -323,8 +323,14 @@ TEST_F(Armoury, WhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
 TEST(Hits, ThatCannotBeTrueAreRefused) {
     EXPECT_TRUE(Shots::IsPossible({2, 0, 3, ShellType::MachineGun, 4, Vec3::One}));
     // The types of shells are 0 to 7.
-    const TakenHit impossible[] = {{.damage = -1}, {.damage = INT_MAX},   {.shellType = ShellType(8)}, {.shellType = ShellType(-1)},
-                                   {.hits = 0},    {.point = {NAN, 0, 0}}};
+    const TakenHit impossible[] = {{.victimId = 0},
+                                   {.victimId = 2, .damage = -1},
+                                   {.victimId = 2, .damage = INT_MAX},
+                                   {.victimId = 2, .shellType = ShellType(8)},
+                                   {.victimId = 2, .shellType = ShellType(-1)},
+                                   {.victimId = 2, .hits = 0},
+                                   {.victimId = 2, .hits = INT_MAX},
+                                   {.victimId = 2, .point = {NAN, 0, 0}}};
     for (const TakenHit& hit : impossible) EXPECT_FALSE(Shots::IsPossible(hit)) << &hit - impossible;
 }
 
