@@ -11,6 +11,6 @@ struct DecalData : BodykitData {
     ShopItemType Type() override { return ShopItemType::Decal; }
     bool IsForVictoryDay() const;  // bots never wear it
 
-    // Spare: nothing calls these.
+    // Spare, like its only caller.
     PurchasedDecal ToPurchased() const { return {id, lifetime}; }
 };

@@ -48,7 +48,7 @@ public:
         AimPointInfo() = default;
         AimPointInfo(Vec3 point, Ref<VehicleController> target) : point(point), target(target) {}
         AimPointInfo(Vec3 point, const Physics::Hit& hit);
-        bool IsEmpty() const { return !target; }
+        bool IsEmpty() const { return !target; }  // spare: nothing calls it
 
         Vec3 point;
         Physics::Hit hit;  // the ray that found the point
