@@ -13,7 +13,7 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-std::map<int, std::map<int, int>> damageTo;  // by victim and attacker, since the victim last appeared
+std::map<int, std::map<int, long long>> damageTo;  // by victim and attacker, since the victim last appeared
 struct Leaving {
     std::string victim, what;
 };
@@ -30,7 +30,8 @@ void Forget() {
 }
 
 void OnDamage(EventId, EventInfo* info) {
-    if (const auto hit = AppliedDamage::Of(info); hit && hit->victimId != BattleController::MyPlayerId())
+    const auto hit = AppliedDamage::Of(info);
+    if (hit && hit->victimId != BattleController::MyPlayerId() && BattleController::Vehicle(hit->attackerId))
         damageTo[hit->victimId][hit->attackerId] += hit->damage;
 }
 
