@@ -31,7 +31,7 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::HelicopterKilled:  // the master drops a bonus at its place
             return VehicleController::IsPossible(HelicopterKill::Of(&info)->place);
         case EventId::SecondaryWeaponUsed:  // a missile flies to that point of its target
-            return VehicleController::IsPossible(Launch::Of(&info)->point);
+            return VehicleController::IsPossible(SecondaryShot::Of(&info)->point);
         case EventId::TankEffectApply:
             return Strength::IsPossible(info.As<EventInfo_IE>()->effect);
         case EventId::BattleChatCommand: {

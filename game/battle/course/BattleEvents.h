@@ -130,10 +130,10 @@ struct ChatCall {
 };
 
 // StartBurstFire, StopBurstFire
-struct Burst {
+struct BurstFire {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
-    EVENT_RECORD(Burst, EventInfo_II)
+    EVENT_RECORD(BurstFire, EventInfo_II)
 };
 
 // StartBurstAimedFire, StopBurstAimedFire: a helicopter's.
@@ -145,12 +145,12 @@ struct AimedBurst {
 };
 
 // SecondaryWeaponUsed: a missile or a flare. The point is in the target's own space.
-struct Launch {
+struct SecondaryShot {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
     int targetId = 0;
     Vec3 point;
-    EVENT_RECORD(Launch, EventInfo_IIIV)
+    EVENT_RECORD(SecondaryShot, EventInfo_IIIV)
 };
 
 // TankShotMissed
@@ -161,10 +161,10 @@ struct MissedShot {
 };
 
 // TargetAimed: a player has a target in his sight, or no longer.
-struct Aiming {
+struct AimedTarget {
     int playerId = 0, targetId = 0;
     bool isAimed = false;
-    EVENT_RECORD(Aiming, EventInfo_IIB)
+    EVENT_RECORD(AimedTarget, EventInfo_IIB)
 };
 
 // SACLOSAimed: a player's missile has locked on, or no longer. TargetLockChanged: the own gun has locked on to

@@ -82,8 +82,8 @@ ENUM(EventId,
      TankEffectCancelled = 203,          // PlayerAction
      ProfileMoneyChange = 204,           // Money
      TankAvailabilityChanged = 205,      // AvailabilityChange
-     StartBurstFire = 206,               // Burst
-     StopBurstFire = 207,                // Burst
+     StartBurstFire = 206,               // BurstFire
+     StopBurstFire = 207,                // BurstFire
      BonusDestroyed = 208,               // DestroyedBonus
      EngineStateChanged = 209,           // EngineChange
      NewLayerInTeamMask = 210,           // BotLayer
@@ -101,7 +101,7 @@ ENUM(EventId,
      StopBurstAimedFire = 503,   // AimedBurst
      TankKilled = 504,           // Kill
      // EventInfo_IIIV
-     SecondaryWeaponUsed = 600,  // Launch
+     SecondaryWeaponUsed = 600,  // SecondaryShot
      // EventInfo_S
      ShowNextPage = 700,
      NetDisconnectWithCause = 701,  // cause, for developers
@@ -141,6 +141,6 @@ ENUM(EventId,
      WatchedRewardedVideoServerResponse = 1512,  // RewardedVideoController::State
      ActionBoxButtonClicked = 1513,              // ActionBoxClick
      // EventInfo_IIB
-     TargetAimed = 1700,  // Aiming
+     TargetAimed = 1700,  // AimedTarget
      // Never sent: whoever calls a handler directly passes it.
      Manual = 10002)

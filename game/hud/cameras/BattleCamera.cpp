@@ -171,7 +171,7 @@ void BattleCamera::OnVehicleLeft(EventId, EventInfo* info) {
 }
 
 void BattleCamera::OnTargetAimed(EventId, EventInfo* info) {
-    const auto aiming = Aiming::Of(info);
+    const auto aiming = AimedTarget::Of(info);
     if (aiming && aiming->playerId == BattleController::MyPlayerId()) targetAimed = aiming->isAimed;
 }
 

@@ -24,7 +24,7 @@ void FireButtonMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
 }
 
 void FireButtonMKN::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = Launch::Of(info);
+    const auto shot = SecondaryShot::Of(info);
     if (shot && shot->playerId == BattleController::MyPlayerId() && shot->shellType == GunShellInfo::ShellType::Missile_SACLOS)
         ShowMachineGun();
 }

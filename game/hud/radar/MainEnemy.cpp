@@ -5,7 +5,7 @@
 #include "game/foundation/events/EventInfo.h"
 
 int MainEnemy::Of(EventInfo* secondaryWeaponUsed) {
-    const auto launch = Launch::Of(secondaryWeaponUsed);
+    const auto launch = SecondaryShot::Of(secondaryWeaponUsed);
     if (!launch) return -1;
     const int me = BattleController::MyPlayerId(), shooter = launch->playerId, target = launch->targetId;
     return shooter == me ? target : target == me ? shooter : -1;

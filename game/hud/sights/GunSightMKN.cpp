@@ -27,7 +27,7 @@ void GunSightMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
 }
 
 void GunSightMKN::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = Launch::Of(info);
+    const auto shot = SecondaryShot::Of(info);
     if (shot && shot->playerId == BattleController::MyPlayerId() && shot->shellType == missile)
         sprMissileAimed->colour = missileAimedInactiveColor;
 }

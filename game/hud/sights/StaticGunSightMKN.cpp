@@ -12,7 +12,7 @@ void StaticGunSightMKN::WhenWoken() {
 }
 
 void StaticGunSightMKN::OnTargetAimed(EventId, EventInfo* info) {
-    const auto aiming = Aiming::Of(info);
+    const auto aiming = AimedTarget::Of(info);
     if (!aiming || aiming->playerId != BattleController::MyPlayerId()) return;
     sprStaticGunSight->colour = aiming->isAimed ? inactiveColor : activeColor;
     sprStaticGunSight->object.Active(!aiming->isAimed);

@@ -18,6 +18,6 @@ void TwoStateGunSight::State(States value) {
 }
 
 void TwoStateGunSight::OnTargetAimed(EventId, EventInfo* info) {
-    const auto aiming = Aiming::Of(info);
+    const auto aiming = AimedTarget::Of(info);
     if (aiming && aiming->playerId == BattleController::MyPlayerId()) State(aiming->isAimed ? States::Target : States::Static);
 }

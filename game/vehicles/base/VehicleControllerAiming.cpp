@@ -47,7 +47,7 @@ void VehicleController::ResetGunsight() {
     }
     target = {};
     if (aimingController) aimingController->Target = {};
-    Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, former->data->playerId, false});
+    Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, former->data->playerId, false});
 }
 
 Box VehicleController::GetEntireAimBounds() {
@@ -74,7 +74,7 @@ void VehicleController::OutdatedAiming() {
         BattleGUI::ShowGunSightForWorld({choice.point.x, choice.hit.collider->Bounds().Centre().y, choice.point.z}, choice.hit.distance);
     if (!changed) return;
     target = choice.target;
-    Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, target->data->playerId, true});
+    Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, target->data->playerId, true});
 }
 
 // Of all that a tall, thin blade meets along the gun: a weak spot, else what is aimed at already, else the nearest.

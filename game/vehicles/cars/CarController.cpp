@@ -143,7 +143,7 @@ bool CarController::PrimaryFire() {
 // Without a target the rocket flies straight ahead, also in the others' pictures. UseItem always agrees so far: no rocket costs an item.
 void CarController::UseSecondaryWeapon() {
     if (!HasLauncher() || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
-    const ::Launch shot{NetView->Owner(), SECONDARY_WEAPON_SHELL, TargetAimed() ? currentTargetId : -1, AimPointLocalToTarget()};
+    const SecondaryShot shot{NetView->Owner(), SECONDARY_WEAPON_SHELL, TargetAimed() ? currentTargetId : -1, AimPointLocalToTarget()};
     Dispatcher::Send(EventId::SecondaryWeaponUsed, shot, Dispatcher::EventTargetType::ToAll);
 }
 
@@ -170,12 +170,12 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
 }
 
 void CarController::OnTargetAimed(EventId, EventInfo* info) {
-    if (const auto aiming = Aiming::Of(info)) currentTargetId = aiming->targetId;
+    if (const auto aiming = AimedTarget::Of(info)) currentTargetId = aiming->targetId;
 }
 
 // A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to EachFrame.
 void CarController::OnStartBurstFire(EventId, EventInfo* info) {
-    const auto fire = Burst::Of(info);  // from another device it may name a kind of shell that there isn't
+    const auto fire = BurstFire::Of(info);  // from another device it may name a kind of shell that there isn't
     if (!fire || fire->playerId != NetView->Owner() || fire->shellType < ShellType::Usual || fire->shellType > ShellType::MachineGun)
         return;
     burst = true;
@@ -186,11 +186,11 @@ void CarController::OnStartBurstFire(EventId, EventInfo* info) {
 }
 
 void CarController::OnStopBurstFire(EventId, EventInfo* info) {
-    if (const auto fire = Burst::Of(info); fire && fire->playerId == NetView->Owner()) burst = false;
+    if (const auto fire = BurstFire::Of(info); fire && fire->playerId == NetView->Owner()) burst = false;
 }
 
 void CarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = Launch::Of(info);
+    const auto shot = SecondaryShot::Of(info);
     if (shot && shot->playerId == NetView->Owner() && shot->shellType == SECONDARY_WEAPON_SHELL)
         SecondaryFire(SECONDARY_WEAPON_SHELL, shot->targetId, shot->point);
 }

@@ -100,7 +100,7 @@ void AircraftController::SetRocketGuidanceAudio() {
 }
 
 void AircraftController::OnTargetAimed(EventId id, EventInfo* info) {
-    if (const auto aim = Aiming::Of(info); aim && aim->playerId == data->playerId) RestartRocketGuidance();
+    if (const auto aim = AimedTarget::Of(info); aim && aim->playerId == data->playerId) RestartRocketGuidance();
 }
 
 void AircraftController::ApplyAvailability() {
@@ -142,12 +142,12 @@ bool AircraftController::IsRequireSecondaryFire() {
 
 // Nothing asks whether the launcher is loaded: each missile needs a lock of its own.
 void AircraftController::UseSecondaryWeapon(ShellType shellType) {
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, ::Launch{data->playerId, shellType, TargetId(), AimPointLocalToTarget()},
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{data->playerId, shellType, TargetId(), AimPointLocalToTarget()},
                      Dispatcher::EventTargetType::ToAll);
 }
 
 void AircraftController::OnSecondaryWeaponUsed(EventId id, EventInfo* info) {
-    const auto launch = Launch::Of(info);
+    const auto launch = SecondaryShot::Of(info);
     if (!launch || !IsInitialized() || launch->playerId != data->playerId) return;
     if (launch->shellType != ShellType::Missile_SACLOS || !IsPossible(launch->point))
         return DT::LogWarning(&object, "A launch that no warplane can make was dropped");

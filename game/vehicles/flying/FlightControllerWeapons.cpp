@@ -76,7 +76,7 @@ int FlightController::CalcDamage(int attack, bool critHit) {
 
 // A burst may last a single frame, so its end may arrive before this client's next one: the first shell goes out at once.
 void FlightController::OnStartBurstFire(EventId id, EventInfo* info) {
-    const auto fire = Burst::Of(info);
+    const auto fire = BurstFire::Of(info);
     if (!fire || fire->playerId != data->playerId) return;
     BeginBurstWith(fire->shellType);
     if (IsMine() || !IsAvailable()) return;
@@ -85,7 +85,7 @@ void FlightController::OnStartBurstFire(EventId id, EventInfo* info) {
 }
 
 void FlightController::OnStopBurstFire(EventId id, EventInfo* info) {
-    if (const auto fire = Burst::Of(info); fire && fire->playerId == data->playerId) burst = false;
+    if (const auto fire = BurstFire::Of(info); fire && fire->playerId == data->playerId) burst = false;
 }
 
 void FlightController::BeginBurstWith(ShellType shellType) {
@@ -128,7 +128,7 @@ void FlightController::AimInCone() {
 
     target = chosen;
     if (!IsBot()) target->IsMarked(true);
-    Dispatcher::Send(EventId::TargetAimed, ::Aiming{data->playerId, target->data->playerId, true});
+    Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, target->data->playerId, true});
 }
 
 bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {

@@ -154,12 +154,12 @@ void HelicopterController::OnStopBurstAimedFire(EventId, EventInfo* info) {
 
 void HelicopterController::UseSecondaryWeapon(ShellType shellType) {
     if (!GetWeapon(shellType).IsReady()) return;
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, ::Launch{data->playerId, shellType, TargetId(), AimPointLocalToTarget()},
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{data->playerId, shellType, TargetId(), AimPointLocalToTarget()},
                      Dispatcher::EventTargetType::ToAll);
 }
 
 void HelicopterController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = Launch::Of(info);
+    const auto shot = SecondaryShot::Of(info);
     if (!shot || !IsInitialized() || shot->playerId != data->playerId) return;
     const auto shellType = shot->shellType;
     if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? Shell::NoVictim : shot->targetId, shot->point);

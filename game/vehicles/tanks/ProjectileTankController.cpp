@@ -76,7 +76,7 @@ Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
 }
 
 void ProjectileTankController::StartBurst() {
-    Dispatcher::Send(EventId::StartBurstFire, ::Burst{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StartBurstFire, BurstFire{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }
 
 // Only a picture: the owner's shell does the damage. His word may come a little sooner than the gun has reloaded here, so it isn't

@@ -49,11 +49,11 @@ void AimingController::Aim(const Ref<VehicleController>& vehicle) {
     const int me = owner->data->playerId;
     if (const auto old = std::exchange(Target, {})) {
         if (owner->IsMain()) old->IsMarked(false);
-        Dispatcher::Send(EventId::TargetAimed, ::Aiming{me, old->data->playerId, false});
+        Dispatcher::Send(EventId::TargetAimed, AimedTarget{me, old->data->playerId, false});
     }
     if (!vehicle) return;
     Target = vehicle;
-    Dispatcher::Send(EventId::TargetAimed, ::Aiming{me, vehicle->data->playerId, true});
+    Dispatcher::Send(EventId::TargetAimed, AimedTarget{me, vehicle->data->playerId, true});
     if (owner->IsMain()) vehicle->IsMarked(true);
 }
 

@@ -64,9 +64,9 @@ Task<Ref<Shell>> HeatingGunController::AwaitShell(std::string templateName) {
 }
 
 void HeatingGunController::StartBurst() {
-    Dispatcher::Send(EventId::StartBurstFire, ::Burst{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StartBurstFire, BurstFire{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }
 
 void HeatingGunController::StopBurst() {
-    Dispatcher::Send(EventId::StopBurstFire, ::Burst{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StopBurstFire, BurstFire{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }

@@ -48,7 +48,7 @@ void OnSACLOSAimed(const LockOn& lock) {
 }
 
 // Halvren alone keeps silent here.
-void OnTargetAimed(const Aiming& aim) {
+void OnTargetAimed(const AimedTarget& aim) {
     if (GameData::IsGame(Game::Halvren) || !IsMe(aim.playerId) || !aim.isAimed) return;
     const auto vehicle = BattleController::MyVehicle();
     if (vehicle && vehicle->GetWeapon(ShellType::Usual).IsReady()) VoiceManager::Play(Key::ShotRequired);

@@ -50,7 +50,7 @@ struct Guest {
     }
 
     // For guns that fire in bursts. His burst never ends.
-    void OpenFire() const { Dispatcher::Send(EventId::StartBurstFire, Burst{vehicle->data->playerId, vehicle->DefaultShellType()}); }
+    void OpenFire() const { Dispatcher::Send(EventId::StartBurstFire, BurstFire{vehicle->data->playerId, vehicle->DefaultShellType()}); }
 
     Ref<VehicleController> vehicle;
 };

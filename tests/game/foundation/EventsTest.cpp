@@ -123,14 +123,14 @@ TEST(EventBytes, HoldTheFieldsOfARecordInTheOrderThatAllVersionsShare) {
     const std::string place = " 0000803f 00000040 00004040";
     const std::pair<Bytes, std::string> records[] = {
         {BytesOf(AboutPlayer{7}), "07000000"},
-        {BytesOf(Burst{.playerId = 7, .shellType = shell}), "00000007 00000002"},
+        {BytesOf(BurstFire{.playerId = 7, .shellType = shell}), "00000007 00000002"},
         {BytesOf(PlayerAction{.playerId = 7, .id = 8}), "00000007 00000008"},
         {BytesOf(BonusRequest{.bonusId = 7, .playerId = 8}), "00000007 00000008"},
         {BytesOf(HelicopterKill{.victimId = 7, .attackerId = 8, .place = point}), "07000000 08000000" + place},
         {BytesOf(Kill{.victimId = 7, .attackerId = 8, .shellType = shell}), "00000007 00000008 00000002"},
         {BytesOf(AimedBurst{.playerId = 7, .shellType = shell, .targetId = 8}), "00000007 00000002 00000008"},
         {BytesOf(TakenItem{.type = BonusType::Silver, .amount = 7, .takerId = 8}), "00000002 00000007 00000008"},
-        {BytesOf(Launch{.playerId = 7, .shellType = shell, .targetId = 8, .point = point}), "07000000 02000000 08000000" + place},
+        {BytesOf(SecondaryShot{.playerId = 7, .shellType = shell, .targetId = 8, .point = point}), "07000000 02000000 08000000" + place},
         {BytesOf(ChatCall{.playerId = 7, .id = 8}), "0a 0200 04 07000000 04 08000000"},
         {BytesOf(AppliedDamage{.victimId = 7, .damage = 8, .attackerId = 9, .shellType = shell, .point = point}),
          "0a 0500 04 07000000 04 08000000 04 09000000 04 02000000 08" + place},
@@ -187,9 +187,9 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         std::shared_ptr<EventInfo> info;
     } const ownWords[] = {
         {EventId::TankOutOfTime, std::make_shared<EventInfo_I>(player)},
-        {EventId::StartBurstFire, std::make_shared<EventInfo_II>(Burst{player})},
+        {EventId::StartBurstFire, std::make_shared<EventInfo_II>(BurstFire{player})},
         {EventId::StartBurstAimedFire, std::make_shared<EventInfo_III>(AimedBurst{.playerId = player, .targetId = other})},
-        {EventId::SecondaryWeaponUsed, std::make_shared<EventInfo_IIIV>(Launch{player})},
+        {EventId::SecondaryWeaponUsed, std::make_shared<EventInfo_IIIV>(SecondaryShot{player})},
         {EventId::HelicopterKilled, std::make_shared<EventInfo_IIV>(HelicopterKill{player, other})},
         {EventId::TankKilled, std::make_shared<EventInfo_III>(Kill{player, other})},
         {EventId::TankEffectApply, std::make_shared<EventInfo_IE>(player, VehicleEffect())},

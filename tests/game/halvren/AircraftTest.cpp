@@ -378,7 +378,7 @@ TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
 TEST_F(Dogfight, ALaunchThatCannotBeIsDropped) {
     const int me = ship->data->playerId, victim = enemies[0]->data->playerId;
     constexpr auto missile = ShellType::Missile_SACLOS;
-    for (const Launch& launch : {Launch{me, ShellType(99), victim}, Launch{me, missile, victim, {NAN, 0, 0}}})
+    for (const SecondaryShot& launch : {SecondaryShot{me, ShellType(99), victim}, SecondaryShot{me, missile, victim, {NAN, 0, 0}}})
         Dispatcher::Send(EventId::SecondaryWeaponUsed, launch);
     Keep(0.2, behind, behind);
     EXPECT_FALSE(Missile());
@@ -419,9 +419,9 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
     const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
     Fly(0.2);
     const auto fireAs = [&](int player) {
-        Hear(peer, EventId::StartBurstFire, Burst{player});
-        Hear(peer, EventId::StopBurstFire, Burst{player});  // before the next frame
-        Hear(peer, EventId::SecondaryWeaponUsed, Launch{player, missile, me});
+        Hear(peer, EventId::StartBurstFire, BurstFire{player});
+        Hear(peer, EventId::StopBurstFire, BurstFire{player});  // before the next frame
+        Hear(peer, EventId::SecondaryWeaponUsed, SecondaryShot{player, missile, me});
         Fly(0.05);
     };
 

@@ -55,7 +55,7 @@ struct FlightScreen : BattleScreenFixture<Plane> {
     }
     static Ref<BaseSprite> Picture(const Ref<Component>& mark) { return mark->object.GetFirstBelow<BaseSprite>(HiddenToo); }
     static void Launch(int shooter, int target) {
-        Dispatcher::Send(EventId::SecondaryWeaponUsed, ::Launch{shooter, GunShellInfo::ShellType::Missile_SACLOS, target});
+        Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{shooter, GunShellInfo::ShellType::Missile_SACLOS, target});
     }
 };
 }

@@ -468,13 +468,13 @@ TEST_F(BattleScreen, EverySightMarksItsTarget) {
                                .at(0);
         const auto mark = sight->Child("All/Mark");
         Dispatcher::Send(EventId::MainTankAppeared);
-        Dispatcher::Send(EventId::TargetAimed, Aiming{me, 2, true});
+        Dispatcher::Send(EventId::TargetAimed, AimedTarget{me, 2, true});
         Step();
         sight->Get<GunSightBase>()->ShowTargetGunSight(target, 40);
         EXPECT_TRUE(mark->Shown());
         EXPECT_LT(Distance(mark->Position(), *ScreenPoint(target)), 1);
 
-        Dispatcher::Send(EventId::TargetAimed, Aiming{me, 2, false});
+        Dispatcher::Send(EventId::TargetAimed, AimedTarget{me, 2, false});
         sight->Get<GunSightBase>()->HideTargetGunSight();
         Dispatcher::Send(EventId::TankKilled, Kill{me, 2});
         Step();

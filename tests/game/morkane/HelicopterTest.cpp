@@ -343,12 +343,12 @@ TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
     EXPECT_FALSE(Gate::MaySend(peer, EventId::HelicopterKilled, unreal));
 
     for (const ShellType kind : {ShellType(-1), ShellType::Landmine, ShellType(99)})
-        Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{bot->data->playerId, kind, me->data->playerId});
+        Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{bot->data->playerId, kind, me->data->playerId});
     Pass(0.5);
     EXPECT_FALSE(me->IsTargetOfSACLOS());
 
     const int owner = bot->data->playerId;
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, ShellType::Missile_SACLOS, owner});
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{owner, ShellType::Missile_SACLOS, owner});
     Pass(2);
     EXPECT_FALSE(Shell::SelectFirstShellOrDefault<SACLOSMissile>(owner)) << "a missile at its own launcher";
     EXPECT_TRUE(log.Has(Log::Level::Error, "Cannot guide missile. Target is null!"));

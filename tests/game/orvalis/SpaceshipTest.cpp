@@ -128,7 +128,7 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere)
     const Guest guest(/*player=*/2, clearLane);
     const int peer = guest.vehicle->data->playerId;
     const auto burst = [&] {
-        for (const auto id : {EventId::StartBurstFire, EventId::StopBurstFire}) Hear(peer, id, Burst{peer});
+        for (const auto id : {EventId::StartBurstFire, EventId::StopBurstFire}) Hear(peer, id, BurstFire{peer});
     };
     LoadShell(GunShellInfo::ShellType::Usual);
     Fly(0.2);

@@ -200,7 +200,7 @@ TEST_F(Peers, MakeNobodyTalkByHitsWithoutDamage) {
 TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;  // shots of that gun, with the bonus that makes it quicker
     for (int burst = 0; burst < 1000; ++burst) {
-        ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, Burst{Number(*guest)}));
+        ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, BurstFire{Number(*guest)}));
         if (burst > 300) Pass(1 / perSecond);  // the first were held up by the line
     }
 }

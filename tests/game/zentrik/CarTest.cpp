@@ -254,18 +254,18 @@ TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
         return most;
     };
     Hold({}, 1);
-    Dispatcher::Send(EventId::StartBurstFire, Burst{owner, GunShellInfo::ShellType(99)});
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType(99), /*targetId=*/-1});
+    Dispatcher::Send(EventId::StartBurstFire, BurstFire{owner, GunShellInfo::ShellType(99)});
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{owner, GunShellInfo::ShellType(99), /*targetId=*/-1});
     EXPECT_EQ(mostFlying(), 0);
 
     for (int shot = 0; shot < 2; ++shot) {
-        Dispatcher::Send(EventId::StartBurstFire, Burst{owner});
+        Dispatcher::Send(EventId::StartBurstFire, BurstFire{owner});
         EXPECT_FALSE(car->Burst()) << "only the other's car fires";
-        Dispatcher::Send(EventId::StopBurstFire, Burst{owner});
+        Dispatcher::Send(EventId::StopBurstFire, BurstFire{owner});
         Hold({}, 0.05);
     }
     EXPECT_EQ(mostFlying(), 2) << "also one that is heard before the gun has reloaded here";
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, Launch{owner, GunShellInfo::ShellType::Missile_Med, /*targetId=*/-1});
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{owner, GunShellInfo::ShellType::Missile_Med, /*targetId=*/-1});
     EXPECT_EQ(mostFlying(), 1);
 }
 
