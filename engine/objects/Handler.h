@@ -42,25 +42,31 @@ public:
         requires(!std::is_member_function_pointer_v<F>)
     Handler(const Tracked* lambdaOwner, F lambda)
         : owner(const_cast<Tracked*>(lambdaOwner)), call(&CallLambda), lambda(std::make_shared<std::function<void(A...)>>()) {
+        target = this->lambda.get();
         if constexpr (std::is_invocable_v<F, A...>)
             *this->lambda = std::move(lambda);
         else
             *this->lambda = [lambda = std::move(lambda)](A...) mutable { lambda(); };
     }
 
-    explicit operator bool() const { return call && (owner || !HadOwner()); }
+    explicit operator bool() const { return call && (owner || !target); }
     void operator()(A... arguments) const {
         if (*this) call(*this, arguments...);
     }
-    bool operator==(const Handler& other) const {
-        return call == other.call && target == other.target && bytes == other.bytes && lambda == other.lambda;
-    }
+    bool operator==(const Handler& other) const { return call == other.call && target == other.target && bytes == other.bytes; }
 
     Life* OwnerLife() const { return owner ? owner->life : nullptr; }
 
-private:
-    bool HadOwner() const { return target || lambda; }
+protected:
+    // For handlers that give a method or function something else than the arguments: `lambda` does it. They equal others for the same
+    // method of the same `target`; a function has none.
+    template <class Function, class F>
+    Handler(const Tracked* owner, void* target, Function function, F lambda) : Handler(owner, std::move(lambda)) {
+        this->target = target;
+        std::memcpy(bytes.data(), &function, sizeof function);
+    }
 
+private:
     template <class Owner, class Method, class... B>
     static void CallMethod(const Handler& self, A... arguments) {
         Method method;
@@ -83,7 +89,7 @@ private:
     static void CallLambda(const Handler& self, A... arguments) { (*self.lambda)(arguments...); }
 
     Ref<Tracked> owner;
-    void* target = nullptr;
+    void* target = nullptr;             // the method's object, or the lambda; a function has none
     std::array<std::byte, 16> bytes{};  // the method or function pointer, comparable
     void (*call)(const Handler&, A...) = nullptr;
     std::shared_ptr<std::function<void(A...)>> lambda;

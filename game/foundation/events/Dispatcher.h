@@ -7,15 +7,15 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/events/EventHandler.h"
 
 // Carries events between components that don't know each other, and to the other players of a battle.
-//     Dispatcher::Subscribe(EventId::PlayerLevelChanged, {this, &Notifier::ShowLevel});
-//     Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(true));
+//     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
+//     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
 // Send returns when every handler has run. They may subscribe, unsubscribe and send meanwhile; what one throws is logged.
 class Dispatcher : public Component, public RealtimeListener {
 public:
-    using EventSubscribeHandler = Handler<EventId, EventInfo*>;  // the payload is never missing
+    using EventSubscribeHandler = EventHandler;
     INNER_ENUM(EventTargetType, ToNoone, Local, ToAll, ToOthers, ToSpecific, ToMaster)
 
     // The order in which handlers hear an event: 0 first, 4 last. 0 and 1 have no names.

@@ -7,7 +7,8 @@
 #include "engine/net/Bytes.h"
 #include "game/foundation/events/EventId.h"
 
-// What an event tells beside its number. Handlers take it as the class that they expect and get none when it is another:
+// What an event tells beside its number. Most handlers take it as what it means: see EventHandler.h. Who has only this asks for the class
+// that he expects, and gets none when it is another:
 //     if (auto* shown = info->As<EventInfo_B>(); shown && shown->bool1) Hide();
 // The classes are named after their fields: I an int, B a truth value, D a double, S a text, V a vector. EventInfo_IE bears
 // a vehicle effect, EventInfo_U a list of anything; they have headers of their own. An event that tells several things has a

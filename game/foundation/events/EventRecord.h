@@ -12,8 +12,8 @@
 //         EVENT_RECORD(Kill, EventInfo_III)
 //     };
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
-//     if (const auto kill = Kill::Of(info); kill && kill->victimId == me) ShowKiller(kill->attackerId);
-// `Of` gives none when the payload is of another form.
+//     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
+// `Of` reads it from a payload, and gives none when that is of another form.
 #define EVENT_RECORD(Record, Payload)                                             \
     operator Payload() const {                                                    \
         return EventRecord::Write<Payload>(*this);                                \

@@ -22,6 +22,7 @@ struct Listener : Component {
     void First(EventId, EventInfo*) { heard += "first "; }
     void Second(EventId, EventInfo*) { heard += "second "; }
     void Third() { heard += "third "; }
+    void Victim(const Kill& kill) { heard += "victim " + std::to_string(kill.victimId) + " "; }
     void Act(EventId, EventInfo* info) {
         heard += "act ";
         then(*info);
@@ -98,6 +99,32 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     StepFrame();
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "second third ");
+}
+
+// A handler takes what the event tells, and isn't called when the payload is of another form.
+TEST_F(Events, ReachHandlersAsWhatTheyTell) {
+    static std::string said;
+    const auto say = +[](const std::string& text) { said += text + " "; };
+    const auto tell = [](EventInfo&& info) { Dispatcher::Send(something, info); };
+    Dispatcher::Subscribe(something, {listener, &Listener::Victim});
+    Dispatcher::Subscribe(something, {&*listener, [&](bool isShown) { listener->heard += isShown ? "shown " : "hidden "; }});
+    Dispatcher::Subscribe(something, {&*listener, [&](BonusType type) { listener->heard += ToString(type) + std::string(" "); }});
+    Dispatcher::Subscribe(something, {&*listener, [&](const EventInfo_II& two) { listener->heard += std::to_string(two.int2); }});
+    Dispatcher::Subscribe(something, say);
+    tell(Kill{.victimId = 7});
+    tell(EventInfo_B(true));
+    tell(EventInfo_I(static_cast<int>(BonusType::Silver)));
+    tell(EventInfo_II(1, 2));
+    tell(EventInfo_S("here"));
+    EXPECT_EQ(listener->Heard(), "victim 7 shown Silver 2");
+    EXPECT_EQ(std::exchange(said, ""), "here ");
+
+    Dispatcher::Unsubscribe(something, {listener, &Listener::Victim});
+    Dispatcher::Unsubscribe(something, say);
+    tell(Kill{.victimId = 7});
+    tell(EventInfo_S("gone"));
+    EXPECT_EQ(listener->Heard() + said, "");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry"));
 }
 
 TEST(EventBytes, AreThoseThatAllVersionsShare) {
