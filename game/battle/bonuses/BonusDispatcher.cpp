@@ -202,8 +202,8 @@ void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
 // ---- Taking
 
 // Every device hears every request, and heeds the first for each bonus.
-void BonusDispatcher::OnItemTakenTry(EventId, EventInfo* info) {
-    const auto [networkId, getterId] = BonusRequest::Of(info).value();
+void BonusDispatcher::OnItemTakenTry(const BonusRequest& request) {
+    const auto [networkId, getterId] = request;
     Announced* const bonus = Find(networkId);
     if (!bonus) return;
     const auto view = NetworkView::Find(networkId);

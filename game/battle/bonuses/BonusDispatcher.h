@@ -6,11 +6,12 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "game/battle/bonuses/BonusInfo.h"
-#include "game/foundation/events/EventId.h"
 
 class BonusItem;
 class VehicleController;
-struct EventInfo;
+struct BonusRequest;
+struct HelicopterKill;
+struct Kill;
 struct TakenItem;
 namespace Http {
 struct BonusDispatcher;
@@ -61,7 +62,7 @@ private:
     Routine BonusSpawnRoutine(std::string templateName, Vec3 position, int networkId, BonusInfo info);
 
     // ---- Placing
-    void OnImMaster(EventId id, EventInfo* info);
+    void OnImMaster(bool hasMadeRoom);
     void OnDisconnect();
     void CleanRoom();
     Routine CheckRoomBonuses(bool iAmCreator);
@@ -70,11 +71,11 @@ private:
     void SetChances();
 
     // ---- Dropping
-    void OnTankKilled(EventId id, EventInfo* info);
-    void OnHelicopterKilled(EventId id, EventInfo* info);
+    void OnTankKilled(const Kill& kill);
+    void OnHelicopterKilled(const HelicopterKill& kill);
 
     // ---- Taking
-    void OnItemTakenTry(EventId id, EventInfo* info);
+    void OnItemTakenTry(const BonusRequest& request);
     static void Grant(const Ref<BonusItem>& item);
     static void RecalcBonusValueForItem(const Ref<BonusItem>& item, int getterId);
 

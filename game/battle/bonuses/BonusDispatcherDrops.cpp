@@ -9,7 +9,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/KillLog.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -63,15 +62,13 @@ Drop DropThePot() {
 }
 }
 
-void BonusDispatcher::OnTankKilled(EventId, EventInfo* info) {
+void BonusDispatcher::OnTankKilled(const Kill& kill) {
     if (GameData::IsGame(Game::Morkane)) return;  // a helicopter drops its bonus where it has crashed
-    const auto kill = *Kill::Of(info);
     const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
     if (victim && victim != attacker) GenerateKillBonus(victim, attacker);
 }
 
-void BonusDispatcher::OnHelicopterKilled(EventId, EventInfo* info) {
-    const auto kill = *HelicopterKill::Of(info);
+void BonusDispatcher::OnHelicopterKilled(const HelicopterKill& kill) {
     const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
     if (victim) GenerateKillBonus(victim, attacker, kill.place);  // here who brings himself down leaves one, too
 }

@@ -8,7 +8,6 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -29,11 +28,11 @@ void BonusDispatcher::CountMapBonuses(int change) {
     Realtime().SetRoomProperties({{RoomKey::bonuses, RoomProperties::Here().Bonuses() + change}});
 }
 
-void BonusDispatcher::OnImMaster(EventId, EventInfo* info) {
+void BonusDispatcher::OnImMaster(bool hasMadeRoom) {
     DT::Log("I'm MASTER!");
     CleanRoom();
     placing.Stop();
-    placing = Run(CheckRoomBonuses(info->As<EventInfo_B>()->bool1));
+    placing = Run(CheckRoomBonuses(hasMadeRoom));
 }
 
 // A bonus that was touched just before the last master left is still there. If masters give out its kind (`syncByMaster`), nobody has got

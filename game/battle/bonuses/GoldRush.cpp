@@ -7,7 +7,6 @@
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/panels/TopPanelValues.h"
@@ -23,21 +22,20 @@ void ShowWhetherMine() {
     TopPanelValues::SwitchGoldRush(leader == BattleController::MyPlayerId() && awardPermission);
 }
 
-void OnPlayerStakes(EventId, EventInfo* info) {
+void OnPlayerStakes(int gold) {
     if (!Realtime().IsMaster() || BattleController::allVehicles.size() < 2) return;
     NetValue::Table changed;
     if (currentStake == 0) {
         leader = FindLeader(BattleController::GameStat());
         changed = {{RoomKey::goldLeader, leader}, {RoomKey::awardPermission, false}};
     }
-    const int stake = std::clamp(info->As<EventInfo_I>()->int1, 0, MAX_AWARD);  // nobody takes gold out
+    const int stake = std::clamp(gold, 0, MAX_AWARD);  // nobody takes gold out
     currentStake = std::min(currentStake + stake, MAX_AWARD);
     changed[RoomKey::stake] = currentStake;
     Realtime().SetRoomProperties(changed);
 }
 
-void OnVehicleOutOfTime(EventId, EventInfo* info) {
-    const int playerId = AboutPlayer::Of(info)->playerId;
+void OnVehicleOutOfTime(int playerId) {
     if (currentStake == 0 || playerId != leader) return;
     if (playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
@@ -48,14 +46,13 @@ void OnVehicleOutOfTime(EventId, EventInfo* info) {
 }
 
 // However a leader leaves, he drops the pot. If only his connection broke, he comes back beside it.
-void OnVehicleLeft(EventId, EventInfo* info) {
-    const int playerId = AboutPlayer::Of(info)->playerId;
+void OnVehicleLeft(int playerId) {
     if (currentStake == 0 || playerId != leader || playerId == BattleController::MyPlayerId()) return;
     if (const auto vehicle = BattleController::Vehicle(leader)) BonusDispatcher::GenerateKillBonus(vehicle, {});
 }
 
 // The room tells only of changes, and the pot may have been filled before the player came.
-void OnMainTankAppeared(EventId, EventInfo*) {
+void OnMainTankAppeared() {
     if (const Room* room = Realtime().CurrentRoom()) RoomPropertiesChanged(room->properties);
 }
 }

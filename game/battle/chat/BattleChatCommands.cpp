@@ -20,8 +20,8 @@ void BattleChatCommands::WhenWoken() {
         Dispatcher::Subscribe(window, {this, &BattleChatCommands::OnWindowVisibility});
 }
 
-void BattleChatCommands::OnWindowVisibility(EventId, EventInfo* info) {
-    if (const auto* shown = info->As<EventInfo_B>(); shown && shown->bool1 && IsActive()) Hide();
+void BattleChatCommands::OnWindowVisibility(bool isShown) {
+    if (isShown && IsActive()) Hide();
 }
 
 void BattleChatCommands::AfterStateChange() {

@@ -6,7 +6,6 @@
 #include "game/hud/panels/InterfaceModuleBase.h"
 
 class ClickableItem;
-struct EventInfo;
 
 // The list of calls that a player can make to his team, or in a deathmatch to all.
 class BattleChatCommands : public InterfaceModuleBase {
@@ -28,7 +27,7 @@ protected:
     void AfterStateChange() override;
 
 private:
-    void OnWindowVisibility(EventId id, EventInfo* info);
+    void OnWindowVisibility(bool isShown);
 
     std::optional<double> lastCommandSendTime;  // real time
 };

@@ -53,15 +53,13 @@ void BattleChatPanel::UpdateVisibility() {
               !BattleChatCommands::OnScreen());
 }
 
-void BattleChatPanel::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto [playerId, call] = *ChatCall::Of(info);
-    if (!BattleController::Vehicle(playerId))
-        return DT::LogError("BattleChatPanel. Cant find player {0} in BattleController.allVehicles", playerId);
-    AddItem(std::make_shared<BattleChatPanelItemData>(playerId, static_cast<BattleChatCommands::Id>(call), Now::realTime));
+void BattleChatPanel::OnBattleChatCommand(const ChatCall& call) {
+    if (!BattleController::Vehicle(call.playerId))
+        return DT::LogError("BattleChatPanel. Cant find player {0} in BattleController.allVehicles", call.playerId);
+    AddItem(std::make_shared<BattleChatPanelItemData>(call.playerId, static_cast<BattleChatCommands::Id>(call.id), Now::realTime));
 }
 
-void BattleChatPanel::OnTankKilled(EventId, EventInfo* info) {
-    const auto kill = *Kill::Of(info);
+void BattleChatPanel::OnTankKilled(const Kill& kill) {
     const auto victim = BattleController::Vehicle(kill.victimId), killer = BattleController::Vehicle(kill.attackerId);
     if (!victim || !killer) return;
     AddItem(std::make_shared<BattleInfoPanelKillingItemData>(kill.attackerId, killer->data->playerName, BattleChatCommands::Id::Killing,

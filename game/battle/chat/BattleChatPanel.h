@@ -9,7 +9,8 @@
 
 class BattleChatPanelItem;
 struct BattleChatPanelItemData;
-struct EventInfo;
+struct ChatCall;
+struct Kill;
 
 // The last few chat calls and kills, the newest first. It gives way to every window.
 class BattleChatPanel : public InterfaceModuleBase {
@@ -38,8 +39,8 @@ private:
     void InstantiateItems();
     void UpdateChatItems();
     void UpdateVisibility();
-    void OnBattleChatCommand(EventId id, EventInfo* info);
-    void OnTankKilled(EventId id, EventInfo* info);
+    void OnBattleChatCommand(const ChatCall& call);
+    void OnTankKilled(const Kill& kill);
 
     std::vector<Ref<BattleChatPanelItem>> items;
     std::deque<std::shared_ptr<const BattleChatPanelItemData>> itemsData;

@@ -254,11 +254,10 @@ Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
     callback();
 }
 
-void BattleConnectManager::OnDisconnectRequest(EventId, EventInfo* info) {
-    const auto leaving = AboutPlayer::Of(info);
-    if (!leaving || !BattleController::Vehicle(leaving->playerId)) return;  // without a vehicle he has no place to keep
-    normalDisconnect.insert(leaving->playerId);
-    Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, leaving->playerId);
+void BattleConnectManager::OnDisconnectRequest(int playerId) {
+    if (!BattleController::Vehicle(playerId)) return;  // without a vehicle he has no place to keep
+    normalDisconnect.insert(playerId);
+    Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, playerId);
 }
 
 // Anybody can send it; unasked, it would stop the battle's clock and the way back after a lost connection.

@@ -13,9 +13,6 @@
 #include "game/battle/connection/RoomGuard.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
-#include "game/foundation/events/EventId.h"
-
-struct EventInfo;
 
 namespace Disconnect {
 // Keeps a battle's connection: tells the others what the room server reports, comes back after a lost connection, and on the master
@@ -99,8 +96,8 @@ public:
 private:
     void OnMainTankAppeared();
     void OnImMaster();  // this and the next: in BattleConnectManagerPlaces.cpp
-    void OnTankConnected(EventId id, EventInfo* info);
-    void OnDisconnectRequest(EventId id, EventInfo* info);
+    void OnTankConnected(int playerId);
+    void OnDisconnectRequest(int playerId);
     void OnMasterDisconnectResponse();
 
     Routine Reconnect();

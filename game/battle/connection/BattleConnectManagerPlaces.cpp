@@ -3,7 +3,6 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/peers/Peer.h"
@@ -51,9 +50,8 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
 }
 
 // Somebody has come into the battle. If a place was kept for him, it needn't be any longer.
-void BattleConnectManager::OnTankConnected(EventId, EventInfo* info) {
-    const auto joined = AboutPlayer::Of(info);
-    const auto data = BattleController::vehicleData.find(joined ? joined->playerId : 0);
+void BattleConnectManager::OnTankConnected(int playerId) {
+    const auto data = BattleController::vehicleData.find(playerId);
     if (!IsMasterClient() || !IsEnabled() || data == BattleController::vehicleData.end()) return;
     BusyList list = RoomProperties::Here().BusyList();
     const int profileId = data->second->profileId;

@@ -233,8 +233,8 @@ void GameManager::OnJoinRoomFailed() {
     if (!triedRoom.empty()) Matchmaking::MatchMaker::refusingRooms.insert(std::exchange(triedRoom, {}));
 }
 
-void GameManager::OnProfileMoneyChange(EventId, EventInfo* info) {
-    if (const auto money = Money::Of(info)) GPGSWrapper::LogBalanceChange(money->silver, money->gold);
+void GameManager::OnProfileMoneyChange(const Money& money) {
+    GPGSWrapper::LogBalanceChange(money.silver, money.gold);
 }
 
 void GameManager::BeforeReconnecting() {
@@ -265,9 +265,8 @@ void GameManager::ReturnToHangar() {
 
 // ---- The master's care for the room
 
-void GameManager::OnImMaster(EventId, EventInfo* info) {
-    const auto* created = info->As<EventInfo_B>();
-    if (created && created->bool1) {
+void GameManager::OnImMaster(bool hasMadeRoom) {
+    if (hasMadeRoom) {
         isRoomCreator = true;
         Realtime().SetRoomProperties({{RoomKey::created, Realtime().Time()}});
         if (battleOptionsReceived) Realtime().SetRoomOpen(true);  // remade after a lost connection: the game server knows this battle

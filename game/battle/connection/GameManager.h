@@ -9,12 +9,12 @@
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
-#include "game/foundation/events/EventId.h"
 #include "game/hangar/armory/VehicleInfo.h"
 
 enum class Game;
 enum class MapId;
-struct EventInfo;
+struct EventInfo_U;
+struct Money;
 struct UserVehicle;
 struct VehicleUpgrades;
 
@@ -72,18 +72,18 @@ private:
     Routine GoToOlderRoom();
     Routine JoinRoom_Routine(std::string name, std::string lostSession);
     void OnJoinRoomFailed();
-    void OnImMaster(EventId id, EventInfo* info);
+    void OnImMaster(bool hasMadeRoom);
     Routine CheckIfRoomIsOld();
     void BeforeReconnecting();
-    void OnProfileMoneyChange(EventId id, EventInfo* info);
+    void OnProfileMoneyChange(const Money& money);
 
     void OnNetJoinedRoom();
     Routine OwnFirstSpawn();
     Routine AskForTeam(TankData data);  // until matchedTeam has the answer, or nobody has given one
     void GoWithoutTeam();
     TankData MakeTankData() const;
-    void OnFirstRequestToMaster(EventId id, EventInfo* info);
-    void OnTeamIdReceived(EventId id, EventInfo* info);
+    void OnFirstRequestToMaster(const EventInfo_U& request);
+    void OnTeamIdReceived(int team);
     void StartBattleReport(bool roomWasFulled);
     void OnBattleReportAnswered(bool success);
     void RecalcCountryMembers();

@@ -166,17 +166,15 @@ void GameManager::SetPlayerProperties(const TankData& data, const Shared<PlayerS
 
 // ---- The master's answer
 
-void GameManager::OnFirstRequestToMaster(EventId, EventInfo* info) {
-    auto* request = info->As<EventInfo_U>();
-    if (!request || !BattleConnectManager::IsMasterClient()) return;
-    const TankData data = (*request)[0].As<TankData>();
+void GameManager::OnFirstRequestToMaster(const EventInfo_U& request) {
+    if (!BattleConnectManager::IsMasterClient()) return;
+    const TankData data = request[0].As<TankData>();
     const int team = Matchmaking::MatchMaker::GetTeamForNewPlayer(data);
     Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(team), Dispatcher::EventTargetType::ToSpecific, data.playerId);
 }
 
-void GameManager::OnTeamIdReceived(EventId, EventInfo* info) {
-    const auto* answer = info->As<EventInfo_I>();
-    if (answer && matchedTeam == askedForTeam) matchedTeam = answer->int1 == 0 || answer->int1 == 1 ? answer->int1 : noTeam;
+void GameManager::OnTeamIdReceived(int team) {
+    if (matchedTeam == askedForTeam) matchedTeam = team == 0 || team == 1 ? team : noTeam;
 }
 
 void GameManager::DisconnectFor(const std::string& cause) {

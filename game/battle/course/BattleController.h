@@ -22,6 +22,10 @@ class VehicleController;
 class VehicleEffect;
 struct CallInfo;
 struct EventInfo;
+struct EventInfo_IE;
+struct HelicopterKill;
+struct PlayerAction;
+struct TakenItem;
 namespace Physics {
 struct Hit;
 }
@@ -130,7 +134,7 @@ public:
     static void ShowRoomInfo();
     static void ShowRoomCountryInfo();
     // Takes a vehicle out of play whose time is over. For whoever wants that done before its player has left the room.
-    void VehicleOutOfTime(EventId id, EventInfo* info);
+    void VehicleOutOfTime(int playerId);
 
 private:
     Task<> AddBattleTutorialComponent();  // in the training only
@@ -161,15 +165,15 @@ private:
 
     // Kills, respawn, effects.
     void OnVehicleKilled(EventId id, EventInfo* info);
-    void OnHelicopterKilled(EventId id, EventInfo* info);
+    void OnHelicopterKilled(const HelicopterKill& kill);
     void OnDeathAnimationDone();
-    void OnVehicleRespawned(EventId id, EventInfo* info);
-    void OnTankLeftTheGame(EventId id, EventInfo* info);
-    void OnItemTaken(EventId id, EventInfo* info);
-    void OnShellEffect(EventId id, EventInfo* info);
-    void OnVehicleEffectRequest(EventId id, EventInfo* info);
-    void OnVehicleEffectApplied(EventId id, EventInfo* info);
-    void OnVehicleEffectCancelled(EventId id, EventInfo* info);
+    void OnVehicleRespawned(int playerId);
+    void OnTankLeftTheGame(int playerId);
+    void OnItemTaken(const TakenItem& taken);
+    void OnShellEffect(const EventInfo_IE& hit);
+    void OnVehicleEffectRequest(const EventInfo_IE& request);
+    void OnVehicleEffectApplied(const EventInfo_IE& applied);
+    void OnVehicleEffectCancelled(const PlayerAction& cancelled);
     void AfterCountdown();
     void CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
     void CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);

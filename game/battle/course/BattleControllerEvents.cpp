@@ -84,9 +84,8 @@ void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
 }
 
 // Helicopters fall for a while before they explode; kill and death count when the fall begins.
-void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
-    const auto kill = HelicopterKill::Of(info);
-    const auto victim = Vehicle(kill ? kill->victimId : 0), attacker = Vehicle(kill ? kill->attackerId : 0);
+void BattleController::OnHelicopterKilled(const HelicopterKill& kill) {
+    const auto victim = Vehicle(kill.victimId), attacker = Vehicle(kill.attackerId);
     if (!victim) return;
 
     // 1. Another player's kill is only witnessed here. Where it is nobody's, the log is told why it doesn't count.
@@ -97,9 +96,9 @@ void BattleController::OnHelicopterKilled(EventId, EventInfo* info) {
     if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {
-        lastOffender = kill->attackerId;  // even if he has left; CountDeath notes only one who is here
+        lastOffender = kill.attackerId;  // even if he has left; CountDeath notes only one who is here
         CountDeath(victim, attacker);
-        if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill->attackerId);
+        if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill.attackerId);
     } else if (attacker && attacker == myVehicle) {
         CountHelicopterKill(victim);
     }
@@ -132,67 +131,57 @@ void BattleController::RememberBonus(BonusType type, int price) {
     afterRespawnBonuses.push({type, price});
 }
 
-void BattleController::OnVehicleRespawned(EventId, EventInfo* info) {
-    const auto respawned = AboutPlayer::Of(info);
-    if (!respawned || respawned->playerId != myPlayerId) return;
+void BattleController::OnVehicleRespawned(int playerId) {
+    if (playerId != myPlayerId) return;
     StatTable::Hide();
 
     for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop())
         myVehicle->ApplyEffect(Strength::OfNextLife(afterRespawnBonuses.front().type));
 }
 
-void BattleController::OnTankLeftTheGame(EventId, EventInfo* info) {
-    const auto left = AboutPlayer::Of(info);
-    if (!left || !allVehicles.contains(left->playerId)) return;
-    const auto vehicle = Vehicle(left->playerId);
-    ForgetPlayerData(left->playerId);
+void BattleController::OnTankLeftTheGame(int playerId) {
+    if (!allVehicles.contains(playerId)) return;
+    const auto vehicle = Vehicle(playerId);
+    ForgetPlayerData(playerId);
     if (vehicle) vehicle->Explode();
-    TankIndicators::RemoveIndicator(left->playerId);
+    TankIndicators::RemoveIndicator(playerId);
     if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
 }
 
 // That player's battle is over. Each has a time of his own, which he can prolong.
-void BattleController::VehicleOutOfTime(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    const auto vehicle = Vehicle(player ? player->playerId : 0);
+void BattleController::VehicleOutOfTime(int playerId) {
+    const auto vehicle = Vehicle(playerId);
     if (!vehicle) return;
     vehicle->IsAvailable(false);
-    TankIndicators::RemoveIndicator(player->playerId);
+    TankIndicators::RemoveIndicator(playerId);
 }
 
 // ---- Bonuses
 
-void BattleController::OnItemTaken(EventId, EventInfo* info) {
-    const auto taken = TakenItem::Of(info);
-    if (!taken) return;
-    const auto type = taken->type;
-    if (const auto taker = Vehicle(taken->takerId)) return taker->TakeBonus(type, taken->amount);
+void BattleController::OnItemTaken(const TakenItem& taken) {
+    const auto type = taken.type;
+    if (const auto taker = Vehicle(taken.takerId)) return taker->TakeBonus(type, taken.amount);
     DT::LogWarning("Got network event TakeBonus with type '{0}' but vehicle not registered. Maybe still initializing!", type);
 }
 
 // ---- Effects: a vehicle's owner decides them, and tells all
 
 // No shell has an effect so far, so nothing sends this event.
-void BattleController::OnShellEffect(EventId, EventInfo* info) {
-    const auto* hit = info->As<EventInfo_IE>();
-    if (hit && hit->playerId == myPlayerId && myVehicle) myVehicle->ApplyEffect(hit->effect);
+void BattleController::OnShellEffect(const EventInfo_IE& hit) {
+    if (hit.playerId == myPlayerId && myVehicle) myVehicle->ApplyEffect(hit.effect);
 }
 
 // Sent to the vehicle's owner; on any other device ApplyEffect does nothing.
-void BattleController::OnVehicleEffectRequest(EventId, EventInfo* info) {
-    const auto* request = info->As<EventInfo_IE>();
-    if (const auto vehicle = Vehicle(request ? request->playerId : 0)) vehicle->ApplyEffect(request->effect);
+void BattleController::OnVehicleEffectRequest(const EventInfo_IE& request) {
+    if (const auto vehicle = Vehicle(request.playerId)) vehicle->ApplyEffect(request.effect);
 }
 
-void BattleController::OnVehicleEffectApplied(EventId, EventInfo* info) {
-    const auto* applied = info->As<EventInfo_IE>();
-    const auto vehicle = Vehicle(applied ? applied->playerId : 0);
-    if (vehicle && vehicle->FixateEffect(applied->effect) && vehicle == myVehicle && IEPanel::Instance)
-        IEPanel::Instance->AddCell(applied->effect.UI_Id(), applied->effect.IconName());  // the cell is removed when the effect ends
+void BattleController::OnVehicleEffectApplied(const EventInfo_IE& applied) {
+    const auto vehicle = Vehicle(applied.playerId);
+    if (vehicle && vehicle->FixateEffect(applied.effect) && vehicle == myVehicle && IEPanel::Instance)
+        IEPanel::Instance->AddCell(applied.effect.UI_Id(), applied.effect.IconName());  // the cell is removed when the effect ends
 }
 
-void BattleController::OnVehicleEffectCancelled(EventId, EventInfo* info) {
-    const auto cancelled = PlayerAction::Of(info);
-    const auto vehicle = Vehicle(cancelled ? cancelled->playerId : 0);
-    if (vehicle) vehicle->TakeEffectAway(cancelled->id);
+void BattleController::OnVehicleEffectCancelled(const PlayerAction& cancelled) {
+    if (const auto vehicle = Vehicle(cancelled.playerId)) vehicle->TakeEffectAway(cancelled.id);
 }

@@ -13,7 +13,7 @@
 // event from another device has.
 int PlayerOf(EventInfo& info);
 
-// TankJoinedBattle, TankRespawned, TankLeftTheGame and all others that only name a player.
+// TankJoinedBattle, TankRespawned, TankLeftTheGame and all others that only name a player. Handlers take `int playerId`.
 struct AboutPlayer {
     int playerId = 0;
     EVENT_RECORD(AboutPlayer, EventInfo_I)

@@ -217,10 +217,9 @@ void BattleServer::BuyHastenRespawn() {
     Enqueue("/battle/buyHastenRespawn", Json::object());
 }
 
-void BattleServer::OnItemTaken(EventId, EventInfo* info) {
-    const auto taken = TakenItem::Of(info);
-    if (!taken || taken->takerId != BattleController::MyPlayerId() || ProfileInfo::IsBattleTutorial()) return;
-    Enqueue("/battle/takeItem", {{"item", ToString(taken->type)}, {"amount", taken->amount}});
+void BattleServer::OnItemTaken(const TakenItem& taken) {
+    if (taken.takerId != BattleController::MyPlayerId() || ProfileInfo::IsBattleTutorial()) return;
+    Enqueue("/battle/takeItem", {{"item", ToString(taken.type)}, {"amount", taken.amount}});
 }
 
 // An event is written down as things are now.

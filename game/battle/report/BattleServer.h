@@ -11,11 +11,10 @@
 #include "game/battle/report/BattleOptions.h"
 #include "game/battle/report/BattleResult.h"
 #include "game/bots/population/BotNames.h"
-#include "game/foundation/events/EventId.h"
 #include "game/hangar/armory/VehicleInfo.h"
 
-struct EventInfo;
 struct Room;
+struct TakenItem;
 struct VehicleUpgrades;
 class JsonPrefs;
 
@@ -73,7 +72,7 @@ private:
     void OnEventsFailed();
     void UpdateQuest(const JsonPrefs& answer);
     void FinishEnd(bool success);
-    void OnItemTaken(EventId id, EventInfo* info);
+    void OnItemTaken(const TakenItem& taken);
 
     int battleId = -1;  // as the server numbers it; -1: it knows of none
     int eventsCounter = 0;

@@ -90,21 +90,19 @@ const char* BattleStatisticsManager::CounterSuffix(GunShellInfo::ShellType shell
     }
 }
 
-void BattleStatisticsManager::OnMyTankShots(EventId, EventInfo* info) {
-    const auto shot = AboutWeapon::Of(info);
-    if (const char* suffix = shot ? CounterSuffix(shot->shellType) : nullptr) Count(std::string("Shoots") + suffix);
+void BattleStatisticsManager::OnMyTankShots(const AboutWeapon& shot) {
+    if (const char* suffix = CounterSuffix(shot.shellType)) Count(std::string("Shoots") + suffix);
 }
 
 // Grenades and guided missiles also hurt the player and his friends. That is nothing to be paid for.
-void BattleStatisticsManager::OnTankTakesDamage(EventId, EventInfo* info) {
-    const auto hit = TakenHit::Of(info);
-    if (!hit || hit->attackerId != BattleController::MyPlayerId()) return;
-    const auto victim = BattleController::Vehicle(hit->victimId);
+void BattleStatisticsManager::OnTankTakesDamage(const TakenHit& hit) {
+    if (hit.attackerId != BattleController::MyPlayerId()) return;
+    const auto victim = BattleController::Vehicle(hit.victimId);
     if (victim && (victim->IsMain() || victim->IsMainsFriend())) return;
-    const char* suffix = CounterSuffix(hit->shellType);
+    const char* suffix = CounterSuffix(hit.shellType);
     if (!suffix) return;
-    Count(std::string("GivenDamage") + suffix, hit->damage);
-    Count(std::string("Hits") + suffix, hit->hits);
+    Count(std::string("GivenDamage") + suffix, hit.damage);
+    Count(std::string("Hits") + suffix, hit.hits);
 }
 
 void BattleStatisticsManager::CountKill() {
@@ -114,17 +112,15 @@ void BattleStatisticsManager::CountKill() {
 }
 
 // The rows of others stay for the final order. A player who came back under a new number keeps one row.
-void BattleStatisticsManager::OnTankOutOfTime(EventId, EventInfo* info) {
-    const auto ended = AboutPlayer::Of(info);
-    if (!ended) return;
-    if (ended->playerId == BattleController::MyPlayerId()) {
+void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
+    if (playerId == BattleController::MyPlayerId()) {
         // Set here, too, as SetAccomplishedBattleStats does nothing when the player's vehicle is gone.
         BattleStats()["ProperEndBattle"] = 1;
         BattleStats()["PhotonDisconnect"] = 0;
         SetAccomplishedBattleStats();
         return;
     }
-    const auto vehicle = BattleController::Vehicle(ended->playerId);
+    const auto vehicle = BattleController::Vehicle(playerId);
     if (!vehicle) return;
     const auto row = vehicle->statistics;
     int key = row->playerId;
@@ -162,18 +158,17 @@ void BattleStatisticsManager::OnTankJoinedBattle() {
     if (static_cast<int>(BattleController::allVehicles.size()) == GameData::maxPlayers) isRoomFull = true;
 }
 
-void BattleStatisticsManager::OnItemTaken(EventId, EventInfo* info) {
-    const auto taken = TakenItem::Of(info);
-    if (!taken || taken->takerId != BattleController::MyPlayerId()) return;
-    if (const char* counter = PickupCounter(taken->type)) Count(counter);
+void BattleStatisticsManager::OnItemTaken(const TakenItem& taken) {
+    if (taken.takerId != BattleController::MyPlayerId()) return;
+    if (const char* counter = PickupCounter(taken.type)) Count(counter);
 }
 
-void BattleStatisticsManager::OnGoldAcquired(EventId, EventInfo* info) {
-    if (const auto* gold = info->As<EventInfo_I>()) Count("EarnedGold", gold->int1);
+void BattleStatisticsManager::OnGoldAcquired(int gold) {
+    Count("EarnedGold", gold);
 }
 
-void BattleStatisticsManager::OnSilverAcquired(EventId, EventInfo* info) {
-    if (const auto* silver = info->As<EventInfo_I>()) Count("EarnedSilver", silver->int1);
+void BattleStatisticsManager::OnSilverAcquired(int silver) {
+    Count("EarnedSilver", silver);
 }
 
 // ---- The end

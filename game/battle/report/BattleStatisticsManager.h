@@ -7,10 +7,11 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/battle/course/PlayerStat.h"
-#include "game/foundation/events/EventId.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
-struct EventInfo;
+struct AboutWeapon;
+struct TakenHit;
+struct TakenItem;
 
 // Counts what the local player does: in this battle, and in all his life. The counters' names are known to the game server.
 class BattleStatisticsManager : public Component {
@@ -47,17 +48,17 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnMyTankShots(EventId id, EventInfo* info);
-    void OnTankTakesDamage(EventId id, EventInfo* info);
-    void OnTankOutOfTime(EventId id, EventInfo* info);
+    void OnMyTankShots(const AboutWeapon& shot);
+    void OnTankTakesDamage(const TakenHit& hit);
+    void OnTankOutOfTime(int playerId);
     void OnJoinedRoom();
     void OnMainTankAppeared();
     void OnLeftRoom();
     void OnTankJoinedBattle();
     void OnRevengeDone() { isRevengeDone = true; }
-    void OnItemTaken(EventId id, EventInfo* info);
-    void OnGoldAcquired(EventId id, EventInfo* info);
-    void OnSilverAcquired(EventId id, EventInfo* info);
+    void OnItemTaken(const TakenItem& taken);
+    void OnGoldAcquired(int gold);
+    void OnSilverAcquired(int silver);
     void OnTroubleDisconnect();
     void OnPlayerFled();
     static void CalcAccuracy();

@@ -29,14 +29,13 @@ void Forget() {
     leavings.clear();
 }
 
-void OnDamage(EventId, EventInfo* info) {
-    const auto hit = AppliedDamage::Of(info);
-    if (hit && hit->victimId != BattleController::MyPlayerId() && BattleController::Vehicle(hit->attackerId))
-        damageTo[hit->victimId][hit->attackerId] += hit->damage;
+void OnDamage(const AppliedDamage& hit) {
+    if (hit.victimId != BattleController::MyPlayerId() && BattleController::Vehicle(hit.attackerId))
+        damageTo[hit.victimId][hit.attackerId] += hit.damage;
 }
 
-void OnRespawned(EventId, EventInfo* info) {
-    if (const auto vehicle = AboutPlayer::Of(info)) damageTo.erase(vehicle->playerId);
+void OnRespawned(int playerId) {
+    damageTo.erase(playerId);
 }
 }
 

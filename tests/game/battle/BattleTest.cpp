@@ -69,8 +69,7 @@ struct WayBack : BattleWithServers {
         GameData::isBotsEnabled = false;
         ASSERT_NO_FATAL_FAILURE(BeginWith(other));
         room = Realtime().CurrentRoom()->name;
-        Dispatcher::Subscribe(EventId::NetDisconnectWithCause,
-                              {&*box, [this](EventId, EventInfo* info) { causes += info->As<EventInfo_S>()->str1; }});
+        Dispatcher::Subscribe(EventId::NetDisconnectWithCause, {&*box, [this](const std::string& cause) { causes += cause; }});
         Realtime().Disconnect();
         ASSERT_EQ(Shown(), Localizer::GetText("PhotonReconnect"));
     }

@@ -519,10 +519,7 @@ TEST_F(Battlefield, AShellsEffectAndTheEndOfTimeMeetOnlyWhomTheyName) {
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed / 2);
     EXPECT_EQ(other->MaxSpeedPure(), plainSpeed) << "only a player's own vehicle heeds it";
 
-    for (int player : {77, other->data->playerId}) {  // 77 is nobody
-        EventInfo_I named(player);
-        BattleController::Instance->VehicleOutOfTime(EventId::TankOutOfTime, &named);
-    }
+    for (int player : {77, other->data->playerId}) BattleController::Instance->VehicleOutOfTime(player);  // 77 is nobody
     EXPECT_TRUE(me->IsAvailable());
     EXPECT_FALSE(other->IsAvailable());
 }
