@@ -10,9 +10,7 @@ struct Fleet : testing::TestWithParam<int> {};
 
 struct DamageCounter : Component {
     void WhenWoken() override { Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &DamageCounter::Count}); }
-    void Count(EventId, EventInfo* info) {
-        if (const auto hit = TakenHit::Of(info)) taken[hit->victimId] += hit->damage;
-    }
+    void Count(const TakenHit& hit) { taken[hit.victimId] += hit.damage; }
     std::map<int, int> taken;  // by the player's number
 };
 }

@@ -170,12 +170,11 @@ Vec3 BotAI::Position() const {
     return ThisVehicle->object.Position();
 }
 
-void BotAI::OnBotTakesDamage(EventId, EventInfo* info) {
-    const auto hit = TakenHit::Of(info);
+void BotAI::OnBotTakesDamage(const TakenHit& hit) {
     const int me = VehicleData()->playerId;
-    if (!hit || !ThisVehicle->IsMine() || hit->victimId != me) return;
+    if (!ThisVehicle->IsMine() || hit.victimId != me) return;
     if (ThisVehicle->IsAvailable() && ThisVehicle->Armor() <= 0)
-        Dispatcher::Send(EventId::TankKilled, Kill{me, hit->attackerId, hit->shellType}, Dispatcher::EventTargetType::ToAll);
+        Dispatcher::Send(EventId::TankKilled, Kill{me, hit.attackerId, hit.shellType}, Dispatcher::EventTargetType::ToAll);
     Dispatcher::Send(EventId::TankHealthChanged, HealthChange{me, ThisVehicle->Armor()});
 }
 

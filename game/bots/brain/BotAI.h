@@ -94,12 +94,12 @@ public:
     virtual void OnStateChange() = 0;
 
     // ---- What it hears on the master. The behaviour answers
-    void OnBotBehaviourTakesDamage(EventId id, EventInfo* info) { CurrentBehaviour->OnBotTakesDamage(id, info); }
-    void OnBotBehaviourVehicleKilled(EventId id, EventInfo* info) { CurrentBehaviour->OnVehicleKilled(id, info); }
-    void OnBotBehaviourVehicleLeft(EventId id, EventInfo* info) { CurrentBehaviour->OnVehicleLeftTheGame(id, info); }
-    void OnBotBehaviourBonusDestroyed(EventId id, EventInfo* info) { CurrentBehaviour->OnBonusDestroyed(id, info); }
+    void OnBotBehaviourTakesDamage(const TakenHit& hit) { CurrentBehaviour->OnBotTakesDamage(hit); }
+    void OnBotBehaviourVehicleKilled(const Kill& kill) { CurrentBehaviour->OnVehicleKilled(kill); }
+    void OnBotBehaviourVehicleLeft(int playerId) { CurrentBehaviour->OnVehicleLeftTheGame(playerId); }
+    void OnBotBehaviourBonusDestroyed(const DestroyedBonus& destroyed) { CurrentBehaviour->OnBonusDestroyed(destroyed); }
     // For planes, and tanks whose shells take time: their controllers leave the bot's death to its brain.
-    void OnBotTakesDamage(EventId id, EventInfo* info);
+    void OnBotTakesDamage(const TakenHit& hit);
 
     // Spare: nothing calls these.
     const VehicleController::AimPointInfo& AimPoint() const { return ThisVehicle->AimPoint(); }

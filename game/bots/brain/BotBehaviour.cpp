@@ -65,9 +65,8 @@ Routine BotBehaviour::ForgiveBro(int attackerId) {
 
 // ---- Revenge
 
-void BotBehaviour::OnBotTakesDamage(EventId, EventInfo* info) {
-    const auto hit = TakenHit::Of(info);
-    if (hit && hit->victimId == BotAI.VehicleData()->playerId) OnDamage(hit->attackerId);
+void BotBehaviour::OnBotTakesDamage(const TakenHit& hit) {
+    if (hit.victimId == BotAI.VehicleData()->playerId) OnDamage(hit.attackerId);
 }
 
 void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
@@ -81,12 +80,12 @@ void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
     BotAI.GetDirectionsToTarget();
 }
 
-void BotBehaviour::OnVehicleKilled(EventId, EventInfo* info) {
-    if (const auto kill = Kill::Of(info)) EndChaseOf(kill->victimId);
+void BotBehaviour::OnVehicleKilled(const Kill& kill) {
+    EndChaseOf(kill.victimId);
 }
 
-void BotBehaviour::OnVehicleLeftTheGame(EventId, EventInfo* info) {
-    if (const auto left = AboutPlayer::Of(info)) EndChaseOf(left->playerId);
+void BotBehaviour::OnVehicleLeftTheGame(int playerId) {
+    EndChaseOf(playerId);
 }
 
 void BotBehaviour::EndChaseOf(int playerId) {
@@ -98,11 +97,9 @@ void BotBehaviour::EndChaseOf(int playerId) {
 
 // ---- Bonuses
 
-void BotBehaviour::OnBonusDestroyed(EventId, EventInfo* info) {
-    const auto destroyed = DestroyedBonus::Of(info);
-    if (!destroyed) return;
+void BotBehaviour::OnBonusDestroyed(const DestroyedBonus& destroyed) {
     // On its way a bot may lose sight of its bonus and drive on to the place. It must not wait there for ever.
-    const auto isGone = [&](const Ref<BonusItem>& bonus) { return !bonus || bonus->Id() == destroyed->bonusId; };
+    const auto isGone = [&](const Ref<BonusItem>& bonus) { return !bonus || bonus->Id() == destroyed.bonusId; };
     if (BotAI.IsIn(BotAI.TakingBonusState) && isGone(BotAI.ClosestBonus)) BotAI.ResumeInterruptedOr(BotAI.NormalState);
     std::erase_if(BotAI.inaccessibleBonuses, isGone);
 }

@@ -4,11 +4,12 @@
 #include <set>
 
 #include "engine/objects/Coroutine.h"
-#include "game/foundation/events/EventId.h"
 
 class BotAI;
 class VehicleController;
-struct EventInfo;
+struct DestroyedBonus;
+struct Kill;
+struct TakenHit;
 
 // A bot's character: whom it picks, how often it changes its mind, how fast it pulls the trigger, how it takes a hit.
 // In a deathmatch it also has likings: at times it hunts only people, and it spares its countrymen until they attack it.
@@ -34,10 +35,10 @@ public:
     bool CheckIfBro(const Ref<VehicleController>& vehicle) const;  // a countryman who is spared
 
     void OnCritHit(const Ref<VehicleController>& attacker);
-    void OnBotTakesDamage(EventId id, EventInfo* info);
-    virtual void OnVehicleKilled(EventId id, EventInfo* info);
-    virtual void OnVehicleLeftTheGame(EventId id, EventInfo* info);
-    void OnBonusDestroyed(EventId id, EventInfo* info);
+    void OnBotTakesDamage(const TakenHit& hit);
+    virtual void OnVehicleKilled(const Kill& kill);
+    virtual void OnVehicleLeftTheGame(int playerId);
+    void OnBonusDestroyed(const DestroyedBonus& destroyed);
 
 protected:
     virtual void OnDamage(int attackerId) { CheckAttacker(attackerId); }

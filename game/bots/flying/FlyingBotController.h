@@ -64,7 +64,7 @@ protected:
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override {
         if (!this->IsWellFormedHit(info)) return;
         Base::OnVehicleTakesDamage(id, info);
-        if (this->botAI && !this->IsCrashing()) this->botAI->OnBotTakesDamage(id, info);
+        if (this->botAI && !this->IsCrashing()) this->botAI->OnBotTakesDamage(*TakenHit::Of(info));
     }
 
 private:

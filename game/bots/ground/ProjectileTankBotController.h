@@ -20,7 +20,7 @@ public:
 protected:
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override {
         Tank::OnVehicleTakesDamage(id, info);
-        if (this->botAI && !info->Cancelled()) this->botAI->OnBotTakesDamage(id, info);
+        if (this->botAI && !info->Cancelled()) this->botAI->OnBotTakesDamage(*TakenHit::Of(info));
     }
 
     // Not the shell that Nortage's tanks name in a field of their own: only templates for players may set that.

@@ -88,8 +88,8 @@ void BotDispatcher::AfterLocalizationLoaded() {
 }
 
 // The vehicles give their bots new brains on the same event. Who has made the room begins in OnMainTankAppeared instead.
-void BotDispatcher::OnIamMaster(EventId, EventInfo* info) {
-    if (const auto* hasMadeTheRoom = info->As<EventInfo_B>(); !hasMadeTheRoom || hasMadeTheRoom->bool1) return;
+void BotDispatcher::OnIamMaster(bool hasMadeRoom) {
+    if (hasMadeRoom) return;
     StartEpicenters();
     if (BattleController::MyVehicle()) CheckIfBotsRequired();  // until he appears he doesn't know them all
     BotEnterRoutine();
@@ -110,39 +110,38 @@ void BotDispatcher::RegisterBotAI(const Ref<BotAI>& botAI) {
 namespace {
 struct Relay {
     EventId id;
-    void (BotAI::*handler)(EventId, EventInfo*);
+    EventHandler handler;
     int order;
 };
 // Of what leaves the battle the bots hear last, after those who keep lists of it.
-constexpr Relay relays[] = {{EventId::TankTakesDamage, &BotAI::OnBotBehaviourTakesDamage, Dispatcher::NORMAL_PRIORITY},
-                            {EventId::TankKilled, &BotAI::OnBotBehaviourVehicleKilled, Dispatcher::NORMAL_PRIORITY},
-                            {EventId::TankLeftTheGame, &BotAI::OnBotBehaviourVehicleLeft, Dispatcher::LATE_PRIORITY},
-                            {EventId::BonusDestroyed, &BotAI::OnBotBehaviourBonusDestroyed, Dispatcher::LATE_PRIORITY}};
+std::array<Relay, 4> RelaysTo(const Ref<BotAI>& botAI) {
+    return {{{EventId::TankTakesDamage, {botAI, &BotAI::OnBotBehaviourTakesDamage}, Dispatcher::NORMAL_PRIORITY},
+             {EventId::TankKilled, {botAI, &BotAI::OnBotBehaviourVehicleKilled}, Dispatcher::NORMAL_PRIORITY},
+             {EventId::TankLeftTheGame, {botAI, &BotAI::OnBotBehaviourVehicleLeft}, Dispatcher::LATE_PRIORITY},
+             {EventId::BonusDestroyed, {botAI, &BotAI::OnBotBehaviourBonusDestroyed}, Dispatcher::LATE_PRIORITY}}};
+}
 }
 
 void BotDispatcher::BotSubscribes(const Ref<BotAI>& botAI) {
-    for (const Relay& relay : relays) Dispatcher::Subscribe(relay.id, {botAI, relay.handler}, relay.order);
+    for (const Relay& relay : RelaysTo(botAI)) Dispatcher::Subscribe(relay.id, relay.handler, relay.order);
 }
 
 void BotDispatcher::BotUnsubscribes(const Ref<BotAI>& botAI) {
-    for (const Relay& relay : relays) Dispatcher::Unsubscribe(relay.id, {botAI, relay.handler});
+    for (const Relay& relay : RelaysTo(botAI)) Dispatcher::Unsubscribe(relay.id, relay.handler);
 }
 
-void BotDispatcher::OnNewVehConnected(EventId, EventInfo* info) {
-    const auto joined = AboutPlayer::Of(info);
-    const auto vehicle = BattleController::Vehicle(joined ? joined->playerId : 0);
+void BotDispatcher::OnNewVehConnected(int playerId) {
+    const auto vehicle = BattleController::Vehicle(playerId);
     if (!vehicle) return;
     if (vehicle->IsBot()) {
         teamBots.at(vehicle->data->teamId).push_back(vehicle);
-        allBots[joined->playerId] = vehicle;
+        allBots[playerId] = vehicle;
     }
     if (IsInCharge() && !vehicle->IsMine()) CheckIfBotsRequired(/*waitBeforeBotCreating=*/true);
 }
 
-void BotDispatcher::OnVehLeftTheGame(EventId, EventInfo* info) {
-    const auto left = AboutPlayer::Of(info);
-    if (!left) return;
-    if (allBots.contains(left->playerId)) UnregisterBot(left->playerId);
+void BotDispatcher::OnVehLeftTheGame(int playerId) {
+    if (allBots.contains(playerId)) UnregisterBot(playerId);
     if (!IsInCharge()) return;
     RefreshBotCounter();
     CheckIfBotsRequired(/*waitBeforeBotCreating=*/true);
@@ -183,9 +182,8 @@ int BotDispatcher::GetBotsLayerMaskForTeam(int teamId) {
 // ---- Back to life
 
 // The battle tutorial brings its bots back by itself.
-void BotDispatcher::OnBotKilled(EventId, EventInfo* info) {
-    const auto kill = Kill::Of(info);
-    if (kill && !ProfileInfo::IsBattleTutorial() && botDict.contains(kill->victimId)) Run(RespawnAfterWait(kill->victimId));
+void BotDispatcher::OnBotKilled(const Kill& kill) {
+    if (!ProfileInfo::IsBattleTutorial() && botDict.contains(kill.victimId)) Run(RespawnAfterWait(kill.victimId));
 }
 
 static void RespawnIfDead(const Ref<VehicleController>& bot) {

@@ -11,12 +11,11 @@
 #include "engine/objects/Shared.h"
 #include "game/bots/brain/BotBehaviours.h"
 #include "game/bots/population/BotNames.h"
-#include "game/foundation/events/EventId.h"
 #include "game/hangar/armory/VehicleInfo.h"
 
 class BotAI;
 class VehicleController;
-struct EventInfo;
+struct Kill;
 struct TankData;
 struct UserVehicle;
 
@@ -71,12 +70,12 @@ private:
     void Subscribes();
     void OnMainTankAppeared();
     void AfterLocalizationLoaded();
-    void OnIamMaster(EventId id, EventInfo* info);
+    void OnIamMaster(bool hasMadeRoom);
     void OnNewPlayerConnected();
-    void OnNewVehConnected(EventId id, EventInfo* info);
-    void OnVehLeftTheGame(EventId id, EventInfo* info);
+    void OnNewVehConnected(int playerId);
+    void OnVehLeftTheGame(int playerId);
     void OnRoomBusyListTrimmed() { CheckIfBotsRequired(); }  // a place is no longer kept for somebody who has dropped
-    void OnBotKilled(EventId id, EventInfo* info);
+    void OnBotKilled(const Kill& kill);
     void OnReconnect() { StopRoutines(); }
     void UnregisterBot(int botId);
 

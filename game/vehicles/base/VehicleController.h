@@ -10,8 +10,8 @@
 #include "engine/rooms/NetworkView.h"
 #include "engine/rooms/ShownDelay.h"
 #include "engine/sound/AudioClip.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/TankData.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/time/CachedValueFrame.h"
 #include "game/peers/VehicleLimits.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
@@ -376,7 +376,7 @@ protected:
     void OutdatedAiming();
     virtual bool CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint);  // whether a shot would reach it
     void SetNewAimPointInfo(const AimPointInfo& aimPoint);
-    virtual void OnTargetAimed(EventId id, EventInfo* info) {}  // any vehicle's
+    virtual void OnTargetAimed(const AimedTarget& aim) {}  // any vehicle's
     AimPointInfo aimPointInfo, lastAimPointInfo;
     Ref<VehicleController> target;
     Vec3 targetPosition;
@@ -389,7 +389,7 @@ protected:
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
     virtual void ApplyAvailability();
-    virtual void OnTankKilledForMain(EventId id, EventInfo* info);
+    virtual void OnTankKilledForMain(const Kill& kill);
     virtual void OnMaxSpeedChanged() {}
 
     // Spare: nothing calls these.
@@ -408,9 +408,9 @@ private:
     void TakeChargeOfBot();
     void Subscriptions();
     void OnMainTankAppeared();
-    void OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info);
-    void OnNewLayerInTeamMask(EventId id, EventInfo* info);
-    void OnOffLayerInTeamMask(EventId id, EventInfo* info);
+    void OnBattleVehicleMaterialsChanged(int playerId);
+    void OnNewLayerInTeamMask(const BotLayer& bot);
+    void OnOffLayerInTeamMask(const BotLayer& bot);
 
     // ---- Values
     void SetPropertyKeys();
@@ -421,9 +421,9 @@ private:
     std::string beforeKey, afterKey;
 
     // ---- Sounds
-    bool PlaysTurretSoundFor(EventInfo* player);
-    void OnStartTurretRotation(EventId id, EventInfo* info);
-    void OnStopTurretRotation(EventId id, EventInfo* info);
+    bool PlaysTurretSoundFor(int playerId);
+    void OnStartTurretRotation(int playerId);
+    void OnStopTurretRotation(int playerId);
     void UpdateVolumes();
     std::vector<std::pair<Ref<AudioSource>, float>> loops;  // with the share of the effects' volume that each has
 
@@ -432,8 +432,8 @@ private:
     void ObeyPlayer();
     AimPointInfo ChooseAimPoint();
     void OnShellHit(EventId id, EventInfo* info);
-    void OnVehicleExploded(EventId id, EventInfo* info);
-    void OnVehLeavesForMain(EventId id, EventInfo* info);
+    void OnVehicleExploded(int playerId);
+    void OnVehLeavesForMain(int playerId);
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
     Task<> DoShellExplosionAsync(ShellType shellType, Vec3 point);
     void Regenerate();

@@ -249,9 +249,8 @@ void VehicleController::OnMainTankAppeared() {
     IsInParallelWorld(!isAvailable);
 }
 
-void VehicleController::OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info) {
-    const auto vehicle = AboutPlayer::Of(info);
-    if (!vehicle || vehicle->playerId != data->playerId) return;
+void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {
+    if (playerId != data->playerId) return;
     if (!bodykitController) return;
     bodykitController->RefreshDefaultMaterials();
     if (HasSticker()) bodykitController->DrawDecal(data->decalId);

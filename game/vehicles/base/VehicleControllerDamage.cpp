@@ -102,8 +102,8 @@ bool VehicleController::NoteKill() {
 }
 
 // The player has ended his battle, and doesn't come back into it.
-void VehicleController::OnVehicleExploded(EventId id, EventInfo* info) {
-    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
+void VehicleController::OnVehicleExploded(int playerId) {
+    if (playerId != data->playerId) return;
     Explode();
     if (!IsMine()) availabilityLockedUntil = INFINITY;
 }
@@ -153,14 +153,14 @@ void VehicleController::ApplyAvailability() {
     if (indicator) indicator->Hidden(!isAvailable);
 }
 
-void VehicleController::OnTankKilledForMain(EventId id, EventInfo* info) {
-    if (const auto kill = Kill::Of(info); !kill || kill->victimId != data->playerId) return;
+void VehicleController::OnTankKilledForMain(const Kill& kill) {
+    if (kill.victimId != data->playerId) return;
     Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));
     ResetGunsight();
 }
 
-void VehicleController::OnVehLeavesForMain(EventId id, EventInfo* info) {
-    if (const auto vehicle = AboutPlayer::Of(info); vehicle && vehicle->playerId == TargetId()) ResetGunsight();
+void VehicleController::OnVehLeavesForMain(int playerId) {
+    if (playerId == TargetId()) ResetGunsight();
 }
 
 // ---- Respawn

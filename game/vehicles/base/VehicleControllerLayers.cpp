@@ -58,14 +58,12 @@ void VehicleController::ResetMasks() {
         aimingController = std::make_unique<AimingController>(this);
 }
 
-void VehicleController::OnNewLayerInTeamMask(EventId id, EventInfo* info) {
-    const auto bot = BotLayer::Of(info);
-    if (GameData::IsTeamMode() && bot && bot->teamId != data->teamId) enemyLayerMask |= Layers::Bit(bot->layer);
+void VehicleController::OnNewLayerInTeamMask(const BotLayer& bot) {
+    if (GameData::IsTeamMode() && bot.teamId != data->teamId) enemyLayerMask |= Layers::Bit(bot.layer);
 }
 
-void VehicleController::OnOffLayerInTeamMask(EventId id, EventInfo* info) {
-    const auto bot = BotLayer::Of(info);
-    if (GameData::IsTeamMode() && bot && bot->teamId != data->teamId) enemyLayerMask &= ~Layers::Bit(bot->layer);
+void VehicleController::OnOffLayerInTeamMask(const BotLayer& bot) {
+    if (GameData::IsTeamMode() && bot.teamId != data->teamId) enemyLayerMask &= ~Layers::Bit(bot.layer);
 }
 
 bool VehicleController::IsInParallelWorld() {

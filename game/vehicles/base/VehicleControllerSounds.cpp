@@ -2,7 +2,6 @@
 
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -55,16 +54,14 @@ void VehicleController::SetTurretAudio() {
 }
 
 // Drovane's turrets turn silently, and those of Yselle and Nortage are heard from their component.
-bool VehicleController::PlaysTurretSoundFor(EventInfo* player) {
-    const auto named = AboutPlayer::Of(player);
-    return turretAudio && IsMain() && named && named->playerId == data->playerId &&
-           !GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
+bool VehicleController::PlaysTurretSoundFor(int playerId) {
+    return turretAudio && IsMain() && playerId == data->playerId && !GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
 }
 
-void VehicleController::OnStartTurretRotation(EventId id, EventInfo* info) {
-    if (PlaysTurretSoundFor(info) && !turretAudio->IsPlaying()) turretAudio->Play();
+void VehicleController::OnStartTurretRotation(int playerId) {
+    if (PlaysTurretSoundFor(playerId) && !turretAudio->IsPlaying()) turretAudio->Play();
 }
 
-void VehicleController::OnStopTurretRotation(EventId id, EventInfo* info) {
-    if (PlaysTurretSoundFor(info)) turretAudio->Stop();
+void VehicleController::OnStopTurretRotation(int playerId) {
+    if (PlaysTurretSoundFor(playerId)) turretAudio->Stop();
 }

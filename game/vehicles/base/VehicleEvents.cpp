@@ -1,12 +1,11 @@
 #include "game/vehicles/base/VehicleEvents.h"
 
-#include "game/battle/course/BattleEvents.h"
 #include "game/vehicles/base/VehicleController.h"
 
-bool VehicleEvents::IsAbout(EventInfo* info, const Ref<VehicleController>& vehicle) {
-    return vehicle && vehicle->data && PlayerOf(*info) == vehicle->data->playerId;
+bool VehicleEvents::IsAbout(int playerId, const Ref<VehicleController>& vehicle) {
+    return vehicle && vehicle->data && vehicle->data->playerId == playerId;
 }
 
-bool VehicleEvents::IsAboutMain(EventInfo* info, const Ref<VehicleController>& vehicle) {
-    return IsAbout(info, vehicle) && vehicle->IsMain();
+bool VehicleEvents::IsAboutMain(int playerId, const Ref<VehicleController>& vehicle) {
+    return IsAbout(playerId, vehicle) && vehicle->IsMain();
 }

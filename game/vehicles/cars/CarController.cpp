@@ -169,30 +169,28 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
     AudioDispatcher::PlayClipAtPosition(shellInfo.isPrimary && shotSound ? shotSound : shell->ShotSound(), point->Position());
 }
 
-void CarController::OnTargetAimed(EventId, EventInfo* info) {
-    if (const auto aiming = AimedTarget::Of(info)) currentTargetId = aiming->targetId;
+void CarController::OnTargetAimed(const AimedTarget& aim) {
+    currentTargetId = aim.targetId;
 }
 
 // A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to EachFrame.
-void CarController::OnStartBurstFire(EventId, EventInfo* info) {
-    const auto fire = BurstFire::Of(info);  // from another device it may name a kind of shell that there isn't
-    if (!fire || fire->playerId != NetView->Owner() || fire->shellType < ShellType::Usual || fire->shellType > ShellType::MachineGun)
-        return;
+void CarController::OnStartBurstFire(const BurstFire& fire) {
+    // From another device it may name a kind of shell that there isn't.
+    if (fire.playerId != NetView->Owner() || fire.shellType < ShellType::Usual || fire.shellType > ShellType::MachineGun) return;
     burst = true;
-    if (const auto type = fire->shellType; type != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
+    if (const auto type = fire.shellType; type != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
     if (IsMine() || !IsAvailable()) return;
     GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner knows best
     PrimaryFire();
 }
 
-void CarController::OnStopBurstFire(EventId, EventInfo* info) {
-    if (const auto fire = BurstFire::Of(info); fire && fire->playerId == NetView->Owner()) burst = false;
+void CarController::OnStopBurstFire(const BurstFire& fire) {
+    if (fire.playerId == NetView->Owner()) burst = false;
 }
 
-void CarController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = SecondaryShot::Of(info);
-    if (shot && shot->playerId == NetView->Owner() && shot->shellType == SECONDARY_WEAPON_SHELL)
-        SecondaryFire(SECONDARY_WEAPON_SHELL, shot->targetId, shot->point);
+void CarController::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
+    if (shot.playerId == NetView->Owner() && shot.shellType == SECONDARY_WEAPON_SHELL)
+        SecondaryFire(SECONDARY_WEAPON_SHELL, shot.targetId, shot.point);
 }
 
 // ---- Sounds

@@ -110,10 +110,10 @@ private:
     // ---- Weapons
     Task<> Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId);
     bool HasLauncher() const { return !secondaryShellInfo.isPrimary; }  // not before OnNetInstantiate has given it one
-    void OnTargetAimed(EventId id, EventInfo* info) override;
-    void OnStartBurstFire(EventId id, EventInfo* info);
-    void OnStopBurstFire(EventId id, EventInfo* info);
-    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    void OnTargetAimed(const AimedTarget& aim) override;
+    void OnStartBurstFire(const BurstFire& fire);
+    void OnStopBurstFire(const BurstFire& fire);
+    void OnSecondaryWeaponUsed(const SecondaryShot& shot);
 
     // ---- Sounds
     void SetEngineAudio() override;

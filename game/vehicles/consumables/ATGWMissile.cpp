@@ -70,10 +70,9 @@ void ATGWMissile::PlayExplosionEffects() {
 }
 
 // The damage is confirmed, so the burst missile isn't needed any more. One that still flies hasn't done it.
-void ATGWMissile::OnTankDamageApplied(EventId, EventInfo* info) {
-    const auto damage = AppliedDamage::Of(info);
-    if (!damage || !IsMine() || !isExploded || !owner) return;
-    if (damage->shellType != SHELL_TYPE || damage->attackerId != owner->OwnerId()) return;
+void ATGWMissile::OnTankDamageApplied(const AppliedDamage& damage) {
+    if (!IsMine() || !isExploded || !owner) return;
+    if (damage.shellType != SHELL_TYPE || damage.attackerId != owner->OwnerId()) return;
     CancelCalls();
     DestroyOverNetwork();
 }

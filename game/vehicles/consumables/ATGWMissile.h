@@ -29,7 +29,7 @@ private:
     bool CheckOutOfMap();
     void Explode();
     void PlayExplosionEffects();
-    void OnTankDamageApplied(EventId id, EventInfo* info);
+    void OnTankDamageApplied(const AppliedDamage& damage);
     void DelayedNetworkDestroying() { DestroyOverNetwork(); }
 
     bool isExploded = false;

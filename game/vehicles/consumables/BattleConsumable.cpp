@@ -154,11 +154,9 @@ void BattleConsumable::PrepareToHandleConsumableDestroyed(bool isBuffered, int n
 }
 
 // An item may tell of its end more than once.
-void BattleConsumable::UnregistreCachedConsumable(EventId, EventInfo* info) {
-    const auto* view = info->As<EventInfo_I>();
-    if (!view || !owner || !owner->IsMine() || cachedConsumablesViewId.erase(view->int1) == 0) return;
+void BattleConsumable::UnregistreCachedConsumable(int viewId) {
+    if (!owner || !owner->IsMine() || cachedConsumablesViewId.erase(viewId) == 0) return;
     if (cachedConsumablesViewId.empty())
         Dispatcher::Unsubscribe(EventId::CachedBattleConsumableDestroyed, {this, &BattleConsumable::UnregistreCachedConsumable});
-    if (Realtime().CurrentRoom())
-        Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"photonId", view->int1}}, {.caching = Caching::Remove});
+    if (Realtime().CurrentRoom()) Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"photonId", viewId}}, {.caching = Caching::Remove});
 }

@@ -4,7 +4,6 @@
 
 #include "engine/objects/Shared.h"
 #include "engine/objects/Tracked.h"
-#include "game/foundation/events/EventInfo.h"
 
 class VehicleController;
 struct ConsumableInfo;
@@ -39,7 +38,7 @@ private:
     void ApplyEffects();
     void SpawnItem();
     void PrepareToHandleConsumableDestroyed(bool isBuffered, int networkId);
-    void UnregistreCachedConsumable(EventId eventId, EventInfo* info);
+    void UnregistreCachedConsumable(int viewId);
 
     Ref<VehicleController> owner;
     double readyTime;  // game time

@@ -2,7 +2,6 @@
 
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/shop/consumables/ConsumableInfo.h"
@@ -34,9 +33,8 @@ void BattleItem::OnNetInstantiate(const Ref<NetworkView>& itsView) {
     SetUp();
 }
 
-bool BattleItem::IsOwnersDeath(EventInfo* kill) const {
-    const auto killed = Kill::Of(kill);
-    return killed && killed->victimId == instantiationData.OwnerId;
+bool BattleItem::IsOwnersDeath(const Kill& kill) const {
+    return kill.victimId == instantiationData.OwnerId;
 }
 
 void BattleItem::AttachTo(const Ref<SceneObject>& place) {

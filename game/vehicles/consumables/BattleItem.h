@@ -2,8 +2,8 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
 class NetworkView;
@@ -29,7 +29,7 @@ protected:
 
     bool IsSetUp() const { return isSetUp; }
     bool IsMine() const { return isMine; }
-    bool IsOwnersDeath(EventInfo* kill) const;
+    bool IsOwnersDeath(const Kill& kill) const;
     void AttachTo(const Ref<SceneObject>& place);
     void SendDamage(const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) const;
     void DamageAround(Vec3 centre, GunShellInfo::ShellType shellType) const;  // friends too, and the owner

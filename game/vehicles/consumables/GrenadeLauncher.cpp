@@ -57,8 +57,8 @@ void GrenadeLauncher::DestroyIfDamageSent(const Ref<Grenade>& grenade) {
     if (throwedGrenades.empty() && initialGrenades.empty()) DestroyOverNetwork();
 }
 
-void GrenadeLauncher::OnTankKilled(EventId, EventInfo* info) {
-    if (IsOwnersDeath(info)) DestroyOverNetwork();
+void GrenadeLauncher::OnTankKilled(const Kill& kill) {
+    if (IsOwnersDeath(kill)) DestroyOverNetwork();
 }
 
 // Those in flight go on, and burst without doing harm.

@@ -31,7 +31,7 @@ private:
     void ThrowGrenades();  // makes them all; Throwing throws one after the other
     void Throwing();
     void DestroyIfDamageSent(const Ref<Grenade>& grenade);
-    void OnTankKilled(EventId id, EventInfo* info);
+    void OnTankKilled(const Kill& kill);
 
     Vec3 aimPosition;
     std::deque<Ref<Grenade>> initialGrenades;

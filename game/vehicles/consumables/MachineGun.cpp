@@ -60,8 +60,8 @@ Vec3 MachineGun::GetCloneShotDirection(float shellSpeed) const {
     return Angle(toTarget, forward) <= owner->MaxShootAngle() ? toTarget : forward;
 }
 
-void MachineGun::OnTankKilled(EventId, EventInfo* info) {
-    if (IsMine() && IsOwnersDeath(info)) Shutdown();
+void MachineGun::OnTankKilled(const Kill& kill) {
+    if (IsMine() && IsOwnersDeath(kill)) Shutdown();
 }
 
 void MachineGun::Shutdown() {

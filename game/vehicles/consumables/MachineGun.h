@@ -26,7 +26,7 @@ private:
     Task<> Shoot();
     Vec3 ShotDirection(float shellSpeed) const;
     Vec3 GetCloneShotDirection(float shellSpeed) const;
-    void OnTankKilled(EventId id, EventInfo* info);
+    void OnTankKilled(const Kill& kill);
     void Shutdown();
 
     bool isShooting = false;

@@ -20,8 +20,8 @@ float WornItem::Duration() const {
     return consumableInfo->duration;
 }
 
-void WornItem::OnVehicleKilled(EventId, EventInfo* info) {
-    if (IsOwnersDeath(info)) Disappearing();
+void WornItem::OnVehicleKilled(const Kill& kill) {
+    if (IsOwnersDeath(kill)) Disappearing();
 }
 
 void WornItem::Disappearing() {

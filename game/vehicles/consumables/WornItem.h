@@ -15,7 +15,7 @@ protected:
     virtual void Show(bool shown) = 0;
 
 private:
-    void OnVehicleKilled(EventId id, EventInfo* info);
+    void OnVehicleKilled(const Kill& kill);
     void Disappearing();
 
     bool isGone = false;

@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/ObjectRenderer.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
@@ -45,8 +44,8 @@ bool CrashableVehicleBase::IsAbout(int playerId) const {
     return vehicleController->data && vehicleController->data->playerId == playerId;
 }
 
-void CrashableVehicleBase::OnTankKilled(EventId id, EventInfo* info) {
-    if (const auto kill = Kill::Of(info); !kill || !IsAbout(kill->victimId)) return;
+void CrashableVehicleBase::OnTankKilled(const Kill& kill) {
+    if (!IsAbout(kill.victimId)) return;
     if (!crashObject) return TellDeathAnimationDone();
 
     // From now on it is no part of the vehicle, neither in the scene's tree nor for physics.
@@ -63,8 +62,8 @@ void CrashableVehicleBase::TellDeathAnimationDone() {
     if (IsAbout(BattleController::MyPlayerId())) Dispatcher::Send(EventId::DeathAnimationDone);
 }
 
-void CrashableVehicleBase::OnTankRespawned(EventId id, EventInfo* info) {
-    if (const auto player = AboutPlayer::Of(info); player && IsAbout(player->playerId)) Restore();
+void CrashableVehicleBase::OnTankRespawned(int playerId) {
+    if (IsAbout(playerId)) Restore();
 }
 
 // The wreck's layer and renderers stay as they are: it is hidden until the next crash, which sets them again.

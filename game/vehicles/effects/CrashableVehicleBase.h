@@ -2,7 +2,7 @@
 
 #include "engine/math/Pose.h"
 #include "engine/objects/Component.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 class CrashTransformVehicle;
 class VehicleController;
@@ -35,8 +35,8 @@ protected:
 
 private:
     bool IsAbout(int playerId) const;
-    void OnTankKilled(EventId id, EventInfo* info);
-    void OnTankRespawned(EventId id, EventInfo* info);
+    void OnTankKilled(const Kill& kill);
+    void OnTankRespawned(int playerId);
 
     Home wreckHome;
 };

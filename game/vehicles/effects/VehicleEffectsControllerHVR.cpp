@@ -30,24 +30,24 @@ void VehicleEffectsControllerHVR::WhenWoken() {
     Dispatcher::Subscribe(EventId::TankRespawned, {this, &VehicleEffectsControllerHVR::OnAircraftRespawned});
 }
 
-void VehicleEffectsControllerHVR::OnAircraftJoinedBattle(EventId, EventInfo* info) {
-    if (!VehicleEvents::IsAbout(info, aircraftController)) return;
+void VehicleEffectsControllerHVR::OnAircraftJoinedBattle(int playerId) {
+    if (!VehicleEvents::IsAbout(playerId, aircraftController)) return;
     CollectEffects();
     SetDamageEffects();
     UpdateEffects(1);
 }
 
-void VehicleEffectsControllerHVR::OnAircraftHealthChanged(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAbout(info, aircraftController)) SetDamageEffects();
+void VehicleEffectsControllerHVR::OnAircraftHealthChanged(const HealthChange& health) {
+    if (VehicleEvents::IsAbout(health.playerId, aircraftController)) SetDamageEffects();
 }
 
-void VehicleEffectsControllerHVR::OnAircraftKilled(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAbout(info, aircraftController)) SetDeathEffects();
+void VehicleEffectsControllerHVR::OnAircraftKilled(const Kill& kill) {
+    if (VehicleEvents::IsAbout(kill.victimId, aircraftController)) SetDeathEffects();
 }
 
 // Its new health has put out the fire already.
-void VehicleEffectsControllerHVR::OnAircraftRespawned(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAbout(info, aircraftController)) UpdateEffects(1);
+void VehicleEffectsControllerHVR::OnAircraftRespawned(int playerId) {
+    if (VehicleEvents::IsAbout(playerId, aircraftController)) UpdateEffects(1);
 }
 
 void VehicleEffectsControllerHVR::CollectEffects() {

@@ -3,11 +3,11 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/foundation/events/EventId.h"
 
 class AircraftController;
 class ParticleSystem;
-struct EventInfo;
+struct HealthChange;
+struct Kill;
 
 // What is seen around a warplane that this device runs: trails, and around the player's own also streaks of speed, the burst at the sound
 // barrier, fire and smoke. Any effect may be missing.
@@ -28,10 +28,10 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnAircraftJoinedBattle(EventId id, EventInfo* info);
-    void OnAircraftHealthChanged(EventId id, EventInfo* info);
-    void OnAircraftKilled(EventId id, EventInfo* info);
-    void OnAircraftRespawned(EventId id, EventInfo* info);
+    void OnAircraftJoinedBattle(int playerId);
+    void OnAircraftHealthChanged(const HealthChange& health);
+    void OnAircraftKilled(const Kill& kill);
+    void OnAircraftRespawned(int playerId);
 
     void CollectEffects();
     void SetDamageEffects();

@@ -33,7 +33,7 @@ void VehicleEffectsControllerYS::BeforeFirstFrame() {
 // ---- Damage
 
 void VehicleEffectsControllerYS::OnVehicleHealthChanged(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAbout(info, vehicleController)) SetDamageEffects();
+    if (VehicleEvents::IsAbout(PlayerOf(*info), vehicleController)) SetDamageEffects();
 }
 
 void VehicleEffectsControllerYS::SetDamageEffects() {
@@ -51,11 +51,10 @@ void VehicleEffectsControllerYS::SetDamageEffects() {
 
 // ---- Driving off
 
-void VehicleEffectsControllerYS::OnEngineStateChanged(EventId, EventInfo* info) {
-    if (!VehicleEvents::IsAboutMain(info, vehicleController) || !ShowsEffects()) return;
-    const auto state = EngineChange::Of(info)->state;
-    SetStartEffect(state);
-    SetDustEffect(state);
+void VehicleEffectsControllerYS::OnEngineStateChanged(const EngineChange& engine) {
+    if (!VehicleEvents::IsAboutMain(engine.playerId, vehicleController) || !ShowsEffects()) return;
+    SetStartEffect(engine.state);
+    SetDustEffect(engine.state);
 }
 
 void VehicleEffectsControllerYS::SetStartEffect(EngineState state) {

@@ -9,6 +9,7 @@
 class ParticleSystem;
 class ParticleSystemWrapper;
 class VehicleController;
+struct EngineChange;
 struct EventInfo;
 
 // A ground vehicle smokes and burns as its armour goes; the player's own also puffs and raises dust when he drives off. Below normal
@@ -30,7 +31,7 @@ protected:
 
 private:
     void OnVehicleHealthChanged(EventId id, EventInfo* info);
-    void OnEngineStateChanged(EventId id, EventInfo* info);
+    void OnEngineStateChanged(const EngineChange& engine);
     void SetDamageEffects();
     void SetStartEffect(EngineState state);
     void SetDustEffect(EngineState state);

@@ -5,7 +5,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -63,9 +62,8 @@ void VehicleMarker::OnZoomStateChanged() {
 }
 
 // A marker without a vehicle can't tell whose materials these are; InitAsync reports it.
-void VehicleMarker::OnBattleVehicleMaterialsPooled(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (!vehicleController || (player && vehicleController->data && vehicleController->data->playerId == player->playerId)) InitAsync();
+void VehicleMarker::OnBattleVehicleMaterialsPooled(int playerId) {
+    if (!vehicleController || (vehicleController->data && vehicleController->data->playerId == playerId)) InitAsync();
 }
 
 Task<> VehicleMarker::InitAsync() {

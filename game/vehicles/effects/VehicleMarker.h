@@ -4,9 +4,7 @@
 #include <vector>
 
 #include "engine/drawing/SceneRenderer.h"
-#include "game/foundation/events/EventId.h"
 
-struct EventInfo;
 class MeshRenderer;
 class VehicleController;
 
@@ -35,7 +33,7 @@ private:
         Shared<Material> sourceMaterial, markedMaterial;
     };
 
-    void OnBattleVehicleMaterialsPooled(EventId id, EventInfo* info);
+    void OnBattleVehicleMaterialsPooled(int playerId);
     void OnZoomStateChanged();
     Task<> InitAsync();
     Task<> CollectVehicleRenderers();

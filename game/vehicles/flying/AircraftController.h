@@ -68,7 +68,7 @@ public:
 
 protected:
     Task<> DoPrimaryFireAsync() override;
-    void OnTargetAimed(EventId id, EventInfo* info) override;
+    void OnTargetAimed(const AimedTarget& aim) override;
     void ApplyAvailability() override;
 
 private:
@@ -92,7 +92,7 @@ private:
     void RestartRocketGuidance();
     Routine MissileGuidance();
     void ShowMissileAimProgress();
-    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    void OnSecondaryWeaponUsed(const SecondaryShot& launch);
     Task<> DoSecondaryFireAsync(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);
     int currentRocketLaunchPointIndex = 0;
     Ref<AudioSource> rocketGuidanceAudio;

@@ -99,8 +99,8 @@ void AircraftController::SetRocketGuidanceAudio() {
     rocketGuidanceAudio->maxDistance = DEFAULT_SOUND_DISTANCE;
 }
 
-void AircraftController::OnTargetAimed(EventId id, EventInfo* info) {
-    if (const auto aim = AimedTarget::Of(info); aim && aim->playerId == data->playerId) RestartRocketGuidance();
+void AircraftController::OnTargetAimed(const AimedTarget& aim) {
+    if (aim.playerId == data->playerId) RestartRocketGuidance();
 }
 
 void AircraftController::ApplyAvailability() {
@@ -146,13 +146,12 @@ void AircraftController::UseSecondaryWeapon(ShellType shellType) {
                      Dispatcher::EventTargetType::ToAll);
 }
 
-void AircraftController::OnSecondaryWeaponUsed(EventId id, EventInfo* info) {
-    const auto launch = SecondaryShot::Of(info);
-    if (!launch || !IsInitialized() || launch->playerId != data->playerId) return;
-    if (launch->shellType != ShellType::Missile_SACLOS || !IsPossible(launch->point))
+void AircraftController::OnSecondaryWeaponUsed(const SecondaryShot& launch) {
+    if (!IsInitialized() || launch.playerId != data->playerId) return;
+    if (launch.shellType != ShellType::Missile_SACLOS || !IsPossible(launch.point))
         return DT::LogWarning(&object, "A launch that no warplane can make was dropped");
     RestartRocketGuidance();
-    SecondaryFire(ShellType::Missile_SACLOS, launch->targetId, launch->point);
+    SecondaryFire(ShellType::Missile_SACLOS, launch.targetId, launch.point);
 }
 
 void AircraftController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {

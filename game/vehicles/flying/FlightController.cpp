@@ -4,7 +4,6 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "engine/sound/AudioSource.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"
@@ -51,8 +50,8 @@ void FlightController::CalcParameters() {
     acceleration = MaxSpeed() / ACCELERATION_RATIO;
 }
 
-void FlightController::OnTankRespawned(EventId id, EventInfo* info) {
-    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
+void FlightController::OnTankRespawned(int playerId) {
+    if (playerId != data->playerId) return;
     rb->Spin({});
     if (shipTransform) shipTransform->pose.rotation = {};
     currentSpeed = minSpeed;

@@ -71,7 +71,7 @@ public:
     bool NeedCorrectAimY() override { return false; }
 
 protected:
-    virtual void OnTankRespawned(EventId id, EventInfo* info);
+    virtual void OnTankRespawned(int playerId);
     void CalcParameters();  // the acceleration, from its top speed
     void SetEngineNoise(float ratio) override;
 
@@ -95,8 +95,8 @@ protected:
 
     // ---- Weapons
     virtual Task<> DoPrimaryFireAsync();
-    virtual void OnStartBurstFire(EventId id, EventInfo* info);
-    virtual void OnStopBurstFire(EventId id, EventInfo* info);
+    virtual void OnStartBurstFire(const BurstFire& fire);
+    virtual void OnStopBurstFire(const BurstFire& fire);
     void BeginBurstWith(ShellType shellType);  // its owner has told that it fires
     // Flash, animation and start of a shell that stands at its point; the caller makes the sound.
     void Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId);

@@ -75,17 +75,16 @@ int FlightController::CalcDamage(int attack, bool critHit) {
 // ---- Bursts
 
 // A burst may last a single frame, so its end may arrive before this client's next one: the first shell goes out at once.
-void FlightController::OnStartBurstFire(EventId id, EventInfo* info) {
-    const auto fire = BurstFire::Of(info);
-    if (!fire || fire->playerId != data->playerId) return;
-    BeginBurstWith(fire->shellType);
+void FlightController::OnStartBurstFire(const BurstFire& fire) {
+    if (fire.playerId != data->playerId) return;
+    BeginBurstWith(fire.shellType);
     if (IsMine() || !IsAvailable()) return;
     GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner knows best
     PrimaryFire();
 }
 
-void FlightController::OnStopBurstFire(EventId id, EventInfo* info) {
-    if (const auto fire = BurstFire::Of(info); fire && fire->playerId == data->playerId) burst = false;
+void FlightController::OnStopBurstFire(const BurstFire& fire) {
+    if (fire.playerId == data->playerId) burst = false;
 }
 
 void FlightController::BeginBurstWith(ShellType shellType) {

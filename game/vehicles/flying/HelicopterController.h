@@ -91,9 +91,9 @@ protected:
     Routine CheckOutOfMap() override { co_return; }  // walls keep it in
     void OnIamMaster() override;
     void ApplyAvailability() override;
-    void OnTargetAimed(EventId id, EventInfo* info) override;
-    void OnStartBurstFire(EventId, EventInfo*) override {}  // its bursts name their target: OnStartBurstAimedFire
-    void OnStopBurstFire(EventId, EventInfo*) override {}
+    void OnTargetAimed(const AimedTarget& aim) override;
+    void OnStartBurstFire(const BurstFire&) override {}  // its bursts name their target: OnStartBurstAimedFire
+    void OnStopBurstFire(const BurstFire&) override {}
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
     void OnArmorGone(int, ShellType) override {}  // it is destroyed when its crash ends
 
@@ -115,18 +115,18 @@ private:
     Task<> DoSecondaryFireAsync(ShellType shellType, int targetId);
     void EndShootingSound();
     void TellBurst(EventId id);
-    void OnStartBurstAimedFire(EventId id, EventInfo* info);
-    void OnStopBurstAimedFire(EventId id, EventInfo* info);
-    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
-    void OnWeaponReloaded(EventId id, EventInfo* info);
+    void OnStartBurstAimedFire(const AimedBurst& fire);
+    void OnStopBurstAimedFire(const AimedBurst& fire);
+    void OnSecondaryWeaponUsed(const SecondaryShot& shot);
+    void OnWeaponReloaded(const AboutWeapon& weapon);
     bool CanLaunchMissile();
     int currentRocketLaunchPointIndex = 0;
     int currentVictimId = 0;  // of its last burst
     Ref<AudioSource> shootingAudio;
 
     // ---- Missiles that fly at it
-    void OnShellStateChanged(EventId id, EventInfo* info);
-    void OnMissileThreat(EventId id, EventInfo* info);
+    void OnShellStateChanged(const ShellFlight& shell);
+    void OnMissileThreat(bool isThreatened);
     void OnIRCMLaunched();
     void AdviseFlare();
     void ForgetThreats();
@@ -135,7 +135,7 @@ private:
 
     // ---- Damage, and what shows it
     bool IsMortallyHit();
-    void OnVehicleCrashing(EventId id, EventInfo* info);
+    void OnVehicleCrashing(int playerId);
     void OnHelicopterKilled(EventId id, EventInfo* info);
     Routine Crashing();
     Routine Shaking();

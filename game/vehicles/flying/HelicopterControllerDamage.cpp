@@ -48,8 +48,8 @@ void HelicopterController::IsCrashing(bool value) {
     if (value) Dispatcher::Send(EventId::VehicleCrashing, AboutPlayer{data->playerId});
 }
 
-void HelicopterController::OnVehicleCrashing(EventId, EventInfo* info) {
-    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || !IsMine() || vehicle->playerId != data->playerId) return;
+void HelicopterController::OnVehicleCrashing(int playerId) {
+    if (!IsMine() || playerId != data->playerId) return;
     rb->frozenRotation = false;
     LastPositionAlive = object.Position();
     crashingRoutine = Run(Crashing());

@@ -75,16 +75,15 @@ bool HelicopterController::CanLaunchMissile() {
     return TargetAimed() && GetWeapon(ShellType::Missile_SACLOS).IsReady();
 }
 
-void HelicopterController::OnTargetAimed(EventId, EventInfo*) {
+void HelicopterController::OnTargetAimed(const AimedTarget&) {
     if (IsMain()) Dispatcher::Send(EventId::SACLOSLaunchRequired, EventInfo_B(CanLaunchMissile()));
 }
 
-void HelicopterController::OnWeaponReloaded(EventId, EventInfo* info) {
-    const auto weapon = AboutWeapon::Of(info);
-    if (!IsMain() || !weapon) return;
-    if (weapon->shellType == ShellType::Missile_SACLOS && CanLaunchMissile())
+void HelicopterController::OnWeaponReloaded(const AboutWeapon& weapon) {
+    if (!IsMain()) return;
+    if (weapon.shellType == ShellType::Missile_SACLOS && CanLaunchMissile())
         Dispatcher::Send(EventId::SACLOSLaunchRequired, EventInfo_B(true));
-    if (weapon->shellType == ShellType::IRCM) AdviseFlare();
+    if (weapon.shellType == ShellType::IRCM) AdviseFlare();
 }
 
 // ---- The gun
@@ -131,11 +130,10 @@ void HelicopterController::TellBurst(EventId id) {
     Dispatcher::Send(id, AimedBurst{data->playerId, primaryShellInfo.type, TargetId()}, Dispatcher::EventTargetType::ToAll);
 }
 
-void HelicopterController::OnStartBurstAimedFire(EventId, EventInfo* info) {
-    const auto fire = AimedBurst::Of(info);
-    if (!fire || !IsInitialized() || fire->playerId != data->playerId) return;
-    BeginBurstWith(fire->shellType);
-    currentVictimId = fire->targetId;
+void HelicopterController::OnStartBurstAimedFire(const AimedBurst& fire) {
+    if (!IsInitialized() || fire.playerId != data->playerId) return;
+    BeginBurstWith(fire.shellType);
+    currentVictimId = fire.targetId;
 
     // A burst's end may come in the same frame as its start, so a copy shows the first shot at once.
     if (IsMine() || !IsAvailable()) return;
@@ -143,11 +141,10 @@ void HelicopterController::OnStartBurstAimedFire(EventId, EventInfo* info) {
     FireGun();
 }
 
-void HelicopterController::OnStopBurstAimedFire(EventId, EventInfo* info) {
-    const auto fire = AimedBurst::Of(info);
-    if (!fire || !IsInitialized() || fire->playerId != data->playerId) return;
+void HelicopterController::OnStopBurstAimedFire(const AimedBurst& fire) {
+    if (!IsInitialized() || fire.playerId != data->playerId) return;
     burst = false;
-    currentVictimId = fire->targetId;
+    currentVictimId = fire.targetId;
 }
 
 // ---- Missiles and flares
@@ -158,11 +155,10 @@ void HelicopterController::UseSecondaryWeapon(ShellType shellType) {
                      Dispatcher::EventTargetType::ToAll);
 }
 
-void HelicopterController::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = SecondaryShot::Of(info);
-    if (!shot || !IsInitialized() || shot->playerId != data->playerId) return;
-    const auto shellType = shot->shellType;
-    if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? Shell::NoVictim : shot->targetId, shot->point);
+void HelicopterController::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
+    if (!IsInitialized() || shot.playerId != data->playerId) return;
+    const auto shellType = shot.shellType;
+    if (weapons.contains(shellType)) SecondaryFire(shellType, shellType == ShellType::IRCM ? Shell::NoVictim : shot.targetId, shot.point);
 }
 
 void HelicopterController::SecondaryFire(ShellType shellType, int targetId, Vec3) {
@@ -191,14 +187,13 @@ Task<> HelicopterController::DoSecondaryFireAsync(ShellType shellType, int targe
 // ---- Missiles that fly at it
 
 // Bots never feel threatened: the owner of a bot's view is 0, and a missile at a bot names the bot's own number.
-void HelicopterController::OnShellStateChanged(EventId, EventInfo* info) {
-    const auto shell = ShellFlight::Of(info);
-    if (!shell || !IsInitialized() || shell->shellType != ShellType::Missile_SACLOS) return;
-    if (shell->victimId != ViewIds::Owner(NetView->Id())) return;
-    const bool changed = shell->flies ? threats.emplace(shell->shellId, shell->ownerId).second : threats.erase(shell->shellId) > 0;
-    if (!changed || shell->victimId != BattleController::MyPlayerId()) return;
+void HelicopterController::OnShellStateChanged(const ShellFlight& shell) {
+    if (!IsInitialized() || shell.shellType != ShellType::Missile_SACLOS) return;
+    if (shell.victimId != ViewIds::Owner(NetView->Id())) return;
+    const bool changed = shell.flies ? threats.emplace(shell.shellId, shell.ownerId).second : threats.erase(shell.shellId) > 0;
+    if (!changed || shell.victimId != BattleController::MyPlayerId()) return;
 
-    if (shell->flies || threats.empty()) Dispatcher::Send(EventId::MissileThreat, EventInfo_B(shell->flies));
+    if (shell.flies || threats.empty()) Dispatcher::Send(EventId::MissileThreat, EventInfo_B(shell.flies));
     AdviseFlare();
 }
 
@@ -230,9 +225,8 @@ void HelicopterController::EndShootingSound() {
     AudioDispatcher::PlayClipAtPosition(shootingEndSound, AudioDispatcher::Channel::Master, object.Position());
 }
 
-void HelicopterController::OnMissileThreat(EventId, EventInfo* info) {
-    const auto* threat = info->As<EventInfo_B>();
-    threat && threat->bool1 ? KeepPlaying(rocketThreatAudio) : Stop(rocketThreatAudio);
+void HelicopterController::OnMissileThreat(bool isThreatened) {
+    isThreatened ? KeepPlaying(rocketThreatAudio) : Stop(rocketThreatAudio);
 }
 
 // A flare ends the warning sound, wherever the missile is; the next one brings it back.

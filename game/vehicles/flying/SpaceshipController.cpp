@@ -7,7 +7,6 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -59,9 +58,9 @@ void SpaceshipController::EachFrame() {
     DrawEngineJets();
 }
 
-void SpaceshipController::OnTankRespawned(EventId id, EventInfo* info) {
-    FlightController::OnTankRespawned(id, info);
-    if (const auto vehicle = AboutPlayer::Of(info); !vehicle || vehicle->playerId != data->playerId) return;
+void SpaceshipController::OnTankRespawned(int playerId) {
+    FlightController::OnTankRespawned(playerId);
+    if (playerId != data->playerId) return;
     CheckSpeedEffect(1);
     DrawEngineJets();
     spawnEffectRoutine.Stop();

@@ -61,7 +61,7 @@ public:
     float CorrectionTime() override { return CORRECTION_TIME; }
 
 protected:
-    void OnTankRespawned(EventId id, EventInfo* info) override;
+    void OnTankRespawned(int playerId) override;
     void SetEngineNoise(float) override {}  // its sound controller makes it
 
 private:

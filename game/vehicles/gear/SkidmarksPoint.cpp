@@ -43,5 +43,5 @@ void SkidmarksPoint::Draw() {
 
 // Else its mark would reach from the wreck to the spawn point.
 void SkidmarksPoint::OnTankKilled(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAbout(info, vehicleController)) Chop();
+    if (VehicleEvents::IsAbout(PlayerOf(*info), vehicleController)) Chop();
 }

@@ -27,12 +27,12 @@ void TankAnimationController::CheckContent() {
 }
 
 // Others' tanks rock only when they fire.
-void TankAnimationController::OnEngineStateChanged(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAboutMain(info, tankController)) PlayClip(ChooseAnimationClip(EngineChange::Of(info)->state));
+void TankAnimationController::OnEngineStateChanged(const EngineChange& engine) {
+    if (VehicleEvents::IsAboutMain(engine.playerId, tankController)) PlayClip(ChooseAnimationClip(engine.state));
 }
 
-void TankAnimationController::OnStartBurstFire(EventId, EventInfo* info) {
-    if (!VehicleEvents::IsAbout(info, tankController)) return;
+void TankAnimationController::OnStartBurstFire(const BurstFire& fire) {
+    if (!VehicleEvents::IsAbout(fire.playerId, tankController)) return;
     if (tankController->IsMain() || DeviceSettings::GraphicsLevel() > GraphicsLevel::lowQuality) PlayClip(shotClip);
 }
 

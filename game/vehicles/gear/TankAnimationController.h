@@ -2,13 +2,13 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/foundation/events/EventId.h"
 #include "game/vehicles/gear/EngineState.h"
 
 class Animation;
 class AnimationClip;
 class VehicleController;
-struct EventInfo;
+struct BurstFire;
+struct EngineChange;
 
 // Rocks a tank's body when it starts, stops and fires, with the Animation on its object.
 class TankAnimationController : public Component {
@@ -24,8 +24,8 @@ public:
     void CheckContent() override;
 
 private:
-    void OnEngineStateChanged(EventId id, EventInfo* info);
-    void OnStartBurstFire(EventId id, EventInfo* info);
+    void OnEngineStateChanged(const EngineChange& engine);
+    void OnStartBurstFire(const BurstFire& fire);
     Shared<AnimationClip> ChooseAnimationClip(EngineState state) const;
     void PlayClip(const Shared<AnimationClip>& clip);
 

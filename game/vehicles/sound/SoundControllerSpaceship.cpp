@@ -33,23 +33,23 @@ void SoundControllerSpaceship::SetAudioSources() {
 
 // ---- The engine
 
-void SoundControllerSpaceship::OnTankJoinedBattle(EventId id, EventInfo* info) {
-    if (!engineAudio && VehicleEvents::IsAboutMain(info, spaceshipController)) SetAudioSources();
-    OnTankRespawned(id, info);
+void SoundControllerSpaceship::OnTankJoinedBattle(int playerId) {
+    if (!engineAudio && VehicleEvents::IsAboutMain(playerId, spaceshipController)) SetAudioSources();
+    OnTankRespawned(playerId);
 }
 
-void SoundControllerSpaceship::OnTankRespawned(EventId, EventInfo* info) {
-    if (!engineAudio || !VehicleEvents::IsAbout(info, spaceshipController)) return;
+void SoundControllerSpaceship::OnTankRespawned(int playerId) {
+    if (!engineAudio || !VehicleEvents::IsAbout(playerId, spaceshipController)) return;
     if (engineAudio->IsStopping()) engineAudio->Resume(fadingSpeed);  // else it would fade out, and be silent for this whole life
     if (!engineAudio->IsPlaying()) engineAudio->Play();
 }
 
-void SoundControllerSpaceship::OnTankKilled(EventId, EventInfo* info) {
-    if (VehicleEvents::IsAbout(info, spaceshipController)) StopAll();
+void SoundControllerSpaceship::OnTankKilled(const Kill& kill) {
+    if (VehicleEvents::IsAbout(kill.victimId, spaceshipController)) StopAll();
 }
 
-void SoundControllerSpaceship::OnTankAvailabilityChanged(EventId, EventInfo* info) {
-    if (!VehicleEvents::IsAbout(info, spaceshipController) || spaceshipController->IsAvailable()) return;
+void SoundControllerSpaceship::OnTankAvailabilityChanged(const AvailabilityChange& change) {
+    if (!VehicleEvents::IsAbout(change.playerId, spaceshipController) || spaceshipController->IsAvailable()) return;
     for (auto& wrapper : audioWrappers)
         if (wrapper->IsPlaying()) wrapper->Stop(fadingSpeed);
 }

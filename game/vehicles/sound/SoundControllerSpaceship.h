@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/foundation/events/EventId.h"
 #include "game/vehicles/sound/SoundControllerBase.h"
 
 class SpaceshipController;
-struct EventInfo;
+struct AvailabilityChange;
+struct Kill;
 
 // The player's own spaceship: its engine follows its speed, and it clangs and scrapes on what it touches.
 class SoundControllerSpaceship : public SoundControllerBase {
@@ -21,10 +21,10 @@ private:
     void SetAudioSources();
     void SetEngineNoise(float load);  // 0 to 1
     void PlayCollisionSound(const std::vector<Shared<AudioClip>>& sounds);
-    void OnTankJoinedBattle(EventId id, EventInfo* info);
-    void OnTankKilled(EventId id, EventInfo* info);
-    void OnTankRespawned(EventId id, EventInfo* info);
-    void OnTankAvailabilityChanged(EventId id, EventInfo* info);
+    void OnTankJoinedBattle(int playerId);
+    void OnTankKilled(const Kill& kill);
+    void OnTankRespawned(int playerId);
+    void OnTankAvailabilityChanged(const AvailabilityChange& change);
 
     Ref<SpaceshipController> spaceshipController;
     Shared<AudioWrapper> frictionAudio, engineAudio;  // none in other players' ships

@@ -19,35 +19,34 @@ void SoundControllerTank::WhenWoken() {
     Dispatcher::Subscribe(EventId::StopTurretRotation, {this, &SoundControllerTank::OnStopTurretRotation});
 }
 
-bool SoundControllerTank::Concerns(EventInfo* info) const {
-    return isAudioSourcesSet && VehicleEvents::IsAbout(info, tank);
+bool SoundControllerTank::Concerns(int playerId) const {
+    return isAudioSourcesSet && VehicleEvents::IsAbout(playerId, tank);
 }
 
 void SoundControllerTank::SetAudioSources() {
     turretAudio = SetAudioSource(tank->turretRotationSound, /*loop=*/true, TURRET_VOLUME);
 }
 
-void SoundControllerTank::OnTankJoinedBattle(EventId, EventInfo* info) {
-    if (isAudioSourcesSet || !VehicleEvents::IsAbout(info, tank) || !IsHeard()) return;
+void SoundControllerTank::OnTankJoinedBattle(int playerId) {
+    if (isAudioSourcesSet || !VehicleEvents::IsAbout(playerId, tank) || !IsHeard()) return;
     SetAudioSources();
     isAudioSourcesSet = true;
 }
 
-void SoundControllerTank::OnTankKilled(EventId, EventInfo* info) {
-    if (Concerns(info)) Silence();
+void SoundControllerTank::OnTankKilled(const Kill& kill) {
+    if (Concerns(kill.victimId)) Silence();
 }
 
 // This event names no player: only the weapons of the local player's tank send it.
-void SoundControllerTank::OnWeaponReloaded(EventId, EventInfo* info) {
-    const auto weapon = AboutWeapon::Of(info);
-    if (weapon && weapon->shellType == GunShellInfo::ShellType::Usual && isAudioSourcesSet && tank->IsMain())
+void SoundControllerTank::OnWeaponReloaded(const AboutWeapon& weapon) {
+    if (weapon.shellType == GunShellInfo::ShellType::Usual && isAudioSourcesSet && tank->IsMain())
         AudioDispatcher::PlayClipAtPosition(tank->reloadingSound, object.Position(), RELOADING_VOLUME);
 }
 
-void SoundControllerTank::OnStartTurretRotation(EventId, EventInfo* info) {
-    if (Concerns(info) && !turretAudio->IsPlaying()) turretAudio->Play();
+void SoundControllerTank::OnStartTurretRotation(int playerId) {
+    if (Concerns(playerId) && !turretAudio->IsPlaying()) turretAudio->Play();
 }
 
-void SoundControllerTank::OnStopTurretRotation(EventId, EventInfo* info) {
-    if (Concerns(info)) turretAudio->Stop();
+void SoundControllerTank::OnStopTurretRotation(int playerId) {
+    if (Concerns(playerId)) turretAudio->Stop();
 }

@@ -23,8 +23,8 @@ void SoundControllerTankNG::Silence() {
     engine->Stop();
 }
 
-void SoundControllerTankNG::OnTankRespawned(EventId, EventInfo* info) {
-    if (Concerns(info)) engine->Play();
+void SoundControllerTankNG::OnTankRespawned(int playerId) {
+    if (Concerns(playerId)) engine->Play();
 }
 
 void SoundControllerTankNG::EachFrame() {

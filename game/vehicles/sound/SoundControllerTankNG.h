@@ -18,7 +18,7 @@ public:
 
 private:
     void Silence() override;
-    void OnTankRespawned(EventId id, EventInfo* info);
+    void OnTankRespawned(int playerId);
     void RevEngine();
     Shared<AudioClip> SuperWeaponReloadingSound() const;
 

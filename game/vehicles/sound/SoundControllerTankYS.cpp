@@ -58,9 +58,9 @@ void SoundControllerTankYS::EachFrame() {
     reverseAudio->Pitch(pitch);
 }
 
-void SoundControllerTankYS::OnEngineStateChanged(EventId, EventInfo* info) {
-    if (!Concerns(info)) return;
-    currentEngineState = EngineChange::Of(info)->state;
+void SoundControllerTankYS::OnEngineStateChanged(const EngineChange& engine) {
+    if (!Concerns(engine.playerId)) return;
+    currentEngineState = engine.state;
     switch (currentEngineState) {
         case EngineState::ForwardAcceleration:
             return RevUp(*reverseAudio);
@@ -79,9 +79,9 @@ void SoundControllerTankYS::OnEngineStateChanged(EventId, EventInfo* info) {
 }
 
 // Turning on the spot sounds like driving.
-void SoundControllerTankYS::OnRotationStateChanged(EventId, EventInfo* info) {
-    if (!Concerns(info)) return;
-    currentRotationState = RotationChange::Of(info)->state;
+void SoundControllerTankYS::OnRotationStateChanged(const RotationChange& rotation) {
+    if (!Concerns(rotation.playerId)) return;
+    currentRotationState = rotation.state;
     if (currentRotationState == VehicleRotationState::Idle) {
         if (currentEngineState == EngineState::Idle) FadeOutTracks();
     } else if (currentRotationState != VehicleRotationState::None && IsOffThrottle(currentEngineState)) {

@@ -4,6 +4,8 @@
 #include "game/vehicles/sound/SoundControllerTank.h"
 
 class TankControllerYS;
+struct EngineChange;
+struct RotationChange;
 
 // The player's own tank in Yselle: it idles, revs up, and rattles on its tracks, as its states say.
 class SoundControllerTankYS : public SoundControllerTank {
@@ -14,8 +16,8 @@ public:
 private:
     bool IsHeard() override;
     void SetAudioSources() override;
-    void OnEngineStateChanged(EventId id, EventInfo* info);
-    void OnRotationStateChanged(EventId id, EventInfo* info);
+    void OnEngineStateChanged(const EngineChange& engine);
+    void OnRotationStateChanged(const RotationChange& rotation);
     void RevUp(AudioWrapper& otherWay);
     void FadeOutTracks();
 

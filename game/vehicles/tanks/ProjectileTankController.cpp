@@ -81,8 +81,8 @@ void ProjectileTankController::StartBurst() {
 
 // Only a picture: the owner's shell does the damage. His word may come a little sooner than the gun has reloaded here, so it isn't
 // asked; but nobody can fill the air with shells.
-void ProjectileTankController::OnStartBurstFire(EventId, EventInfo* info) {
-    if (!VehicleEvents::IsAbout(info, this) || IsMine() || Now::time < nextReplayTime) return;
+void ProjectileTankController::OnStartBurstFire(const BurstFire& fire) {
+    if (!VehicleEvents::IsAbout(fire.playerId, this) || IsMine() || Now::time < nextReplayTime) return;
     // A slow device spares itself the others' shells. Its own tank comes here, too, while the connection is down: then nothing IsMine().
     if (!IsMain() && DeviceSettings::GraphicsLevel() == GraphicsLevel::lowQuality) return;
     nextReplayTime = Now::time + GetWeapon(DefaultShellType()).ReloadingTimeSeconds() / 4;

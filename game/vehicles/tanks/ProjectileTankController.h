@@ -42,7 +42,7 @@ protected:
     void SetEngineNoise(float load) override {}
 
 private:
-    void OnStartBurstFire(EventId id, EventInfo* info);
+    void OnStartBurstFire(const BurstFire& fire);
     void OnShellHit(EventId id, EventInfo* info);
 
     std::vector<Ref<SkidmarksPoint>> skidmarkPoints;

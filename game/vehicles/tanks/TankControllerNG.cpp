@@ -87,9 +87,9 @@ void TankControllerNG::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     if (IsMain()) Stop();
 }
 
-void TankControllerNG::OnTankKilledForMain(EventId id, EventInfo* info) {
-    ProjectileTankController::OnTankKilledForMain(id, info);
-    if (const auto kill = Kill::Of(info); kill && kill->victimId == data->playerId && IsMine()) Stop();
+void TankControllerNG::OnTankKilledForMain(const Kill& kill) {
+    ProjectileTankController::OnTankKilledForMain(kill);
+    if (kill.victimId == data->playerId && IsMine()) Stop();
 }
 
 void TankControllerNG::EachPhysicsStep() {

@@ -59,7 +59,7 @@ public:
 
 protected:
     Task<> DoPrimaryFireAsync() override { return DoFireAsync(shellTemplateName); }
-    void OnTankKilledForMain(EventId id, EventInfo* info) override;
+    void OnTankKilledForMain(const Kill& kill) override;
     void OnMaxSpeedChanged() override { CalcCachedSpeedLimitValues(); }
     void OnIamMaster() override;
 

@@ -6,7 +6,6 @@
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Vector3Extensions.h"
@@ -125,8 +124,8 @@ void AimingControllerNG::ResetAutoaim() {
 }
 
 // The next life begins without a lock.
-void AimingControllerNG::OnMyTankRespawned(EventId id, EventInfo* info) {
-    if (const auto kill = Kill::Of(info); !kill || kill->victimId != BattleController::MyPlayerId()) return;
+void AimingControllerNG::OnMyTankRespawned(const Kill& kill) {
+    if (kill.victimId != BattleController::MyPlayerId()) return;
     ResetAutoaim();
     BattleGUI::HideGunSight();
 }

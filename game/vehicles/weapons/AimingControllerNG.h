@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/vehicles/weapons/AimingController.h"
 
 // Aims in the edition Nortage. Under the touch controls it also finds an enemy a little beside the gun's line, and locks the turret on
@@ -24,8 +24,8 @@ protected:
 
 private:
     void NarrowToPartsInSight(CheckedVehicle& checked) const;
-    float Bearing(Vec3 point) const;                      // degrees from the turret's line, positive to the right
-    void OnMyTankRespawned(EventId id, EventInfo* info);  // in spite of its name, it is destroyed
+    float Bearing(Vec3 point) const;           // degrees from the turret's line, positive to the right
+    void OnMyTankRespawned(const Kill& kill);  // in spite of its name, it is destroyed
 
     const bool isBot;
     float elapsed = 0;  // seconds since a bot has aimed

@@ -74,7 +74,7 @@ struct Dogfight : Aircraft {
 
 struct HitCounter : Component {
     void WhenWoken() override { Dispatcher::Subscribe(EventId::ShellHit, {this, &HitCounter::Count}); }
-    void Count(EventId, EventInfo* info) { damage += TakenHit::Of(info)->damage, hits += TakenHit::Of(info)->hits; }
+    void Count(const TakenHit& hit) { damage += hit.damage, hits += hit.hits; }
     float damage = 0, hits = 0;
 };
 }

@@ -50,8 +50,7 @@ struct ProjectileTank : Battlefield {
 
 TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
     std::vector<EngineState> told;
-    Dispatcher::Subscribe(EventId::EngineStateChanged,
-                          {&tank->object, [&](EventId, EventInfo* info) { told.push_back(EngineChange::Of(info)->state); }});
+    Dispatcher::Subscribe(EventId::EngineStateChanged, {&tank->object, [&](const EngineChange& engine) { told.push_back(engine.state); }});
     Run(0.2);
 
     // `reached` is the share of its top speed after so many seconds: the throttle follows by 1.5 a second, 0.45 times as fast when it is

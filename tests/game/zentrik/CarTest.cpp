@@ -50,7 +50,7 @@ struct Car : Track {};
 
 struct ShotCounter : Component {
     void WhenWoken() override { Dispatcher::Subscribe(EventId::MyTankShots, {this, &ShotCounter::Count}); }
-    void Count(EventId, EventInfo* info) { ++(info->As<EventInfo_I>()->int1 == 0 ? bullets : rockets); }  // 0: the gun's type of shell
+    void Count(const AboutWeapon& shot) { ++(shot.shellType == GunShellInfo::ShellType::Usual ? bullets : rockets); }
     int bullets = 0, rockets = 0;
 };
 }
