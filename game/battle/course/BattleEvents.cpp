@@ -15,7 +15,6 @@ int PlayerOf(EventInfo& info) {
     return first ? *first : 0;
 }
 
-std::optional<AppliedDamage> AppliedDamage::ToOwnVehicle(EventInfo* info) {
-    const auto hit = Of(info);
-    return hit && BattleController::MyVehicle() && hit->victimId == BattleController::MyPlayerId() ? hit : std::nullopt;
+bool AppliedDamage::IsToOwnVehicle() const {
+    return BattleController::MyVehicle() && victimId == BattleController::MyPlayerId();
 }

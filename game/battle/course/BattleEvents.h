@@ -55,7 +55,7 @@ struct AppliedDamage {
     GunShellInfo::ShellType shellType{};
     Vec3 point;
     EVENT_RECORD(AppliedDamage, EventInfo_U)
-    static std::optional<AppliedDamage> ToOwnVehicle(EventInfo* info);  // none when it was another vehicle
+    bool IsToOwnVehicle() const;
 };
 
 // TankHealthChanged

@@ -9,7 +9,6 @@
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTable.h"
@@ -153,9 +152,8 @@ void BattleCamera::SwitchToKiller() {
     Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // the player may have died in zoom
 }
 
-void BattleCamera::OnVehicleKilled(EventId, EventInfo* info) {
-    const auto kill = Kill::Of(info);
-    if (kill && kill->victimId == BattleController::MyPlayerId()) killer = BattleController::Vehicle(kill->attackerId);
+void BattleCamera::OnVehicleKilled(const Kill& kill) {
+    if (kill.victimId == BattleController::MyPlayerId()) killer = BattleController::Vehicle(kill.attackerId);
 }
 
 void BattleCamera::OnDeathAnimationDone() {
@@ -165,14 +163,12 @@ void BattleCamera::OnDeathAnimationDone() {
     SwitchToKiller();
 }
 
-void BattleCamera::OnVehicleLeft(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (player && killer && killer->data->playerId == player->playerId) ReturnToStart();
+void BattleCamera::OnVehicleLeft(int playerId) {
+    if (killer && killer->data->playerId == playerId) ReturnToStart();
 }
 
-void BattleCamera::OnTargetAimed(EventId, EventInfo* info) {
-    const auto aiming = AimedTarget::Of(info);
-    if (aiming && aiming->playerId == BattleController::MyPlayerId()) targetAimed = aiming->isAimed;
+void BattleCamera::OnTargetAimed(const AimedTarget& aim) {
+    if (aim.playerId == BattleController::MyPlayerId()) targetAimed = aim.isAimed;
 }
 
 void BattleCamera::ChangeZoomState() {

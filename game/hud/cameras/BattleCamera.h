@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/hud/cameras/CamState.h"
 
 class VehicleController;
@@ -47,9 +47,9 @@ protected:
     virtual void SwitchToMyVehicle();
     virtual void SwitchToKiller();
     virtual void ChangeZoomState();
-    virtual void OnVehicleKilled(EventId id, EventInfo* info);
+    virtual void OnVehicleKilled(const Kill& kill);
     virtual void OnDeathAnimationDone();
-    virtual void OnTargetAimed(EventId id, EventInfo* info);
+    virtual void OnTargetAimed(const AimedTarget& aim);
     virtual void OnBattleEnd();
     void KeepViewClear();  // in each frame, once the camera has moved
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
@@ -72,7 +72,7 @@ protected:
 private:
     void Subscribes();
     void AddMapParticles();
-    void OnVehicleLeft(EventId id, EventInfo* info);
+    void OnVehicleLeft(int playerId);
     int LooksIntoGround() const;
 
     bool initialized = false;

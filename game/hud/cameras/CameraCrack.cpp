@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -43,17 +42,16 @@ static float MyHealthRatio() {
     return static_cast<float>(vehicle->Armor()) / static_cast<float>(vehicle->MaxArmor());
 }
 
-void CameraCrack::OnTankDamageApplied(EventId, EventInfo* info) {
-    if (AppliedDamage::ToOwnVehicle(info) && MyHealthRatio() < HEALTH_RATIO_THRESHOLD && (!isPlaying || isDisappearingSmoothly)) Play();
+void CameraCrack::OnTankDamageApplied(const AppliedDamage& hit) {
+    if (hit.IsToOwnVehicle() && MyHealthRatio() < HEALTH_RATIO_THRESHOLD && (!isPlaying || isDisappearingSmoothly)) Play();
 }
 
-void CameraCrack::OnTankHealthChanged(EventId, EventInfo* info) {
-    const auto change = HealthChange::Of(info);
-    if (change && IsMe(change->playerId) && MyHealthRatio() > HEALTH_RATIO_THRESHOLD && isPlaying) DisappearSmoothly();
+void CameraCrack::OnTankHealthChanged(const HealthChange& change) {
+    if (IsMe(change.playerId) && MyHealthRatio() > HEALTH_RATIO_THRESHOLD && isPlaying) DisappearSmoothly();
 }
 
-void CameraCrack::OnTankRespawned(EventId, EventInfo* info) {
-    if (const auto player = AboutPlayer::Of(info); player && IsMe(player->playerId)) Disappear();
+void CameraCrack::OnTankRespawned(int playerId) {
+    if (IsMe(playerId)) Disappear();
 }
 
 // ---- The cracks

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/drawing/ParticleSystem.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 // Cracks in the glass before the camera, while the player's vehicle is badly damaged. It stands beside their particle system.
 class CameraCrack : public Component {
@@ -18,9 +18,9 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnTankDamageApplied(EventId id, EventInfo* info);
-    void OnTankHealthChanged(EventId id, EventInfo* info);
-    void OnTankRespawned(EventId id, EventInfo* info);
+    void OnTankDamageApplied(const AppliedDamage& hit);
+    void OnTankHealthChanged(const HealthChange& change);
+    void OnTankRespawned(int playerId);
     Routine Disappearing();
     void StopSmoothDisappearing();
     void ClearParticles();

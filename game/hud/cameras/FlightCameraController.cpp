@@ -49,11 +49,10 @@ void FlightCameraController::SwitchToKiller() {
 }
 
 // The player's death ends jolt and noise, and so does a kill that he makes.
-void FlightCameraController::OnVehicleKilled(EventId id, EventInfo* info) {
-    const auto kill = Kill::Of(info);
+void FlightCameraController::OnVehicleKilled(const Kill& kill) {
     const int me = BattleController::MyPlayerId();
-    if (!kill || (kill->victimId != me && kill->attackerId != me)) return;
-    BattleCamera::OnVehicleKilled(id, info);
+    if (kill.victimId != me && kill.attackerId != me) return;
+    BattleCamera::OnVehicleKilled(kill);
     screenNoiseRoutine.Stop();
     SwitchNoise(false);
     StopShaking();
@@ -132,18 +131,11 @@ void FlightCameraController::KeepOutOfScenery() {
 
 // --- hits
 
-// None unless it is a hit on the own vehicle.
-static std::optional<TakenHit> OwnHit(EventInfo* info) {
-    const auto hit = TakenHit::Of(info);
-    return hit && hit->victimId == BattleController::MyPlayerId() ? hit : std::nullopt;
-}
-
-void FlightCameraController::OnShellHit(EventId, EventInfo* info) {
-    const auto hit = OwnHit(info);
-    if (!hit || !myFlight || !myFlight->IsAvailable()) return;
-    const auto attacker = BattleController::Vehicle(hit->attackerId);
-    if (!attacker || !VehicleController::IsPossible(hit->point)) return;
-    DamageShake((attacker->object.Position() - myFlight->object.World().Point(hit->point)).Normalised());
+void FlightCameraController::OnShellHit(const TakenHit& hit) {
+    if (hit.victimId != BattleController::MyPlayerId() || !myFlight || !myFlight->IsAvailable()) return;
+    const auto attacker = BattleController::Vehicle(hit.attackerId);
+    if (!attacker || !VehicleController::IsPossible(hit.point)) return;
+    DamageShake((attacker->object.Position() - myFlight->object.World().Point(hit.point)).Normalised());
 }
 
 void FlightCameraController::DamageShake(Vec3 direction) {
@@ -173,9 +165,9 @@ void FlightCameraController::SwitchOffShaking() {
     IsDamageShaking = false;
 }
 
-void FlightCameraController::OnTankTakesDamage(EventId, EventInfo* info) {
-    const auto hit = OwnHit(info);
-    if (hit && hit->damage > 0 && !noiseIsOnScreen) screenNoiseRoutine = Run(ScreenNoiseAppearing());
+void FlightCameraController::OnTankTakesDamage(const TakenHit& hit) {
+    if (hit.victimId == BattleController::MyPlayerId() && hit.damage > 0 && !noiseIsOnScreen)
+        screenNoiseRoutine = Run(ScreenNoiseAppearing());
 }
 
 Routine FlightCameraController::ScreenNoiseAppearing() {

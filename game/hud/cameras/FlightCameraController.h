@@ -60,11 +60,11 @@ protected:
     void Init() override;
     void SwitchToMyVehicle() override;
     void SwitchToKiller() override;
-    void OnVehicleKilled(EventId id, EventInfo* info) override;
-    void OnTargetAimed(EventId, EventInfo*) override {}
+    void OnVehicleKilled(const Kill& kill) override;
+    void OnTargetAimed(const AimedTarget&) override {}
     void OnBattleEnd() override;
 
-    virtual void OnShellHit(EventId id, EventInfo* info);
+    virtual void OnShellHit(const TakenHit& hit);
     virtual void SwitchOffShaking();
     virtual Routine DamageShaking(Vec3 direction);
     void StopShaking();  // before its time
@@ -76,7 +76,7 @@ protected:
 
 private:
     void Tremble();
-    void OnTankTakesDamage(EventId id, EventInfo* info);
+    void OnTankTakesDamage(const TakenHit& hit);
     Routine ScreenNoiseAppearing();
 
     Vec3 initialCamPosition;  // on the rig

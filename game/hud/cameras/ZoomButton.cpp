@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hud/cameras/BattleCamera.h"
@@ -26,7 +25,6 @@ void ZoomButton::OnZoomStateChanged() {
     UpdateButton();
 }
 
-void ZoomButton::OnTankKilled(EventId, EventInfo* info) {
-    const auto kill = Kill::Of(info);
-    if (kill && kill->victimId == BattleController::MyPlayerId()) UpdateButton();
+void ZoomButton::OnTankKilled(const Kill& kill) {
+    if (kill.victimId == BattleController::MyPlayerId()) UpdateButton();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sprites/ClickableItem.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 struct IActivated;
 
@@ -23,7 +23,7 @@ protected:
     virtual void UpdateButton() {}  // for kinds with looks of their own: the zoom has changed, or the own vehicle is destroyed
 
 private:
-    void OnTankKilled(EventId id, EventInfo* info);
+    void OnTankKilled(const Kill& kill);
     void ChangeZoomState();
     void OnZoomStateChanged();
 };

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/BattleCamera.h"
 
@@ -21,15 +20,13 @@ void ZoomScreen::OnZoomStateChanged() {
     if (BattleCamera::Instance && BattleController::MyVehicle()) SetActive(BattleCamera::Instance->IsZoomed());
 }
 
-void ZoomScreen::OnTankKilled(EventId, EventInfo* info) {
-    const auto kill = Kill::Of(info);
-    if (kill && kill->victimId == BattleController::MyPlayerId()) Hide();
+void ZoomScreen::OnTankKilled(const Kill& kill) {
+    if (kill.victimId == BattleController::MyPlayerId()) Hide();
 }
 
-void ZoomScreen::OnStatTableChangeVisibility(EventId, EventInfo* info) {
-    const auto* table = info->As<EventInfo_B>();
+void ZoomScreen::OnStatTableChangeVisibility(bool isShown) {
     if (BattleController::BattleAccomplished())
         Hide();
-    else if (table && table->bool1 && BattleCamera::Instance && BattleCamera::Instance->IsZoomed())
+    else if (isShown && BattleCamera::Instance && BattleCamera::Instance->IsZoomed())
         Dispatcher::Send(EventId::ChangeZoomState);  // the table ends the zoom, for it covers the view
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/hud/panels/InterfaceModuleBase.h"
 
 // What lies over the picture while the camera is zoomed.
@@ -10,6 +10,6 @@ public:
 
 private:
     void OnZoomStateChanged();
-    void OnTankKilled(EventId id, EventInfo* info);
-    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
+    void OnTankKilled(const Kill& kill);
+    void OnStatTableChangeVisibility(bool isShown);
 };

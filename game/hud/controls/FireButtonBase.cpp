@@ -5,7 +5,6 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/hud/controls/Input.h"
@@ -37,9 +36,8 @@ void FireButtonBase::Press(bool pressed) {
     if (touchController) touchController->SetButtonValue(static_cast<int>(shellType), pressed);
 }
 
-void FireButtonBase::OnReloaded(EventId, EventInfo* info) {
-    const auto weapon = AboutWeapon::Of(info);
-    if (weapon && weapon->shellType == shellType) isReloading = false;
+void FireButtonBase::OnReloaded(const AboutWeapon& weapon) {
+    if (weapon.shellType == shellType) isReloading = false;
 }
 
 void FireButtonBase::StartBlinking(Routine blinking) {

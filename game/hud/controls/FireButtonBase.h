@@ -3,7 +3,7 @@
 #include "engine/input/CustomController.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/ClickableItem.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
 class TextMesh;
@@ -32,7 +32,7 @@ public:
 protected:
     virtual void FireButton_Down() = 0;
     virtual void FireButton_Up() = 0;
-    virtual void OnReloaded(EventId id, EventInfo* info);  // told of any weapon of the own vehicle
+    virtual void OnReloaded(const AboutWeapon& weapon);  // told of any weapon of the own vehicle
 
     // For buttons that blink, and go on blinking while they are hidden. A new blinking ends the one before.
     void StartBlinking(Routine blinking);

@@ -14,13 +14,12 @@ void FireButtonHVR::WhenWoken() {
     sprFireButton->colour = inactiveColor;
 }
 
-void FireButtonHVR::OnSACLOSAimed(EventId, EventInfo* info) {
-    const auto lock = LockOn::Of(info);
-    const auto vehicle = lock ? BattleController::Vehicle(lock->playerId) : nullptr;
+void FireButtonHVR::OnSACLOSAimed(const LockOn& lock) {
+    const auto vehicle = BattleController::Vehicle(lock.playerId);
     if (!vehicle || !vehicle->IsMain()) return;
     StopBlinking();
     sprFireButton->colour = inactiveColor;
-    if (lock->isLocked) StartBlinking(Blinking());
+    if (lock.isLocked) StartBlinking(Blinking());
 }
 
 Routine FireButtonHVR::Blinking() {

@@ -17,6 +17,6 @@ protected:
     void FireButton_Up() override {}
 
 private:
-    void OnSACLOSAimed(EventId id, EventInfo* info);
+    void OnSACLOSAimed(const LockOn& lock);
     Routine Blinking();
 };

@@ -15,18 +15,14 @@ void FireButtonMKN::WhenWoken() {
     ShowMachineGun();
 }
 
-void FireButtonMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
-    const auto* required = info->As<EventInfo_B>();
-    if (!required) return;
-    launchRequired = required->bool1;
+void FireButtonMKN::OnSACLOSLaunchRequired(bool isRequired) {
+    launchRequired = isRequired;
     ShowMachineGun();
     if (launchRequired) StartBlinking(Blinking());
 }
 
-void FireButtonMKN::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = SecondaryShot::Of(info);
-    if (shot && shot->playerId == BattleController::MyPlayerId() && shot->shellType == GunShellInfo::ShellType::Missile_SACLOS)
-        ShowMachineGun();
+void FireButtonMKN::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
+    if (shot.playerId == BattleController::MyPlayerId() && shot.shellType == GunShellInfo::ShellType::Missile_SACLOS) ShowMachineGun();
 }
 
 void FireButtonMKN::ShowMachineGun() {

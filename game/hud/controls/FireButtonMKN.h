@@ -19,8 +19,8 @@ protected:
     void FireButton_Up() override {}
 
 private:
-    void OnSACLOSLaunchRequired(EventId id, EventInfo* info);
-    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    void OnSACLOSLaunchRequired(bool isRequired);
+    void OnSecondaryWeaponUsed(const SecondaryShot& shot);
     void ShowMachineGun();
     void ShowIcon(const Ref<BaseSprite>& icon, Colour colour);
     Routine Blinking();

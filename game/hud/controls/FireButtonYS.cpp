@@ -4,8 +4,8 @@
 
 SCENE_CLASS(FireButtonYS, FireButtonBase, sprIcon, sprGlow, sprIconNormalColor, sprIconReloadingColor)
 
-void FireButtonYS::OnReloaded(EventId id, EventInfo* info) {
-    FireButtonBase::OnReloaded(id, info);
+void FireButtonYS::OnReloaded(const AboutWeapon& weapon) {
+    FireButtonBase::OnReloaded(weapon);
     Repaint();
 }
 

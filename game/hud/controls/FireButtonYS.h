@@ -11,7 +11,7 @@ public:
 protected:
     void FireButton_Down() override { Repaint(); }
     void FireButton_Up() override { Repaint(); }
-    void OnReloaded(EventId id, EventInfo* info) override;
+    void OnReloaded(const AboutWeapon& weapon) override;
 
 private:
     void Repaint();

@@ -40,9 +40,8 @@ void IRCMButtonMKN::FireButton_Up() {
 
 // ---- The alarm
 
-void IRCMButtonMKN::OnLaunchRequired(EventId, EventInfo* info) {
-    const auto* required = info->As<EventInfo_B>();
-    ircmLaunchRequired = required && required->bool1;
+void IRCMButtonMKN::OnLaunchRequired(bool isRequired) {
+    ircmLaunchRequired = isRequired;
     Rest();
     if (ircmLaunchRequired) StartBlinking(Blinking());  // goes on while the button is hidden
 }

@@ -22,7 +22,7 @@ protected:
     void FireButton_Up() override;
 
 private:
-    void OnLaunchRequired(EventId id, EventInfo* info);
+    void OnLaunchRequired(bool isRequired);
     void Rest();
     void ShowPhase(bool bright);
     Routine Blinking();

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/controls/IDeadZone.h"
 #include "game/link/profile/ProfileInfo.h"
 
 SCENE_CLASS(JoystickManager, Component, joysticks, ScreenJoystick, horizontalGyroQualifier, verticalGyroQualifier)
@@ -20,11 +19,9 @@ void JoystickManager::BeforeFirstFrame() {
     }
 }
 
-void JoystickManager::OnDeadZoneObjectStateChanged(EventId, EventInfo* info) {
-    const auto change = DeadZoneChange::Of(info);
-    if (!change) return;
-    std::erase(deadZoneObjects, change->zone);
-    if (change->isShown) deadZoneObjects.push_back(change->zone);
+void JoystickManager::OnDeadZoneObjectStateChanged(const DeadZoneChange& change) {
+    std::erase(deadZoneObjects, change.zone);
+    if (change.isShown) deadZoneObjects.push_back(change.zone);
 }
 
 void JoystickManager::UpdateDeadZones() {

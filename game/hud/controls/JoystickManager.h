@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "game/foundation/events/EventInfo.h"
 #include "game/hud/controls/FloatSpeedXYJoystick.h"
+#include "game/hud/controls/IDeadZone.h"
 #include "game/hud/controls/JoystickController.h"
 
 struct IDeadZone;
@@ -28,7 +28,7 @@ public:
     void BeforeFirstFrame() override;
 
 private:
-    void OnDeadZoneObjectStateChanged(EventId id, EventInfo* info);
+    void OnDeadZoneObjectStateChanged(const DeadZoneChange& change);
 
     std::vector<Ref<IDeadZone>> deadZoneObjects;  // those that are shown, each once
 };

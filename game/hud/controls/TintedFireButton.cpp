@@ -8,7 +8,7 @@ SCENE_CLASS(FireButtonQL, TintedFireButton, sprCenterFireButton)
 SCENE_CLASS(FireButtonAC, TintedFireButton)
 SCENE_CLASS(FireButtonOV, FireButtonAC)
 
-void TintedFireButton::OnReloaded(EventId id, EventInfo* info) {
-    FireButtonBase::OnReloaded(id, info);
+void TintedFireButton::OnReloaded(const AboutWeapon& weapon) {
+    FireButtonBase::OnReloaded(weapon);
     if (!fireButton->IsPressed()) SetColor(normalColor);
 }

@@ -11,7 +11,7 @@ public:
 protected:
     void FireButton_Down() override { SetColor(IsReloading() ? reloadingPushedColor : normalPushedColor); }
     void FireButton_Up() override { SetColor(IsReloading() ? reloadingColor : normalColor); }
-    void OnReloaded(EventId id, EventInfo* info) override;
+    void OnReloaded(const AboutWeapon& weapon) override;
     virtual void SetColor(Colour colour) { sprFireButton->colour = colour; }
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
 
@@ -12,10 +11,9 @@ void AttackDirectionIndicatorMultiManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &AttackDirectionIndicatorMultiManager::DetermineAtackDirectrion});
 }
 
-void AttackDirectionIndicatorMultiManager::DetermineAtackDirectrion(EventId, EventInfo* info) {
-    const auto hit = AppliedDamage::ToOwnVehicle(info);
-    const auto attacker = hit ? BattleController::Vehicle(hit->attackerId) : nullptr;
+void AttackDirectionIndicatorMultiManager::DetermineAtackDirectrion(const AppliedDamage& hit) {
+    const auto attacker = hit.IsToOwnVehicle() ? BattleController::Vehicle(hit.attackerId) : nullptr;
     if (!attacker) return;
     for (const auto& indicator : indicators)
-        if (indicator->CheckAvailability(attacker)) return indicator->Indicate(attacker, hit->damage);
+        if (indicator->CheckAvailability(attacker)) return indicator->Indicate(attacker, hit.damage);
 }

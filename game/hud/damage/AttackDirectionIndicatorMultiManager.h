@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 class AttackDirectionIndicatorMulti;
 
@@ -15,5 +15,5 @@ public:
     void WhenWoken() override;
 
 private:
-    void DetermineAtackDirectrion(EventId id, EventInfo* info);
+    void DetermineAtackDirectrion(const AppliedDamage& hit);
 };

@@ -5,8 +5,8 @@
 
 SCENE_CLASS(DamageEffectScreenAltFixed, DamageTint, duration)
 
-void DamageEffectScreenAltFixed::OnVehicleTakesDamage(EventId, EventInfo* info) {
-    if (!AppliedDamage::ToOwnVehicle(info)) return;
+void DamageEffectScreenAltFixed::OnVehicleTakesDamage(const AppliedDamage& hit) {
+    if (!hit.IsToOwnVehicle()) return;
     Fading(true);
     accumulatedDamageRatio = 1;
 }

@@ -10,7 +10,7 @@ public:
     void EachFrame() override;
 
 protected:
-    void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
+    void OnVehicleTakesDamage(const AppliedDamage& hit) override;
 
 private:
     float accumulatedDamageRatio = 0;  // the tint's strength: 1 after any hit, then down to 0

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 // Tints the whole picture when the own vehicle is hit. The kinds differ in how strongly and how long; a screen has one of them.
 class DamageTint : public Component {
@@ -12,9 +12,9 @@ public:
     void WhenWoken() override;
 
 protected:
-    virtual void OnVehicleTakesDamage(EventId id, EventInfo* info) = 0;  // any vehicle: each kind picks out the own one
-    void ShowStrength(float strength);                                   // 0..1
-    void Fading(bool on);                                                // shows the overlay and lets it fade
+    virtual void OnVehicleTakesDamage(const AppliedDamage& hit) = 0;  // any vehicle: each kind picks out the own one
+    void ShowStrength(float strength);                                // 0..1
+    void Fading(bool on);                                             // shows the overlay and lets it fade
 
     bool isFading = false;
 };

@@ -9,7 +9,6 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
@@ -62,9 +61,8 @@ void TankIndicator::Init() {
 
 // --- who it is
 
-void TankIndicator::OnFlagSettingsChanged(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (!player || (Vehicle && player->playerId == Vehicle->data->playerId)) UpdateElements();
+void TankIndicator::OnFlagSettingsChanged(int playerId) {
+    if (Vehicle && playerId == Vehicle->data->playerId) UpdateElements();
 }
 
 void TankIndicator::UpdateElements() {

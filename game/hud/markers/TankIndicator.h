@@ -6,7 +6,6 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/chat/BattleChatPanelItemData.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/hud/panels/UsedConsumableData.h"
 
 class ActivationScript;
@@ -79,7 +78,7 @@ public:
     static constexpr int frameOrder = 1;  // after the camera has moved
 
 private:
-    void OnFlagSettingsChanged(EventId id, EventInfo* info);
+    void OnFlagSettingsChanged(int playerId);
     void ShowSide();
     void ShowFlagAndAvatar();
     void Place();

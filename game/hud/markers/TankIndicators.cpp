@@ -4,7 +4,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
@@ -112,38 +111,31 @@ Ref<TankIndicator> TankIndicators::IndicatorOfPerson(int playerId) {
     return indicator && indicator->Vehicle && !indicator->Vehicle->IsBot() && !indicator->Hidden() ? indicator : nullptr;
 }
 
-void TankIndicators::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = ChatCall::Of(info);
-    if (const auto indicator = call ? IndicatorOfPerson(call->playerId) : nullptr)
-        indicator->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});
+void TankIndicators::OnBattleChatCommand(const ChatCall& call) {
+    if (const auto indicator = IndicatorOfPerson(call.playerId))
+        indicator->SetupChatMessage({call.playerId, static_cast<BattleChatCommands::Id>(call.id), Now::realTime});
 }
 
-void TankIndicators::OnConsumableUsed(EventId, EventInfo* info) {
-    const auto use = PlayerAction::Of(info);
-    if (const auto indicator = use ? IndicatorOfPerson(use->playerId) : nullptr)
-        indicator->SetupUsedConsumable({use->playerId, use->id, static_cast<float>(Now::realTime)});
+void TankIndicators::OnConsumableUsed(const PlayerAction& use) {
+    if (const auto indicator = IndicatorOfPerson(use.playerId))
+        indicator->SetupUsedConsumable({use.playerId, use.id, static_cast<float>(Now::realTime)});
 }
 
-void TankIndicators::OnTankDamageApplied(EventId, EventInfo* info) {
-    const auto hit = AppliedDamage::Of(info);
-    if (!hit || hit->attackerId != BattleController::MyPlayerId()) return;
-    if (const auto indicator = GetIndicator(hit->victimId)) indicator->AnimateLblPopupDamage(hit->damage);
+void TankIndicators::OnTankDamageApplied(const AppliedDamage& hit) {
+    if (hit.attackerId != BattleController::MyPlayerId()) return;
+    if (const auto indicator = GetIndicator(hit.victimId)) indicator->AnimateLblPopupDamage(hit.damage);
 }
 
-void TankIndicators::OnTankHealthChanged(EventId, EventInfo* info) {
-    const auto health = HealthChange::Of(info);
-    if (!health) return;
-    if (const auto indicator = GetIndicator(health->playerId)) indicator->RedrawHealthBar(health->armor);
+void TankIndicators::OnTankHealthChanged(const HealthChange& health) {
+    if (const auto indicator = GetIndicator(health.playerId)) indicator->RedrawHealthBar(health.armor);
 }
 
 // The one who destroyed the player bears a mark until the player takes revenge.
-void TankIndicators::OnTankKilled(EventId, EventInfo* info) {
-    const auto kill = Kill::Of(info);
-    if (!kill) return;
+void TankIndicators::OnTankKilled(const Kill& kill) {
     const int me = BattleController::MyPlayerId();
-    if (kill->victimId == me)
-        MarkOffender(kill->attackerId);
-    else if (kill->victimId == lastOffenderForMainId && kill->attackerId == me)
+    if (kill.victimId == me)
+        MarkOffender(kill.attackerId);
+    else if (kill.victimId == lastOffenderForMainId && kill.attackerId == me)
         MarkOffender(0);  // nobody's number
 }
 

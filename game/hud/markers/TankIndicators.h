@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/hud/markers/TankIndicator.h"
 
 // Gives every vehicle but the player's own a nameplate, and tells it what happens to its vehicle.
@@ -32,11 +32,11 @@ private:
     Ref<TankIndicator> MakeIndicator();
     static Ref<TankIndicator> IndicatorOfPerson(int playerId);  // none of bots and of the dead
     void ShowGoldRush();
-    void OnTankDamageApplied(EventId id, EventInfo* info);
-    void OnTankHealthChanged(EventId id, EventInfo* info);
-    void OnTankKilled(EventId id, EventInfo* info);
-    void OnBattleChatCommand(EventId id, EventInfo* info);
-    void OnConsumableUsed(EventId id, EventInfo* info);
+    void OnTankDamageApplied(const AppliedDamage& hit);
+    void OnTankHealthChanged(const HealthChange& health);
+    void OnTankKilled(const Kill& kill);
+    void OnBattleChatCommand(const ChatCall& call);
+    void OnConsumableUsed(const PlayerAction& use);
     void MarkOffender(int playerId);
 
     std::map<int, Ref<TankIndicator>> indicators;  // by player id

@@ -5,7 +5,6 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/SpriteFromTexture.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -92,26 +91,23 @@ void Minimap::OnMainTankAppeared() {
     for (const auto& [playerId, vehicle] : BattleController::allVehicles) ShowIcon(playerId);
 }
 
-void Minimap::OnTankCame(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (player && BattleController::MyVehicle()) ShowIcon(player->playerId);
+void Minimap::OnTankCame(int playerId) {
+    if (BattleController::MyVehicle()) ShowIcon(playerId);
 }
 
-void Minimap::OnTankKilled(EventId, EventInfo* info) {
-    if (const auto kill = Kill::Of(info)) HideIcon(kill->victimId, /*remove=*/false);
+void Minimap::OnTankKilled(const Kill& kill) {
+    HideIcon(kill.victimId, /*remove=*/false);
 }
 
-void Minimap::OnPlayerGone(EventId, EventInfo* info) {
-    if (const auto player = AboutPlayer::Of(info)) HideIcon(player->playerId, /*remove=*/true);
+void Minimap::OnPlayerGone(int playerId) {
+    HideIcon(playerId, /*remove=*/true);
 }
 
-void Minimap::OnStatTableChangeVisibility(EventId, EventInfo* info) {
-    if (const auto* table = info->As<EventInfo_B>()) wrapper->Active(!table->bool1);
+void Minimap::OnStatTableChangeVisibility(bool isShown) {
+    wrapper->Active(!isShown);
 }
 
-void Minimap::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = ChatCall::Of(info);
-    const auto icon = call ? GetItem(call->playerId) : nullptr;
-    if (icon && icon->object.Shown())
-        icon->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});
+void Minimap::OnBattleChatCommand(const ChatCall& call) {
+    const auto icon = GetItem(call.playerId);
+    if (icon && icon->object.Shown()) icon->SetupChatMessage({call.playerId, static_cast<BattleChatCommands::Id>(call.id), Now::realTime});
 }

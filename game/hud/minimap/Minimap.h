@@ -5,7 +5,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 class MinimapTankIcon;
 
@@ -35,11 +35,11 @@ private:
     Task<> LoadPicture();
     void ShowScores();
     void OnMainTankAppeared();
-    void OnTankCame(EventId id, EventInfo* info);
-    void OnTankKilled(EventId id, EventInfo* info);
-    void OnPlayerGone(EventId id, EventInfo* info);
-    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
-    void OnBattleChatCommand(EventId id, EventInfo* info);
+    void OnTankCame(int playerId);
+    void OnTankKilled(const Kill& kill);
+    void OnPlayerGone(int playerId);
+    void OnStatTableChangeVisibility(bool isShown);
+    void OnBattleChatCommand(const ChatCall& call);
 
     std::map<int, Ref<MinimapTankIcon>> items;  // by player id
 };

@@ -14,10 +14,8 @@ void Module_BadInternetSign::WhenWoken() {
     Dispatcher::Subscribe(EventId::BattleEnd, {this, &Module_BadInternetSign::Hide});
 }
 
-void Module_BadInternetSign::OnHighPingAlarm(EventId, EventInfo* info) {
-    const auto* alarm = info->As<EventInfo_B>();
-    if (!alarm) return;
+void Module_BadInternetSign::OnHighPingAlarm(bool isOn) {
     if (BattleController::IsBattleFinished()) return Hide();
-    if (tweenScript) tweenScript->SetActiveAnimation(alarm->bool1);
-    SetActive(alarm->bool1);
+    if (tweenScript) tweenScript->SetActiveAnimation(isOn);
+    SetActive(isOn);
 }

@@ -12,5 +12,5 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnHighPingAlarm(EventId id, EventInfo* info);
+    void OnHighPingAlarm(bool isOn);
 };

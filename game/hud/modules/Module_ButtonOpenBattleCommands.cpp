@@ -19,9 +19,8 @@ void Module_ButtonOpenBattleCommands::WhenWoken() {
     Counter(0);
 }
 
-void Module_ButtonOpenBattleCommands::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = ChatCall::Of(info);
-    if (call && call->playerId == BattleController::MyPlayerId()) activationScript->Activated(false);
+void Module_ButtonOpenBattleCommands::OnBattleChatCommand(const ChatCall& call) {
+    if (call.playerId == BattleController::MyPlayerId()) activationScript->Activated(false);
 }
 
 void Module_ButtonOpenBattleCommands::EachFrame() {

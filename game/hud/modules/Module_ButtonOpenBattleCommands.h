@@ -4,6 +4,7 @@
 
 class ActivatedUpDownButton;
 class ProgressBar;
+struct ChatCall;
 
 // The button that opens the calls to the team. After the player's own call it rests, and a bar shows for how long.
 class Module_ButtonOpenBattleCommands : public InterfaceModuleBase {
@@ -15,7 +16,7 @@ public:
     void EachFrame() override;
 
 private:
-    void OnBattleChatCommand(EventId id, EventInfo* info);
+    void OnBattleChatCommand(const ChatCall& call);
     void Counter(float seconds);
 
     float counter = 0;  // seconds since that call

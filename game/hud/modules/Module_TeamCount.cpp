@@ -27,8 +27,8 @@ void Module_TeamCount::OnMainTankAppeared() {
     SetActive(InTeams());
 }
 
-void Module_TeamCount::OnStatTableChangeVisibility(EventId id, EventInfo* info) {
-    if (InTeams()) GiveWayToStatTable(id, info);
+void Module_TeamCount::OnStatTableChangeVisibility(bool isShown) {
+    if (InTeams()) GiveWayToStatTable(isShown);
 }
 
 void Module_TeamCount::Refresh() {

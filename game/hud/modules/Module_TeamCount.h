@@ -13,6 +13,6 @@ public:
 
 private:
     void OnMainTankAppeared();
-    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
+    void OnStatTableChangeVisibility(bool isShown);
     void Refresh();
 };

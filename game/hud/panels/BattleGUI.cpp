@@ -167,11 +167,8 @@ void BattleGUI::OnExitToHangar() {
     BravikSplashScreen::SetActiveWaitingIndicator(true);
 }
 
-void BattleGUI::OnStatTableChangeVisibility(EventId, EventInfo* info) {
-    const auto* table = info->As<EventInfo_B>();
-    if (!table) return;
-    const bool isTableShown = table->bool1;
-    MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !isTableShown);
-    comesBack = !isTableShown;
+void BattleGUI::OnStatTableChangeVisibility(bool isShown) {
+    MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !isShown);
+    comesBack = !isShown;
     SetStatusText(lblStatusBar ? *lblStatusBar->text : "");  // the same text: only whether it is seen changes
 }

@@ -8,7 +8,6 @@
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/gui/pictures/SpriteGroup.h"
 #include "game/hud/sights/IGunSight.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
@@ -77,7 +76,7 @@ private:
     void HideTouchControls();
     void OnMainTankAppeared();
     void OnExitToHangar();
-    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
+    void OnStatTableChangeVisibility(bool isShown);
 
     bool comesBack = false;  // the table was closed in this frame
     Ref<InterfaceCamera> guiCamera;

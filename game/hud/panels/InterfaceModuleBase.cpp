@@ -30,6 +30,6 @@ bool InterfaceModuleBase::IsActive() {
     return wrapper->object.Active();
 }
 
-void InterfaceModuleBase::GiveWayToStatTable(EventId, EventInfo* info) {
-    if (const auto* table = info->As<EventInfo_B>()) SetActive(!table->bool1);
+void InterfaceModuleBase::GiveWayToStatTable(bool isShown) {
+    SetActive(!isShown);
 }

@@ -4,7 +4,6 @@
 
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/EventId.h"
-#include "game/foundation/events/EventInfo.h"
 
 class StateEventSender;
 
@@ -27,7 +26,7 @@ public:
 
 protected:
     // For heirs, as their handler of OnStatTableChangeVisibility: the module is hidden while the table is shown.
-    void GiveWayToStatTable(EventId id, EventInfo* info);
+    void GiveWayToStatTable(bool isShown);
     virtual void AfterStateChange() {}
     virtual void OnWrapperStateChanged(Ref<StateEventSender> sender, bool enabled) {}
 };

@@ -72,8 +72,8 @@ void Notifier::SetBonusVisible(bool visible) {
     Dispatcher::Send(EventId::OnNotifierChangeVisibility, EventInfo_B(visible));
 }
 
-void Notifier::OnWindowVisibility(EventId, EventInfo* info) {
-    if (const auto* shown = info->As<EventInfo_B>(); shown && shown->bool1) SetBonusVisible(false);
+void Notifier::OnWindowVisibility(bool isShown) {
+    if (isShown) SetBonusVisible(false);
 }
 
 void Notifier::ShowOutOfMapNotify() {

@@ -5,7 +5,6 @@
 
 #include "engine/objects/SceneObject.h"
 #include "game/battle/bonuses/BonusType.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/hud/panels/BonusNotify.h"
 
 class AudioClip;
@@ -43,7 +42,7 @@ private:
     static void ShowFromTable(const std::string& name, int amount, const std::vector<std::string>& parameters,
                               const Shared<AudioClip>& sound);
     const BonusData* Find(const std::string& name) const;
-    void OnWindowVisibility(EventId id, EventInfo* info);
+    void OnWindowVisibility(bool isShown);
     Routine Disappear();
 
     Routine disappearRoutine, outOfMapRoutine;

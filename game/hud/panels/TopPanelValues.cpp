@@ -107,10 +107,8 @@ void TopPanelValues::ShowMoney() {
     SetEarnedSilver(ProfileInfo::Silver());
 }
 
-void TopPanelValues::OnExperienceAcquired(EventId, EventInfo* info) {
-    const auto* gained = info->As<EventInfo_I>();
-    if (!gained) return;
-    earnedExperienceInt += gained->int1;
+void TopPanelValues::OnExperienceAcquired(int gained) {
+    earnedExperienceInt += gained;
     earnedExperience->text = MiscTools::GetCultureSpecificFormatOfNumber(earnedExperienceInt);
 }
 

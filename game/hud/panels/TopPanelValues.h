@@ -5,7 +5,6 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/events/EventInfo.h"
 
 // The strip along the top of the battle screen: the player's name and money, the clock, the pot that he may win, and near the
 // end the offer to prolong his battle.
@@ -47,7 +46,7 @@ public:
 private:
     SceneObject& BtnProlongGame() { return btnProlongGame ? *btnProlongGame : sprProlongGame->object; }
     void OnMainTankAppeared();
-    void OnExperienceAcquired(EventId id, EventInfo* info);
+    void OnExperienceAcquired(int gained);
     void ShowMoney();
     void ShowFlag();
     void Blink();

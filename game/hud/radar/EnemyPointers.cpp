@@ -21,7 +21,7 @@ void EnemyPointers::WhenWoken() {
     Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
     // The enemy at whom the player has fired a missile, or who has fired one at him, gets the main arrow.
-    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](EventId, EventInfo* info) { MainEnemy::Choose(pointers, info); }});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](const SecondaryShot& shot) { MainEnemy::Choose(pointers, shot); }});
 }
 
 // --- whom to point at
@@ -90,12 +90,11 @@ void EnemyPointers::Arrange() {
 
 // --- what happens
 
-void EnemyPointers::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    const auto vehicle = player ? BattleController::Vehicle(player->playerId) : nullptr;
+void EnemyPointers::OnTankJoinedBattle(int playerId) {
+    const auto vehicle = BattleController::Vehicle(playerId);
     if (!vehicle || vehicle->IsMain() || vehicle->IsMainsFriend()) return;
 
-    Ref<EnemyPointer>& pointer = pointers[player->playerId];
+    Ref<EnemyPointer>& pointer = pointers[playerId];
     if (pointer) {
         pointer->Vehicle = vehicle;  // after a reconnection he joins again, in a new one
         return;
@@ -105,8 +104,6 @@ void EnemyPointers::OnTankJoinedBattle(EventId, EventInfo* info) {
     pointer->Init(vehicle);
 }
 
-void EnemyPointers::OnTankLeftTheGame(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (!player) return;
-    if (const auto gone = pointers.extract(player->playerId)) gone.mapped()->object.Destroy();
+void EnemyPointers::OnTankLeftTheGame(int playerId) {
+    if (const auto gone = pointers.extract(playerId)) gone.mapped()->object.Destroy();
 }

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/tools/OrderedLinkedList.h"
 
 class EnemyPointer;
@@ -33,8 +32,8 @@ private:
     void SelectEnemies();
     void Arrange();
 
-    void OnTankJoinedBattle(EventId id, EventInfo* info);
-    void OnTankLeftTheGame(EventId id, EventInfo* info);
+    void OnTankJoinedBattle(int playerId);
+    void OnTankLeftTheGame(int playerId);
 
     MiscTools::OrderedLinkedList<EnemyInfo> orderedEnemies;
     std::map<int, Ref<EnemyPointer>> pointers;  // by player id

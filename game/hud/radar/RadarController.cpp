@@ -4,7 +4,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
@@ -31,7 +30,7 @@ void RadarController::WhenWoken() {
     Dispatcher::Subscribe(TankLeftTheGame, {this, &RadarController::OnTankLeftTheGame});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &RadarController::OnTankAvailabilityChanged});
     // Who exchanges missiles with the player is marked.
-    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](EventId, EventInfo* info) { MainEnemy::Choose(radarPoints, info); }});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](const SecondaryShot& shot) { MainEnemy::Choose(radarPoints, shot); }});
     if (radarPointTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &RadarController::OnBattleChatCommand});
 }
 
@@ -43,27 +42,24 @@ void RadarController::RemovePoint(int playerId) {
     if (const auto gone = radarPoints.extract(playerId)) gone.mapped()->object.Destroy();
 }
 
-void RadarController::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (!player || player->playerId == BattleController::MyPlayerId()) return;
-    RemovePoint(player->playerId);  // after a reconnection he joins again, in a new vehicle
-    const auto point = radarPoints[player->playerId] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
+void RadarController::OnTankJoinedBattle(int playerId) {
+    if (playerId == BattleController::MyPlayerId()) return;
+    RemovePoint(playerId);  // after a reconnection he joins again, in a new vehicle
+    const auto point = radarPoints[playerId] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
     point->object.pose.position = {};
-    point->Target(BattleController::Vehicle(player->playerId));
+    point->Target(BattleController::Vehicle(playerId));
 }
 
-void RadarController::OnTankLeftTheGame(EventId, EventInfo* info) {
-    if (const auto player = AboutPlayer::Of(info)) RemovePoint(player->playerId);
+void RadarController::OnTankLeftTheGame(int playerId) {
+    RemovePoint(playerId);
 }
 
-void RadarController::OnTankAvailabilityChanged(EventId, EventInfo* info) {
-    const auto change = AvailabilityChange::Of(info);
-    if (const auto point = change ? GetItem(change->playerId) : nullptr) point->object.Active(change->isAvailable);
+void RadarController::OnTankAvailabilityChanged(const AvailabilityChange& change) {
+    if (const auto point = GetItem(change.playerId)) point->object.Active(change.isAvailable);
 }
 
-void RadarController::OnBattleChatCommand(EventId, EventInfo* info) {
-    const auto call = ChatCall::Of(info);
-    const auto point = call ? GetItem(call->playerId) : nullptr;
+void RadarController::OnBattleChatCommand(const ChatCall& call) {
+    const auto point = GetItem(call.playerId);
     if (point && point->object.Shown())
-        point->SetupChatMessage({call->playerId, static_cast<BattleChatCommands::Id>(call->id), Now::realTime});
+        point->SetupChatMessage({call.playerId, static_cast<BattleChatCommands::Id>(call.id), Now::realTime});
 }

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 class RadarPoint;
 
@@ -30,10 +30,10 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnTankJoinedBattle(EventId id, EventInfo* info);
-    void OnTankLeftTheGame(EventId id, EventInfo* info);
-    void OnTankAvailabilityChanged(EventId id, EventInfo* info);
-    void OnBattleChatCommand(EventId id, EventInfo* info);
+    void OnTankJoinedBattle(int playerId);
+    void OnTankLeftTheGame(int playerId);
+    void OnTankAvailabilityChanged(const AvailabilityChange& change);
+    void OnBattleChatCommand(const ChatCall& call);
     void RemovePoint(int playerId);
 
     static inline Ref<RadarController> instance;

@@ -5,7 +5,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/ScreenPoint.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -32,9 +31,8 @@ void GunSightBase::EachFrame() {
     Show();
 }
 
-void GunSightBase::OnTankKilled(EventId, EventInfo* info) {
-    const auto kill = Kill::Of(info);
-    if (kill && kill->victimId == BattleController::MyPlayerId()) OnOwnVehicleKilled();
+void GunSightBase::OnTankKilled(const Kill& kill) {
+    if (kill.victimId == BattleController::MyPlayerId()) OnOwnVehicleKilled();
 }
 
 void GunSightBase::GlideMark(SceneObject& mark, Vec3 worldPoint) {

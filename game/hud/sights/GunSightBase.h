@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/hud/panels/InterfaceModuleBase.h"
 #include "game/hud/sights/IGunSight.h"
 
@@ -24,7 +24,7 @@ protected:
     virtual void OnOwnVehicleKilled() {}
 
 private:
-    void OnTankKilled(EventId id, EventInfo* info);
+    void OnTankKilled(const Kill& kill);
 
     bool wasGunSightEnabledForTutorialLesson = false;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -17,17 +16,13 @@ void GunSightMKN::WhenWoken() {
 }
 
 // Comes with each new target, when it is lost, and when the next missile is ready.
-void GunSightMKN::OnSACLOSLaunchRequired(EventId, EventInfo* info) {
-    const auto* required = info->As<EventInfo_B>();
-    if (!required) return;
-    launchRequired = required->bool1;
+void GunSightMKN::OnSACLOSLaunchRequired(bool isRequired) {
+    launchRequired = isRequired;
     const auto vehicle = BattleController::MyVehicle();
     const bool lit = launchRequired && vehicle && vehicle->GetWeapon(missile).IsReady();
     sprMissileAimed->colour = lit ? missileAimedActiveColor : missileAimedInactiveColor;
 }
 
-void GunSightMKN::OnSecondaryWeaponUsed(EventId, EventInfo* info) {
-    const auto shot = SecondaryShot::Of(info);
-    if (shot && shot->playerId == BattleController::MyPlayerId() && shot->shellType == missile)
-        sprMissileAimed->colour = missileAimedInactiveColor;
+void GunSightMKN::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
+    if (shot.playerId == BattleController::MyPlayerId() && shot.shellType == missile) sprMissileAimed->colour = missileAimedInactiveColor;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 // The frame of a helicopter's sight: it lights up when the guided missile should be launched and can be.
 class GunSightMKN : public Component {
@@ -12,8 +12,8 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnSACLOSLaunchRequired(EventId id, EventInfo* info);
-    void OnSecondaryWeaponUsed(EventId id, EventInfo* info);
+    void OnSACLOSLaunchRequired(bool isRequired);
+    void OnSecondaryWeaponUsed(const SecondaryShot& shot);
 
     bool launchRequired = false;
 };

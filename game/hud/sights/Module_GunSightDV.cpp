@@ -22,6 +22,6 @@ void Module_GunSightDV::ScaleMark(float distance) {
     if (state == States::Standart) ScaledGunSight::ScaleMark(distance);
 }
 
-void Module_GunSightDV::OnZoomStateChanged(EventId, EventInfo* info) {
-    if (const auto* zoomed = info->As<EventInfo_B>()) State(zoomed->bool1 ? States::Zoomed : States::Standart);
+void Module_GunSightDV::OnZoomStateChanged(bool isZoomed) {
+    State(isZoomed ? States::Zoomed : States::Standart);
 }

@@ -19,7 +19,7 @@ protected:
     void ScaleMark(float distance) override;
 
 private:
-    void OnZoomStateChanged(EventId id, EventInfo* info);
+    void OnZoomStateChanged(bool isZoomed);
 
     States state = States::Standart;
 };

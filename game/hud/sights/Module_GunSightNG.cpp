@@ -37,10 +37,8 @@ void Module_GunSightNG::ShowStaticGunSight(Vec3 worldPoint) {
     PutMark(*gunsightWrapper, worldPoint);
 }
 
-void Module_GunSightNG::OnTargetLockChanged(EventId, EventInfo* info) {
-    const auto lock = LockOn::Of(info);
-    if (!lock) return;
-    lockedTarget = lock->isLocked ? BattleController::Vehicle(lock->playerId) : nullptr;
+void Module_GunSightNG::OnTargetLockChanged(const LockOn& lock) {
+    lockedTarget = lock.isLocked ? BattleController::Vehicle(lock.playerId) : nullptr;
     targetLockGunsight->object.Active(bool(lockedTarget));
 }
 

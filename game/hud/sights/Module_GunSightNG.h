@@ -26,7 +26,7 @@ protected:
     void ShowState(States previous) override;
 
 private:
-    void OnTargetLockChanged(EventId id, EventInfo* info);
+    void OnTargetLockChanged(const LockOn& lock);
     void MoveBraces(float reloaded);
     void FrameLockedTarget();
 

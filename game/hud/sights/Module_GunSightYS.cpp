@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/ScreenPoint.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -46,9 +45,8 @@ void Module_GunSightYS::OnMainTankAppeared() {
     Appear();
 }
 
-void Module_GunSightYS::OnTankRespawned(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (!player || player->playerId != BattleController::MyPlayerId()) return;
+void Module_GunSightYS::OnTankRespawned(int playerId) {
+    if (playerId != BattleController::MyPlayerId()) return;
     State(States::Static);
     Appear();
 }

@@ -23,6 +23,6 @@ protected:
     void OnOwnVehicleKilled() override { gunsightWrapper->Active(false); }
 
 private:
-    void OnTankRespawned(EventId id, EventInfo* info);
+    void OnTankRespawned(int playerId);
     void Appear();
 };

@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/tools/HelpToolsLooks.h"
@@ -64,14 +63,13 @@ void ProgressBarSectored::Pulse() {
     if (animationCurAlpha <= animationMinAlpha) sign = 1;
 }
 
-void ProgressBarSectored::OnSACLOSAimed(EventId, EventInfo* info) {
-    const auto lock = LockOn::Of(info);
-    const auto vehicle = lock ? BattleController::Vehicle(lock->playerId) : nullptr;
+void ProgressBarSectored::OnSACLOSAimed(const LockOn& lock) {
+    const auto vehicle = BattleController::Vehicle(lock.playerId);
     if (!vehicle || !vehicle->IsMain()) return;
     blinkingRoutine.Stop();
     MiscTools::SetSpritesAlpha(sectors, 0);  // they light up again as the ring fills or pulses
     externalCircle->colour.a = 1;
-    if (lock->isLocked && object.Shown()) blinkingRoutine = Run(Blinking());
+    if (lock.isLocked && object.Shown()) blinkingRoutine = Run(Blinking());
 }
 
 Routine ProgressBarSectored::Blinking() {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/gui/labels/ProgressBar.h"
 
 // The ring of a missile's lock. Its sectors light up one by one; once all are lit they pulse, and while the lock holds the circle round
@@ -37,7 +37,7 @@ private:
     void ShowState();
     void Refill();
     void Pulse();
-    void OnSACLOSAimed(EventId id, EventInfo* info);
+    void OnSACLOSAimed(const LockOn& lock);
     Routine Blinking();
 
     bool isInited = false;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 // The fixed sight of a helicopter's machine gun. It gives way while a target is aimed at.
 class StaticGunSightMKN : public Component {
@@ -12,5 +12,5 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnTargetAimed(EventId id, EventInfo* info);
+    void OnTargetAimed(const AimedTarget& aiming);
 };

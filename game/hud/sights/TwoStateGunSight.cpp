@@ -17,7 +17,6 @@ void TwoStateGunSight::State(States value) {
     ShowState(std::exchange(state, value));
 }
 
-void TwoStateGunSight::OnTargetAimed(EventId, EventInfo* info) {
-    const auto aiming = AimedTarget::Of(info);
-    if (aiming && aiming->playerId == BattleController::MyPlayerId()) State(aiming->isAimed ? States::Target : States::Static);
+void TwoStateGunSight::OnTargetAimed(const AimedTarget& aiming) {
+    if (aiming.playerId == BattleController::MyPlayerId()) State(aiming.isAimed ? States::Target : States::Static);
 }

@@ -16,7 +16,7 @@ protected:
     virtual void ShowState(States previous) = 0;
 
 private:
-    void OnTargetAimed(EventId id, EventInfo* info);
+    void OnTargetAimed(const AimedTarget& aiming);
 
     States state = States::Static;
 };

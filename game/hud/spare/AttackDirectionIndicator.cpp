@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/damage/ShotDirection.h"
@@ -15,9 +14,8 @@ void AttackDirectionIndicator::WhenWoken() {
     Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &AttackDirectionIndicator::DetermineAtackDirectrion});
 }
 
-void AttackDirectionIndicator::DetermineAtackDirectrion(EventId, EventInfo* info) {
-    const auto hit = AppliedDamage::ToOwnVehicle(info);
-    const auto attacker = hit ? BattleController::Vehicle(hit->attackerId) : nullptr;
+void AttackDirectionIndicator::DetermineAtackDirectrion(const AppliedDamage& hit) {
+    const auto attacker = hit.IsToOwnVehicle() ? BattleController::Vehicle(hit.attackerId) : nullptr;
     if (!attacker || !BattleCamera::Instance) return;
     wrapper->Rotation(
         ShotDirection::PointingUpTo(ShotDirection::OnScreen(BattleCamera::Instance->object.World(), attacker->object.Position())));

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/battle/course/BattleEvents.h"
 
 // Spare: one arrow that points to where the last hit came from, as the camera saw it, and fades.
 class AttackDirectionIndicator : public Component {
@@ -14,5 +14,5 @@ public:
     void EachFrame() override;
 
 private:
-    void DetermineAtackDirectrion(EventId id, EventInfo* info);
+    void DetermineAtackDirectrion(const AppliedDamage& hit);
 };

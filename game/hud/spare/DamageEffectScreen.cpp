@@ -20,14 +20,13 @@ static float WholeHit(const TankData& attacker) {
     return BattleController::MyVehicle()->data->newbie ? attack * GameManagerConstants::NEWBIE_DAMAGE_RATIO : attack;
 }
 
-void DamageEffectScreen::OnVehicleTakesDamage(EventId, EventInfo* info) {
+void DamageEffectScreen::OnVehicleTakesDamage(const AppliedDamage& hit) {
     sprDamageEffectScreen->object.Active(true);
     if (!isFading) ShowStrength(0);
-    const auto hit = AppliedDamage::ToOwnVehicle(info);
-    const auto attacker = hit ? BattleController::Vehicle(hit->attackerId) : nullptr;
+    const auto attacker = hit.IsToOwnVehicle() ? BattleController::Vehicle(hit.attackerId) : nullptr;
     if (!attacker) return;
 
-    const float share = static_cast<float>(hit->damage) / WholeHit(*attacker->data);
+    const float share = static_cast<float>(hit.damage) / WholeHit(*attacker->data);
     damageProgress += share;
     endColor = Lerp(minEndColor, maxEndColor, share);
     if (!isFading && object.Shown()) Run(Fade());

@@ -17,7 +17,7 @@ public:
     void WhenDisabled() override { isFading = false; }  // its routine has ended
 
 protected:
-    void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
+    void OnVehicleTakesDamage(const AppliedDamage& hit) override;
 
 private:
     Routine Fade();

@@ -7,12 +7,11 @@
 
 SCENE_CLASS(DamageEffectScreenAlt, DamageTint, maxDamageToArmorRatio, damageDecreasingSpeed)
 
-void DamageEffectScreenAlt::OnVehicleTakesDamage(EventId, EventInfo* info) {
-    const auto hit = AppliedDamage::ToOwnVehicle(info);
-    if (!hit) return;
+void DamageEffectScreenAlt::OnVehicleTakesDamage(const AppliedDamage& hit) {
+    if (!hit.IsToOwnVehicle()) return;
     Fading(true);
     maxAccumulatedDamage = std::max(maxDamageToArmorRatio * static_cast<float>(BattleController::MyVehicle()->data->maxArmor), 1.f);
-    accumulatedDamage += static_cast<float>(hit->damage);
+    accumulatedDamage += static_cast<float>(hit.damage);
 }
 
 void DamageEffectScreenAlt::EachFrame() {

@@ -11,7 +11,7 @@ public:
     void EachFrame() override;
 
 protected:
-    void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
+    void OnVehicleTakesDamage(const AppliedDamage& hit) override;
 
 private:
     float maxAccumulatedDamage = 1, accumulatedDamage = 0;
