@@ -59,7 +59,7 @@ BENCHMARK(ReadOptions)->Unit(benchmark::kMillisecond);
 
 struct Counter : Component {
     int count = 0;
-    void Add(EventId, EventInfo* info) { count += info->As<EventInfo_I>()->int1; }
+    void Add(int amount) { count += amount; }
 };
 
 void DeliverEventToTenHandlers(benchmark::State& state) {

@@ -10,7 +10,6 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/pages/GUIPager.h"
@@ -136,8 +135,8 @@ void AfterBattleStatistic::BtnGetDoubleRewardForAdsViewingOnClick() {
     if (RewardedVideoController::Instance) RewardedVideoController::Instance->BtnAfterBattleScreenOnClick();
 }
 
-void AfterBattleStatistic::OnWatchedRewardedVideo(EventId, EventInfo* info) {
-    if ((*info->As<EventInfo_U>())[0].As<int>() != static_cast<int>(RewardedVideoController::State::AfterBattle)) return;
+void AfterBattleStatistic::OnWatchedRewardedVideo(const WatchedVideo& video) {
+    if (video.watchedFor != RewardedVideoController::State::AfterBattle) return;
     btnGetDoubleRewardForAdsViewing->Active(false);
     for (const auto& frame : {commonIncomeFrame, vipIncomeFrame}) frame->Double();
     ProfileInfo::Price award = Http::Manager::BattleServer()->result.award;

@@ -5,14 +5,13 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/sound/AudioClip.h"
-#include "game/foundation/events/EventId.h"
 
 class AfterBattleIncomeFrame;
 class AfterBattleStatisticFrame;
 class BaseSprite;
 class TextMesh;
-struct EventInfo;
 struct IAligner;
+struct WatchedVideo;
 namespace Http {
 struct BattleResult;
 }
@@ -46,7 +45,7 @@ private:
     void ShowDeathmatchOutcome(const Http::BattleResult& result);
     void ShowTeamOutcome(const Http::BattleResult& result);
     void ShowAward(const Http::BattleResult& result);
-    void OnWatchedRewardedVideo(EventId id, EventInfo* info);
+    void OnWatchedRewardedVideo(const WatchedVideo& video);
     Routine Share();
 
     bool playMoneySound = false;  // when the page is left; each battle's end brings a new page

@@ -138,7 +138,7 @@ ENUM(EventId,
      ShellHit = 1509,                            // TakenHit
      PageChanged = 1510,                         // PageChange
      ModuleReceived = 1511,                      // ReceivedModule
-     WatchedRewardedVideoServerResponse = 1512,  // RewardedVideoController::State
+     WatchedRewardedVideoServerResponse = 1512,  // WatchedVideo
      ActionBoxButtonClicked = 1513,              // ActionBoxClick
      // EventInfo_IIB
      TargetAimed = 1700,  // AimedTarget

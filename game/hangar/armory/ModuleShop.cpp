@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/HangarModuleWindow.h"
@@ -148,9 +147,8 @@ void ModuleShop::StopFollowing() {
     BravikTimer::Unsubscribe({this, &ModuleShop::ChangeModuleManually});
 }
 
-void ModuleShop::OnVideoWatched(EventId, EventInfo* info) {
-    const auto watchedFor = static_cast<RewardedVideoController::State>((*info->As<EventInfo_U>())[0].As<int>());
-    if (watchedFor == RewardedVideoController::State::ModuleDelivery) ChangeModuleManually();
+void ModuleShop::OnVideoWatched(const WatchedVideo& video) {
+    if (video.watchedFor == RewardedVideoController::State::ModuleDelivery) ChangeModuleManually();
 }
 
 void ModuleShop::ChangeModuleManually() {

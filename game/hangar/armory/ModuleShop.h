@@ -6,6 +6,8 @@
 #include "game/hangar/armory/ModuleShopItemCell.h"
 #include "game/shop/strip/ShopBase.h"
 
+struct WatchedVideo;
+
 // The armory: sells the next level of the installed vehicle's modules. A bought module is on its way for a while, one at a time,
 // and arrives when its time is up, for gold, or for a video.
 class ModuleShop : public ShopBase<ModuleShop, ModuleShopItemCell> {
@@ -42,7 +44,7 @@ private:
     Handler<bool> Waiting();  // shows that the game server is being asked: true when that begins, false when it ends
     void FollowDelivery();
     void StopFollowing();
-    void OnVideoWatched(EventId id, EventInfo* info);
+    void OnVideoWatched(const WatchedVideo& video);
 
     std::optional<Delivery> followed;  // an alarm is set for its end
 };

@@ -75,8 +75,8 @@ void HangarConsumableItem::ShowStock(const ConsumableInfo& info) {
     if (lblLotSize) lblLotSize->text = Format("{0} {1}", info.countToBuy, Localizer::GetText("pieces"));
 }
 
-void HangarConsumableItem::OnInventoryStateChanged(EventId, EventInfo* info) {
-    if (const auto change = InventoryChange::Of(info); change && change->consumableId == ConsumableId) UpdateElements();
+void HangarConsumableItem::OnInventoryStateChanged(const InventoryChange& change) {
+    if (change.consumableId == ConsumableId) UpdateElements();
 }
 
 void HangarConsumableItem::OnItemClick() {

@@ -11,8 +11,7 @@ class PriceRenderer;
 class TextMesh;
 class ToggleControl;
 struct ConsumableInfo;
-struct EventInfo;
-enum class EventId;
+struct InventoryChange;
 
 // A consumable on its page: it is bought here, and ticked to go into battle. Its datum is the consumable's id.
 class HangarConsumableItem : public SizedCell {
@@ -46,7 +45,7 @@ protected:
 
 private:
     void ShowDescription(std::string text);
-    void OnInventoryStateChanged(EventId id, EventInfo* info);
+    void OnInventoryStateChanged(const InventoryChange& change);
 
     Ref<InventoryBase> targetInventoryPanel;
 };

@@ -47,8 +47,8 @@ void InventoryBase::RequestChange(int contentId, bool status, int slot) {
     Dispatcher::Send(EventId::ChangeConsumableInventoryState, InventoryChange{contentId, status, slot});
 }
 
-void InventoryBase::ChangeConsumableInventoryState(EventId, EventInfo* info) {
-    if (const auto change = InventoryChange::Of(info)) SetContentToInventory(change->consumableId, change->isTakenAlong, change->slot);
+void InventoryBase::ChangeConsumableInventoryState(const InventoryChange& change) {
+    SetContentToInventory(change.consumableId, change.isTakenAlong, change.slot);
 }
 
 void InventoryBase::SetContentToInventory(int contentId, bool status, int slot) {
@@ -91,10 +91,8 @@ void InventoryBase::FillInventory() {
     for (const int id : Candidates()) offer(id, ANY_SLOT);
 }
 
-void InventoryBase::OnConsumableBought(EventId, EventInfo* info) {
-    const auto* bought = info->As<EventInfo_I>();
-    if (bought && HasEmptyCell() && !HasFactoryItemWithContentId(bought->int1))
-        SetContentToInventory(bought->int1, /*status=*/true, ANY_SLOT);
+void InventoryBase::OnConsumableBought(int id) {
+    if (HasEmptyCell() && !HasFactoryItemWithContentId(id)) SetContentToInventory(id, /*status=*/true, ANY_SLOT);
 }
 
 void InventoryBase::MakeRoom() {

@@ -6,9 +6,8 @@
 #include "game/foundation/tools/OrderedMap.h"
 
 class Factory;
-struct EventInfo;
 struct IInventoryItem;
-enum class EventId;
+struct InventoryChange;
 
 // A row of slots for what goes into battle. It changes on ChangeConsumableInventoryState, which all panels hear, and reports
 // with ConsumableInventoryStateChanged; both carry the consumable's id, whether it is in (`status`), and the slot.
@@ -57,8 +56,8 @@ private:
     void Clear(int contentId);
     void SendEventToApplyChanges(int contentId, bool status, int slot);
 
-    void ChangeConsumableInventoryState(EventId id, EventInfo* info);
-    void OnConsumableBought(EventId id, EventInfo* info);
+    void ChangeConsumableInventoryState(const InventoryChange& change);
+    void OnConsumableBought(int id);
     void OnWentToBattle();
 
     bool isAwaked = false;

@@ -66,8 +66,8 @@ void BodykitController::OnBodykitSelected(EventId id, EventInfo* info) {
         DrawDecal(selected->int1);
 }
 
-void BodykitController::OnPageChanged(EventId, EventInfo* info) {
-    if (const auto change = PageChange::Of(info); change && IsBodykitShop(change->last)) UpdateByInstalledBodykits();
+void BodykitController::OnPageChanged(const PageChange& change) {
+    if (IsBodykitShop(change.last)) UpdateByInstalledBodykits();
 }
 
 void BodykitController::UpdateUnlessTryingOn() {
@@ -156,9 +156,8 @@ void BodykitController::ShowShieldHVR(float duration) {
     effect->Play();
 }
 
-void BodykitController::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (player && vehicleController && vehicleController->data && player->playerId == vehicleController->data->playerId)
+void BodykitController::OnTankJoinedBattle(int playerId) {
+    if (vehicleController && vehicleController->data && playerId == vehicleController->data->playerId)
         ShowSuperWeapon(vehicleController->SuperWeaponInfo);
 }
 

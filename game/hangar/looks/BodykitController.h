@@ -12,6 +12,7 @@ class Shader;
 class VehicleController;
 struct ConsumableInfo;
 struct EventInfo;
+struct PageChange;
 struct StickerKitNG;
 struct VehicleInfo;
 enum class EventId;
@@ -74,9 +75,9 @@ private:
     void TellBattle(EventId drawn, int bodykitId);
 
     bool IsOfInstalledVehicle() const;
-    void OnPageChanged(EventId id, EventInfo* info);
+    void OnPageChanged(const PageChange& change);
     void OnBodykitSelected(EventId id, EventInfo* info);
-    void OnTankJoinedBattle(EventId id, EventInfo* info);
+    void OnTankJoinedBattle(int playerId);
     void SetAlarms();
     void ClearAlarms();
     void OnPatternExpired();

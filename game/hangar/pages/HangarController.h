@@ -16,9 +16,7 @@ class ObjectRenderer;
 class ProgressBar;
 class SaleSticker;
 class TextMesh;
-enum class EventId;
 enum class MapId;
-struct EventInfo;
 struct UserVehicle;
 
 // Runs the hangar: fills the shops, answers the buttons of the main menu, shows who the player is, and leads out of the game.
@@ -87,7 +85,7 @@ private:
     // HangarControllerTimer.cpp
     void HangarTimerTick();
     void OnLanguageChange();
-    void OnVehicleSelected(EventId id, EventInfo* info);
+    void OnVehicleSelected(int id);
     void UpdateArmoryMarker();
     void OnPageChanged();
     void UpdateMainMenuSaleStickers();

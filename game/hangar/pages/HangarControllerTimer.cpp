@@ -2,7 +2,6 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/ActivationScript.h"
@@ -80,10 +79,9 @@ void HangarController::OnLanguageChange() {
     lblUserLevel->scale = Vec3{scale, scale, 1};
 }
 
-void HangarController::OnVehicleSelected(EventId, EventInfo* info) {
-    const auto* selected = info->As<EventInfo_I>();
-    if (doubleExpWrapper && selected)
-        doubleExpWrapper->Active(std::ranges::find(ProfileInfo::doubleExpVehicles, selected->int1) != ProfileInfo::doubleExpVehicles.end());
+void HangarController::OnVehicleSelected(int id) {
+    if (doubleExpWrapper)
+        doubleExpWrapper->Active(std::ranges::find(ProfileInfo::doubleExpVehicles, id) != ProfileInfo::doubleExpVehicles.end());
 }
 
 void HangarController::UpdateArmoryMarker() {

@@ -16,8 +16,8 @@ void RightPanel::WhenWoken() {
     Dispatcher::Subscribe(EventId::ChangeElementStateRequest, {this, &RightPanel::OnChangeElementStateRequest});
 }
 
-void RightPanel::OnChangeElementStateRequest(EventId, EventInfo* info) {
-    const auto& request = info->As<EventInfo_U>()->objects.at(0).As<ChangeElementStateRequestInfo>();
+void RightPanel::OnChangeElementStateRequest(const EventInfo_U& told) {
+    const auto& request = told[0].As<ChangeElementStateRequestInfo>();
     if (!request.ForMe(ChangeElementStateRequestInfo::Element::RightPanel)) return;
     std::erase(panelHiders, request.sender);
     if (!request.state) panelHiders.push_back(request.sender);

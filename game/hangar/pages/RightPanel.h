@@ -5,8 +5,7 @@
 #include "engine/objects/Component.h"
 
 class ScrollableVerticalPanel;
-struct EventInfo;
-enum class EventId;
+struct EventInfo_U;
 
 // The buttons at the hangar's right edge. They make room for messages and for all who ask them to.
 class RightPanel : public Component {
@@ -19,7 +18,7 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnChangeElementStateRequest(EventId id, EventInfo* info);
+    void OnChangeElementStateRequest(const EventInfo_U& told);
     void UpdateVisibility();
 
     std::vector<Ref<Component>> panelHiders;

@@ -11,9 +11,7 @@
 class Camera;
 class HangarVehicleCamParams;
 class ObjectRenderer;
-struct EventInfo;
 struct Touch;
-enum class EventId;
 
 // Circles round the vehicle in the hangar, by itself and with the player's fingers, and flies to the module that is selected in the
 // armory. It stands on a rig at the vehicle; the camera below it looks at the rig from a depth, its local z, which is below 0.
@@ -89,7 +87,7 @@ private:
     // HangarCameraControllerFlights.cpp
     void ShowFront(bool inShop);
     void TurnBack(Vec3 angles);
-    void OnVehicleSelected(EventId id, EventInfo* info);
+    void OnVehicleSelected(int id);
     void OnCamParamsLoaded(Ref<HangarVehicleCamParams> camParams);
     void FindLookPoints();
     void OnModuleSelected();

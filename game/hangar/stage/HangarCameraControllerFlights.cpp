@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/math/Maths.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
@@ -46,8 +45,7 @@ void HangarCameraController::TurnBack(Vec3 angles) {
 }
 
 // The model takes at least a frame to come, so who subscribes to CamParamsLoaded only now misses nothing.
-void HangarCameraController::OnVehicleSelected(EventId, EventInfo* info) {
-    const int id = info->As<EventInfo_I>()->int1;
+void HangarCameraController::OnVehicleSelected(int id) {
     if (GUIPager::ActivePageName() == VehicleShop::PageName && std::exchange(vehicleInShop, id) != id) ShowFront(/*inShop=*/true);
     if (const auto vehicle = VehicleStorage::Find(id)) {
         vehicle->CamParamsLoaded -= {this, &HangarCameraController::OnCamParamsLoaded};

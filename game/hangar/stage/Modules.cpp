@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -20,8 +19,8 @@ void Modules::WhenWoken() {
     // In a battle VehicleSelected is no news of this model: a profile that arrives then sends it, for the player's installed vehicle.
     if (vehicleController) return Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &Modules::OnTankJoinedBattle});
     GUIPager::OnPageChange += {this, &Modules::OnPageChange};
-    Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, {this, &Modules::OnVehicleShown});
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &Modules::OnVehicleShown});
+    Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, {this, &Modules::ShowModules});
+    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &Modules::ShowModules});
     Dispatcher::Subscribe(EventId::ModuleReceived, {this, &Modules::OnModuleReceived});
 }
 
@@ -30,14 +29,9 @@ void Modules::ShowModules(int vehicleId) {
     for (Module& piece : modules) piece.SetActive(piece.CheckOwnship(vehicleId));
 }
 
-void Modules::OnVehicleShown(EventId, EventInfo* info) {
-    if (const auto* vehicle = info->As<EventInfo_I>()) ShowModules(vehicle->int1);
-}
-
 // Only the player's own levels are known here.
-void Modules::OnTankJoinedBattle(EventId, EventInfo* info) {
-    const auto player = AboutPlayer::Of(info);
-    if (player && vehicleController->IsMain() && player->playerId == vehicleController->OwnerId()) ShowModules(vehicleController->id);
+void Modules::OnTankJoinedBattle(int playerId) {
+    if (vehicleController->IsMain() && playerId == vehicleController->OwnerId()) ShowModules(vehicleController->id);
 }
 
 void Modules::OnPageChange(std::string, std::string page) {
@@ -51,11 +45,10 @@ void Modules::OnPageChange(std::string, std::string page) {
     ShowModules(ProfileInfo::InstalledVehicle());
 }
 
-void Modules::OnModuleReceived(EventId, EventInfo* info) {
-    const auto received = ReceivedModule::Of(info);
+void Modules::OnModuleReceived(const ReceivedModule& received) {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
-    if (!received || !upgrades) return;
-    const auto [vehicleId, type] = *received;
+    if (!upgrades) return;
+    const auto [vehicleId, type] = received;
     if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop shows others
 
     // Of two neighbours that come with the same level, the first glows.

@@ -7,8 +7,7 @@
 
 class Animation;
 class VehicleController;
-struct EventInfo;
-enum class EventId;
+struct ReceivedModule;
 
 // Shows on a model, in the hangar and in battle, the pieces that the player's upgrades have earned. In the armory the piece that
 // was just delivered glows.
@@ -23,10 +22,9 @@ public:
     void EachFrame() override;
 
 private:
-    void OnVehicleShown(EventId id, EventInfo* info);
-    void OnTankJoinedBattle(EventId id, EventInfo* info);
+    void OnTankJoinedBattle(int playerId);
     void OnPageChange(std::string previous, std::string page);
-    void OnModuleReceived(EventId id, EventInfo* info);
+    void OnModuleReceived(const ReceivedModule& received);
 
     std::vector<Module> modules;               // found by their names when it wakes
     Ref<VehicleController> vehicleController;  // none in the hangar

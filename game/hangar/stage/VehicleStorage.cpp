@@ -30,9 +30,7 @@ Ref<HangarVehicle> VehicleStorage::Selected() {
     return Instance ? Find(Instance->selectedId) : Ref<HangarVehicle>();
 }
 
-void VehicleStorage::OnVehicleSelected(EventId, EventInfo* info) {
-    const auto* selected = info->As<EventInfo_I>();
-    if (!selected) return;
-    selectedId = selected->int1;
+void VehicleStorage::OnVehicleSelected(int vehicleId) {
+    selectedId = vehicleId;
     for (const auto& [id, vehicle] : hangarVehicles) vehicle->object.Active(id == selectedId);
 }

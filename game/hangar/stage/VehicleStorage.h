@@ -5,8 +5,6 @@
 #include "engine/objects/Component.h"
 
 class HangarVehicle;
-struct EventInfo;
-enum class EventId;
 
 // Keeps a hangar vehicle for each vehicle of the catalogue, and shows the one that VehicleSelected names.
 class VehicleStorage : public Component {
@@ -20,7 +18,7 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnVehicleSelected(EventId id, EventInfo* info);
+    void OnVehicleSelected(int vehicleId);
 
     int selectedId = 0;
 };

@@ -268,8 +268,8 @@ void ScoresController::UpdateVisibility() {
     object.Active(IsScoresReceived && !MessageBox::IsShown() && panelHiders.empty());
 }
 
-void ScoresController::OnChangeElementStateRequest(EventId, EventInfo* info) {
-    const auto& request = info->As<EventInfo_U>()->objects.at(0).As<ChangeElementStateRequestInfo>();
+void ScoresController::OnChangeElementStateRequest(const EventInfo_U& told) {
+    const auto& request = told[0].As<ChangeElementStateRequestInfo>();
     if (!request.ForMe(ChangeElementStateRequestInfo::Element::ScoresController)) return;
     std::erase(panelHiders, request.sender);
     if (!request.state) panelHiders.push_back(request.sender);

@@ -20,8 +20,7 @@ class ScoresMenuBehaviourClan;
 class ScoresMenuBehaviourPlayer;
 class ScoresPage;
 class ScrollableArea;
-struct EventInfo;
-enum class EventId;
+struct EventInfo_U;
 namespace Tanks::Models {
 struct Player;
 }
@@ -86,7 +85,7 @@ private:
     Task<> FetchTournamentEnd();
     void VerticalAlign();
     void UpdateVisibility();
-    void OnChangeElementStateRequest(EventId, EventInfo* info);
+    void OnChangeElementStateRequest(const EventInfo_U& told);
 
     std::map<std::string, Ref<ScoresPage>> m_pages;  // by "week_world"
     std::map<std::string, PageOptions> m_options;    // by "week_world", and "friends"

@@ -47,8 +47,8 @@ void BattleQuestUI::Init() {
     OnQuestUpdated();
 }
 
-void BattleQuestUI::OnStatTableChangeVisibility(EventId, EventInfo* info) {
-    SetActive(needToShow && !info->As<EventInfo_B>()->bool1);
+void BattleQuestUI::OnStatTableChangeVisibility(bool isShown) {
+    SetActive(needToShow && !isShown);
 }
 
 void BattleQuestUI::OnQuestUpdated() {

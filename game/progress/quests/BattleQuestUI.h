@@ -3,7 +3,6 @@
 #include "game/hud/panels/InterfaceModuleBase.h"
 
 class TextMesh;
-struct EventInfo;
 struct Quest;
 
 // The battle screen's line with the current quest. It counts along, so that the player needn't wait for the game server's word.
@@ -19,7 +18,7 @@ public:
 private:
     void Init();
     void OnQuestUpdated();
-    void OnStatTableChangeVisibility(EventId id, EventInfo* info);
+    void OnStatTableChangeVisibility(bool isShown);
 
     bool isItitiated = false;  // it hears of changes of the quest
     bool needToShow = false;   // the battle has a quest

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -46,7 +45,7 @@ Task<> RewardedVideoController::OnFinished() {
     const State watchedFor = state;  // another press may come before the answer
     const auto response = co_await Http::Manager::Send(ReportOf("/ads/watching/finished", watchedFor));
     if (response->HaveErrors) co_return TellPlayer("msgVideoNotRewarded");
-    Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, EventInfo_U(NetValue::Array{NetValue(static_cast<int>(watchedFor))}));
+    Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, WatchedVideo{watchedFor});
 }
 
 void RewardedVideoController::OnClosed() {

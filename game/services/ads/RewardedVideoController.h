@@ -2,6 +2,7 @@
 
 #include "engine/data/Enum.h"
 #include "engine/objects/Component.h"
+#include "game/foundation/events/EventRecord.h"
 
 class ThirdPartyAdsService;
 
@@ -27,4 +28,10 @@ private:
 
     Ref<ThirdPartyAdsService> service;
     State state = State::Idle;  // what the last press was for; Idle before the first one
+};
+
+// What WatchedRewardedVideoServerResponse tells.
+struct WatchedVideo {
+    RewardedVideoController::State watchedFor{};
+    EVENT_RECORD(WatchedVideo, EventInfo_U)
 };

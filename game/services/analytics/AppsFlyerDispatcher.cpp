@@ -8,7 +8,6 @@
 #include "game/services/analytics/AFInAppEvents.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/services/analytics/GAEvent.h"
-#include "game/services/analytics/PayloadOf.h"
 #include "game/tutorial/Tutorials.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 
@@ -31,19 +30,16 @@ void TrackBattleEnd(GAEvent::Action cause) {
 }
 
 void AppsFlyerDispatcher::WhenWoken() {
-    const auto on = [this](EventId id, auto track) {
-        Dispatcher::Subscribe(id, {this, [track](EventId, EventInfo* info) { track(info); }});
-    };
+    const auto on = [this](EventId id, auto track) { Dispatcher::Subscribe(id, {this, track}); };
 
-    on(EventId::TutorialCompleted, [](EventInfo* step) { TrackCompletion(NumberOf<Tutorials>(step)); });
-    on(EventId::BattleLessonAccomplished, [](EventInfo* lesson) { TrackCompletion(NumberOf<BattleTutorial::BattleLessons>(lesson)); });
-    on(EventId::PlayerLevelChanged, [](EventInfo*) {
-        Track("af_level_achieved", {{"af_level", TextOf(ProfileInfo::Level())}, {"af_score", TextOf(ProfileInfo::Experience())}});
-    });
-    on(EventId::VehicleBought, [](EventInfo* id) { Track(VEHICLE_BOUGHT, {{VEHICLE_ID, TextOf(NumberOf(id))}}); });
-    on(EventId::PlayerFled, [](EventInfo*) { Track(LEFT_BATTLE_MANUALLY, {}); });
-    on(EventId::BattleEnd, [](EventInfo* cause) { TrackBattleEnd(GAEvent::Converter::ToLeavingAction(NumberOf(cause))); });
+    on(EventId::TutorialCompleted, TrackCompletion<Tutorials>);
+    on(EventId::BattleLessonAccomplished, TrackCompletion<BattleTutorial::BattleLessons>);
+    on(EventId::PlayerLevelChanged,
+       [] { Track("af_level_achieved", {{"af_level", TextOf(ProfileInfo::Level())}, {"af_score", TextOf(ProfileInfo::Experience())}}); });
+    on(EventId::VehicleBought, [](int id) { Track(VEHICLE_BOUGHT, {{VEHICLE_ID, TextOf(id)}}); });
+    on(EventId::PlayerFled, [] { Track(LEFT_BATTLE_MANUALLY, {}); });
+    on(EventId::BattleEnd, [](int cause) { TrackBattleEnd(GAEvent::Converter::ToLeavingAction(cause)); });
     // The first says that a lost connection has ended a battle, the second why any connection has ended: then both come.
-    on(EventId::TroubleDisconnect, [](EventInfo*) { TrackBattleEnd(GAEvent::Action::LeftBattleDisconnected); });
-    on(EventId::NetDisconnectWithCause, [](EventInfo* cause) { Track(NET_DISCONNECT, {{CAUSE, PayloadOf<EventInfo_S>(cause).str1}}); });
+    on(EventId::TroubleDisconnect, [] { TrackBattleEnd(GAEvent::Action::LeftBattleDisconnected); });
+    on(EventId::NetDisconnectWithCause, [](const std::string& cause) { Track(NET_DISCONNECT, {{CAUSE, cause}}); });
 }

@@ -13,7 +13,6 @@
 #include "game/progress/rewards/EntityTypes.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
-#include "game/services/analytics/PayloadOf.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 
 SCENE_CLASS(GoogleAnalyticsDispatcher, Component)
@@ -63,37 +62,33 @@ void LogConsumableUsed(const PlayerAction& used) {
 }
 
 void GoogleAnalyticsDispatcher::WhenWoken() {
-    const auto on = [this](EventId id, auto log) { Dispatcher::Subscribe(id, {this, [log](EventId, EventInfo* info) { log(info); }}); };
+    const auto on = [this](EventId id, auto log) { Dispatcher::Subscribe(id, {this, log}); };
 
-    on(EventId::TutorialCompleted, [](EventInfo* step) {
-        LogLabelled(Category::Tutorials, Action::Completed, Subject::Tutorial, ToFriendlyString(NumberOf<Tutorials>(step)));
+    on(EventId::TutorialCompleted,
+       [](Tutorials step) { LogLabelled(Category::Tutorials, Action::Completed, Subject::Tutorial, ToFriendlyString(step)); });
+    on(EventId::BattleLessonAccomplished, [](BattleTutorial::BattleLessons lesson) {
+        LogLabelled(Category::BattleLessons, Action::Completed, Subject::BattleLesson, ToFriendlyString(lesson));
     });
-    on(EventId::BattleLessonAccomplished, [](EventInfo* lesson) {
-        LogLabelled(Category::BattleLessons, Action::Completed, Subject::BattleLesson,
-                    ToFriendlyString(NumberOf<BattleTutorial::BattleLessons>(lesson)));
-    });
-    on(EventId::PlayerFled, [](EventInfo*) { LogLeaving(Action::LeftBattleManually); });
-    on(EventId::BattleEnd, [](EventInfo* cause) { LogLeaving(GAEvent::Converter::ToLeavingAction(NumberOf(cause))); });
-    on(EventId::TroubleDisconnect, [](EventInfo*) { LogAction(Category::LeaveBattle, Action::LeftBattleDisconnected); });
+    on(EventId::PlayerFled, [] { LogLeaving(Action::LeftBattleManually); });
+    on(EventId::BattleEnd, [](int cause) { LogLeaving(GAEvent::Converter::ToLeavingAction(cause)); });
+    on(EventId::TroubleDisconnect, [] { LogAction(Category::LeaveBattle, Action::LeftBattleDisconnected); });
     on(EventId::NetDisconnectWithCause,
-       [](EventInfo* cause) { LogSubject(Category::NetDisconnect, Subject::NetDisconnectCause, PayloadOf<EventInfo_S>(cause).str1); });
-    on(EventId::ProfileServerChoosed, [](EventInfo*) { LogSubject(Category::ChooseServer, Subject::Region, Http::Manager::Region()); });
-    on(EventId::RewardedVideoClicked, [](EventInfo* state) {
-        LogLabelled(Category::RewardedVideo, Action::Clicked, Subject::State,
-                    ToFriendlyString(NumberOf<RewardedVideoController::State>(state)));
+       [](const std::string& cause) { LogSubject(Category::NetDisconnect, Subject::NetDisconnectCause, cause); });
+    on(EventId::ProfileServerChoosed, [] { LogSubject(Category::ChooseServer, Subject::Region, Http::Manager::Region()); });
+    on(EventId::RewardedVideoClicked, [](RewardedVideoController::State state) {
+        LogLabelled(Category::RewardedVideo, Action::Clicked, Subject::State, ToFriendlyString(state));
     });
-    on(EventId::ConsumableUsed, [](EventInfo* used) { LogConsumableUsed(PlayerAction::Of(used).value()); });
-    on(EventId::ConsumableBought, [](EventInfo* id) { LogSubject(Category::ConsumableBuying, Subject::ConsumableID, NumberOf(id)); });
-    on(EventId::VipConsumableClicked,
-       [](EventInfo* id) { LogSubject(Category::VIPConsumableClicked, Subject::ConsumableID, NumberOf(id)); });
-    on(EventId::VipAccountPurchased, [](EventInfo*) {
+    on(EventId::ConsumableUsed, LogConsumableUsed);
+    on(EventId::ConsumableBought, [](int id) { LogSubject(Category::ConsumableBuying, Subject::ConsumableID, id); });
+    on(EventId::VipConsumableClicked, [](int id) { LogSubject(Category::VIPConsumableClicked, Subject::ConsumableID, id); });
+    on(EventId::VipAccountPurchased, [] {
         LogAction(Category::VIPAccountBuying, Action::Bought);
         TryFinalizeEventChain(vipChain);
     });
-    on(EventId::DailyBonusTaken, [](EventInfo* day) { LogLabelled(Category::DailyBonus, Action::Taken, Subject::Day, NumberOf(day)); });
+    on(EventId::DailyBonusTaken, [](int day) { LogLabelled(Category::DailyBonus, Action::Taken, Subject::Day, day); });
     on(EventId::FortuneWheelRolled,
-       [](EventInfo* kind) { LogLabelled(Category::FortuneWheel, Action::Rolled, Subject::Reward, NumberOf<Bravik::EntityTypes>(kind)); });
-    on(EventId::ConsumableKitBought, [](EventInfo* id) { LogSubject(Category::ConsumableKitBuying, Subject::KitID, NumberOf(id)); });
+       [](Bravik::EntityTypes kind) { LogLabelled(Category::FortuneWheel, Action::Rolled, Subject::Reward, kind); });
+    on(EventId::ConsumableKitBought, [](int id) { LogSubject(Category::ConsumableKitBuying, Subject::KitID, id); });
 
     EventChainCompleted += {this, &GoogleAnalyticsDispatcher::OnEventChainCompleted};
     GUIPager::OnPageChange += {this, &GoogleAnalyticsDispatcher::OnPageChange};

@@ -77,12 +77,11 @@ void BodyKitShop::SetupActionBox() {
     ActionBoxModule::Instance->Setup(bodykit ? ActionFor(*bodykit) : ActionBoxType::None, bodykit);
 }
 
-void BodyKitShop::OnActionBoxClick(EventId, EventInfo* info) {
+void BodyKitShop::OnActionBoxClick(const ActionBoxClick& click) {
     const auto bodykit = SelectedItemData().As<BodykitData>();
     if (!IsInShop() || !bodykit || Checkout::IsBusy()) return;
 
     // A sale or a rent has ended under the player's eyes: he sees what holds now before he pays.
-    const auto click = ActionBoxClick::Of(info).value();
     if (click.type != ActionFor(*bodykit)) return UpdateCells();
     if (click.type == ActionBoxType::Rent || click.type == ActionBoxType::RentSale) OnRentClick(click);
     if (click.type == ActionBoxType::Rented) InstallBodykit(bodykit, click.lock, click.unlock);

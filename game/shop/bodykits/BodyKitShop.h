@@ -57,7 +57,7 @@ private:
     static inline std::map<ShopItemType, std::set<std::pair<int, int>>> seen;
     void NoteSeen();
 
-    void OnActionBoxClick(EventId id, EventInfo* info);
+    void OnActionBoxClick(const ActionBoxClick& click);
     void OnRentClick(const ActionBoxClick& click);
     void Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
                  Handler<bool, const Http::Response&> answered = {});

@@ -5,7 +5,6 @@
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/gui/labels/PriceRenderer.h"
-#include "game/hangar/pages/HangarEvents.h"
 
 ConsumableKitInfo::ConsumableKitInfo(const JsonPrefs& prefs) : EntityData(prefs) {
     prefs.Read("icon", icon);
@@ -28,7 +27,6 @@ Shared<ConsumableKitInfo> ConsumableKitInfo::GetInfo(int id) {
     return found == GameDataCatalogues::consumableKitInfos.end() ? Shared<ConsumableKitInfo>() : found->second;
 }
 
-std::optional<int> ConsumableKitInfo::KitOfDiscountChange(EventInfo& info) {
-    const auto change = DiscountChange::Of(&info);
-    return change && change->type == Bravik::EntityTypes::consumableKit ? std::optional(change->id) : std::nullopt;
+std::optional<int> ConsumableKitInfo::KitOfDiscountChange(const DiscountChange& change) {
+    return change.type == Bravik::EntityTypes::consumableKit ? std::optional(change.id) : std::nullopt;
 }

@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
+#include "game/hangar/pages/HangarEvents.h"
 #include "game/progress/rewards/Entity.h"
 #include "game/shop/lots/EntityData.h"
 
 class PriceRenderer;
-struct EventInfo;
 
 // Several rewards for one price.
 struct ConsumableKitInfo : EntityData {
@@ -20,6 +20,6 @@ struct ConsumableKitInfo : EntityData {
     ShopItemType Type() override { return ShopItemType::ConsumableKit; }
     void ShowPriceIn(PriceRenderer& renderer);  // the one to pay; without one the renderer is hidden
 
-    static Shared<ConsumableKitInfo> GetInfo(int id);                // none when unknown
-    static std::optional<int> KitOfDiscountChange(EventInfo& info);  // whose discount a DiscountStateChanged is about
+    static Shared<ConsumableKitInfo> GetInfo(int id);                             // none when unknown
+    static std::optional<int> KitOfDiscountChange(const DiscountChange& change);  // whose discount a DiscountStateChanged is about
 };

@@ -49,8 +49,8 @@ void ConsumableKitInfoPage::UpdateElements() {
     MiscTools::SetObjectsActivity(vipObjects, kit->IsForVip());
 }
 
-void ConsumableKitInfoPage::OnDiscountStateChanged(EventId, EventInfo* info) {
-    if (ConsumableKitInfo && ::ConsumableKitInfo::KitOfDiscountChange(*info) == ConsumableKitInfo->id) UpdateElements();
+void ConsumableKitInfoPage::OnDiscountStateChanged(const DiscountChange& change) {
+    if (ConsumableKitInfo && ::ConsumableKitInfo::KitOfDiscountChange(change) == ConsumableKitInfo->id) UpdateElements();
 }
 
 void ConsumableKitInfoPage::OnBtnBuyConsumableKitClick() {

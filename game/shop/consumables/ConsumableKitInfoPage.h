@@ -11,8 +11,7 @@ class DiscountRenderer;
 class Factory;
 class TextMesh;
 struct ConsumableKitInfo;
-struct EventInfo;
-enum class EventId;
+struct DiscountChange;
 namespace Http {
 class Response;
 }
@@ -45,5 +44,5 @@ private:
     void OnBtnBuyConsumableKitClick();
     void OnBtnCancelClick();
     void OnAnswer(bool isBought, const Http::Response& response);
-    void OnDiscountStateChanged(EventId id, EventInfo* info);
+    void OnDiscountStateChanged(const DiscountChange& change);
 };

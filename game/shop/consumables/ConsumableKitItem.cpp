@@ -37,8 +37,8 @@ void ConsumableKitItem::UpdateElements() {
     if (priceRenderer) kit->ShowPriceIn(*priceRenderer);
 }
 
-void ConsumableKitItem::OnDiscountStateChanged(EventId, EventInfo* info) {
-    if (ConsumableKitInfo::KitOfDiscountChange(*info) == ConsumableKitId) UpdateElements();
+void ConsumableKitItem::OnDiscountStateChanged(const DiscountChange& change) {
+    if (ConsumableKitInfo::KitOfDiscountChange(change) == ConsumableKitId) UpdateElements();
 }
 
 void ConsumableKitItem::OnClick(Ref<ClickableItem> button) {

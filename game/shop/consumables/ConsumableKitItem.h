@@ -7,8 +7,7 @@ class ClickableItem;
 class PriceRenderer;
 class SaleSticker;
 class TextMesh;
-struct EventInfo;
-enum class EventId;
+struct DiscountChange;
 
 // A kit on the page of consumables; it leads to the kit's own page. Its datum is the kit's id.
 class ConsumableKitItem : public SizedCell {
@@ -30,5 +29,5 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnDiscountStateChanged(EventId id, EventInfo* info);
+    void OnDiscountStateChanged(const DiscountChange& change);
 };

@@ -109,8 +109,8 @@ void ConsumablesPage::UpdateElements() {
     consumableKitsTabSaleSticker->ShowDiscount(GameData::MaxConsumableKitsDiscount());
 }
 
-void ConsumablesPage::OnDiscountStateChanged(EventId, EventInfo* info) {
-    if (ConsumableKitInfo::KitOfDiscountChange(*info)) UpdateElements();
+void ConsumablesPage::OnDiscountStateChanged(const DiscountChange& change) {
+    if (ConsumableKitInfo::KitOfDiscountChange(change)) UpdateElements();
 }
 
 void ConsumablesPage::SetTab(Tab tab) {

@@ -12,8 +12,7 @@ class Factory;
 class InventoryBase;
 class SaleSticker;
 class ToggleButtonGroup;
-struct EventInfo;
-enum class EventId;
+struct DiscountChange;
 
 // The last page before a battle: the player buys consumables, kits and super weapons, and fills his slots.
 class ConsumablesPage : public HangarPage {
@@ -56,6 +55,6 @@ protected:
 
 private:
     std::vector<Ref<InventoryBase>> Panels() const;
-    void OnDiscountStateChanged(EventId id, EventInfo* info);
+    void OnDiscountStateChanged(const DiscountChange& change);
     void ShowSlots();
 };

@@ -42,8 +42,7 @@ bool ShopPage::IsInShop() {
     return GUIPager::ActivePageName() == GuiPageName();
 }
 
-void ShopPage::OnPageChanged(EventId, EventInfo* info) {
-    const auto change = PageChange::Of(info).value();
+void ShopPage::OnPageChanged(const PageChange& change) {
     if (change.page == GuiPageName()) OnOpen();
     if (change.last != GuiPageName()) return;
     if (SelectedCell()) lastClickedItemIdBeforeHidingWindow = SelectedItemId();

@@ -10,8 +10,7 @@
 
 class AudioClip;
 class ToggleButtonGroup;
-struct EventInfo;
-enum class EventId;
+struct PageChange;
 template <class T>
 class ToggleBehaviourWithoutPagesBase;
 
@@ -47,7 +46,7 @@ public:
     void EachFrame() override;
 
 protected:
-    virtual void OnPageChanged(EventId id, EventInfo* info);
+    virtual void OnPageChanged(const PageChange& change);
     virtual void OnOpen() {}
     virtual void OnClose() {}
     virtual void OnItemSelected();

@@ -123,9 +123,8 @@ void VehicleShop::SetupActionBox() {
     if (const auto vehicle = VehicleInViewInfo()) ActionBoxModule::Instance->Setup(ActionFor(*vehicle), vehicle);
 }
 
-void VehicleShop::OnActionBoxClick(EventId, EventInfo* info) {
+void VehicleShop::OnActionBoxClick(const ActionBoxClick& click) {
     if (!IsInShop() || !IsShopFilled() || Checkout::IsBusy()) return;
-    const auto click = ActionBoxClick::Of(info).value();
     if (click.type == ActionBoxType::Buy || click.type == ActionBoxType::Sale) OnBuyClick(click);
     if (click.type == ActionBoxType::Install) OnInstallClick(click);
     if (click.type == ActionBoxType::FreeTank) GUIPager::SetActivePage("FreeVehicleDetails", {.AddToHistory = false});

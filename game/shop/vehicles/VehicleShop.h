@@ -44,7 +44,7 @@ protected:
 
 private:
     void ListVehicles(int selectedId);
-    void OnActionBoxClick(EventId id, EventInfo* info);
+    void OnActionBoxClick(const ActionBoxClick& click);
     void OnBuyClick(const ActionBoxClick& click);
     void OnInstallClick(const ActionBoxClick& click);
     void Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded = {});

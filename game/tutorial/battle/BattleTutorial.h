@@ -9,7 +9,6 @@
 #include "engine/math/Pose.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/foundation/events/EventId.h"
 #include "game/world/sound/VoiceEventKey.h"
 
 class Animation;
@@ -22,7 +21,7 @@ class SkipLessonButton;
 class SpriteFromRes;
 class TextMesh;
 class VehicleController;
-struct EventInfo;
+struct TakenItem;
 
 // A new player's first battle. Lesson by lesson it says what to do, gives him the control for it, and waits until he has done it.
 // Each kind of vehicle has a set of lessons that derives from this; its lessons for the keyboard are a BattleTutorial_PC_Part.
@@ -138,7 +137,7 @@ private:
     };
     Goal Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the signs then show
     Routine GetClosestEnemy();
-    void OnPickUpBonus(EventId id, EventInfo* info);
+    void OnPickUpBonus(const TakenItem& taken);
     void CountBotKills();
 
     static inline BattleLessons currentBattleLesson = BattleLessons::greetings;

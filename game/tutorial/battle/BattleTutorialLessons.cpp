@@ -234,9 +234,8 @@ Routine BattleTutorial::GetClosestBonus() {
     }
 }
 
-void BattleTutorial::OnPickUpBonus(EventId, EventInfo* info) {
-    const auto taken = TakenItem::Of(info);
-    if (taken && taken->takerId == BattleController::MyPlayerId()) bonusLessonIsDone = true;
+void BattleTutorial::OnPickUpBonus(const TakenItem& taken) {
+    if (taken.takerId == BattleController::MyPlayerId()) bonusLessonIsDone = true;
 }
 
 // ---- Firing

@@ -21,9 +21,8 @@ void SkipLessonButton::WhenDestroyed() {
     RoutineHelper::Stop(hidingRoutine);
 }
 
-void SkipLessonButton::OnBattleLessonStarted(EventId, EventInfo* info) {
-    const auto* lesson = info->As<EventInfo_I>();
-    if (!lesson || lesson->int1 != static_cast<int>(BattleTutorial::BattleLessons::move)) return;  // the first after the greetings
+void SkipLessonButton::OnBattleLessonStarted(int lesson) {
+    if (lesson != static_cast<int>(BattleTutorial::BattleLessons::move)) return;  // the first after the greetings
     RoutineHelper::Stop(showingRoutine);
     showingRoutine = RoutineHelper::Play(Showing());
 }

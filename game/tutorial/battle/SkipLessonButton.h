@@ -1,12 +1,10 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/foundation/events/EventId.h"
 
 class SlicedSprite;
 class TextMesh;
 class UpDownButton;
-struct EventInfo;
 
 // Offers the way out of the battle tutorial, once the player has had the time to try the first lesson. The button is a child of this
 // object, and hidden until then. The routines run on the RoutineHelper, where they go on while this object is hidden.
@@ -23,7 +21,7 @@ public:
     void WhenDestroyed() override;
 
 private:
-    void OnBattleLessonStarted(EventId id, EventInfo* info);
+    void OnBattleLessonStarted(int lesson);
     void OnBattleTutorialSkipping();
     Routine Showing();
     Routine Hiding();

@@ -66,8 +66,8 @@ Ref<ShopItemCell> SelectPatternTutorial::CellToPointAt() {
     return PatternShop::ContainsItem(NeededPatternCellId) ? PatternShop::Instance->SelectedShopItemScript() : nullptr;
 }
 
-void SelectPatternTutorial::OnShopItemSelected(EventId, EventInfo* info) {
-    selectedPatternCellId = info->As<EventInfo_I>()->int1;
+void SelectPatternTutorial::OnShopItemSelected(int id) {
+    selectedPatternCellId = id;
     Refresh();
 }
 

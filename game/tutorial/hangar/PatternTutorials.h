@@ -34,7 +34,7 @@ public:
 
 private:
     Ref<ShopItemCell> CellToPointAt() override;
-    void OnShopItemSelected(EventId id, EventInfo* info);
+    void OnShopItemSelected(int id);
     void OnPatternShopFilled();
 
     int selectedPatternCellId = 0;

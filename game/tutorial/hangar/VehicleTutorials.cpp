@@ -62,8 +62,8 @@ void InVehicleShopTutorial::WhenWoken() {
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &InVehicleShopTutorial::OnShopItemSelected});
 }
 
-void InVehicleShopTutorial::OnShopItemSelected(EventId, EventInfo* info) {
-    selectedVehicleCellId = info->As<EventInfo_I>()->int1;
+void InVehicleShopTutorial::OnShopItemSelected(int id) {
+    selectedVehicleCellId = id;
 }
 
 void SelectVehicleTutorial::WhenWoken() {

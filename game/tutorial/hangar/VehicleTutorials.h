@@ -36,7 +36,7 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnShopItemSelected(EventId id, EventInfo* info);
+    void OnShopItemSelected(int id);
     void OnVehicleBought() { JustBoughtVehicle = true; }
     void OnVehicleInstall() { JustInstalledVehicle = true; }
 

@@ -1,7 +1,6 @@
 #include "game/world/map/CrashTransformVehicle.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -15,6 +14,6 @@ void CrashTransformVehicle::Init(const Ref<VehicleController>& vehicle) {
     playerId = vehicle->data->playerId;
 }
 
-void CrashTransformVehicle::OnTankLeftTheGame(EventId id, EventInfo* info) {
-    if (const auto player = AboutPlayer::Of(info); player && player->playerId == playerId) object.Destroy();
+void CrashTransformVehicle::OnTankLeftTheGame(int whoLeft) {
+    if (whoLeft == playerId) object.Destroy();
 }

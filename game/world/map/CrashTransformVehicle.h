@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/events/EventInfo.h"
 
 class VehicleController;
 
@@ -14,6 +13,6 @@ public:
     void WhenWoken() override;
 
 private:
-    void OnTankLeftTheGame(EventId id, EventInfo* info);
+    void OnTankLeftTheGame(int whoLeft);
     int playerId = 0;
 };

@@ -58,17 +58,13 @@ Shared<Material> MaterialPool::Get(const Shared<Material>& material) {
 }
 
 // A vehicle with camouflage is ready when that is painted, another one at once.
-void MaterialPool::OnBattleVehicleMaterialsChanged(EventId, EventInfo* info) {
-    const auto changed = AboutPlayer::Of(info);
-    if (!changed) return;
-    if (const auto vehicle = BattleController::Vehicle(changed->playerId); vehicle && !vehicle->HasCamouflage())
+void MaterialPool::OnBattleVehicleMaterialsChanged(int playerId) {
+    if (const auto vehicle = BattleController::Vehicle(playerId); vehicle && !vehicle->HasCamouflage())
         BattleVehicleMaterialsPoolingAsync(vehicle);
 }
 
-void MaterialPool::OnBattleCamouflageDrawn(EventId, EventInfo* info) {
-    const auto drawn = DrawnBodykit::Of(info);
-    if (!drawn) return;
-    if (const auto vehicle = BattleController::Vehicle(drawn->playerId)) BattleVehicleMaterialsPoolingAsync(vehicle);
+void MaterialPool::OnBattleCamouflageDrawn(const DrawnBodykit& drawn) {
+    if (const auto vehicle = BattleController::Vehicle(drawn.playerId)) BattleVehicleMaterialsPoolingAsync(vehicle);
 }
 
 // It takes some frames, in which the vehicle, any part of it or the whole battle may go.

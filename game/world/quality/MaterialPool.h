@@ -6,12 +6,11 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/foundation/events/EventId.h"
 
 class Material;
 class MeshRenderer;
 class VehicleController;
-struct EventInfo;
+struct DrawnBodykit;
 
 // Lets vehicles of one model and camouflage share their painted materials, so that they are drawn together, and announces each
 // vehicle whose materials are final with BattleVehicleMaterialsPooled. One stands in every battle scene.
@@ -39,8 +38,8 @@ private:
     static Task<> ReplaceVehicleMaterials(Renderers renderers, Ref<VehicleController> vehicle);
     static void AddAs(const std::string& key, const Shared<Material>& material);
 
-    void OnBattleVehicleMaterialsChanged(EventId id, EventInfo* info);
-    void OnBattleCamouflageDrawn(EventId id, EventInfo* info);
+    void OnBattleVehicleMaterialsChanged(int playerId);
+    void OnBattleCamouflageDrawn(const DrawnBodykit& drawn);
 
     static inline Ref<MaterialPool> instance;
     std::map<std::string, Shared<Material>> materials;

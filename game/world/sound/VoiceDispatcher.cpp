@@ -29,18 +29,18 @@ bool IsMachineGun(ShellType shellType) {
     return shellType == ShellType::MachineGun;
 }
 
-void OnVoiceRequired(const EventInfo_I& request) {
-    VoiceManager::Play(static_cast<Key>(request.int1));
+void OnVoiceRequired(Key line) {
+    VoiceManager::Play(line);
 }
 
 template <Key key>
-void SayIfSet(const EventInfo_B& state) {
-    if (state.bool1) VoiceManager::Play(key);
+void SayIfSet(bool isSet) {
+    if (isSet) VoiceManager::Play(key);
 }
 
 template <Key key>
-void SayIfMe(const AboutPlayer& player) {
-    if (IsMe(player.playerId)) VoiceManager::Play(key);
+void SayIfMe(int playerId) {
+    if (IsMe(playerId)) VoiceManager::Play(key);
 }
 
 void OnSACLOSAimed(const LockOn& lock) {
@@ -96,17 +96,6 @@ void OnBattleChatCommand(const ChatCall& call) {
     if (call.id < 0 || call.id > last - first) throw std::out_of_range("no voice line for the call " + std::to_string(call.id));
     VoiceManager::Play(static_cast<Key>(first + call.id), IsMe(call.playerId) ? 1 : OTHERS_CALL_VOLUME);
 }
-
-template <class Told>
-void Listen(VoiceDispatcher* owner, EventId id, void (*handler)(const Told&)) {
-    Dispatcher::Subscribe(id, {owner, [handler](EventId, EventInfo* info) {
-                                   if constexpr (std::is_base_of_v<EventInfo, Told>) {
-                                       if (const auto* told = info->As<Told>()) handler(*told);
-                                   } else if (const auto told = Told::Of(info)) {
-                                       handler(*told);
-                                   }
-                               }});
-}
 }
 
 void VoiceDispatcher::WhenWoken() {
@@ -119,20 +108,21 @@ void VoiceDispatcher::WhenWoken() {
     for (const auto& line : always) Dispatcher::Subscribe(line.first, {this, [key = line.second] { VoiceManager::Play(key); }});
 
     // 2. Those where it depends on who did what.
-    Listen(this, EventId::VoiceRequired, OnVoiceRequired);
-    Listen(this, EventId::SACLOSLaunchRequired, SayIfSet<Key::SACLOSLaunchRequired>);
-    Listen(this, EventId::MissileThreat, SayIfSet<Key::MissileThreat>);
-    Listen(this, EventId::IRCMLaunchRequired, SayIfSet<Key::IRCMLaunchRequired>);
-    Listen(this, EventId::VehicleCrashing, SayIfMe<Key::Crashing>);
-    Listen(this, EventId::TankOutOfTime, SayIfMe<Key::BattleEndTimeouted>);
-    Listen(this, EventId::SACLOSAimed, OnSACLOSAimed);
-    Listen(this, EventId::TargetAimed, OnTargetAimed);
-    Listen(this, EventId::ShellHit, OnShellHit);
-    Listen(this, EventId::TankDamageApplied, OnDamageApplied);
-    Listen(this, EventId::TankShotMissed, OnShotMissed);
-    Listen(this, EventId::HelicopterKilled, OnHelicopterKilled);
-    Listen(this, EventId::TankKilled, OnTankKilled);
-    Listen(this, EventId::ItemTaken, OnItemTaken);
-    Listen(this, EventId::BattleChatCommand, OnBattleChatCommand);
+    const auto listen = [this](EventId id, auto handler) { Dispatcher::Subscribe(id, {this, handler}); };
+    listen(EventId::VoiceRequired, OnVoiceRequired);
+    listen(EventId::SACLOSLaunchRequired, SayIfSet<Key::SACLOSLaunchRequired>);
+    listen(EventId::MissileThreat, SayIfSet<Key::MissileThreat>);
+    listen(EventId::IRCMLaunchRequired, SayIfSet<Key::IRCMLaunchRequired>);
+    listen(EventId::VehicleCrashing, SayIfMe<Key::Crashing>);
+    listen(EventId::TankOutOfTime, SayIfMe<Key::BattleEndTimeouted>);
+    listen(EventId::SACLOSAimed, OnSACLOSAimed);
+    listen(EventId::TargetAimed, OnTargetAimed);
+    listen(EventId::ShellHit, OnShellHit);
+    listen(EventId::TankDamageApplied, OnDamageApplied);
+    listen(EventId::TankShotMissed, OnShotMissed);
+    listen(EventId::HelicopterKilled, OnHelicopterKilled);
+    listen(EventId::TankKilled, OnTankKilled);
+    listen(EventId::ItemTaken, OnItemTaken);
+    listen(EventId::BattleChatCommand, OnBattleChatCommand);
     instance = this;
 }

@@ -36,10 +36,7 @@ struct Pager : testing::Test, Tracked {
     }
     ~Pager() override { Frame::DestroyEverything(); }
 
-    void Changed(EventId, EventInfo* info) {
-        const auto change = PageChange::Of(info).value();
-        changes += change.last + ">" + change.page + " ";
-    }
+    void Changed(const PageChange& change) { changes += change.last + ">" + change.page + " "; }
     std::string Shown() const {
         std::string shown;
         for (auto& page : pager->pages)

@@ -59,8 +59,7 @@ struct Shops : WholeGame, Tracked {
         server.emplace(content.c_str());
         ASSERT_TRUE(EnterHangar(*server));
         Dispatcher::Subscribe(EventId::ModuleReceived, {this, [this] { ++modulesReceived; }});
-        Dispatcher::Subscribe(EventId::VehicleBought,
-                              {this, [this](EventId, EventInfo* info) { bought.push_back(info->As<EventInfo_I>()->int1); }});
+        Dispatcher::Subscribe(EventId::VehicleBought, {this, [this](int id) { bought.push_back(id); }});
     }
     void TearDown() override { std::filesystem::remove_all(content); }
 
@@ -258,8 +257,7 @@ TEST_F(Shops, AModuleArrivesOnceAndNoOldAlarmDeliversTheNext) {
     EXPECT_TRUE(MessageBox::IsShown());
 
     // A video delivers it half a minute early; the next one is awaited for longer than that.
-    const int video = static_cast<int>(RewardedVideoController::State::ModuleDelivery);
-    Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, EventInfo_U(NetValue::Array{NetValue(video)}));
+    Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, WatchedVideo{RewardedVideoController::State::ModuleDelivery});
     EXPECT_EQ(CannonLevel(), 1);
     EXPECT_TRUE(btnBuy->Activated());
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
