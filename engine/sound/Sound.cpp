@@ -131,7 +131,8 @@ static void ReplaceLostDevice(double seconds) {
 
 void Update(double seconds) {
     if (isPaused) return;
-    if (std::exchange(wasPaused, false)) seconds = 0;
+    constexpr double longestFrame = 5;  // a longer one was a computer's sleep, before which nobody pauses the game
+    if (std::exchange(wasPaused, false) || seconds > longestFrame) seconds = 0;
     ReplaceLostDevice(seconds);
 
     // 1. Every sound moves on, heard or not.

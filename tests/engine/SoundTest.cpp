@@ -137,6 +137,8 @@ TEST_F(SoundTest, WithoutADeviceSoundsEndWithTheClock) {
     Sound::Paused(false);
     Sound::Update(5);  // the frame in which the player comes back
     EXPECT_TRUE(source->IsPlaying());
+    Sound::Update(600);  // a computer has slept
+    EXPECT_TRUE(source->IsPlaying());
     Sound::Update(0.2);
     EXPECT_FALSE(source->IsPlaying());
 
@@ -145,8 +147,8 @@ TEST_F(SoundTest, WithoutADeviceSoundsEndWithTheClock) {
     source->Play();
     source->PlayOneShot(source->clip);
     Sound::Update(0);
-    Sound::Update(10.2);
-    EXPECT_NEAR(source->Time(), std::fmod(20.4, source->clip->Length()), 0.001);
+    Sound::Update(3.2);
+    EXPECT_NEAR(source->Time(), std::fmod(6.4, source->clip->Length()), 0.001);
     source->object.Active(false);
     EXPECT_FALSE(source->IsPlaying());
     source->Play();
