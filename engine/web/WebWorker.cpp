@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/net/SteadySeconds.h"
 #include "engine/web/DownloadHandlerFile.h"
 
 namespace {
@@ -86,6 +87,11 @@ struct WebWorker::Transfer {
         }
     }
 
+    void GiveTime(double seconds) {
+        if (request->limits.seconds > 0) request->limits.seconds += seconds;
+        curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request->limits.seconds * 1000));
+    }
+
     ~Transfer() {
         curl_easy_cleanup(handle);
         curl_slist_free_all(headers);
@@ -124,7 +130,12 @@ void WebWorker::Wake() {
 }
 
 void WebWorker::Run() {
-    while (!ending) {
+    constexpr int longestWait = 1000;  // milliseconds, unless something comes or Wake is called
+    for (double lastLook = SteadySeconds(); !ending;) {
+        // A phone freezes the game while another application is in front. An answer that came meanwhile hasn't been looked at yet.
+        const double passed = SteadySeconds() - std::exchange(lastLook, SteadySeconds());
+        if (passed * 1000 > 2 * longestWait)
+            for (const auto& transfer : transfers) transfer->GiveTime(passed);
         TakeNewRequests();
         EndDropped();
 
@@ -137,7 +148,6 @@ void WebWorker::Run() {
             curl_multi_remove_handle(multi, (*ended)->handle);
             transfers.erase(ended);
         }
-        constexpr int longestWait = 1000;  // milliseconds, unless something comes or Wake is called
         curl_multi_poll(multi, nullptr, 0, longestWait, nullptr);
     }
     for (const auto& transfer : transfers) curl_multi_remove_handle(multi, transfer->handle);

@@ -8,7 +8,10 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <unistd.h>
+
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 namespace {
@@ -82,6 +85,20 @@ TEST_F(WebTest, WithoutAnAnswerThereIsOnlyAnErrorText) {
         EXPECT_TRUE(request.Headers().empty());
         EXPECT_EQ(request.Body(), "");
     }
+}
+
+TEST_F(WebTest, WhileTheProgramIsFrozenNoTimeRunsOut) {
+    server.Get("/slow", [](const httplib::Request&, httplib::Response&) { std::this_thread::sleep_for(300ms); });
+    const auto isAnswered = [this] {
+        const WebRequest request = WebRequest::Get(address + "/slow", {}, {.seconds = 1});
+        std::this_thread::sleep_for(100ms);
+        if (fork() == 0) sleep(3), kill(getppid(), SIGCONT), _exit(0);
+        raise(SIGSTOP);
+        Wait(request);
+        _exit(request.Error() != "");
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // in a program of its own
+    EXPECT_EXIT(isAnswered(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(WebTest, AnEndlessAnswerIsCutOff) {
