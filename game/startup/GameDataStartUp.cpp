@@ -16,7 +16,8 @@
 // The first exchange with the game server: it is told who we are, and sends all that the game needs to know. Every way in which this can
 // fail ends in a message to the player.
 namespace {
-constexpr double patience = 10;  // real seconds, with the texts and with each attempt
+constexpr double patience = 10;  // seconds, with the texts and with each attempt; a sleep of the device doesn't count
+double askedAt = 0;              // by Now::realTime, for which it does
 
 Json SystemInfo() {
     const Device::Facts facts = Device::SystemFacts();
@@ -43,8 +44,9 @@ Task<Shared<Http::Response>> AskServer() {
         if (const std::string battles = Http::KeptReports::Battles(); !battles.empty()) request->Form.Add("keptBattles", battles);
         const WebRequest call = request->CreateWWW();
 
-        const double start = Now::realTime;
-        while (!call.Done() && Now::realTime - start < patience) co_await NextFrame;
+        askedAt = Now::realTime;
+        const double start = Now::time;
+        while (!call.Done() && Now::time - start < patience) co_await NextFrame;
         constexpr int firstRefusal = 400;  // an error with a lower status is an answer that broke off
         if (call.Done() && (call.Error().empty() || call.Status() >= firstRefusal)) co_return request->GetResponse();
 
@@ -88,8 +90,8 @@ Task<> GameData::ReceiveServerData() {
     }
 
     // Without texts nothing could be told to the player but this.
-    const double start = Now::realTime;
-    while (!Localizer::Loaded() && Now::realTime - start < patience) co_await NextFrame;
+    const double start = Now::time;
+    while (!Localizer::Loaded() && Now::time - start < patience) co_await NextFrame;
     if (!Localizer::Loaded()) co_return CriticalError("The game's texts can't be loaded. Please install the game again.");
 
     timeGettingError = true;  // until InitTime finds the server's time usable
@@ -143,7 +145,7 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
     const long long time = answer.ValueLong("time");
     if (time < 0 || time >= year10000) return Log::Error("The server's time is none: " + std::to_string(time)), Answer::Unusable;
     serverTime = DateTime(std::chrono::seconds(time));
-    serverTimeReceiveSinceStart = Now::realTime;
+    serverTimeReceiveSinceStart = std::min(Now::realTime, askedAt + patience);  // the answer may be from before a sleep
     timeLoaded = true;
 
     if (isMissing("location", "location")) return Answer::Unusable;

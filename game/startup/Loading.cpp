@@ -35,7 +35,7 @@ using ContentBundles::ContentBundleManager;
 SCENE_CLASS(Loading, Component, musicBoxTemplate, appsFlyerTemplate)
 
 namespace {
-constexpr double patience = 10;  // real seconds to wait for the texts
+constexpr double patience = 10;  // seconds to wait for the texts
 
 std::string wantedScene, previousScene;
 }
@@ -77,8 +77,8 @@ Task<> Loading::Pass() {
     if (!Alive()) co_return;
 
     // 1. Texts, without which nobody could be told anything.
-    const double start = Now::realTime;
-    co_await Until{[=] { return Localizer::Loaded() || Now::realTime - start > patience; }};
+    const double start = Now::time;
+    co_await Until{[=] { return Localizer::Loaded() || Now::time - start > patience; }};
     if (!Alive()) co_return;
     if (!FontData::Standard()) co_return Host::Fail("The game's font is damaged. Please install the game again.");
     if (!Localizer::Loaded()) co_return TellThatContentIsDamaged();

@@ -163,12 +163,15 @@ TEST_F(FailedStart, EndsInAMessage) {
 TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
     Start({.body = good.dump(), .seconds = 0.3});
     ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
-    StepFrame(11);  // seconds of the game's clock: it waits 10, and the server's answer is still on its way
-    StepFrame();
+    Now::time += 11;  // it waits 10, and the server's answer is still on its way
+    for (int i = 0; i < 2; ++i) StepFrame();
     EXPECT_TRUE(log.Has(Log::Level::Error, "the game server doesn't answer"));
     ASSERT_TRUE(MessageBox::IsShown());
     Push("btnYes");
+    ASSERT_TRUE(Await([&] { return Bodies().size() == 2; }));
+    Now::realTime += 600;  // the device sleeps
     ASSERT_TRUE(Await([] { return GameData::ServerDataReceived(); }));
+    EXPECT_NEAR(GameData::CorrectedCurrentTimeStamp(), good["time"].get<double>() + 600, 15);
     EXPECT_EQ(Field(1, "requestNum"), "2");
     EXPECT_TRUE(Field(1, "SystemInfo").starts_with(R"({"deviceType":)"));
 }
