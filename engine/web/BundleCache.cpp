@@ -4,6 +4,7 @@
 
 #include "engine/content/ContentBundle.h"
 #include "engine/device/Device.h"
+#include "engine/web/DownloadHandlerFile.h"
 
 namespace fs = std::filesystem;
 
@@ -46,6 +47,7 @@ void BundleCache::Take(const fs::path& file, const std::string& address, Content
     if (ContentBundle::Open(file)->Hash() != hash) return;
     const fs::path target = File(address, hash), unfinished = target.string() + ".new";
     fs::create_directories(target.parent_path());
+    if (!DownloadHandlerFile::HasRoom(target.parent_path(), static_cast<long long>(fs::file_size(file)))) return;
     fs::copy_file(file, unfinished, fs::copy_options::overwrite_existing);
     IsBundle(hash)(unfinished);
     fs::rename(unfinished, target);

@@ -38,12 +38,16 @@ DownloadHandlerFile::~DownloadHandlerFile() {
 }
 
 // A file that filled the device would leave no room to save anything else, not even the key to the player's account.
-void DownloadHandlerFile::ReceiveContentLength(long long length) {
+bool DownloadHandlerFile::HasRoom(const fs::path& folder, long long length) {
     constexpr unsigned long long forOthers = 1 << 20;  // bytes
-    m_contentLength = m_progress + length;
     std::error_code unknown;
-    const auto room = fs::space(path.parent_path(), unknown).available;
-    hasRoom = unknown || room > static_cast<unsigned long long>(std::max(length, 0ll)) + forOthers;
+    const auto room = fs::space(folder, unknown).available;
+    return unknown || room > static_cast<unsigned long long>(std::max(length, 0ll)) + forOthers;
+}
+
+void DownloadHandlerFile::ReceiveContentLength(long long length) {
+    m_contentLength = m_progress + length;
+    hasRoom = HasRoom(path.parent_path(), length);
 }
 
 void DownloadHandlerFile::BeginAnew() {

@@ -15,6 +15,8 @@ public:
     ~DownloadHandlerFile();
     DownloadHandlerFile(const DownloadHandlerFile&) = delete;
 
+    static bool HasRoom(const std::filesystem::path& folder, long long length);  // for so many bytes more, and for what others save
+
     void ReceiveContentLength(long long length);  // of what is still to come
     void BeginAnew();                             // the server sends the whole file, not only the rest
     bool ReceiveData(std::string_view block);     // false when it can't be stored
