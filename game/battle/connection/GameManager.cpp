@@ -6,6 +6,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/web/BundleCache.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/LostBattle.h"
 #include "game/battle/connection/MapId.h"
@@ -117,6 +118,7 @@ Task<> GameManager::Start() try {
     DT::LogError("The battle can't begin: {0}", error.what());
     if (!Alive()) co_return;
     const bool isContent = dynamic_cast<const ContentError*>(&error);
+    if (isContent) BundleCache::Clear();  // if the damage is there, the next start mends it
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(isContent ? "lblContentDamaged" : "NTPConnectionError"));
     ReturnToHangar();
 }
