@@ -9,7 +9,7 @@ declare -A server_pid server_port
 # start_server NAME ARGUMENT...: `ready` is then the line in which it tells its address. A server that is started again keeps its port.
 start_server() {
     local name=$1 log=$data/$1.log
-    : >"$log"
+    echo >"$log"  # where the disk is full, this fails and says so: without a log nobody would learn why nothing starts
     "$build/bin/$name" --port "${server_port[$name]:-0}" "${@:2}" >>"$log" 2>&1 &
     server_pid[$name]=$!
     until ready=$(grep -m 1 " ready at " "$log"); do
