@@ -105,6 +105,9 @@ bool Window::TakeEvents() {
         if (event.type == SDL_QUIT) open = false;
         if (event.type == SDL_RENDER_DEVICE_RESET) Gl::context++;  // a phone took the old one away and SDL made another
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+        // The screen may let a window that is covered wait a second with each picture, and the battle would all but stand still.
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SDL_GL_SetSwapInterval(0);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_GL_SetSwapInterval(1);
         for (auto& listener : listeners) listener(event);
     }
     return open;

@@ -72,6 +72,16 @@ TEST_F(Picture, ComesBackAfterThePhoneTookItsContextAway) {
     SDL_GL_DeleteContext(other);
 }
 
+TEST_F(Picture, WaitsForTheScreenOnlyWhereThePlayerLooksAtIt) {
+    for (const auto& [what, interval] : {std::pair(SDL_WINDOWEVENT_FOCUS_LOST, 0), {SDL_WINDOWEVENT_FOCUS_GAINED, 1}}) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = Uint8(what);
+        SDL_PushEvent(&event);
+        window.TakeEvents();
+        EXPECT_EQ(SDL_GL_GetSwapInterval(), interval);
+    }
+}
+
 TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
     const auto floor = ModelText::Read("floor", "box size 200 1 200", "")[0].mesh,
                roof = ModelText::Read("roof", "box size 6 1 6", "")[0].mesh;
