@@ -19,7 +19,7 @@ namespace {
 constexpr int Width = 640, Height = 360;
 
 struct Picture : testing::Test {
-    Window window{{.title = "Test", .width = Width, .height = Height, .inMemory = true}};
+    Window window{{.title = "Test", .width = Width, .height = Height, .inMemory = true, .samples = 0}};
     Renderer renderer{window};
 };
 
