@@ -167,6 +167,7 @@ void ChatController::InsertNickName(const std::string& nickname) {
 }
 
 void ChatController::SendChatMessage() {
+    messageInput->IsFocused(false);  // first: an input method may hand over its last word only after the Return that ends it
     if (messageInput->text->empty() || !currentChatPage) return;
     if (currentChatPage->room == ChatRoom::Clan && !ProfileInfo::Clan()) return;
 
@@ -179,7 +180,6 @@ void ChatController::SendChatMessage() {
     userTyped = false;
     sent = messageInput->text;
     messageInput->text = "";
-    messageInput->IsFocused(false);
 }
 
 // The player is told why, and finds his words in the line again.

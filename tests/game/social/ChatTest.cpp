@@ -1,4 +1,6 @@
+#include "engine/input/RawInput.h"
 #include "engine/sprites/ScrollableArea.h"
+#include "engine/sprites/TextInput.h"
 #include "game/foundation/options/GameData.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatItemMessage.h"
@@ -69,6 +71,17 @@ TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
     EXPECT_FALSE(MessageBox::IsShown());
     Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // an answer about one room: he has tried to write there
     EXPECT_TRUE(MessageBox::IsShown());
+}
+
+TEST_F(OpenChat, ReturnSendsAlsoTheWordThatIsStillBeingComposed) {
+    chat->messageInput->IsFocused(true);
+    chat->messageInput->text = "chào ";
+    RawInput::Take({RawEvent::Kind::Composition, 0, {}, "bạn"});
+    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Return)});
+    RawInput::NextFrame();
+    StepFrame(0.001);
+    chat->MessageRefused("");
+    EXPECT_EQ(*chat->messageInput->text, "chào bạn") << "he finds all that he has sent in the line again";
 }
 
 TEST_F(OpenChat, ACommanderIsToldWhyNobodyHasJoined) {
