@@ -8,11 +8,11 @@ std::string KeyName(Key key) {
 }
 
 // Keyboards whose letters aren't Latin bear Latin ones too, at the places that KeyName tells. The A key shows which kind it is,
-// for other keys may give plain signs even there: a Hebrew W an apostrophe.
+// for other keys may give plain signs even there: a Hebrew W an apostrophe. Keys without any sign have SDL's numbers from the mask on.
 std::string KeyCaption(Key key) {
     const SDL_Keycode sign = SDL_GetKeyFromScancode(SDL_Scancode(key));
     const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) < 127;
-    return isLatin && sign > ' ' && sign < 127 ? SDL_GetKeyName(sign) : KeyName(key);
+    return isLatin && sign > ' ' && sign < SDLK_SCANCODE_MASK ? SDL_GetKeyName(sign) : KeyName(key);
 }
 
 Key KeyNamed(std::string_view name) {
