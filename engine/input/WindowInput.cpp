@@ -42,9 +42,11 @@ void TakeMouseButton(const SDL_MouseButtonEvent& event, Kind kind, int width, in
     if (button >= 0) RawInput::Take({kind, button, MousePixels(event.windowID, event.x, event.y, width, height)});
 }
 
-void TakeKey(const SDL_Keysym& key, Kind kind) {
-    const bool phoneBack = key.scancode == SDL_SCANCODE_AC_BACK;
-    RawInput::Take({kind, phoneBack ? int(Key::Escape) : int(key.scancode)});
+void TakeKey(const SDL_KeyboardEvent& event, Kind kind) {
+    const SDL_Scancode key = event.keysym.scancode;
+    const bool isBack = key == SDL_SCANCODE_ESCAPE || key == SDL_SCANCODE_AC_BACK;
+    if (isBack && event.repeat) return;  // however long it is held, it closes one thing
+    RawInput::Take({kind, isBack ? int(Key::Escape) : int(key)});
 }
 
 // The sensor tells the push against gravity, along the edges of a device held upright. Games ask for the pull, along the
@@ -74,9 +76,9 @@ void OpenInputDevices() {
 void TakeWindowInput(const SDL_Event& event, int width, int height) {
     switch (event.type) {
         case SDL_KEYDOWN:
-            return TakeKey(event.key.keysym, Kind::KeyDown);
+            return TakeKey(event.key, Kind::KeyDown);
         case SDL_KEYUP:
-            return TakeKey(event.key.keysym, Kind::KeyUp);
+            return TakeKey(event.key, Kind::KeyUp);
         case SDL_TEXTINPUT:
             return RawInput::Take({Kind::Text, 0, {}, event.text.text});
         case SDL_TEXTEDITING:
