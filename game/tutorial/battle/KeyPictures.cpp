@@ -1,9 +1,21 @@
 #include "game/tutorial/battle/KeyPictures.h"
 
+#include "engine/input/Key.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/SpriteCollection.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/gui/layout/StretchImageByText.h"
+
+// A picture is named by the letters of an American keyboard. Where the player's has others on these keys, and there is a picture named by
+// them, that one is shown: for a French player "qeBtns" becomes "AEBtns".
+static std::string OnThisKeyboard(const std::string& picture) {
+    const size_t end = picture.find_first_of("_B");
+    std::string own;
+    for (const char letter : picture.substr(0, end)) own += KeyCaption(KeyNamed({&letter, 1}));
+    own += picture.substr(end);
+    return SpriteCollection::WithPicture(own) ? own : picture;
+}
 
 void KeyPictures::RememberMargin() {
     if (imageStretcher) defaultAddToTextLength = imageStretcher->addToTextLength;
@@ -11,7 +23,7 @@ void KeyPictures::RememberMargin() {
 
 void KeyPictures::SetBtnsSprite(const Ref<BaseSprite>& sprite, const std::string& spriteName) {
     sprite->object.Active(true);
-    sprite->picture = spriteName;
+    sprite->picture = OnThisKeyboard(spriteName);
     Align();
 }
 
