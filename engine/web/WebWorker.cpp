@@ -1,6 +1,7 @@
 #include "engine/web/WebWorker.h"
 
 #include <curl/curl.h>
+#include <netinet/tcp.h>
 
 #include <algorithm>
 
@@ -49,6 +50,16 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
         request.file->ReceiveContentLength(std::atoll(length->second.c_str()));
     return count;
 }
+
+// When the device changes its network, nothing passes its old connections any more, and nobody tells. So each is asked after some silence
+// whether it still stands. The library sends the request of one that has ended again, on a new one.
+int WatchConnection(void*, curl_socket_t connection, curlsocktype) {
+    const int on = 1, quiet = 5, longestSilence = 15'000;  // seconds, and milliseconds in which nothing is confirmed
+    setsockopt(connection, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
+    for (const int option : {TCP_KEEPIDLE, TCP_KEEPINTVL}) setsockopt(connection, SOL_TCP, option, &quiet, sizeof quiet);
+    setsockopt(connection, SOL_TCP, TCP_USER_TIMEOUT, &longestSilence, sizeof longestSilence);
+    return CURL_SOCKOPT_OK;
+}
 }
 
 struct WebWorker::Transfer {
@@ -70,6 +81,7 @@ struct WebWorker::Transfer {
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, 10000L);
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, long(request->limits.silentSeconds));
+        curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, WatchConnection);
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // the program's end doesn't wait for a name look-up
         // An answer may be compressed in any way that the library knows (""), but the rest of a file couldn't be unpacked on its own.
