@@ -17,8 +17,9 @@ public:
     bool HaveErrors = true;
     std::string error;
     Error ServerError = Error::NoError;
-    bool IsNetworkError() const { return HaveErrors && Headers.empty(); }           // nothing came back
-    bool IsKeyRefused() const { return isWronglySigned || HttpStatusCode == 403; }  // game and server have different ones
+    bool IsNetworkError() const { return HaveErrors && Headers.empty(); }  // nothing came back
+    // Game and server have different ones. A network that lets nobody play answers 403, too, but with a page.
+    bool IsKeyRefused() const { return isWronglySigned || (HttpStatusCode == 403 && text.empty()); }
 
     long long status = -1;  // as answered; 0 is a refusal
     JsonPrefs Prefs;        // the answer itself

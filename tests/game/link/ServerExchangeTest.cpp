@@ -145,6 +145,7 @@ TEST_F(FailedStart, EndsInAMessage) {
         {{R"({"status": 0, "error": 1000})"}, "NTPConnectionError"},
         {{good.dump(), 200, "forged"}, "NTPConnectionError\n\nlblWrongKey"},
         {{"", 403, ""}, "NTPConnectionError\n\nlblWrongKey"},
+        {{"<html>", 403, ""}, "NTPConnectionError"},  // a network that lets nobody play
         {{good.dump().substr(0, 200)}, "NTPConnectionError"},
         {{missing.dump()}, "lblServerDataError"},
         {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "lblServerDataError"},
@@ -154,7 +155,7 @@ TEST_F(FailedStart, EndsInAMessage) {
         const Log::Record itsLog;
         Start(answer);
         EXPECT_TRUE(Await([&] { return itsLog.Has(Log::Level::Error, "The game can't go on: "); })) << answer.body;
-        EXPECT_TRUE(itsLog.Has(Log::Level::Error, std::string("The game can't go on: ") + message)) << answer.body;
+        EXPECT_EQ(std::ranges::count(itsLog.Lines(), std::string("The game can't go on: ") + message, &Log::Line::text), 1) << answer.body;
         EXPECT_FALSE(GameData::ServerDataReceived());
         EXPECT_FALSE(itsLog.Has(Log::Level::Error, "t0ken"));
     }
