@@ -159,10 +159,11 @@ Task<bool> Loading::StartGame() {
     enum class Save { Done, Lost, Refused };
     for (;;) {
         const Outcome<Save> saved;
-        ProfileInfo::SaveToServer(
-            {this, [saved](const Http::Response& answer, bool success) {
-                 saved.Set(success ? Save::Done : answer.HaveErrors && answer.text.empty() ? Save::Lost : Save::Refused);
-             }});
+        ProfileInfo::SaveToServer({this, [saved](const Http::Response& answer, bool success) {
+                                       // Else only some page, or a part of the answer, has come.
+                                       const bool isRefused = !answer.HaveErrors || answer.status == 0;
+                                       saved.Set(success ? Save::Done : isRefused ? Save::Refused : Save::Lost);
+                                   }});
         const Save result = co_await saved.task;
         if (result == Save::Done) break;
         if (result == Save::Refused) co_return GameData::CriticalError(Localizer::GetText("lblServerDataError")), false;
