@@ -25,7 +25,7 @@ Volumes& Current() {
 
 GraphicsLevel UsualGraphicsLevel() {
     if (!Device::Handheld()) return GraphicsLevel::highQuality;
-    const int memory = Device::SystemFacts().memoryMB;
+    static const int memory = Device::SystemFacts().memoryMB;  // asked for in each frame, and the answer takes long
     return memory > 2000 ? GraphicsLevel::normalQuality : memory > 700 ? GraphicsLevel::mediumQuality : GraphicsLevel::lowQuality;
 }
 }
