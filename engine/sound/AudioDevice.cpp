@@ -93,15 +93,13 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
     const auto free = std::ranges::find_if(voices, IsFree);
     if (free == voices.end()) return -1;
     const int number = int(free - voices.begin());
-
-    // "AudioDevice::" keeps a RecordedDevice from writing down these calls, which are parts of its own Start.
-    AudioDevice::Stop(number);
+    Free(*free);
 
     // 1. A long clip comes piece by piece.
     if (clip->IsLong()) {
         free->clip = clip;
         free->stream = std::make_unique<AudioStream>(clip, seconds, free->source);
-        AudioDevice::Change(number, heard);
+        AudioDevice::Change(number, heard);  // "AudioDevice::" keeps a RecordedDevice from writing down a part of its own Start
         free->stream->Feed(heard.loop);
         return number;
     }
@@ -119,14 +117,17 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
     free->clip = clip;
     alSourcei(free->source, AL_BUFFER, int(clip->DeviceBuffer()));
     AudioDevice::Change(number, heard);
-    alSourcef(free->source, AL_SEC_OFFSET, float(seconds));
+    // A loop has no beginning: at a place other than 0 the device fades it in.
+    alSourcef(free->source, AL_SEC_OFFSET, float(heard.loop ? std::max(seconds, 0.001) : seconds));
     alSourcePlay(free->source);
     return number;
 }
 
-void AudioDevice::Update(double) {
-    for (Voice& voice : voices)
+void AudioDevice::Update(double seconds) {
+    for (Voice& voice : voices) {
+        if (voice.fading > 0 && (voice.fading -= seconds) <= 0) Free(voice);
         if (voice.stream) voice.stream->Feed(voice.loop);
+    }
 }
 
 void AudioDevice::Change(int number, const Heard& heard) {
@@ -145,14 +146,21 @@ void AudioDevice::Change(int number, const Heard& heard) {
     alSourcei(source, AL_DIRECT_FILTER, int(filter));  // copies the filter's state
 }
 
+// A wave that is cut off clicks, so the device first turns it down, which takes it some hundredths of a second.
 void AudioDevice::Stop(int number) {
     assert(number >= 0 && number < std::ssize(voices));
     Voice& voice = voices[size_t(number)];
+    alSourcef(voice.source, AL_GAIN, 0);
+    voice.fading = 0.1;
+}
+
+void AudioDevice::Free(Voice& voice) {
     voice.stream.reset();
     alSourceStop(voice.source);
     alSourcei(voice.source, AL_BUFFER, 0);
     voice.clip = {};
     voice.alone = false;
+    voice.fading = 0;
 }
 
 void AudioDevice::FinishAlone(int number) {

@@ -47,9 +47,11 @@ private:
         std::unique_ptr<AudioStream> stream;
         bool loop = false;
         bool alone = false;  // free when its clip has ended
+        double fading = 0;   // seconds until what was stopped is silent
     };
 
     static bool IsFree(const Voice& voice);
+    static void Free(Voice& voice);
 
     static inline int opened = 0;
     ALCdevice_struct* device;

@@ -12,7 +12,7 @@ class AudioSource;
 // Everything that can be heard. Of too many sounds the loudest are heard; the others go on in silence.
 namespace Sound {
 inline constexpr int heardAtOnce = 32;
-inline constexpr int devicesVoices = heardAtOnce + 8;  // a few more, for sounds that the device still plays to their end
+inline constexpr int devicesVoices = 2 * heardAtOnce;  // more, for sounds that the device still plays to their end, or fades
 
 // Without `audible`, or where there is no sound device, everything plays in silence.
 void Open(bool audible);

@@ -225,6 +225,17 @@ TEST_F(HeardTest, AFilterMufflesAndADestroyedSourceFallsSilent) {
     EXPECT_EQ(Listen(0.2).Both(), 0);
 }
 
+// A wave that is cut off clicks.
+TEST_F(HeardTest, ALoopIsFadedInAndOut) {
+    const Ref<AudioSource> source = Source(ReadyClip());
+    source->loop = true;
+    source->Play();
+    const double first = Listen(0.02).Both(), whole = Listen(0.02).Both();
+    EXPECT_LT(first, whole * 0.8);
+    source->Stop();
+    EXPECT_GT(Listen(0.02).Both(), whole * 0.3);
+}
+
 TEST_F(HeardTest, TheLoudestAreHeardAndOthersComeBack) {
     const Shared<AudioClip> clip = ReadyClip(5);
     std::vector<Ref<AudioSource>> sources;
