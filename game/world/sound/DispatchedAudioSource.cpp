@@ -10,6 +10,7 @@ SCENE_CLASS(DispatchedAudioSource, Component, minQualityLevel)
 void DispatchedAudioSource::WhenWoken() {
     audioSource = object.Get<AudioSource>();
     ownVolume = audioSource->volume;
+    UpdateVolume();  // before its first moment is heard
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
     Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
     Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &DispatchedAudioSource::UpdateVolume});
@@ -17,7 +18,6 @@ void DispatchedAudioSource::WhenWoken() {
 }
 
 void DispatchedAudioSource::BeforeFirstFrame() {
-    UpdateVolume();
     CheckQuality();
 }
 

@@ -18,6 +18,7 @@
 #include "game/world/map/Map.h"
 #include "game/world/map/MapBonus.h"
 #include "game/world/sound/AudioDispatcher.h"
+#include "game/world/sound/DispatchedAudioSource.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 namespace {
@@ -64,6 +65,10 @@ TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
     EXPECT_FLOAT_EQ(Playing(click)->volume, 0.8f);
     AudioDispatcher::Stop(click);
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
+
+    const auto blast = SceneObject::Create("Blast")->Add<AudioSource>();
+    blast->object.Add<DispatchedAudioSource>();
+    EXPECT_FLOAT_EQ(blast->volume, 0.8f) << "from its first moment on";
 }
 
 TEST_F(Sounds, AButtonIsHeardThoughItsClickHidesIt) {
