@@ -253,6 +253,7 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     // 7. The game learns of it with its next save, and with the one after that when the answer was lost.
     const long long known = late.Save({}, 1, 0)["profile"]["timestamp"];
     EXPECT_EQ(Submit(late, "myClan", {{"action", "leave"}}), accepted);
+    late.Profile();  // which another device of his asks for
     for (int later : {10, 20}) EXPECT_TRUE(late.Save({{"Invert", true}}, known + later, known).contains("profile")) << later;
     EXPECT_FALSE(late.Save({{"Invert", true}}, known + 30, known + 20).contains("profile"));
 }

@@ -27,7 +27,6 @@ Json ProfileEnvelope(Request& request) {
     data["IsSocialActivated"] = profile.IsLinked();  // the game's word for it
     data["ClanInfo"] = ClanForGame(request);
     data["weeklyAwards"] = WonAwardsForGame(profile);
-    profile.fullCopyDue = false;
     request.changed.clear();  // the copy has it all
     return {{"data", data}, {"timestamp", profile.savedAt}, {"playerId", profile.id}};
 }
@@ -67,8 +66,8 @@ Json SaveProfile(Request& request) {
     if (hasMissedAnswer && profile.copySent) profile.fullCopyDue = true;  // the whole copy was in that answer
     if (!save.contains("SeenWeeklyAwards") && !profile.fullCopyDue)
         profile.rewards.wonAwards.clear();  // an older game never says which it has shown: it had all in its last copy
-    profile.copySent = profile.fullCopyDue;
-    return profile.fullCopyDue ? Json{{"profile", ProfileEnvelope(request)}} : Json();
+    profile.copySent = std::exchange(profile.fullCopyDue, false);
+    return profile.copySent ? Json{{"profile", ProfileEnvelope(request)}} : Json();
 }
 
 Json AcceptTerms(Request& request) {
