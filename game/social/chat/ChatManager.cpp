@@ -7,6 +7,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/RightPanel.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
@@ -112,4 +113,6 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
     } else
         DT::LogError("Can't load chat data. Error: {0} Result text: {1}", response->error,
                      Json(response->text).dump(-1, ' ', false, Json::error_handler_t::replace));
+    // The commander has removed him: the copy of the profile brings that, and the clan's room goes.
+    if (response->ServerError == Http::Error::PlayerNotInClan) ProfileInfo::SaveAndFetch();
 }

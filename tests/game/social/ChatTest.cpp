@@ -2,6 +2,7 @@
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextInput.h"
 #include "game/foundation/options/GameData.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatItemMessage.h"
 #include "game/social/chat/ChatItemRequestToJoinClan.h"
@@ -94,5 +95,11 @@ TEST_F(OpenChat, ACommanderIsToldWhyNobodyHasJoined) {
     approve->OnClick(approve);
     EXPECT_TRUE(Await([] { return MessageBox::IsShown(); }));
     EXPECT_TRUE(log.Has(Log::Level::Error, "Can't approve"));
+}
+
+TEST_F(OpenChat, WhoWasRemovedFromHisClanLosesItsRoom) {
+    ProfileInfo::Clan(Tanks::Models::Clan{.id = 7});  // the game server knows of none
+    EXPECT_TRUE(Await([] { return !ProfileInfo::Clan(); }));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Can't load chat data"));
 }
 }
