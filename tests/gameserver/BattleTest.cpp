@@ -210,6 +210,17 @@ TEST_F(GameServerTest, TakesWhatABattleUses) {
     EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3) << "the bonus, an earlier respawn, and what he found: two of that were spent at once";
 }
 
+TEST_F(GameServerTest, TakesABattleForAVipsWhoseStatusEndsInIt) {
+    game.Post("/shop/buyKit", {{"kitId", "1"}});  // with an hour of it
+    now += 3590;
+    Json battle = game.StartBattle();
+    now += 300;
+    Json answer = game.Report(battle, {Item(0, "Silver", 100), {{"path", "/battle/buyHastenRespawn"}}, {{"path", "/battle/end"}}});
+    EXPECT_EQ(answer["stats"]["isBattleAsVip"], true);
+    EXPECT_EQ(answer["profileChanges"]["Silver"], 2000 - 100 + 120);
+    EXPECT_EQ(answer["profileChanges"]["Gold"], 20 + 2) << "the earlier respawn was free";
+}
+
 TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
     game.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
     game.Start();

@@ -277,8 +277,9 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     const bool isFirst = mayTeachMore && income.experience > 0;
     if (isFirst) profile.rewards.firstBattles[battle.vehicle] = profile.rewards.day;
 
-    // 3. The player gets it, less the gold that was spent before it was there.
-    bool vip = profile.IsVip(request.now);
+    // 3. The player gets it, less the gold that was spent before it was there. VIP status holds for the whole battle that begins with it:
+    // the game shows it to the end.
+    bool vip = profile.IsVip(battle.started);
     BattleIncome paid{income.award + (vip ? income.vipSilver : income.silver), income.gold, vip ? income.vipExperience : income.experience};
     profile.Receive(Price::Silver(paid.silver));
     profile.Receive(Price::Gold(paid.gold));
@@ -337,7 +338,7 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event, std::
     } else if (path == "/battle/buyHastenRespawn") {
         // Beginners, who fight among themselves up to the sandbox's level, may have it for nothing.
         const Rules& rules = request.catalogue.rules;
-        bool isFree = request.profile.IsVip(request.now) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
+        bool isFree = request.profile.IsVip(battle.started) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
         if (!isFree) SpendGold(request.profile, battle, rules.hastenPrice);
     } else if (path == "/battle/takeItem") {
         TakeItem(battle, TextAt(event, "item"), NumberAt(event, "amount", 0, 1000000));

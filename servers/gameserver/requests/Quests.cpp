@@ -74,7 +74,7 @@ Json SettleQuest(Request& request, const Battle& battle, double minutes) {
 
     // 3. Its reward, and with a day's last one that for all.
     const QuestEntry& quest = EntryOf(request, battle.quest);
-    bool vip = profile.IsVip(request.now);
+    bool vip = profile.IsVip(battle.started);
     profile.rewards.paidQuest = battle.quest;
     profile.Receive(vip ? quest.vipReward : quest.reward);
     if (battle.quest % questsADay == questsADay - 1) {
