@@ -72,7 +72,8 @@ update_content() {
             sqlite3 "$next/data/players.db" || true
     fi
     : >"$next/log"  # the server's own comes a moment later
-    "$server" --port 0 --data "$next/data" --content "$next/own" >>"$next/log" 2>&1 &
+    # It outlives a lost connection, and mustn't keep hosting/install's lock then.
+    "$server" --port 0 --data "$next/data" --content "$next/own" >>"$next/log" 2>&1 9<&- &
     trial=$!
     until grep -q " ready at " "$next/log"; do
         kill -0 $trial 2>/dev/null || stop "The new version doesn't start with what you have changed, so nothing was replaced.
