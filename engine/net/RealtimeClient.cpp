@@ -354,15 +354,18 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
         if (here && options.caching != Caching::Remove) DeliverEvent(code, content, localNumber);
         return;
     }
+    // Who is alone plays on without the server, and so hears himself without it.
+    const bool isForHimself = options.receivers == Receivers::All && room.players.size() == 1;
     Message message(ToServer::Raise);
     message.to.Double(Time());
     message.to.Byte(code);
-    message.to.Byte(static_cast<uint8_t>(options.receivers));
+    message.to.Byte(static_cast<uint8_t>(isForHimself ? Receivers::Others : options.receivers));
     message.to.Byte(static_cast<uint8_t>(options.caching));
     message.to.Byte(static_cast<uint8_t>(options.players.size()));
     for (int player : options.players) message.to.UInt16(static_cast<uint16_t>(player));
     content.Write(message.to);
     Send(message.bytes);
+    if (isForHimself) DeliverEvent(code, content, localNumber);
 }
 
 void RealtimeClient::DeliverEvent(uint8_t code, const NetValue& content, int sender) {

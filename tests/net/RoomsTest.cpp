@@ -199,6 +199,9 @@ TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
     for (TestClient* client : {&waiting, &host, &guest})
         EXPECT_EQ(client->All(), "connection failed: ServerStopped; left room; disconnected; all objects go");
 
+    lone.RaiseEvent(1, 5, {.receivers = Receivers::All});
+    EXPECT_EQ(lone.All(), "event 1 5 from 1") << "bots, bonuses and what he uses come by such events";
+    lone.heard.clear();
     lone.Disconnect();
     EXPECT_EQ(lone.All(), "left room; disconnected; all objects go");
     lone.heard.clear();
