@@ -1,18 +1,15 @@
 #include "servers/gameserver/requests/Quests.h"
 
-#include <random>
-
 int CurrentQuest(const Profile& profile) {
     int first = profile.rewards.day * questsADay, next = std::max(first, profile.rewards.paidQuest + 1);
     return next < first + questsADay ? next : 0;
 }
 
+// Those of a list take turns: chance would give some players one that they can't do for a week and more.
 static const QuestEntry& EntryOf(const Request& request, int quest) {
-    std::seed_seq mixer{request.profile.id, quest};  // gives the same for ever, and with any compiler
-    std::uint32_t drawn = 0;
-    mixer.generate(&drawn, &drawn + 1);
-    auto& list = request.catalogue.prizes.quests[quest % questsADay];
-    return list[drawn % list.size()];
+    const int day = quest / questsADay, place = quest % questsADay;
+    auto& list = request.catalogue.prizes.quests[place];
+    return list[(day + place + request.profile.id) % list.size()];
 }
 
 static long long Progress(const QuestEntry& quest, const Battle& battle) {
