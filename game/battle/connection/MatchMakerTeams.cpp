@@ -55,13 +55,13 @@ int ChooseTeam(const TankData& data) {
     // A player who asks again gets the same answer, or each time another bot would go.
     if (const auto given = MatchMaker::givenTeams.find(data.playerId); given != MatchMaker::givenTeams.end()) return given->second;
 
-    // 2. A bot goes to the smaller team.
+    // 2. A bot goes to the smaller team. If both are as large, it is the first: who is alone with bots is there.
     const auto counts = MatchMaker::CountTeamMembers();
-    const int smaller = SmallerTeam(counts);
-    if (BotDispatcher::IsBotId(data.playerId)) return smaller;
+    if (BotDispatcher::IsBotId(data.playerId)) return counts[1] < counts[0] ? 1 : 0;
 
     // 3. A player goes to a team that is his country's, or nobody's yet (`IsShared`). Those of a special country all go to one, the others
     // to the smaller one if both are for them.
+    const int smaller = SmallerTeam(counts);
     const std::string country = MatchMaker::GetCorrectCountryForTeam(data.country);
     const Countries teams = RoomProperties::Here().Teams();
     const auto isForHim = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };

@@ -234,6 +234,7 @@ TEST_F(MatchMaking, TeamsAreForCountries) {
     EXPECT_EQ(join("ru"), -1);
     EXPECT_EQ(join("de"), 1);
     EXPECT_EQ(join("xx", asBot), 1) << "the smaller one";
+    EXPECT_EQ(join("xx", asBot), 0) << "the first of two as large";
     EXPECT_EQ(join("long"), -1) << "no bot can go: the room has no more than it must";
     const auto& teams = Realtime().RoomProperty(RoomKey::teams).As<std::vector<RoomCountryInfo>>();
     EXPECT_EQ(teams[0].countryName, "ru");
