@@ -45,7 +45,8 @@ void RadarPoint::EachFrame() {
 }
 
 void RadarPoint::Draw() {
-    constexpr Colour green{0.48f, 0.88f, 0.35f}, red{1, 0.3f, 0.2f};
+    // The green is bluish, so that who confuses red and green tells friends from enemies.
+    constexpr Colour green{0.49f, 0.94f, 0.63f}, red{1, 0.3f, 0.2f};
     if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;  // a clanmate is known as one only later
     const auto own = BattleController::MyVehicle();
     if (!target || !own) return;
