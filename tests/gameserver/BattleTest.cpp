@@ -120,6 +120,7 @@ TEST_F(GameServerTest, PaysForTakingPart) {
         const Json answer = player.Report(started, {end});
         EXPECT_EQ(answer["result"].value("/award/value"_json_pointer, 0), battle.award);
         EXPECT_EQ(answer["stats"]["silverBase"], battle.silver);
+        EXPECT_GE(answer["stats"]["givenDamage"], battle.silver * 10 / 4) << "the page shows less than is paid";
         EXPECT_EQ(answer["profileChanges"]["Silver"], 2000 + battle.award + battle.silver);
         EXPECT_EQ(answer["profileChanges"]["Experience"], battle.experience);
     }

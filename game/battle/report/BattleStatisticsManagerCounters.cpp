@@ -83,9 +83,10 @@ static void Add(int& total, int amount) {
 void BattleStatisticsManager::CalcOverallBattleStatistics() {
     auto &battle = BattleStats(), &overall = OverallBattleStats();
     for (const std::string& counter : added) Add(overall["Total" + counter], battle[counter]);
-    Add(overall["TotalGivenDemage"], battle["GivenDamage"]);
-    for (const std::string weapon : weapons)
+    for (const std::string weapon : weapons) {
+        Add(overall["TotalGivenDemage"], battle["GivenDamage" + weapon]);
         overall["OverralAccuracy" + weapon] = CalcOverallAccuracy(overall["TotalShoots" + weapon], overall["TotalHits" + weapon]);
+    }
     overall["MaxKillsInARow"] = std::max(overall["MaxKillsInARow"], battle["MaxKillsInARowPerBattle"]);
     if (battle["ProperEndBattle"] == 1) Add(overall["BattlesCount"], 1);
 }

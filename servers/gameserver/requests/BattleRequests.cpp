@@ -189,6 +189,7 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
                   {"missiles", battle.Pickups("MissileShell")},
                   {"mileage", battle.counters.value("odometer", 0LL)}};
     stats.update(battle.counters);
+    stats["givenDamage"] = SumOf(battle, damageCounters);  // the page has one number for all weapons
     return stats;
 }
 

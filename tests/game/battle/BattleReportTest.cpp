@@ -246,6 +246,8 @@ TEST(BattleCounters, LifetimeTotalsNeverTurnOver) {
     battle["Shoots"] = 9;
     battle["Hits"] = 7;
     battle["MaxKillsInARowPerBattle"] = 4;
+    battle["GivenDamage"] = 811;
+    battle["GivenDamage_SACLOS"] = 1002;
     Log::Record log;
     BattleStatisticsManager::SetOverallBattleStatsDictionary(R"({"TotalShoots": 0, "TotalFrags": 3000000000})");
     EXPECT_TRUE(log.Has(Log::Level::Error, "outside the range of the Int32 type"));
@@ -255,5 +257,6 @@ TEST(BattleCounters, LifetimeTotalsNeverTurnOver) {
     EXPECT_EQ(overall["TotalFrags"], INT_MAX);
     EXPECT_EQ(overall["OverralAccuracy"], 78) << "7 of 9, rounded";
     EXPECT_EQ(overall["MaxKillsInARow"], 4);
+    EXPECT_EQ(overall["TotalGivenDemage"], 811 + 1002) << "by all weapons";
     EXPECT_EQ(overall["BattlesCount"], 0) << "it didn't end properly";
 }
