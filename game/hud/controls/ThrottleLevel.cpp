@@ -68,6 +68,11 @@ void ThrottleLevel::EachFrame() {
 
 // --- the thumb
 
+// The part of this frame in a way that takes `step` for each of 60 frames a second: devices play 40 to 75.
+static float InThisFrame(float step) {
+    return step * Now::frameTime * 60;
+}
+
 float ThrottleLevel::MaxThumbPosition() const {
     return sprBackground->dimensions.y;
 }
@@ -86,15 +91,15 @@ void ThrottleLevel::CalcThumbPressed() {
 }
 
 void ThrottleLevel::CalcThumbPressedHigher() {
-    thumbPosition.y = MoveTowards(thumbPosition.y, MaxThumbPosition(), Now::physicsStep * THUMB_SLIDING_SPEED);
+    thumbPosition.y = MoveTowards(thumbPosition.y, MaxThumbPosition(), InThisFrame(Now::physicsStep * THUMB_SLIDING_SPEED));
 }
 
 void ThrottleLevel::CalcThumbPressedLower() {
-    thumbPosition.y = MoveTowards(thumbPosition.y, MinThumbPosition, Now::physicsStep * THUMB_SLIDING_SPEED);
+    thumbPosition.y = MoveTowards(thumbPosition.y, MinThumbPosition, InThisFrame(Now::physicsStep * THUMB_SLIDING_SPEED));
 }
 
 void ThrottleLevel::CalcThumbAndBarReleased() {
-    const float step = throttleMultiplier * flightController->ThrottleLevelInputAxis();
+    const float step = InThisFrame(throttleMultiplier * flightController->ThrottleLevelInputAxis());
     thumbPosition.y = Clamp(thumbPosition.y + step, MinThumbPosition, MaxThumbPosition());
 }
 

@@ -12,7 +12,7 @@ class SlicedSprite;
 // and stays where it is left. The filler shows how much of that speed the vehicle has reached.
 class ThrottleLevel : public Component {
 public:
-    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second; the two buttons count each frame as a physics step
+    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second; the two buttons count 1/60 s as a physics step
 
     static inline float Value = 0;  // 0 at the bottom, 1 at the top
 
@@ -20,7 +20,7 @@ public:
     Ref<SceneObject> thumb;                                 // something to touch; at height 0 it is at the bar's lower end
     Ref<SceneObject> filler;                                // a sliced sprite; its touchable box is the whole bar
     Ref<SlicedSprite> sprBackground;                        // stands on its lower end; its height is the thumb's travel
-    float throttleMultiplier = 2;                           // interface units a frame while a key is held
+    float throttleMultiplier = 2;                           // interface units in 1/60 s while a key is held
     Ref<ActivationScript> platformSpecificPositionChanger;  // state 0 for fingers, 1 for keys; may be missing
 
     bool IsOn = true;  // off: it stays as it is

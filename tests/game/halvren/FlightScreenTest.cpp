@@ -78,6 +78,8 @@ TEST_F(FlightScreen, TheThrottleFollowsFingersAndKeysAndStaysWhereItIsLeft) {
     EXPECT_EQ(ThrottleLevel::Value, 0);
     throttle->IsOn = true;
     plane->lever = 1;
+    for (int frame = 0; frame < 20; ++frame) StepFrame(1 / 40.0);
+    EXPECT_NEAR(ThrottleLevel::Value, 0.5, 0.03) << "half a second, in however many frames";
     Step(2);
     EXPECT_EQ(ThrottleLevel::Value, 1);
 
