@@ -23,7 +23,7 @@ void MachineGun::CheckContent() {
 
 void MachineGun::StartShooting() {
     isShooting = true;
-    SetNextShotTime();
+    nextShotTime = Now::time + shotDelay;
     CallAfter(consumableInfo->duration, &MachineGun::Shutdown);
 }
 
@@ -34,7 +34,7 @@ void MachineGun::EachFrame() {
 Task<> MachineGun::Shoot() {
     const bool isFirst = ++shotCount <= FIRST_SHOTS_AMOUNT;
     const int damage = CalcPower(/*target=*/{});
-    SetNextShotTime();
+    nextShotTime += shotDelay;  // counted from this frame, each delay would last until the end of one
 
     const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName);
     if (!Alive() || !owner) co_return;

@@ -22,7 +22,6 @@ protected:
 private:
     void StartShooting();
     bool IsReloaded() const { return Now::time > nextShotTime; }
-    void SetNextShotTime() { nextShotTime = Now::time + shotDelay; }
     Task<> Shoot();
     Vec3 ShotDirection(float shellSpeed) const;
     Vec3 GetCloneShotDirection(float shellSpeed) const;

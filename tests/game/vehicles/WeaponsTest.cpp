@@ -1,5 +1,6 @@
 #include "engine/physics/SphereCollider.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/hud/panels/IEPanel.h"
@@ -215,6 +216,7 @@ TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
 }
 
 TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
+    SceneObject::Create("Statistics")->Add<BattleStatisticsManager>();
     EXPECT_FALSE(Bring("Missile", superWeapon)->Use()) << "nothing is aimed at";
     const auto enemy = Tank(3, {0, 0.1f, 22});
     enemy->MaxArmor(100000);
@@ -232,6 +234,7 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
         EXPECT_EQ(weapon->Amount(), 2) << name << ": super weapons aren't used up";
     }
     EXPECT_EQ(Lost(me), 0);
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()["Shoots_MachineGun"], 16) << "one in 0.12 s, which is no whole number of frames";
 
     // Grenades in the air are harmless once their thrower is destroyed.
     enemy->Armor(enemy->MaxArmor());
