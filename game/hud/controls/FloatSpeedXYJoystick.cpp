@@ -28,7 +28,7 @@ void FloatSpeedXYJoystick::WhenWoken() {
     IsOn = true;
 }
 
-void FloatSpeedXYJoystick::EachFrame() {
+void FloatSpeedXYJoystick::FollowFinger() {
     // A window takes the finger away: nobody would notice when it lifts.
     if (BattleGUI::IsWindowOnScreen() || BattleChatCommands::OnScreen())
         Reset();
@@ -37,7 +37,6 @@ void FloatSpeedXYJoystick::EachFrame() {
 
     // A quick swipe is over before a turret has turned, so it counts for as long as a tap may last.
     if (!joystickIsAlive() && Now::time > startTapTime + timeBetweenStartAndEnd) axisXY = {};
-    Fade();
 }
 
 bool FloatSpeedXYJoystick::IsFree(Vec2 pixel) {
@@ -109,12 +108,14 @@ void FloatSpeedXYJoystick::Reset() {
     axisXY = {};
 }
 
-void FloatSpeedXYJoystick::Fade() {
+void FloatSpeedXYJoystick::EachFrame() {
     const float alphalvl = MoveTowards(backCircleOneAxis->colour.a, joystickIsAlive() ? 1 : 0, transparencySpeed * Now::frameTime);
     backCircleOneAxis->colour.a = frontButtonOneAxis->colour.a = alphalvl;
 }
 
+// The finger is followed here, before the vehicle asks: in EachFrame it would be a frame late.
 void FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent() {
+    if (object.Shown()) FollowFinger();
     if (!IsOn || !touchController) return;
     touchController->SetAxisValue(horizontalAxisKey, axisXY.x);
     touchController->SetAxisValue(verticalAxisKey, axisXY.y);

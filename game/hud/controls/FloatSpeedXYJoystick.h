@@ -52,7 +52,7 @@ private:
     void MoveTo(Vec2 currentPos);
     void Tap();
     void Reset();
-    void Fade();
+    void FollowFinger();
     void InputMap_InputSourceUpdateEvent();
 
     Ref<CustomController> touchController;

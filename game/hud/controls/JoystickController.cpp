@@ -59,6 +59,9 @@ static float Answer(float moved, float deadZone, float sensitivity) {
 void JoystickController::EachFrame() {
     // While the battle loads, and before each new life, the stick is hidden, and a thumb may already rest where it appears.
     if (!std::exchange(isShown, joystickUIItem->object.Shown()) && isShown) Sprites::TakeRestingFinger(*joystickUIItem);
+}
+
+void JoystickController::FollowFinger() {
     if (!JoystickPressed || joystickExtents.x <= 0 || joystickExtents.y <= 0) return;
 
     // 1. The finger's way from the middle; 1 is the edge, also diagonally.
@@ -72,7 +75,9 @@ void JoystickController::EachFrame() {
     sprJoystickLevel->object.pose.position = {knob.x, knob.y, 1};  // whatever its depth: sprites are drawn by their order
 }
 
+// The finger is followed here, before the vehicle asks: in EachFrame it would be a frame late.
 void JoystickController::InputMap_InputSourceUpdateEvent() {
+    FollowFinger();
     if (!IsOn || !touchController) return;
     touchController->SetAxisValue(horizontalAxisKey, relativeDelta.x);
     touchController->SetAxisValue(verticalAxisKey, relativeDelta.y);

@@ -34,6 +34,7 @@ public:
 
 private:
     void InputMap_InputSourceUpdateEvent();
+    void FollowFinger();
 
     float deadZoneHorizontal = 0.07f, deadZoneVertical = 0.3f;  // shares of the full way
     float sensitivityHorizontal = 0.5f, sensitivityVertical = 0.5f;

@@ -60,8 +60,9 @@ TEST_F(BattleScreen, TheStickHasADeadZoneAndKeepsItsFinger) {
     };
     for (const auto& [moved, expected] : cases) {
         Move(middle + moved * reach);
-        EXPECT_NEAR(Axis("Turn Left/Right"), expected.x, 0.005f) << moved.x << "," << moved.y;
-        EXPECT_NEAR(Axis("Move Forward/Backward"), expected.y, 0.005f) << moved.x << "," << moved.y;
+        // Asked in the same frame.
+        EXPECT_NEAR(Bravik::Input::GetAxis("Turn Left/Right"), expected.x, 0.005f) << moved.x << "," << moved.y;
+        EXPECT_NEAR(Bravik::Input::GetAxis("Move Forward/Backward"), expected.y, 0.005f) << moved.x << "," << moved.y;
     }
     Up(middle);
     EXPECT_EQ(Axis("Move Forward/Backward"), 0);
@@ -171,7 +172,6 @@ TEST_F(BattleScreen, AWindowTakesTheControlsAway) {
 TEST_F(BattleScreen, TwoQuickTapsAreADoubleTap) {
     const auto touch = [](Vec2 way) {
         Down({1000, 600}), Move(Vec2{1000, 600} + way), Up(Vec2{1000, 600} + way);
-        InputMap::Update();
         return Bravik::Input::GetButton("Double Tap");
     };
     const Vec2 roll{10, 5}, swipe{0, 90};
