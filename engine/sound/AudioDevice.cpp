@@ -171,13 +171,11 @@ void AudioDevice::FinishAlone(int number) {
     voice.alone = true;
 }
 
+// The whole device: with all its voices silent it would go on mixing, and a phone that plays doesn't sleep.
 void AudioDevice::Paused(bool paused) {
-    for (const Voice& voice : voices) {
-        ALint state = 0;
-        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-        if (paused && state == AL_PLAYING) alSourcePause(voice.source);
-        if (!paused && state == AL_PAUSED) alSourcePlay(voice.source);
-    }
+    const auto change =
+        reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
+    if (change) change(device);
 }
 
 void AudioDevice::DeleteBuffer(unsigned buffer) {
