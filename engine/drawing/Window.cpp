@@ -94,6 +94,10 @@ int Window::PicturesASecond() const {
     return mode.refresh_rate;
 }
 
+bool Window::IsMinimised() const {
+    return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+}
+
 void Window::Listen(std::function<void(const SDL_Event&)> listener) {
     assert(listener);
     listeners.push_back(std::move(listener));

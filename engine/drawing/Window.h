@@ -28,6 +28,7 @@ public:
     float Dpi() const;            // never 0
     int PicturesASecond() const;  // as many as its screen shows; 0 where that isn't known
     int Samples() const { return samples; }
+    bool IsMinimised() const;
 
     // Everybody who listens gets every event: touches, keys, text, focus.
     void Listen(std::function<void(const SDL_Event&)> listener);

@@ -162,7 +162,7 @@ void FrameLoop::Step(double seconds, bool shown) {
 
     // 3. Its picture, where somebody sees it.
     drawn = false;  // a script may have asked for a picture before the game moved
-    if (options.window && shown) Draw();
+    if (options.window && shown && !window.IsMinimised()) Draw();
     TakeScreenshots();
     Frame::End();
     if (std::exchange(drawn, false)) window.Show();
