@@ -275,6 +275,8 @@ TEST_F(CommunityTest, ACommanderSeesWhoHasPlayedMostAndWhoHasWaitedLongestHoweve
     ASSERT_EQ(requests.size(), 20);
     EXPECT_EQ(requests[0]["id"], best);
     EXPECT_EQ(requests[10]["id"], first) << "ten by what they have played, and then ten by how long they have waited";
+    commander.Post("/chat/blacklist/add", {{"playerId", std::to_string(best)}});
+    EXPECT_NE(commander.Post("/chat/getClanMessages")["requests"][0]["id"], best) << "he may apply as often as he likes";
 }
 
 TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {

@@ -7,10 +7,12 @@
 
 std::vector<Application> Clan::Applications(Database& database) const {
     std::vector<Application> applications;
-    // First the ten who have played most: anybody can make countless players who hardly have. Then those who have waited longest.
+    // First the ten who have played most: anybody can make countless players who hardly have. Then those who have waited longest. Who is
+    // rejected may apply again, so those on the commander's blacklist are left out.
     for (auto row = database.Run("SELECT id, player, time FROM (SELECT *, row_number() OVER (ORDER BY experience DESC, id) AS place "
-                                 "FROM applications JOIN cards USING (player) WHERE clan = ?) ORDER BY min(place, 11), id LIMIT 20",
-                                 id);
+                                 "FROM applications JOIN cards USING (player) WHERE clan = ? AND player NOT IN "
+                                 "(SELECT writer FROM blacklist WHERE reader = ?)) ORDER BY min(place, 11), id LIMIT 20",
+                                 id, commander);
          row; row.Next())
         applications.push_back({int(row.Number(0)), int(row.Number(1)), row.Number(2)});
     return applications;
