@@ -138,16 +138,16 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     EXPECT_EQ(Heard(writer).size(), 100);
 
     // 3. Complaints and bans.
-    Say(writer, "Rude");
+    for (auto* text : {"Rude", "Nice day"}) Say(writer, text);
     EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], ErrorCode::BadRequest) << "his level is too low";
     EXPECT_EQ(moderator.Post("/player/chatComplaint", About(writer))["status"], 1);
-    EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos);
+    EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos) << "whatever he has written since";
     EXPECT_EQ(Get(writer, "feedback").find("Rude"), std::string::npos);
     EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], ErrorCode::BadRequest);
     EXPECT_EQ(moderator.Post("/player/chatBan", About(writer))["status"], 1);
     EXPECT_EQ(Say(writer, "Banned")["ban"], now + 600);
     EXPECT_EQ(writer.Post("/chat/getMessages", {})["ban"], now + 600);
-    EXPECT_EQ(Heard(game).size(), 1);  // "Rude" stays
+    EXPECT_EQ(Heard(game).size(), 2);  // "Rude" stays
     now += 600;
     EXPECT_EQ(Say(writer, "Back")["ban"], 0);
 }

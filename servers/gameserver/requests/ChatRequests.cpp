@@ -121,14 +121,15 @@ Json BanFromChat(Request& request) {
     return {};
 }
 
-// Moderators see complaints on the support's page, with what the player had written last.
+// Moderators see complaints on the support's page, with what the player had written last, the newest first: more lines than he can add
+// while somebody complains.
 Json Complain(Request& request) {
     const Community& rules = request.catalogue.community;
     if (!rules.complaints || request.profile.Level() < rules.levelToComplain)
         throw Refusal(ErrorCode::BadRequest, "the player may not complain");
     request.database.Run(
-        "INSERT OR REPLACE INTO complaints (about, player, time, text) VALUES (?1, ?2, ?3, coalesce((SELECT text FROM messages WHERE "
-        "room IN ('country', 'region', 'city') AND player = ?1 ORDER BY id DESC LIMIT 1), ''))",
+        "INSERT OR REPLACE INTO complaints (about, player, time, text) VALUES (?1, ?2, ?3, coalesce((SELECT group_concat(text, ' / ') FROM "
+        "(SELECT text FROM messages WHERE room IN ('country', 'region', 'city') AND player = ?1 ORDER BY id DESC LIMIT 10)), ''))",
         OtherPlayer(request), request.profile.id, (long long)request.now);
     return {};
 }
