@@ -372,5 +372,7 @@ TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
     EXPECT_TRUE(shows(commander, "myClan", "Requests to join"));
     EXPECT_EQ(Submit(commander, "myClan", {{"action", "approve"}, {"id", "1"}}), accepted);
     EXPECT_TRUE(shows(applicant, "myClan", "Wolves"));
+    const std::string best = Get(applicant, "searchClans");
+    EXPECT_LT(best.find(">BẦY Wolves<"), best.find(">Wolves<")) << "which is full now";
     EXPECT_EQ(browser.Get("/public/files/pages.css")->get_header_value("Content-Type"), "text/css");
 }

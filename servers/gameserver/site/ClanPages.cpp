@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/community/Board.h"
@@ -111,17 +113,28 @@ static void AddOtherClan(Page& page, const Clan& clan) {
     AddMembers(page, clan);
 }
 
-// Without words the best clans, else those whose names hold them: first the names that begin so, the shortest ahead.
-static std::vector<int> FoundClans(Database& database, std::string_view words) {
-    constexpr int most = 20;
+constexpr size_t mostFound = 20;  // clans in a list
+
+// The best of this week and of all time, but first those that have room: the very best are full, and stay so when their players have gone.
+static std::vector<int> BestClans(const Request& request) {
+    constexpr int mostOfBoard = 500;  // that are asked for room
     std::vector<int> clans;
-    if (words.empty())
-        for (auto& leader : Board(database, Board::Of::Clans, Board::allTime).Leaders(most)) clans.push_back(leader.member);
-    else
-        for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?1) ORDER BY instr(folded, ?1), folded LIMIT ?2",
-                                     Folded(words), most);
-             row; row.Next())
-            clans.push_back(int(row.Number(0)));
+    for (int period : {WeekOf(request.now), Board::allTime})
+        for (auto& leader : Board(request.database, Board::Of::Clans, period).Leaders(mostOfBoard))
+            if (!std::ranges::count(clans, leader.member)) clans.push_back(leader.member);
+    std::ranges::stable_partition(
+        clans, [&](int clan) { return Clan::Load(request.database, clan).members < request.catalogue.community.mostClanMembers; });
+    clans.resize(std::min(clans.size(), mostFound));
+    return clans;
+}
+
+// Those whose names hold the words: first the names that begin so, the shortest ahead.
+static std::vector<int> ClansNamedLike(Database& database, std::string_view words) {
+    std::vector<int> clans;
+    for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?1) ORDER BY instr(folded, ?1), folded LIMIT ?2", Folded(words),
+                                 (long long)mostFound);
+         row; row.Next())
+        clans.push_back(int(row.Number(0)));
     return clans;
 }
 
@@ -136,7 +149,7 @@ void ShowClanSearch(Page& page) {
     page.Add(R"(<section><form class="search" action="{}"><input type="hidden" name="token" value="{}">)"
              R"(<input name="q" value="{}" maxlength="16" placeholder="{}"><button>{}</button></form><ul>)",
              searchPath, request.form.IfGiven("token"), words, page.Say("A clan's name"), page.Say("Search"));
-    std::vector<int> found = FoundClans(request.database, words);
+    std::vector<int> found = words.empty() ? BestClans(request) : ClansNamedLike(request.database, words);
     for (int id : found) {
         Clan clan = Clan::Load(request.database, id);
         page.Add(
