@@ -150,6 +150,14 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     EXPECT_EQ(Heard(game).size(), 2);  // "Rude" stays
     now += 600;
     EXPECT_EQ(Say(writer, "Back")["ban"], 0);
+
+    // 4. Many old complaints don't hide a new one.
+    TestGame third = Veteran();
+    third.Post("/player/chatComplaint", About(writer));
+    now += 8 * day;
+    writer.Post("/player/chatComplaint", About(third));
+    const std::string page = Get(moderator, "feedback");
+    EXPECT_LT(page.find(" (1)"), page.find(" (2)"));
 }
 
 TEST_F(CommunityTest, ThoseAtOneAddressNeitherFillTheChatNorSilenceEachOther) {

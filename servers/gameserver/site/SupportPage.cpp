@@ -27,12 +27,14 @@ static void AddConversation(Page& page) {
     }
 }
 
-// max(time) is there for `text`, which SQLite then takes from the newest complaint.
+// This week's come first, or older ones that nobody has dealt with would hide them. SQLite takes `text` from the newest complaint, since
+// that is whose time the only max() tells.
 static void AddComplaints(Page& page) {
     page.Add("<section><h2>{}</h2><ul>", page.Say("Complaints about the chat"));
     for (auto row = page.request.database.Run(
-             "SELECT about, nickname, count(*), text, max(time) FROM complaints JOIN cards ON cards.player = about "
-             "GROUP BY about ORDER BY count(*) DESC LIMIT 30");
+             "SELECT about, nickname, count(*), text, max(time) AS newest FROM complaints JOIN cards ON cards.player = about "
+             "GROUP BY about ORDER BY newest > ? DESC, count(*) DESC LIMIT 30",
+             (long long)page.request.now - 7 * 86400);
          row; row.Next()) {
         page.Add(R"(<li><span class="name">{} ({})<small>{}</small></span>)", row.Text(1), row.Number(2), row.Text(3));
         page.AddButton(page.Say("Ban"), "danger", "ban", "playerId", int(row.Number(0)));
