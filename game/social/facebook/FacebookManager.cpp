@@ -138,7 +138,7 @@ void FacebookManager::Initialize() {
         // He has linked a network before, and is logged in nowhere now.
     } else if (ProfileInfo::isSocialActivated && !SocialSettings::IsLoggedIn() && Preferences::GetInt(autologinKey)) {
         ShowButton(false);
-        OnFacebookButtonClicked();
+        loggingIn = Run(LogIn(/*isAsked=*/false));
     }
 }
 
@@ -153,20 +153,21 @@ void FacebookManager::ShowButton(bool shown) {
 // ---- Logging in
 
 void FacebookManager::OnFacebookButtonClicked() {
-    if (!Kit().IsLoggedIn() && !loggingIn.Running()) loggingIn = Run(LogIn());
+    if (!Kit().IsLoggedIn() && !loggingIn.Running()) loggingIn = Run(LogIn(/*isAsked=*/true));
 }
 
-Routine FacebookManager::LogIn() {
+Routine FacebookManager::LogIn(bool isAsked) {
     const std::vector<std::string> permissions = {"public_profile", "email", "user_friends", "user_likes"};
-    LoginCallback(co_await Kit().LogIn(permissions));
+    LoginCallback(co_await Kit().LogIn(permissions), isAsked);
 }
 
-void FacebookManager::LoginCallback(const SocialKit::Result& result) {
+void FacebookManager::LoginCallback(const SocialKit::Result& result, bool isAsked) {
     if (!HangarController::Instance) return;
     if (!result.error.empty()) {
         DT::LogError("Facebook login error: {0}", result.error);
         ShowButton(true);
-        return TellPlayer("msgLoginFailed");
+        if (isAsked) TellPlayer("msgLoginFailed");
+        return;
     }
 
     const bool isLoggedIn = Kit().IsLoggedIn();

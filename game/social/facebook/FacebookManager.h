@@ -45,8 +45,8 @@ private:
     void StartInit();
     Routine StartKit();
     void Initialize();
-    Routine LogIn();
-    void LoginCallback(const SocialKit::Result& result);
+    Routine LogIn(bool isAsked);  // by the player, or else by the hangar itself
+    void LoginCallback(const SocialKit::Result& result, bool isAsked);
     void OnLoggedIn();
     Routine CheckPermissions();
     Routine LoadFriends();
