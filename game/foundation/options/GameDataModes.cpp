@@ -9,10 +9,10 @@
 std::vector<GameDataModes::GameMode> GameDataModes::gameModes;
 
 void GameDataModes::Mode(GameMode mode) {
-    // Until a new player has finished the tutorial battle he fights without a team, where the server allows that.
-    if (!ProfileInfo::IsBattleTutorialCompleted()) mode = GameMode::Deathmatch;
     const bool isAllowed = std::find(gameModes.begin(), gameModes.end(), mode) != gameModes.end();
     if (mode == GameMode::Unknown || !isAllowed) mode = gameModes.empty() ? DefaultGameMode() : gameModes.front();
+    // The tutorial battle has no teams, whatever the server allows.
+    if (!ProfileInfo::IsBattleTutorialCompleted()) mode = GameMode::Deathmatch;
 
     if (mode == gameMode) return;
     gameMode = mode;

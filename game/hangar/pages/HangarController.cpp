@@ -116,6 +116,7 @@ Task<> HangarController::RealStart() {
     if (PatternShop::Instance) PatternShop::Instance->FillPanel();
     if (DecalShop::Instance) DecalShop::Instance->FillPanel();
     if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
+    GameData::Mode(GameData::Mode());            // a newcomer has had the tutorial's, which may not be allowed from now on
     Dispatcher::Send(EventId::GameModeChanged);  // perhaps to the same: the choice of maps shows it from now on
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();

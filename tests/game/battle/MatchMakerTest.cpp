@@ -58,6 +58,7 @@ struct MatchMaking : testing::Test {
         ProfileInfo::currentVehicle = 3;
         ProfileInfo::vehicleUpgrades[3] = Shared<VehicleUpgrades>::Make(3);
         ProfileInfo::level = 9;
+        ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
     }
     ~MatchMaking() override {
         Realtime().OfflineMode(false);

@@ -37,7 +37,7 @@ void CountChange() {
 TEST(BattleMode, IsWhatTheServerAllowsOnceThePlayerCanFight) {
     using Mode = GameData::GameMode;
     Dispatcher::Subscribe(EventId::GameModeChanged, &CountChange);
-    GameData::gameModes = {Mode::Deathmatch, Mode::Team};
+    GameData::gameModes = {Mode::Team};
     ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = false;
     GameData::Mode(Mode::Team);
     EXPECT_EQ(GameData::Mode(), Mode::Deathmatch);
