@@ -1,5 +1,7 @@
 #include "game/hud/controls/JoystickController.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
@@ -25,8 +27,9 @@ void JoystickController::WhenWoken() {
 }
 
 void JoystickController::BeforeFirstFrame() {
-    deadZoneHorizontal = Preferences::GetFloat("MoveJDeadZoneX", deadZoneHorizontal);
-    deadZoneVertical = Preferences::GetFloat("MoveJDeadZoneY", deadZoneVertical);
+    constexpr float mostDeadZone = 0.7f;  // the settings go to 1, where no finger would move anything; aslant a stick reaches 0.707
+    deadZoneHorizontal = std::min(Preferences::GetFloat("MoveJDeadZoneX", deadZoneHorizontal), mostDeadZone);
+    deadZoneVertical = std::min(Preferences::GetFloat("MoveJDeadZoneY", deadZoneVertical), mostDeadZone);
     sensitivityHorizontal = Preferences::GetFloat("MoveJXSensibility", sensitivityHorizontal);
     sensitivityVertical = Preferences::GetFloat("MoveJYSensibility", sensitivityVertical);
 }

@@ -66,6 +66,12 @@ TEST_F(BattleScreen, TheStickHasADeadZoneAndKeepsItsFinger) {
     }
     Up(middle);
     EXPECT_EQ(Axis("Move Forward/Backward"), 0);
+
+    // However large the player makes it, a stick that is pushed to its edge answers.
+    Preferences::SetFloat("MoveJDeadZoneY", 1);
+    Scenes::Find("LeftJoystick")->Get<JoystickController>()->BeforeFirstFrame();
+    Down(middle), Move(middle + Vec2{reach, reach});
+    EXPECT_NEAR(Axis("Move Forward/Backward"), 0.707f, 0.005f);
 }
 
 // While the battle loads, and before each new life.
