@@ -17,6 +17,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/flying/FlightController.h"
 
 using Matchmaking::MatchMaker::IsOfLevel;
 
@@ -84,7 +85,13 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
     // In metres. The bonus looks for the ground from 4 m above this, so that 2 m below the vehicle isn't too deep.
-    if (position == Vec3{}) position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
+    if (position == Vec3{}) {
+        position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
+        // Who fires from another device has seen this one's plane where it was, and flies on to there. On the ground that is hardly a step.
+        constexpr float shownLate = 0.6f;  // seconds
+        const bool wasSeenLate = attacker && !attacker->IsMine() && victim->IsMine();
+        if (wasSeenLate && victim.As<FlightController>()) position -= victim->Velocity() * shownLate;
+    }
     Announce(drop.templateName, position, /*isMapBonus=*/false, {drop.amount, /*pointIndex=*/0, Realtime().Time(), victimId});
 }
 

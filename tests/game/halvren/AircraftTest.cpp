@@ -5,6 +5,8 @@
 #include "engine/input/InputScript.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/options/Json.h"
@@ -351,6 +353,21 @@ TEST_F(Dogfight, EachSmallGainOfDamageIsFelt) {
         EXPECT_NEAR(counter->damage / counter->hits, attack * GameData::normDamageRatio + roundedUp, 0.03) << attack;
     }
     EXPECT_EQ(ship->Attack(), 15) << "as the others know it";
+}
+
+TEST_F(Dogfight, WhatAPlaneLeavesHangsWhereItsDestroyerHasSeenIt) {
+    const Guest guest(2, clearLane - Vec3::Forward * 300);
+    const auto& bonuses = BonusDispatcher::BonusItems();
+    const Vec3 there = clearLane + Vec3::Forward * 600;
+    for (const auto& [attacker, behind] : {std::pair(ship.As<VehicleController>(), 0), std::pair(guest.vehicle, 60)}) {
+        const size_t before = bonuses.size();
+        enemies[0]->object.Position(there);
+        enemies[0]->rb->Velocity(Vec3::Forward * 100);
+        BonusDispatcher::GenerateKillBonus(enemies[0], attacker);
+        enemies[0]->object.Position(clearLane + Vec3::Up * 300);  // or it would take it
+        ASSERT_TRUE(Within(5, [&] { return bonuses.size() > before; }));
+        EXPECT_NEAR(bonuses.back()->object.Position().z, there.z - static_cast<float>(behind), 1);
+    }
 }
 
 TEST_F(Dogfight, AMissileNeedsFourSecondsOnOneTargetAndHitsIt) {
