@@ -5,6 +5,7 @@
 
 #include <algorithm>
 
+#include "engine/device/Device.h"
 #include "engine/net/SteadySeconds.h"
 #include "engine/web/DownloadHandlerFile.h"
 
@@ -52,10 +53,11 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
 }
 
 // When the device changes its network, nothing passes its old connections any more, and nobody tells. So each is asked after some silence
-// whether it still stands. The library sends the request of one that has ended again, on a new one.
+// whether it still stands. The library sends the request of one that has ended again, on a new one. A phone's system ends them by itself,
+// and there each question would wake the radio.
 int WatchConnection(void*, curl_socket_t connection, curlsocktype) {
-    const int on = 1, quiet = 5, longestSilence = 15'000;  // seconds, and milliseconds in which nothing is confirmed
-    setsockopt(connection, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
+    const int asks = !Device::Handheld(), quiet = 5, longestSilence = 15'000;  // seconds, and milliseconds in which nothing is confirmed
+    setsockopt(connection, SOL_SOCKET, SO_KEEPALIVE, &asks, sizeof asks);
     for (const int option : {TCP_KEEPIDLE, TCP_KEEPINTVL}) setsockopt(connection, SOL_TCP, option, &quiet, sizeof quiet);
     setsockopt(connection, SOL_TCP, TCP_USER_TIMEOUT, &longestSilence, sizeof longestSilence);
     return CURL_SOCKOPT_OK;
