@@ -10,16 +10,27 @@ struct NumberRule {
 };
 
 static const NumberRule battleNumbers[] = {
-    {"maxPlayers", 2, 20, true},         {"respawnTime", 0, 120, true},   {"minPlayersForBattleStart", 1, 20, true},
-    {"maxInactivityTime", 10, 3600},     {"battleDuration", 30, 3600},    {"maxPing", 50, 10000, true},
-    {"maxMasterPing", 50, 10000, true},  {"battleRoomLifetime", 0.1, 60}, {"prolongTimeAddition", 10, 3600},
-    {"prolongTimeShow", 0, 3600},        {"goldRushMinTime", 0, 3600},    {"hastenPrice", 0, 1000, true},
-    {"playerSandboxLevel", 0, 50, true}, {"reconnectTimeout", 1, 600},    {"critDamageRatio", 0.1, 10},
-    {"normDamageRatio", 0.1, 10},        {"pingDetectionPeriod", 1, 120}, {"pingDetectionInterval", 0.1, 10},
-    {"shellHitSyncInterval", 0.05, 2},   {"speedRatio", 1, 50},           {"odometerRatio", 0.01, 100},
+    {"maxPlayers", 2, 20, true},
+    {"respawnTime", 0, 120, true},
+    {"minPlayersForBattleStart", 1, 20, true},
+    {"maxInactivityTime", 10, 3600},
+    {"maxPing", 50, 10000, true},
+    {"maxMasterPing", 50, 10000, true},
+    {"battleRoomLifetime", 0.1, 60},
+    {"prolongTimeAddition", 10, 3600},
+    {"prolongTimeShow", 0, 3600},
+    {"goldRushMinTime", 0, 3600},
+    {"reconnectTimeout", 1, 600},
+    {"critDamageRatio", 0.1, 10},
+    {"normDamageRatio", 0.1, 10},
+    {"pingDetectionPeriod", 1, 120},
+    {"pingDetectionInterval", 0.1, 10},
+    {"shellHitSyncInterval", 0.05, 2},
+    {"speedRatio", 1, 50},
+    {"odometerRatio", 0.01, 100},
 };
-static const char* const battleFlags[] = {"isFreeSandboxRespawn", "isProlongTimeEnabled", "isGoldRushEnabled",  "isReconnectEnabled",
-                                          "isConsumableEnabled",  "countryFlagsIsOn",     "divideMobilePlayers"};
+static const char* const battleFlags[] = {"isProlongTimeEnabled", "isGoldRushEnabled", "isReconnectEnabled",
+                                          "isConsumableEnabled",  "countryFlagsIsOn",  "divideMobilePlayers"};
 
 static const NumberRule dropNumbers[] = {
     {"minPlayersForBonusesSpawn", 1, 20, true},
@@ -98,11 +109,11 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     for (auto& rule : battleNumbers) CopyNumber(battle, rule, game);
     for (auto* flag : battleFlags)
         if (battle.Has(flag)) game[flag] = battle.Flag(flag, false);
-    // The server itself reckons with these, too, and with the game's defaults.
-    rules.battleDuration = game.value("battleDuration", rules.battleDuration);
-    rules.hastenPrice = battle.Int("hastenPrice", 0, 1000, 1);
-    rules.sandboxLevel = battle.Int("playerSandboxLevel", 0, 50, 6);
-    rules.freeSandboxRespawn = battle.Flag("isFreeSandboxRespawn", false);
+    // The server itself reckons with these, too, so the game gets them in any case.
+    game["battleDuration"] = rules.battleDuration = battle.Number("battleDuration", 30, 3600, rules.battleDuration);
+    game["hastenPrice"] = rules.hastenPrice = battle.Int("hastenPrice", 0, 1000, rules.hastenPrice);
+    game["playerSandboxLevel"] = rules.sandboxLevel = battle.Int("playerSandboxLevel", 0, 50, rules.sandboxLevel);
+    game["isFreeSandboxRespawn"] = rules.freeSandboxRespawn = battle.Flag("isFreeSandboxRespawn", rules.freeSandboxRespawn);
     Section modes = battle.Part("gameModes");
     for (auto* mode : {"Deathmatch", "Team"}) game["gameModes"][mode] = modes.Flag(mode, false);
     modes.NothingElse();
