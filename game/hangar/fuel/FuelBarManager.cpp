@@ -29,8 +29,7 @@ std::vector<Ref<BaseSprite>> FuelBarManager::GetFuelBonusBars() {
 
 void FuelBarManager::UpdateFuelCans() try {
     if (!object.Shown()) return;
-    Draw(static_cast<int>(ProfileInfo::Fuel()),
-         ProfileInfo::IsPlayerVIP() || ProfileInfo::vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID));
+    Draw(static_cast<int>(ProfileInfo::Fuel()), ProfileInfo::HasRoomForExtraCans());
 } catch (const std::exception& error) {
     DT::LogError("Error while updating fuel cans! {0}", error.what());
 }

@@ -92,12 +92,15 @@ void MaxFuel(int value) {
     Dispatcher::Send(EventId::MaxFuelUpdated, EventInfo_I(maxFuel));
 }
 
+bool HasRoomForExtraCans() {
+    return isPlayerVIP || vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
+}
+
 void IsPlayerVIP(bool value) {
     if (value == isPlayerVIP) return;
     isPlayerVIP = value;
     Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(value));
-    const bool hasLargeTank = value || vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
-    MaxFuel(hasLargeTank ? GameData::MAX_GAME_FUEL_AMOUNT : GameData::STANDART_FUEL_CAN_AMOUNT);
+    MaxFuel(HasRoomForExtraCans() ? GameData::MAX_GAME_FUEL_AMOUNT : GameData::STANDART_FUEL_CAN_AMOUNT);
 }
 
 void VIPExpirationDate(int unixSecond) {

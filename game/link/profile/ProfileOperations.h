@@ -53,6 +53,7 @@ inline int MaxFuel() {
     return maxFuel;
 }
 void MaxFuel(int value);
+bool HasRoomForExtraCans();  // by VIP status, or for good by one vehicle
 inline bool IsFullTank() {
     return fuel >= maxFuel;
 }

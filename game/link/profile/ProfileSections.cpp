@@ -28,11 +28,9 @@ void GetVehiclesFromDict(const Json* tanks) {
             Log::Error("'" + key + "' can't be a vehicle's id");
     }
 
-    // Whoever owns this one vehicle has room for more fuel, whichever he drives.
-    const bool hasExtraFuel = vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
-    if (hasExtraFuel && maxFuel < GameData::MAX_GAME_FUEL_AMOUNT)
+    if (HasRoomForExtraCans() && maxFuel < GameData::MAX_GAME_FUEL_AMOUNT)
         MaxFuel(GameData::MAX_GAME_FUEL_AMOUNT);
-    else if (!hasExtraFuel && !isPlayerVIP && maxFuel > GameData::STANDART_FUEL_CAN_AMOUNT)
+    else if (!HasRoomForExtraCans() && maxFuel > GameData::STANDART_FUEL_CAN_AMOUNT)
         MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
 
     InstalledUserVehicle = Shared<UserVehicle>::Make(currentVehicle, InstalledVehicleUpgrades());

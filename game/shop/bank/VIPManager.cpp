@@ -65,9 +65,8 @@ void VIPManager::UpdateVipStatus(bool isVip) {
     if (isVip && !isTimerTicking) EvaluateExpirationTime();
     ShowIcons(isVip);
 
-    // Without the status the player can store fewer cans of fuel, unless he owns the vehicle that brings the extra ones, too.
-    const bool keepsCans = isVip || ProfileInfo::vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
-    if (keepsCans || ProfileInfo::MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
+    // Without the status he may have room for fewer cans.
+    if (ProfileInfo::HasRoomForExtraCans() || ProfileInfo::MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
     ProfileInfo::MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
     if (ProfileInfo::Fuel() > ProfileInfo::MaxFuel()) ProfileInfo::Fuel(ProfileInfo::MaxFuel());
 }
