@@ -40,7 +40,7 @@ void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
 }
 
 void Congratulate() {
-    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::AfterBattleStatistic)));
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(VoiceEventKey::AfterBattleStatistic));
 }
 
 // Two events: one counts the quest, one the maps on which it was fought for.

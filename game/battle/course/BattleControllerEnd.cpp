@@ -46,7 +46,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
         Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{myPlayerId}, ToAll);
     }
     Instance->isBattleFinished = true;
-    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(cause)));
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(cause));
 
     // 3. Away.
     BattleStatisticsManager::SetOtherBattleStats();

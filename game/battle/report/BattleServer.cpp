@@ -291,7 +291,7 @@ void BattleServer::UpdateQuest(const JsonPrefs& answer) {
 
     quest = changed;
     Dispatcher::Send(EventId::BattleQuestUpdated);
-    if (changed->isComplete && !wasComplete) Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(static_cast<int>(changed->type)));
+    if (changed->isComplete && !wasComplete) Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(changed->type));
 }
 
 // ---- End

@@ -58,6 +58,9 @@ struct EventInfo_SimpleEvent : EventInfo {
 
 struct EventInfo_I : EventInfo {
     EventInfo_I(int int1 = 0) : int1(int1) {}
+    template <class Enum>
+        requires std::is_enum_v<Enum>
+    EventInfo_I(Enum value) : int1(static_cast<int>(value)) {}
     PAYLOAD(int1)
     int int1;
 };

@@ -167,7 +167,7 @@ void HangarController::ListenToButtons() {
     const auto opens = [this](const char* button, const char* page, VoiceEventKey voice) {
         GUIController::ListenButtonClick(button, {this, [=] {
                                                       GUIPager::SetActivePage(page);
-                                                      Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
+                                                      Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voice));
                                                   }});
     };
     opens("btnShopWindow", "VehicleShopWindow", VoiceEventKey::VehicleShopEnter);

@@ -28,7 +28,7 @@
 // The way from the hangar into a battle.
 
 static void RequireVoice(VoiceEventKey voice) {
-    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voice));
 }
 
 // A beginner has no maps to choose from.

@@ -74,5 +74,5 @@ void BattleQuestUI::EachFrame() {
     }
     if (!quest->CheckQuestComplete()) return;  // which sets isComplete, so what follows happens once
     sprComplete->Active(true);
-    Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(static_cast<int>(quest->type)));
+    Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(quest->type));
 }

@@ -26,7 +26,7 @@ void QuestsUI::OnOpenPageButtonClick() {
     GUIPager::SetActivePage("Quests");
     MarkerizeQuestList();
     SetQuestsTimer();
-    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::CurrentQuests)));
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(VoiceEventKey::CurrentQuests));
 }
 
 void QuestsUI::MarkerizeQuestList() {

@@ -179,7 +179,7 @@ Task<> FortunePage::Roll() {
         state = Stop;
         TurnTo(0);
     } else if (const auto target = TargetItem()) {
-        Dispatcher::Send(EventId::FortuneWheelRolled, EventInfo_I(static_cast<int>(target->Data.entity.type)));
+        Dispatcher::Send(EventId::FortuneWheelRolled, EventInfo_I(target->Data.entity.type));
     }
 }
 

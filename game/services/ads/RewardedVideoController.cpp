@@ -38,7 +38,7 @@ void RewardedVideoController::Watch(State place) {
     if (!service || !service->HasRewardedVideos()) return;
     state = place;
     service->ShowRewardedVideo();
-    Dispatcher::Send(EventId::RewardedVideoClicked, EventInfo_I(static_cast<int>(state)));
+    Dispatcher::Send(EventId::RewardedVideoClicked, EventInfo_I(state));
 }
 
 Task<> RewardedVideoController::OnFinished() {

@@ -54,7 +54,7 @@ void ChatManager::Start() {
 void ChatManager::OnChatButtonClicked() {
     if (!chat || RightPanel::IsSwiped()) return;
     GUIPager::SetActivePage("Chat");
-    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::ChatEnter)));
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(VoiceEventKey::ChatEnter));
     chat->Active(true);
     LoadChatMessages();
 }

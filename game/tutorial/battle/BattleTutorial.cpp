@@ -102,7 +102,7 @@ bool BattleTutorial::IsCompleted() {
 
 void BattleTutorial::CurrentBattleLesson(BattleLessons lesson) {
     currentBattleLesson = lesson;
-    Dispatcher::Send(EventId::BattleLessonStarted, EventInfo_I(static_cast<int>(lesson)));
+    Dispatcher::Send(EventId::BattleLessonStarted, EventInfo_I(lesson));
 }
 
 Routine BattleTutorial::BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice) {
@@ -113,7 +113,7 @@ Routine BattleTutorial::BeginLesson(BattleLessons lesson, std::string key, Voice
 void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
     StopBlinkingRoutines();
     MiscTools::SetSpritesAlpha(control, 1);
-    Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(static_cast<int>(lesson)));
+    Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(lesson));
 }
 
 // ---- Messages
@@ -137,7 +137,7 @@ void BattleTutorial::SetTutorialMessage(const std::string& key, VoiceEventKey vo
     lblTutorMessage->text = Localizer::GetText(key);
     SetAnimationDirection(AnimDirections::straight);
     emersion->Play();
-    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(voice)));
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voice));
 }
 
 // Who does at once what he is told can still read what it was.

@@ -161,7 +161,7 @@ Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std:
 Routine BattleTutorial::GreetingsCommander() {
     constexpr auto silence = static_cast<VoiceEventKey>(-1);  // the message itself says nothing: VoiceRequired below does
     co_await ShowTutorMessage(KeyGreetings(), silence);
-    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(VoiceEventKey::GreetingsComander)));
+    Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(VoiceEventKey::GreetingsComander));
     co_await Seconds(4);
     Accomplish(BattleLessons::greetings);
     co_await HideTutorMessage();

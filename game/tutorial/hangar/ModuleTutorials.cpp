@@ -28,7 +28,7 @@ void GoToModuleShopTutorial::WhenWoken() {
 void GoToModuleShopTutorial::Init() {
     Tutorial::Init();
     if (!HasUpgradedModule() || std::exchange(ProfileInfo::accomplishedTutorials[Tutorials::vehicleUpgrade], true)) return;
-    Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(static_cast<int>(Tutorials::vehicleUpgrade)));
+    Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(Tutorials::vehicleUpgrade));
 }
 
 Task<> GoToModuleShopTutorial::InstantiateTutorialParts() {

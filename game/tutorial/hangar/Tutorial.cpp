@@ -74,7 +74,7 @@ Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey>
 
     for (const double until = Now::realTime + longestWaitForVoice; !VoiceDispatcher::IsInitialized(); co_await NextFrame)
         if (Now::realTime > until) co_return;
-    if (IsActive() && !std::exchange(didPlayVoice, true)) Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(static_cast<int>(*voice)));
+    if (IsActive() && !std::exchange(didPlayVoice, true)) Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(*voice));
 }
 
 // The profile notes the tutorial last: whoever hears TutorialCompleted still finds its index there.

@@ -22,7 +22,7 @@ namespace {
 using ProfileInfo::accomplishedTutorials;
 
 void Announce(Tutorials tutorial) {
-    Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(static_cast<int>(tutorial)));
+    Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(tutorial));
 }
 
 // False when it had been done before.

@@ -113,7 +113,7 @@ TEST_F(Events, ReachHandlersAsWhatTheyTell) {
     Dispatcher::Subscribe(something, say);
     tell(Kill{.victimId = 7});
     tell(EventInfo_B(true));
-    tell(EventInfo_I(static_cast<int>(BonusType::Silver)));
+    tell(EventInfo_I(BonusType::Silver));
     tell(EventInfo_II(1, 2));
     tell(EventInfo_S("here"));
     EXPECT_EQ(listener->Heard(), "victim 7 shown Silver 2");

@@ -278,7 +278,7 @@ TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     const auto show = [](StatTable::TableState state) { StatTable::Show(BattleController::GameStat(), state); };
     tank->IsAvailable(false);
     show(AfterDeath);
-    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(BattleController::EndBattleCause::Timeouted)));
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(BattleController::EndBattleCause::Timeouted));
     show(BattleEnd);
     EXPECT_FALSE(table->counter->IsActive());
     show(AfterDeath);

@@ -224,7 +224,7 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     EXPECT_EQ(brightness(), 0);  // whoever appears has whole glass, whatever his armour
     hitDownTo(whole / 4);
     EXPECT_EQ(brightness(), full);
-    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(static_cast<int>(BattleController::EndBattleCause::Timeouted)));
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(BattleController::EndBattleCause::Timeouted));
     EXPECT_EQ(brightness(), 0) << "behind the results the battle is seen from outside, through no glass";
 }
 
