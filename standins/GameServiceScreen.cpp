@@ -40,15 +40,15 @@ void GameServiceScreen::Close() {
     object.Destroy();
 }
 
-std::vector<std::pair<std::string, std::string>> GameServiceScreen::AchievementsOfEdition() {
-    std::vector<std::pair<std::string, std::string>> achievements;
+std::vector<GameServiceScreen::Achievement> GameServiceScreen::AchievementsOfEdition() {
+    std::vector<Achievement> achievements;
     constexpr bool throws = true, hasComments = true;
     const std::string text = Resources::Read("Common/AchievementsIds", "json").value_or("{}");
     const auto table = StandIns::Json::parse(text, nullptr, throws, hasComments);
     if (!table.contains(Device::ProductName())) return achievements;
     // Each has an id for every kind of service; this one goes by the first.
     for (const auto& [name, ids] : table[Device::ProductName()].items())
-        if (name != "leaderboard" && ids.at(0) != "") achievements.emplace_back(name, ids.at(0));
+        if (name != "leaderboard" && ids.at(0) != "") achievements.push_back({name, ids.at(0)});
     return achievements;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "engine/math/Vec.h"
@@ -20,8 +19,11 @@ public:
 
     static void Show(const std::string& titleKey, const std::vector<Row>& rows);
 
-    // What a service's console would hold of this edition: each achievement's name and id, and its texts.
-    static std::vector<std::pair<std::string, std::string>> AchievementsOfEdition();
+    // What a service's console would hold of this edition; the row has an achievement's texts.
+    struct Achievement {
+        std::string name, id;
+    };
+    static std::vector<Achievement> AchievementsOfEdition();
     static Row RowOfAchievement(const std::string& name, bool isEarned);
 
     Ref<TextMesh> title;

@@ -48,7 +48,7 @@ private:
     static constexpr int mostRepeats = 100;  // of all pieces together, while nothing is confirmed
 
     bool HasNewPiece() const { return cutBytes < outgoing.size() && pieces.size() < window; }
-    size_t RepeatablePieces() const;  // the first ones
+    size_t RepeatablePieces() const;  // from the first one on: all, or one while the other side confirms nothing
     void WritePiece(ByteWriter& to, double now);
     bool Confirm(uint32_t count, uint32_t further);
     void MeasureRoundTrip(double seconds);

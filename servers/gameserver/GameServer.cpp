@@ -18,7 +18,7 @@ struct GameServer::Call {
     Form form{""};
     const Route* route = nullptr;  // none for the start of a run
     Json outside = Json::object(), answer;
-    std::string whose;  // as for Store::Carry
+    std::string whose;  // as for Store::ReadOrChange
     int player = 0;     // once he is known
 };
 
@@ -55,11 +55,11 @@ void GameServer::NumberNewcomersAboveNamed() {
     });
 }
 
-void GameServer::Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender) {
+void GameServer::ReadOrChange(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender) {
     const auto withContext = [this, work = std::move(work), sender = std::string(sender)](Database& database) {
         work({catalogue, settings, database, presence, log, shares, sender, clock()});
     };
-    store.Carry(withContext, std::move(done), whose);
+    store.ReadOrChange(withContext, std::move(done), whose);
 }
 
 std::optional<SignedAnswer> GameServer::Answer(std::string_view path, std::string_view signature, std::string_view body,
@@ -145,7 +145,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
             call->answer = StartRun(request, options);
         }
     };
-    Carry(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->whose, call->sender);
+    ReadOrChange(work, [this, call](std::exception_ptr error) { Finish(*call, error); }, call->whose, call->sender);
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {

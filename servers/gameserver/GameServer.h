@@ -33,8 +33,8 @@ public:
                                        std::string_view sender = "");  // waits
 
     // Does work in the database that may change something, with all else that the server knows at hand. `whose` names who asks: many
-    // requests of one player don't hold up the others. `done` as in Store::Carry.
-    void Carry(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender = "");
+    // requests of one player don't hold up the others. `done` as in Store::ReadOrChange.
+    void ReadOrChange(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender = "");
 
     const Settings& TheSettings() const { return settings; }
     void ListensAt(const std::string& address);  // before the first request

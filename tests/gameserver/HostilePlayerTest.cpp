@@ -278,7 +278,7 @@ TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
     now += betweenMails;
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
     EXPECT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", PasswordByMail(game.id)}})["status"], 1);
-    server.Carry([&](const Context& context) { EXPECT_FALSE(FindPasswordLink(context, code)); }, [](auto) {}, "");
+    server.ReadOrChange([&](const Context& context) { EXPECT_FALSE(FindPasswordLink(context, code)); }, [](auto) {}, "");
 }
 
 TEST(GameServer, KeepsOutWhoIsBanned) {

@@ -50,8 +50,8 @@ TEST(Store, WhoReadsMuchKeepsNoThreadFromTheOthers) {
     // What is read at once is read on the caller's own thread.
     const auto isReadAtOnce = [&](const char* whose) {
         std::promise<std::thread::id> thread;
-        store.Carry([](Database&) { std::this_thread::sleep_for(std::chrono::milliseconds(10)); },
-                    [&](auto) { thread.set_value(std::this_thread::get_id()); }, whose);
+        store.ReadOrChange([](Database&) { std::this_thread::sleep_for(std::chrono::milliseconds(10)); },
+                           [&](auto) { thread.set_value(std::this_thread::get_id()); }, whose);
         return thread.get_future().get() == std::this_thread::get_id();
     };
     int atOnce = 0;

@@ -105,8 +105,8 @@ struct GameServerTest : testing::Test {
             if (file.last_write_time() >= newest) newest = file.last_write_time(), mail = ReadFile(file);
         std::string password, code = mail.substr(mail.find("code=") + 5, 32);
         std::promise<void> isDone;
-        server.Carry([&](const Context& context) { password = UsePasswordLink(context, code, player).value_or(""); },
-                     [&](auto) { isDone.set_value(); }, /*whose=*/"");
+        server.ReadOrChange([&](const Context& context) { password = UsePasswordLink(context, code, player).value_or(""); },
+                            [&](auto) { isDone.set_value(); }, /*whose=*/"");
         isDone.get_future().wait();
         return password;
     }

@@ -224,16 +224,19 @@ TEST(Rooms, WhoIsPutOutOrRefusedIsInTheLobby) {
     EXPECT_EQ(other.All(), "left room; all objects go");
 
     EnterLobby(guest);
-    for (const char* reason : {"full", "closed", "gone"}) {
+    const auto isRefused = [&](const std::string& name, const std::string& reason) {
         guest.heard.clear();
         const int lists = guest.lists;
-        ASSERT_TRUE(guest.JoinRoom(reason == std::string("gone") ? "no such room" : room));
+        ASSERT_TRUE(guest.JoinRoom(name));
         ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.IsInLobby(); }));
-        EXPECT_EQ(guest.All(), "join failed: " + std::string(reason));
+        EXPECT_EQ(guest.All(), "join failed: " + reason);
         EXPECT_GT(guest.lists, lists);
-        host.SetRoomOpen(false);
-        ASSERT_TRUE(Until({&host, &guest}, [&] { return !guest.RoomList()[0].open; }));
-    }
+    };
+    isRefused(room, "full");
+    host.SetRoomOpen(false);
+    ASSERT_TRUE(Until({&host, &guest}, [&] { return !guest.RoomList()[0].open; }));
+    isRefused(room, "closed");
+    isRefused("no such room", "gone");
     host.SetRoomVisible(false);
     EXPECT_TRUE(Until({&host, &guest}, [&] { return guest.RoomList().empty(); }));
 }

@@ -109,7 +109,7 @@ private:
 
     // ---- Weapons
     Task<> Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId);
-    bool HasLauncher() const { return !secondaryShellInfo.isPrimary; }  // not before OnNetInstantiate has given it one
+    bool HasLauncher() const { return secondaryShellInfo.type == SECONDARY_WEAPON_SHELL; }
     void OnTargetAimed(const AimedTarget& aim) override;
     void OnStartBurstFire(const BurstFire& fire);
     void OnStopBurstFire(const BurstFire& fire);

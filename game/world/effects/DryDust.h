@@ -11,7 +11,7 @@ public:
     void WhenEnabled() override { EachFrame(); }
     void EachFrame() override;
 
-    static constexpr int frameOrder = -1;  // before the dust: most of an effect's rises in its first frame
+    static constexpr int frameOrder = -1;  // before the dust: most of an effect's dust rises in its first frame
 
 private:
     Ref<ParticleSystem> dust;

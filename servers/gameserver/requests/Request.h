@@ -32,7 +32,7 @@ struct Context {
 using ProfileKeys = std::vector<std::string_view>;
 
 // What a handler works with. It changes the profile in place; when it throws, nothing of it is kept. It may be begun twice
-// (Store::Carry), so whatever it does beside the database comes after its first write.
+// (Store::ReadOrChange), so whatever it does beside the database comes after its first write.
 struct Request : Context {
     const Form& form;
     std::string_view path;

@@ -38,7 +38,7 @@ static Json UpdateFor(const Request& request) {
 }
 
 // Makes a new player. The address's share is asked first, so that a flood of strangers never gets as far as the disk, and taken last: a
-// request that is begun twice (Store::Carry) then takes it once.
+// request that is begun twice (Store::ReadOrChange) then takes it once.
 static int Welcome(Request& request) {
     Shares& newcomers = request.shares.newcomers;
     if (!newcomers.Offers(request.sender)) throw Refusal(ErrorCode::ServerError, "too many new players at one address");

@@ -163,5 +163,5 @@ void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
     };
     const std::string& sender = visit->http.sender;
     // The third argument says whose request it is, so that many of one player or visitor don't hold up the others.
-    game.Carry(work, done, place && place->NeedsPlayer() ? visit->http.Query("token") : "a visitor at " + sender, sender);
+    game.ReadOrChange(work, done, place && place->NeedsPlayer() ? visit->http.Query("token") : "a visitor at " + sender, sender);
 }

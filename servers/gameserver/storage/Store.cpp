@@ -51,7 +51,7 @@ std::vector<JobQueue::Job> JobQueue::NextBatch() {
 }
 
 Store::Store(const std::filesystem::path& file, const Upgrade& upgrade)
-    : file(file), database(file), writing([this](auto& batch) { Write(batch); }), readingLate([this](auto& batch) {
+    : file(file), database(file), writing([this](auto& batch) { Write(batch); }), heavyAskers([this](auto& batch) {
           for (JobQueue::Job& job : batch) ReadOrChange(job);
       }) {
     const DatabaseAge age = UpdateTables(database, upgrade);
@@ -94,9 +94,9 @@ void Store::Change(Work change) {
     if (std::exception_ptr error = written.get()) std::rethrow_exception(error);
 }
 
-void Store::Carry(Work work, Done done, std::string_view whose) {
+void Store::ReadOrChange(Work work, Done done, std::string_view whose) {
     JobQueue::Job job{std::move(work), std::move(done), std::string(whose)};
-    if (!busyTimes.Offers(whose, /*amount=*/0)) return readingLate.Add(std::move(job));
+    if (!busyTimes.Offers(whose, /*amount=*/0)) return heavyAskers.Add(std::move(job));
     ReadOrChange(job);
 }
 

@@ -58,7 +58,7 @@ public:
     // For work that may or may not change something: it is tried as a Read, and begun anew as a Change when it wants to write.
     // So it must do nothing that can't be done twice before its first write. Who has kept the threads busy for longer than his share is
     // served on one apart, in turn with others like him.
-    void Carry(Work work, Done done, std::string_view whose = "");
+    void ReadOrChange(Work work, Done done, std::string_view whose = "");
 
 private:
     void ReadOrChange(JobQueue::Job& job);
@@ -73,5 +73,5 @@ private:
     std::mutex mutex;  // guards what follows
     std::vector<std::unique_ptr<Database>> idleReaders;
 
-    JobQueue writing, readingLate;
+    JobQueue writing, heavyAskers;  // the latter for those who have used up their share
 };
