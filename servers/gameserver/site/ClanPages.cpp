@@ -106,7 +106,7 @@ static void AddOtherClan(Page& page, const Clan& clan) {
     AddBanner(page, clan);
     AddFacts(page, clan);
     if (request.database.Run("SELECT 1 FROM applications WHERE clan = ? AND player = ?", clan.id, request.profile.id))
-        page.Add(R"(<p class="good">{}</p>)", page.Say("The commander has your request."));
+        page.Add(R"(<p class="good">{}</p>)", page.Say("The commander has your request. Members fight each other only in team battles."));
     else if (!Clan::Of(request.database, request.profile.id))
         page.AddButton(page.Say("Ask to join"), "main", "apply", "id", clan.id);
     page.Add("</section>");
