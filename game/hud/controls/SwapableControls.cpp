@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/sprites/CameraAnchor.h"
+#include "game/foundation/events/Dispatcher.h"
 
 SCENE_CLASS(SwapableControls, Component)
 SCENE_CLASS(SwapControls, SwapableControls, objectsToSwap, anchorMiddleCenter)
@@ -12,7 +13,16 @@ void SwapableControls::BeforeFirstFrame() {
 }
 
 void SwapControls::Swap() {
-    for (const auto& control : objectsToSwap) {
+    for (const auto& control : objectsToSwap) ownPlaces.push_back(control->pose.position);
+    Mirror();
+    Dispatcher::Subscribe(EventId::ResolutionChanged, {this, &SwapControls::Mirror});
+}
+
+// Anew on each shape of the screen: in its corners controls are larger on narrower ones, and so is their way to the other side.
+void SwapControls::Mirror() {
+    for (size_t i = 0; i < objectsToSwap.size(); ++i) {
+        const auto& control = objectsToSwap[i];
+        control->pose.position = ownPlaces[i];
         if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // an anchor that is still hidden hasn't done so yet
         const Vec3 place = control->Position();
         control->Position({2 * anchorMiddleCenter->Position().x - place.x, place.y, place.z});

@@ -19,4 +19,9 @@ public:
     Ref<SceneObject> anchorMiddleCenter;
 
     void Swap() override;
+
+private:
+    void Mirror();
+
+    std::vector<Vec3> ownPlaces;  // of objectsToSwap, before they were exchanged
 };

@@ -517,6 +517,10 @@ TEST_F(BattleScreen, SwappedControlsWorkUnderTheOtherThumb) {
     EXPECT_NEAR(Axis("Turn Left/Right"), 1, 0.01f) << "right stays right";
     EXPECT_TRUE(Bravik::Input::GetButton("Fire Primary"));
     EXPECT_EQ(Axis("Turret Rotation"), 0);
+
+    Sprites::ScreenSize(1920, 1440);  // a folding phone was opened: controls are larger by a third
+    Dispatcher::Send(EventId::ResolutionChanged);
+    EXPECT_NEAR(Place("FireButton").x, mirroredFire.x * 4 / 3, 1);
 }
 
 TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
