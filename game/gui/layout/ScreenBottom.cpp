@@ -13,5 +13,6 @@ void ScreenBottom::StretchTo(float height, LayoutBox& box) {
 
 bool ScreenBottom::HasMoved() {
     const int now = static_cast<int>(Height());
-    return std::exchange(last, now) != now;
+    const int before = std::exchange(last, now).value_or(now);
+    return std::exchange(told, before) != before;
 }

@@ -14,8 +14,9 @@ public:
     // Moves the lower edge of a box to that height and leaves the upper one where it is.
     static void StretchTo(float height, LayoutBox& box);
 
-    bool HasMoved();  // by a whole unit since the last call; true for the first one
+    // By a whole unit; also true for the first call. It tells so a frame late, when all that stands at the screen's edges has followed.
+    bool HasMoved();
 
 private:
-    std::optional<int> last;
+    std::optional<int> last, told;  // the height at the last call, and the one that was told
 };
