@@ -6,6 +6,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
+#include "game/link/texts/Localizer.h"
 
 SCENE_CLASS(KeyHint, Component, action)
 
@@ -21,7 +22,9 @@ static Key MainKey(const std::string& action) {
 }
 
 std::string KeyHint::Caption(Key key) {
-    return key == Key::Return ? "Enter" : KeyCaption(key);
+    std::string text = "KeyName_" + KeyName(key);
+    std::erase(text, ' ');
+    return Localizer::ContainsKey(text) ? Localizer::GetText(text) : KeyCaption(key);
 }
 
 void KeyHint::BeforeFirstFrame() {

@@ -10,7 +10,7 @@ class KeyHint : public Component {
 public:
     std::string action;  // "Fire Primary"; of an axis one direction, "Turret Left"
 
-    static std::string Caption(Key key);  // as it stands on the key
+    static std::string Caption(Key key);  // a letter as it stands on the key, others in the player's language
 
     void BeforeFirstFrame() override;
 };
