@@ -12,6 +12,7 @@ constexpr float Slack = 3;             // units by which texts may overlap or st
 constexpr float LeastGround = 100;     // units; narrower pictures are symbols, which a text may cover and stick out of
 constexpr float Visible = 0.4f;        // least alpha of what covers others or has to be read
 constexpr float LettersOfLine = 0.6f;  // the part of a line's height that most letters fill
+constexpr float Margin = 6;            // what three lines keep from their frame, give or take the slack
 
 struct Drawn {
     FlatRenderer* renderer;
@@ -30,6 +31,10 @@ Rect LettersOf(TextMesh& text) {
     const float line = std::min(own.height, text.size * std::abs(text.scale->y)) * area.height / own.height;
     const float spare = line * (1 - LettersOfLine) / 2;
     return {area.x, area.y + spare, area.width, area.height - 2 * spare};
+}
+
+bool HasThreeLines(TextMesh& text) {
+    return text.Area().height > 2.5f * text.size * std::abs(text.scale->y);
 }
 
 // By how much a text leaves a frame, to the side or upwards and downwards.
@@ -92,7 +97,7 @@ std::vector<std::string> Sprites::CrowdedTexts() {
         });
         if (ground != grounds.rend() && std::next(ground) != grounds.rend() && Fills(ground->area, std::next(ground)->area)) ++ground;
         if (ground != grounds.rend())
-            if (const float excess = Excess(letters, ground->area); excess > Slack)
+            if (const float excess = Excess(letters, ground->area) + (HasThreeLines(*text) ? Margin : 0); excess > Slack)
                 faults.push_back(Name(*text) + " sticks out of " + Name(*ground->renderer) + " by " + std::to_string(std::lround(excess)));
 
         // 4. Its neighbours.

@@ -125,6 +125,9 @@ TEST_F(TextTest, CrowdedTextsAreNamedWithWhatCrowdsThem) {
     EXPECT_EQ(crowded("Short", {500, 500}), "");
     EXPECT_EQ(crowded(wide, {500, 200}), "");
     EXPECT_TRUE(crowded(wide, {500, 500}).starts_with("Page/Own '" + wide + "' sticks out of Page/Button by "));
+    label->size = 25;
+    EXPECT_NE(crowded("One\nTwo\nThree", {500, 500}), "");  // it touches the edges
+    EXPECT_EQ(crowded("One\nTwo", {500, 500}), "");
     EXPECT_EQ(crowded("Short", {500, 590}), "Page/Other 'Neighbour' runs into Page/Own 'Short';");
     EXPECT_EQ(crowded("Short", {1910, 200}), "Page/Own 'Short' is cut off;");  // the screen ends at 1920
 
