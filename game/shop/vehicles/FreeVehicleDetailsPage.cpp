@@ -14,7 +14,9 @@
 
 SCENE_CLASS(FreeVehicleDetailsPage, HangarPage, lblFreeVehicleDetails, lblFreeCamo, btnRecieveFreeVehicle, btnBack)
 
-static constexpr const char* SmallestPackWithVehicle = "bravik.250_gold";
+std::string FreeVehicleDetailsPage::LeastPrice() {
+    return PriceLocalizationAgent::GetLocalizedString("bravik.250_gold");
+}
 
 void FreeVehicleDetailsPage::Create() {
     for (const EventId id : {EventId::AfterHangarInit, EventId::BankInitialized, EventId::OnLanguageChange})
@@ -24,8 +26,7 @@ void FreeVehicleDetailsPage::Create() {
 }
 
 void FreeVehicleDetailsPage::SetFreeVehicleDetails() {
-    lblFreeVehicleDetails->text =
-        Localizer::GetText("lblFreeVehicleDetails", {PriceLocalizationAgent::GetLocalizedString(SmallestPackWithVehicle)});
+    lblFreeVehicleDetails->text = Localizer::GetText("lblFreeVehicleDetails", {LeastPrice()});
     lblFreeCamo->text = Localizer::GetText("lblFreeCamo", {TextOf(GameDataCatalogues::FreeVehicleCamoGain)});
 }
 

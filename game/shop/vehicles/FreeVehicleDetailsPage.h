@@ -11,6 +11,8 @@ public:
     Ref<TextMesh> lblFreeVehicleDetails, lblFreeCamo;
     Ref<ClickableItem> btnRecieveFreeVehicle, btnBack;
 
+    static std::string LeastPrice();  // of a pack with which it comes
+
 protected:
     void Create() override;
 

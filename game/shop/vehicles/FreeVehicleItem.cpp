@@ -6,9 +6,11 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/tools/Format.h"
+#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/shop/vehicles/FreeVehicleDetailsPage.h"
 
-SCENE_CLASS(FreeVehicleItem, FactoryClickableItem, lblGain)
+SCENE_CLASS(FreeVehicleItem, FactoryClickableItem, lblGain, hint)
 
 void FreeVehicleItem::WhenWoken() {
     object.Get<ClickableItem>()->OnClick += {this, &FreeVehicleItem::OnClick};
@@ -16,6 +18,7 @@ void FreeVehicleItem::WhenWoken() {
 
 void FreeVehicleItem::Initialize(const std::vector<std::any>&) {
     lblGain->text = Format("+{0}%", static_cast<int>(GameDataCatalogues::FreeVehicleCamoGain));
+    hint->Parameter(FreeVehicleDetailsPage::LeastPrice());
 }
 
 Vec2 FreeVehicleItem::GetSize() {

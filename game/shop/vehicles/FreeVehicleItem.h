@@ -3,13 +3,15 @@
 #include "game/gui/lists/FactoryClickableItem.h"
 #include "game/gui/lists/IItem.h"
 
+class LabelLocalizationAgent;
 class TextMesh;
 
 // The first cell of the bank's tabs for gold and silver, until the player owns the vehicle that comes with a pack of gold. Its object
 // bears a ClickableItem and a collider.
 class FreeVehicleItem : public FactoryClickableItem, public IItem {
 public:
-    Ref<TextMesh> lblGain;  // "+2%": the damage that the vehicle's camouflage adds
+    Ref<TextMesh> lblGain;             // "+2%": the damage that the vehicle's camouflage adds
+    Ref<LabelLocalizationAgent> hint;  // names the price from which on a pack brings the vehicle
 
     Vec2 GetSize() override;
     void Initialize(const std::vector<std::any>& parameters) override;  // needs none
