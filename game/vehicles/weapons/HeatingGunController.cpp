@@ -15,6 +15,15 @@
 
 SCENE_CLASS(HeatingGunController, VehicleController, gunHeatPerShot, coolingSpeed)
 
+// Modules, camouflages and supplies that make the gun quicker heat it no sooner: else it would only wait longer, and fire as often as
+// before.
+float HeatingGunController::GetHeating(ShellType shellType) {
+    if (shellType != ShellType::Usual) return 0;
+    const auto info = VehicleInfo();
+    const float plainRate = info ? info->baseParams[::VehicleInfo::VehicleParameter::RoF] : 0;
+    return plainRate > 0 && ROF() > plainRate ? gunHeatPerShot * plainRate / ROF() : gunHeatPerShot;
+}
+
 bool HeatingGunController::RegisterGunShot() {
     if (IsMine() && FireButtonPressed()) MarkActivity();  // a gun that fires by itself shows no activity of its player
     Weapon& weapon = GetWeapon(DefaultShellType());

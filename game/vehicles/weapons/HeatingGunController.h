@@ -12,7 +12,7 @@ public:
 
     void StartBurst() override;
     void StopBurst() override;
-    float GetHeating(ShellType shellType) override { return shellType == ShellType::Usual ? gunHeatPerShot : 0; }
+    float GetHeating(ShellType shellType) override;
     float GetCooling(ShellType shellType) override { return shellType == ShellType::Usual ? coolingSpeed : 0; }
     float WeaponReloadingProgress() override;  // here the gun's heat: 0 is cold, and ready to fire
 

@@ -355,6 +355,20 @@ TEST_F(Dogfight, EachSmallGainOfDamageIsFelt) {
     EXPECT_EQ(ship->Attack(), 15) << "as the others know it";
 }
 
+TEST_F(Dogfight, AQuickerGunHitsOftenerThoughItIsHot) {
+    const auto counter = SceneObject::Create("Counter")->Add<HitCounter>();
+    const float plainRate = ship->ROF();
+    float hits[2];
+    for (const int isImproved : {0, 1}) {
+        ship->ROF(isImproved ? 1.4f * plainRate : plainRate);
+        Keep(20, {0, 0, 100}, behind);  // by then it has to wait for its barrel
+        counter->hits = 0;
+        Keep(10, {0, 0, 100}, behind);
+        hits[isImproved] = counter->hits;
+    }
+    EXPECT_NEAR(hits[1] / hits[0], 1.4f, 0.05f);
+}
+
 TEST_F(Dogfight, WhatAPlaneLeavesHangsWhereItsDestroyerHasSeenIt) {
     const Guest guest(2, clearLane - Vec3::Forward * 300);
     const auto& bonuses = BonusDispatcher::BonusItems();
