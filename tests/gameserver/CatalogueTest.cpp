@@ -14,6 +14,20 @@ TEST(Catalogue, OfTheGameIsSound) {
     EXPECT_FALSE(options["MatchmakerSettings"]["rules"].empty());
 }
 
+// Else two small packs would be cheaper than a large one.
+TEST(Catalogue, ALargerPackGivesMoreForTheSameMoney) {
+    const Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
+    for (const bool isSale : {false, true}) {
+        std::map<std::string, double> before;  // by type; the packs of each stand in the order of their cost
+        for (const ProductEntry& pack : catalogue.products) {
+            if (pack.type == "Kit") continue;
+            const int usual = pack.type == "Vip" ? pack.vipDays : pack.gives.amount + pack.bonus.amount;
+            const double given = (isSale && pack.givesOnSale ? pack.givesOnSale : usual) / pack.cost;
+            EXPECT_GT(given, std::exchange(before[pack.type], given)) << pack.id << (isSale ? " in the sale" : "");
+        }
+    }
+}
+
 TEST(Catalogue, ReachesTheGame) {
     Json options = Catalogue::Load("tests/gameserver/content/catalogues").Options();
     Json &tanks = options["TanksData"]["tanks"], &rule = options["MatchmakerSettings"]["rules"][0];
