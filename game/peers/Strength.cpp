@@ -30,8 +30,9 @@ bool IsOf(const VehicleEffect& cause, const VehicleEffect& effect) {
 
 bool Strengthens(const VehicleEffect& effect) {
     if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;  // it replaces the value, perhaps by a larger one
-    const bool isFactor = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor;
-    const float neutral = isFactor ? 1 : 0;  // armour grows by a share of the whole
+    const bool isArmor = effect.Type() == Parameter::Armor || effect.Type() == Parameter::Regeneration;  // these gain a share of the whole
+    const bool isFactor = effect.ModType() == VehicleEffect::ModifierType::Product && !isArmor;
+    const float neutral = isFactor ? 1 : 0;
     return effect.Type() == Parameter::TakenDamageRatio ? effect.ModValue() < neutral : effect.ModValue() > neutral;
 }
 
@@ -109,8 +110,10 @@ bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effec
     if (vehicle.IsMine() || !Strengthens(effect)) return true;
     if (!TakeCause(vehicle, effect)) return false;
     Peer::Of(vehicle).strength.active.push_back({effect, Now::realTime + effect.Duration() + underWay});
-    if (effect.Type() == Parameter::Armor) Lives::Mend(vehicle, effect.ModValue() * static_cast<float>(vehicle.MaxArmor()));
-    if (effect.Type() == Parameter::Regeneration) Lives::Mend(vehicle, effect.ModValue() * effect.Duration());
+    const bool isShare = effect.ModType() == VehicleEffect::ModifierType::Product;
+    const float armor = effect.ModValue() * (isShare ? static_cast<float>(vehicle.MaxArmor()) : 1);
+    if (effect.Type() == Parameter::Armor) Lives::Mend(vehicle, armor);
+    if (effect.Type() == Parameter::Regeneration) Lives::Mend(vehicle, armor * effect.Duration());
     return true;
 }
 

@@ -129,7 +129,10 @@ void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool i
     if (!parameter || (inverted && isArmor && modType == ModifierType::Product)) return;
 
     // 2. The new value.
-    const float value = isArmor ? AffectedArmor(*vehicle, inverted) : GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
+    float value = isArmor ? AffectedArmor(*vehicle, inverted) : GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
+    // No vehicle mends by itself, so a product of that would be 0: it is a share of the full armour.
+    if (type == ParameterType::Regeneration && modType == ModifierType::Product && !inverted)
+        value = modifierValue * static_cast<float>(vehicle->MaxArmor());
     if (!std::isfinite(value)) return;
     vehicle->SetParameter(type, parameter->isWhole ? std::trunc(value) : value);
 

@@ -491,6 +491,7 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
         {IRCMRoF, Product, 2, 8, 4, ""},
         {Shield, Sum, 50, 50, 0, ""},
         {Regeneration, Sum, 5, 5, 0, ""},
+        {Regeneration, Product, 0.1f, wholeArmor / 10, 0, ""},
     };
     for (const auto& [type, how, by, during, after, key] : cases) {
         SCOPED_TRACE(ToString(type));
