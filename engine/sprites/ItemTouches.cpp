@@ -66,13 +66,27 @@ static struct {
     Ref<ClickableItem> item;
     Vec2 point;  // in the world
     double time = -INFINITY;
+    bool switchedItOff = false;  // as a purchase does until its answer comes
+    double changed = -INFINITY;  // when the item was last off for that, or got another meaning
 } lastClick;
 
+// Off, but still to be seen.
+static bool IsPale(const Ref<ClickableItem>& item) {
+    return item && item->object.Shown() && !item->TouchArea();
+}
+
+void Sprites::IgnoreSecondClick() {
+    lastClick.changed = Now::realTime;
+}
+
 // The second click of a double click is meant for what the first one hit. If another item has taken its place since, that isn't pressed.
+// Nor is the same one when it has just come back or means something else: it would buy a second time.
 static bool IsMeantForLast(Vec2 point, const Ref<ClickableItem>& item) {
     constexpr double longestDoubleClick = 0.7;  // seconds
-    return Now::realTime < lastClick.time + longestDoubleClick && Distance(point, lastClick.point) < DragThreshold &&
-           item != lastClick.item && TopmostAt(lastClick.point) != lastClick.item;
+    const bool isSame = item == lastClick.item;
+    const double since = isSame ? lastClick.changed : lastClick.time;
+    return Now::realTime < since + longestDoubleClick && Distance(point, lastClick.point) < DragThreshold &&
+           (isSame || TopmostAt(lastClick.point) != lastClick.item);
 }
 
 static std::optional<Vec2> Middle(const ClickableItem& item) {
@@ -145,6 +159,7 @@ void ItemTouches::Take() {
     // 1. A finger whose item was switched off or hidden, or whose collider is off, presses nothing any more.
     for (Finger& finger : fingers)
         if (finger.item && finger.item->IsPressed() && !finger.item->TouchArea()) finger.item->Release(/*clicked=*/false);
+    if (lastClick.switchedItOff && IsPale(lastClick.item)) lastClick.changed = Now::realTime;
 
     // 2. What the fingers did since the last frame.
     for (const Touch& touch : RawInput::Pointers()) {
@@ -220,6 +235,7 @@ void ItemTouches::End(Finger finger, const Touch& touch) {
         const bool clicked = touch.phase == Touch::Phase::Ended && !finger.dragged && finger.item->IsAt({point.x, point.y, 0});
         if (clicked) lastClick = {finger.item, point, Now::realTime};
         finger.item->Release(clicked);
+        if (clicked) lastClick.switchedItOff = IsPale(lastClick.item);
     }
     if (finger.dragged) finger.dragged->EndDrag();  // after the click, whose handlers may ask IsSwipeInProgress
 }

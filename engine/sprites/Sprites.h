@@ -31,6 +31,7 @@ std::multimap<std::string, Vec2> TouchableItems();  // all items and where to to
 
 void TakeInput();                             // what fingers and the mouse do to items and scroll areas
 void TakeRestingFinger(ClickableItem& item);  // a finger that lies on the item already, and presses nothing, presses it from now on
+void IgnoreSecondClick();                     // of a double click: the clicked button means something else now
 void Draw(SpriteBatch& batch);                // adds everything that the interface cameras see
 
 // What a player can't read well: texts that are cut off, run into each other or stick out of their button or panel, a line for

@@ -8,6 +8,7 @@
 #include "engine/objects/Now.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
@@ -42,6 +43,7 @@ bool MessageBox::IsShown() {
 void MessageBox::Setup() {
     const Data& data = queue.front();
     openedInFrame = Now::frame;
+    Sprites::IgnoreSecondClick();  // it may follow another one, whose button was clicked twice
     SetActive(true);
     textMesh->text = data.text;
     okButton->Active(data.type == Type::Info || data.type == Type::Critical);

@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/ClickableItem.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/ToggleControl.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
@@ -83,6 +84,7 @@ void HangarConsumableItem::OnItemClick() {
     const bool takes = !checkBox_ForBattle->IsOn();
     if (takes && targetInventoryPanel && ProfileInfo::HaveConsumable(ConsumableId)) targetInventoryPanel->MakeRoom();
     InventoryBase::RequestChange(ConsumableId, takes);
+    Sprites::IgnoreSecondClick();  // a double click takes it, too, and doesn't put it back at once
 }
 
 void HangarConsumableItem::OnClick(Ref<ClickableItem> button) {

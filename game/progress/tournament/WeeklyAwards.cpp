@@ -1,6 +1,7 @@
 #include "game/progress/tournament/WeeklyAwards.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
@@ -70,6 +71,7 @@ void WeeklyAwards::BeforeActivation() {
 }
 
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
+    Sprites::IgnoreSecondClick();  // nobody misses an award by clicking twice on the last one's button
     awardArea = award.Area;
     // Where there is no region to name, the window is lower by that line. Its height, in interface units, is another in Drovane's window.
     const float regionsLine = GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT;

@@ -7,6 +7,7 @@
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteFromTexture.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -80,6 +81,7 @@ void NotificationWindow::Instantiate(const Ref<SceneObject>& original, const Ref
 }
 
 void NotificationWindow::FillData(const Notification& notification, const Handler<>& close) {
+    Sprites::IgnoreSecondClick();  // a click too many on the last message's button would answer this one unread
     lblHeader->text = notification.header;
     lblText->text = notification.text;
     ShowPicture(notification.texture);

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
@@ -39,6 +40,7 @@ void ConsumablesInventoryItem::UpdateElements() {
 void ConsumablesInventoryItem::OnItemClick() {
     const auto& page = ConsumablesPage::Instance;
     if (!page) return;
+    Sprites::IgnoreSecondClick();  // who taps twice to get there has emptied nothing
     if (!page->IsActive())
         GUIPager::SetActivePage(ConsumablesPage::PAGE);
     else if (!IsEmpty())

@@ -48,6 +48,27 @@ TEST_F(TouchTest, ASecondClickDoesNotPressWhatHasTakenThePlaceOfTheFirst) {
     EXPECT_EQ(Tap({500, 500}).substr(0, 5), "Bank:") << "later";
 }
 
+TEST_F(TouchTest, ASecondClickDoesNotPressAButtonThatMeansSomethingElse) {
+    const auto buy = Item("Buy", {500, 500}, {200, 200});
+    const std::string once = Tap({500, 500});
+    const auto again = [&] {
+        heard.clear();
+        Down({500, 500}), Up({500, 500});
+        return heard;
+    };
+    EXPECT_EQ(again(), once) << "it is as it was";
+    Sprites::IgnoreSecondClick();
+    EXPECT_EQ(again(), "");
+    EXPECT_EQ(Tap({500, 500}), once) << "later";
+
+    // A purchase switches its button off until the answer comes, however long that takes.
+    buy->OnClick += {&*page, [&] { buy->Enabled(false); }};
+    Tap({500, 500});
+    StepFrame(1), Frame(), buy->Enabled(true);
+    EXPECT_EQ(again(), "");
+    EXPECT_EQ(Tap({500, 500}), once) << "later";
+}
+
 TEST_F(TouchTest, ACameraInFrontGetsTheTouchesOfItsOwnObjects) {
     Item("Behind", {500, 500}, {200, 200});
     const auto splash = SceneObject::Create("Splash");

@@ -236,7 +236,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
     ProfileInfo::gold = 20;
     tank->IsAvailable(false);
     const auto goldAfterTap = [&] {
-        Step(0.5);
+        Step(1);
         if (const auto button = Sprites::FindItem("btnBuyBonusAttack")) Down(*button), Up(*button);
         return ProfileInfo::Gold();
     };
