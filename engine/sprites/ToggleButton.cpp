@@ -1,6 +1,7 @@
 #include "engine/sprites/ToggleButton.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "engine/sprites/ToggleControl.h"
 
@@ -11,6 +12,11 @@ void ToggleButton::WhenWoken() {
     ItemControl::WhenWoken();
     if (item) item->OnClick += {this, &ToggleButton::Tapped};
     Change(IsOn());
+}
+
+void ToggleButton::Tapped() {
+    if (!group) Sprites::IgnoreSecondClick();  // who clicks twice wants it changed, too
+    IsOn(!IsOn());
 }
 
 void ToggleButton::IsOn(bool now) {

@@ -22,7 +22,7 @@ public:
 
 private:
     friend class ToggleButtonGroup;
-    void Tapped() { IsOn(!IsOn()); }
+    void Tapped();
     bool Change(bool now);  // tells nobody; false when it stood so already
     void Tell();
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/ServerSettings.h"
+#include "engine/sprites/Sprites.h"
 #include "engine/sprites/ToggleControl.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -76,6 +77,7 @@ void EULAInfoPage::OnToggleIAgree() {
 }
 
 void EULAInfoPage::OnIAgreeLblClick() {
+    Sprites::IgnoreSecondClick();  // as on the box itself
     iAgree->IsOn(!iAgree->IsOn());
 }
 

@@ -1,6 +1,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/sprites/ToggleButton.h"
 #include "engine/sprites/UpDownButton.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
@@ -67,6 +68,10 @@ TEST_F(TouchTest, ASecondClickDoesNotPressAButtonThatMeansSomethingElse) {
     StepFrame(1), Frame(), buy->Enabled(true);
     EXPECT_EQ(again(), "");
     EXPECT_EQ(Tap({500, 500}), once) << "later";
+
+    const auto box = Item("Box", {900, 500}, {200, 200})->object.Add<ToggleButton>();
+    Down({900, 500}), Up({900, 500}), Down({900, 500}), Up({900, 500});
+    EXPECT_TRUE(box->IsOn());
 }
 
 TEST_F(TouchTest, ACameraInFrontGetsTheTouchesOfItsOwnObjects) {
