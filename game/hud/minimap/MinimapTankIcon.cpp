@@ -19,7 +19,7 @@ void MinimapTankIcon::Setup(int playerId) {
     radar->Active(own);
     image->sortingOrder = own ? myIconOrder : otherPlayerIconOrder;
     object.name = player->data->playerName;
-    ShowSide();
+    EachFrame();  // its own first one comes only after a picture, in which it would stand where it last was, or in the map's corner
 }
 
 void MinimapTankIcon::ShowSide() {
