@@ -46,6 +46,7 @@ void FlightCameraController::SwitchToMyVehicle() {
 void FlightCameraController::SwitchToKiller() {
     BattleCamera::SwitchToKiller();
     flightInView = killer.As<FlightController>();
+    object.Rotation(killer->object.Rotation());  // or the picture would swing round him from the dead player's course
 }
 
 // The player's death ends jolt and noise, and so does a kill that he makes.

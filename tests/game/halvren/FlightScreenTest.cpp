@@ -276,6 +276,16 @@ TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
     EXPECT_EQ(camera->object.pose.position, plane->cameraPosition);
 }
 
+TEST_F(FlightScreen, TheKillerIsSeenFromBehindAtOnce) {
+    Appear(plane);
+    const auto killer = Join(2, {100, 0, 0});
+    killer->object.Rotation(Quat::Euler(0, 150, 0));
+    Dispatcher::Send(EventId::TankKilled, Kill{me, 2});
+    Dispatcher::Send(EventId::DeathAnimationDone);
+    Step(0.02);
+    EXPECT_LT(Angle(camera->object.Rotation().Forward(), killer->object.Rotation().Forward()), 45);
+}
+
 TEST_F(FlightScreen, AHitBringsTheCameraNoNearerThanTheRockBehindThePlaneDid) {
     const auto rock = SceneObject::Create("Rock");
     rock->layer = Layers::Named("Terrain");
