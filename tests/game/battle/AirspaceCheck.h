@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/objects/Frame.h"
@@ -32,5 +34,13 @@ inline void CheckAirspace(const std::string& name) {
             EXPECT_FALSE(hit) << hit.collider->object.Path() << " lies ahead of " << point->Path();
         }
     }
+
+    // On average both teams have as far to the bonuses.
+    std::array<float, 2> ways{};
+    for (const int team : {0, 1})
+        for (const auto& start : scene->Child("Place/SpawnPoints_T/" + std::to_string(team))->Children())
+            for (const auto& bonus : scene->Child("Place/BonusPoints")->Children())
+                ways[team] += Distance(start->Position(), bonus->Position());
+    EXPECT_NEAR(ways[0] / ways[1], 1, 0.03f);
     Frame::DestroyEverything();
 }
