@@ -108,7 +108,7 @@ TEST_F(TiltedHelicopter, ClimbsByTheSecondStick) {
 TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
     Hold({Key::W}, 8);
     Hold({Key::Down}, 8);
-    EXPECT_NEAR(me->object.Position().y, 60, 5);    // this map's roof
+    EXPECT_NEAR(me->object.Position().y, 42, 2);    // this map's roof
     EXPECT_NEAR(me->object.Position().z, -133, 4);  // its wall behind him
 }
 
