@@ -28,10 +28,14 @@ bool IsOf(const VehicleEffect& cause, const VehicleEffect& effect) {
            effect.Duration() <= cause.Duration();
 }
 
+// As a product it gives a share of the whole.
+bool GivesArmor(const VehicleEffect& effect) {
+    return effect.Type() == Parameter::Armor || effect.Type() == Parameter::Regeneration;
+}
+
 bool Strengthens(const VehicleEffect& effect) {
     if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;  // it replaces the value, perhaps by a larger one
-    const bool isArmor = effect.Type() == Parameter::Armor || effect.Type() == Parameter::Regeneration;  // these gain a share of the whole
-    const bool isFactor = effect.ModType() == VehicleEffect::ModifierType::Product && !isArmor;
+    const bool isFactor = effect.ModType() == VehicleEffect::ModifierType::Product && !GivesArmor(effect);
     const float neutral = isFactor ? 1 : 0;
     return effect.Type() == Parameter::TakenDamageRatio ? effect.ModValue() < neutral : effect.ModValue() > neutral;
 }
@@ -98,7 +102,7 @@ bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect
     auto& due = Peer::Of(vehicle).strength.due;
     std::erase_if(due, [](const Timed& one) { return Now::realTime > one.until; });
     const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsOf(one.effect, effect); });
-    const bool isBonus = effect.ModType() == VehicleEffect::ModifierType::Product && effect.Type() != Parameter::Armor &&
+    const bool isBonus = effect.ModType() == VehicleEffect::ModifierType::Product && !GivesArmor(effect) &&
                          effect.ModValue() <= VehicleLimits::StrongestBonus(effect.Type());
     // He may have touched a bonus before this player came. What gives armour must have been seen.
     if (cause == due.end()) return isBonus && Peer::SecondsHere() < underWay;

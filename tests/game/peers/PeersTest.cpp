@@ -372,8 +372,8 @@ TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
 
 TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
     using enum VehicleEffect::ParameterType;
-    const auto believes = [&](float times) {
-        const VehicleEffect effect(1, Attack, VehicleEffect::ModifierType::Product, times, 30, Realtime().Time(), BonusType::Attack,
+    const auto believes = [&](float times, VehicleEffect::ParameterType what = Attack) {
+        const VehicleEffect effect(1, what, VehicleEffect::ModifierType::Product, times, 30, Realtime().Time(), BonusType::Attack,
                                    IEIcon::None, 0);
         return Strength::TakeEffect(*guest->vehicle, effect);
     };
@@ -382,6 +382,7 @@ TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
     Peer::Forget();  // as if this player had just come
     EXPECT_TRUE(believes(2.5f));
     EXPECT_FALSE(believes(25)) << "there is no such bonus";
+    EXPECT_FALSE(believes(1, Regeneration)) << "nobody has seen what mends him";
 }
 
 // ---- Places
