@@ -49,6 +49,22 @@ void TakeKey(const SDL_KeyboardEvent& event, Kind kind) {
     RawInput::Take({kind, isBack ? int(Key::Escape) : int(key)});
 }
 
+// Of all pads that are there. One that lies about trembles, and would stop who holds the stick of another one.
+int FarthestPush(SDL_GameControllerAxis axis) {
+    int farthest = 0;
+    for (int i = 0; i < SDL_NumJoysticks(); ++i) {
+        const int push = SDL_GameControllerGetAxis(SDL_GameControllerFromInstanceID(SDL_JoystickGetDeviceInstanceID(i)), axis);
+        if (std::abs(push) > std::abs(farthest)) farthest = push;
+    }
+    return farthest;
+}
+
+void TakeAxis(SDL_GameControllerAxis axis) {
+    const bool pointsDown = axis == SDL_CONTROLLER_AXIS_LEFTY || axis == SDL_CONTROLLER_AXIS_RIGHTY;
+    const float value = std::max(float(FarthestPush(axis)) / 32767, -1.f);
+    RawInput::Take({RawEvent::Kind::PadAxis, axis, {pointsDown ? -value : value, 0}});
+}
+
 // The sensor tells the push against gravity, along the edges of a device held upright. Games ask for the pull, along the
 // edges of the picture.
 void TakeAcceleration(const SDL_SensorEvent& event) {
@@ -112,11 +128,8 @@ void TakeWindowInput(const SDL_Event& event, int width, int height) {
             return RawInput::Take({Kind::PadDown, event.cbutton.button});
         case SDL_CONTROLLERBUTTONUP:
             return RawInput::Take({Kind::PadUp, event.cbutton.button});
-        case SDL_CONTROLLERAXISMOTION: {
-            const bool pointsDown = event.caxis.axis == SDL_CONTROLLER_AXIS_LEFTY || event.caxis.axis == SDL_CONTROLLER_AXIS_RIGHTY;
-            const float value = std::max(event.caxis.value / 32767.f, -1.f);
-            return RawInput::Take({Kind::PadAxis, event.caxis.axis, {pointsDown ? -value : value, 0}});
-        }
+        case SDL_CONTROLLERAXISMOTION:
+            return TakeAxis(SDL_GameControllerAxis(event.caxis.axis));
         case SDL_SENSORUPDATE:
             return TakeAcceleration(event.sensor);
         case SDL_WINDOWEVENT:

@@ -2,7 +2,9 @@
 #include "engine/device/Log.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/InputScript.h"
+#include "engine/input/WindowInput.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -81,6 +83,24 @@ TEST_F(InputTest, KeysAndScreenControlsDriveTheSameAxis) {
     Frame();
     EXPECT_EQ(InputMap::LastActiveController(), ControllerType::Custom);
     EXPECT_EQ(log.Lines().size(), 1u);  // the missing button, told once
+}
+
+// Real sticks: let go, they stay off the middle and tremble, and few reach the very end.
+TEST_F(InputTest, AWornGamepadDrivesAndRestsAlsoBesideASecondOne) {
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+    std::array<SDL_Joystick*, 2> pads{};
+    for (auto& pad : pads) pad = SDL_JoystickOpen(SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0));
+    const auto driven = [&](size_t pad, float up) {
+        SDL_JoystickSetVirtualAxis(pads[pad], SDL_CONTROLLER_AXIS_LEFTY, Sint16(-up * 32767));
+        for (SDL_Event event; SDL_PollEvent(&event);) TakeWindowInput(event, 1, 1);
+        Frame();
+        return player->GetAxis("Move Forward/Backward");
+    };
+    EXPECT_EQ(driven(0, 0), 0);
+    EXPECT_EQ(driven(0, 0.9f), 1);
+    EXPECT_EQ(driven(1, 0.1f), 1) << "the second one lies on the sofa";
+    EXPECT_EQ(driven(0, 0.2f), 0);
+    SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 
 TEST_F(InputTest, OnlyEnabledCategoriesCountAlsoAfterMapsAreReplaced) {
