@@ -6,7 +6,6 @@
 #include "engine/input/BackKey.h"
 
 namespace RawInput {
-bool touchesImitateMouse = true;
 bool mouseIsFinger = false;
 
 namespace {
@@ -19,9 +18,6 @@ std::string typedText, composedText;
 Vec3 acceleration{0, -1, 0};
 
 constexpr int leftButton = 0;  // of the mouse
-constexpr int noFinger = -1;
-int mouseFinger = noFinger;    // the finger that moves the mouse
-bool pressedByFinger = false;  // the mouse's last press was a finger's
 
 // False when it already changed in this frame: then the change has to wait for the next one.
 bool Change(Press& press, bool down) {
@@ -57,12 +53,6 @@ bool MouseMove(const RawEvent& event) {
 bool FingerDown(const RawEvent& event) {
     // The same finger may still be listed from its last touch.
     if (std::ranges::find(touches, event.id, &Touch::finger) != touches.end()) return false;
-    if (touchesImitateMouse && mouseFinger == noFinger) {
-        if (!Change(mouse.buttons, leftButton, true)) return false;
-        mouseFinger = event.id;
-        pressedByFinger = true;
-        mouse.position = event.position;
-    }
     touches.push_back({event.id, Touch::Phase::Began, event.position, {}});
     return true;
 }
@@ -74,7 +64,6 @@ bool FingerMove(const RawEvent& event) {
     touch->phase = Touch::Phase::Moved;
     touch->movement += event.position - touch->position;
     touch->position = event.position;
-    if (event.id == mouseFinger) MoveMouse(event.position);
     return true;
 }
 
@@ -82,10 +71,6 @@ bool FingerUp(const RawEvent& event, Touch::Phase how) {
     const auto touch = std::ranges::find(touches, event.id, &Touch::finger);
     if (touch == touches.end()) return true;
     if (touch->phase == Touch::Phase::Began) return false;
-    if (event.id == mouseFinger) {
-        Change(mouse.buttons, leftButton, false);
-        mouseFinger = noFinger;
-    }
     touch->phase = how;
     return true;
 }
@@ -115,7 +100,6 @@ bool Apply(const RawEvent& event) {
         case Kind::FingerLost:
             return FingerUp(event, Touch::Phase::Cancelled);
         case Kind::MouseDown:
-            pressedByFinger = false;
             return MouseButton(event, true);
         case Kind::MouseUp:
             return MouseButton(event, false);
@@ -195,7 +179,7 @@ void Acceleration(Vec3 felt) {
 std::vector<Touch> Pointers() {
     std::vector<Touch> pointers = touches;
     const Press left = mouse.buttons[leftButton];
-    if (pressedByFinger || (!left.held && !left.released)) return pointers;
+    if (!left.held && !left.released) return pointers;
     const Touch::Phase phase = left.pressed               ? Touch::Phase::Began
                                : left.released            ? Touch::Phase::Ended
                                : mouse.movement == Vec2{} ? Touch::Phase::Still

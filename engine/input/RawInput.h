@@ -71,8 +71,7 @@ const PadState& Pad();
 // Fingers, and the mouse as finger -1 while its left button is involved: what a clickable thing listens to.
 std::vector<Touch> Pointers();
 
-extern bool touchesImitateMouse;  // the first finger also moves and presses the mouse
-extern bool mouseIsFinger;        // for trying touch controls on a desktop
+extern bool mouseIsFinger;  // for trying touch controls on a desktop
 
 // Filled by the host program. A press and a release that arrive together are spread over two frames, so nobody misses them.
 void Take(RawEvent event);

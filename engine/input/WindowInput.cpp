@@ -34,7 +34,7 @@ void TakeFinger(const SDL_TouchFingerEvent& event, Kind kind, int width, int hei
 }
 
 void TakeMouseButton(const SDL_MouseButtonEvent& event, Kind kind, int width, int height) {
-    if (event.which == SDL_TOUCH_MOUSEID) return;  // RawInput itself knows how touches move the mouse
+    if (event.which == SDL_TOUCH_MOUSEID) return;  // the finger itself is heard
     const int button = event.button == SDL_BUTTON_LEFT     ? 0
                        : event.button == SDL_BUTTON_MIDDLE ? 1
                        : event.button == SDL_BUTTON_RIGHT  ? 2

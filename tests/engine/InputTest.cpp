@@ -154,7 +154,7 @@ TEST_F(InputTest, MistakesInTheConfigurationAreToldWithTheirLine) {
     EXPECT_FALSE(InputMap::GetPlayer(0)->GetButton("Fire Primary"));
 }
 
-TEST_F(InputTest, TouchesGoThroughTheirPhasesAndMoveTheMouse) {
+TEST_F(InputTest, TouchesGoThroughTheirPhases) {
     RawInput::Take({Kind::FingerDown, 4, {10, 10}});
     RawInput::Take({Kind::FingerMove, 4, {20, 10}});
     RawInput::Take({Kind::FingerMove, 4, {30, 10}});
@@ -163,12 +163,9 @@ TEST_F(InputTest, TouchesGoThroughTheirPhasesAndMoveTheMouse) {
     ASSERT_EQ(RawInput::Touches().size(), 1u);
     EXPECT_EQ(RawInput::Touches()[0].phase, Touch::Phase::Began);
     EXPECT_EQ(RawInput::Touches()[0].position, Vec2(10, 10));
-    EXPECT_TRUE(RawInput::Mouse().buttons[0].pressed);
     Frame();
     EXPECT_EQ(RawInput::Touches()[0].phase, Touch::Phase::Ended);
     EXPECT_EQ(RawInput::Touches()[0].movement, Vec2(20, 0));
-    EXPECT_TRUE(RawInput::Mouse().buttons[0].released);
-    EXPECT_EQ(RawInput::Pointers().size(), 1u);  // the finger, not the mouse that it imitates
     Frame();
     EXPECT_TRUE(RawInput::Touches().empty());
 

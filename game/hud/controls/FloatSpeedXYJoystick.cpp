@@ -24,7 +24,6 @@ FloatSpeedXYJoystick::TypeJoystick FloatSpeedXYJoystick::UsedTurretJoystickType(
 void FloatSpeedXYJoystick::WhenWoken() {
     touchController = Bravik::Input::TouchController();
     InputMap::InputSourceUpdateEvent += {this, &FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent};
-    RawInput::touchesImitateMouse = false;  // from now on, also in the hangar: all that can be clicked hears fingers, too
     IsOn = true;
 }
 

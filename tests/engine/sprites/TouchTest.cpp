@@ -87,6 +87,18 @@ TEST_F(TouchTest, ACameraInFrontGetsTheTouchesOfItsOwnObjects) {
     EXPECT_EQ(Tap({500, 500}).substr(0, 7), "Behind:");
 }
 
+// On a tablet with a mouse: that fires, and a finger steers.
+TEST_F(TouchTest, MouseAndFingerPressTwoThingsAtOnce) {
+    Item("Stick", {300, 300}, {200, 200}), Item("Fire", {1600, 300}, {200, 200});
+    using enum RawEvent::Kind;
+    Finger(MouseDown, {1600, 300});
+    Down({300, 300});
+    Finger(MouseUp, {1600, 300});
+    EXPECT_EQ(heard, "Fire:down Stick:down Fire:up Fire:click Fire:release");
+    Finger(MouseDown, {1600, 300});
+    EXPECT_TRUE(heard.ends_with("Fire:release Fire:down")) << heard;
+}
+
 TEST_F(TouchTest, APressedItemKeepsItsFinger) {
     const auto stick = Item("Stick", {300, 300}, {200, 200}), fire = Item("Fire", {1600, 300}, {200, 200});
     Down({300, 300}, 1);
