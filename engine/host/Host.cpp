@@ -98,6 +98,7 @@ int Run(int argc, char** argv, const Game& game) {
         SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");    // the connection goes on while the game is paused
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");        // RawInput itself takes a mouse for a finger, or there would be two
         SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // it closes messages and pages, and leaves the game only from the first one
+        SDL_SetHint(SDL_HINT_TV_REMOTE_AS_JOYSTICK, "0");     // a remote's keys stay keys: as a gamepad's button Back would use up a supply
         PrepareDevice(game.title);
         Device::ContentFolder(game.content);
         if (!OpenContent(game.content)) return 1;
