@@ -106,6 +106,16 @@ TEST(Catalogue, TheHostsOwnRulesComeFirst) {
     }
 }
 
+// An update may put on sale what a host has taken out, or gives more of.
+TEST(Catalogue, LeavesOutSalesOfWhatIsNotSold) {
+    TemporaryFolder folder;
+    std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
+    std::ofstream(folder.path / "sales.json")
+        << R"({"ends": 2000000000, "vehicles": [{"id": 99, "percent": 9}], "camouflages": [], "decals": [],
+        "kits": [], "products": [{"id": "gone", "gives": 40}, {"id": "week", "gives": 1}]})";
+    for (const ProductEntry& pack : Catalogue::Load(folder.path).products) EXPECT_EQ(pack.givesOnSale, 0) << pack.id;
+}
+
 TEST(Catalogue, NamesFileAndKeyOfAMistake) {
     const struct {
         const char *file, *from, *to, *error;

@@ -223,13 +223,17 @@ static void ReadModules(const Section& file, Catalogue& catalogue) {
 
 static void ReadStoreOffer(const Section& section, std::vector<ProductEntry>& products) {
     auto product = std::ranges::find(products, section.Text("id"), &ProductEntry::id);
-    if (product == products.end() || product->type == "Kit") section.Fail("id", "is no pack of money or of VIP days");
-    int usual = product->type == "Vip" ? product->vipDays : product->gives.amount + product->bonus.amount;
-    product->givesOnSale = section.Int("gives", usual + 1, 100000000);
+    const int gives = section.Int("gives", 1, 100000000);
     section.NothingElse();
+    if (product == products.end() || product->type == "Kit")
+        return section.Warn("id", "is no pack of money or of VIP days, so it isn't on sale");
+    int usual = product->type == "Vip" ? product->vipDays : product->gives.amount + product->bonus.amount;
+    if (gives <= usual) return section.Warn("gives", "is no more than usual, so it isn't on sale");
+    product->givesOnSale = gives;
 }
 
-// Sales: percent off in the shops and more for the money in the store, all until the same moment.
+// Sales: percent off in the shops and more for the money in the store, all until the same moment. An update may put on sale what a host has
+// taken out or changed, so what can't be on sale is left out.
 static void ReadSales(const Section& file, Catalogue& catalogue) {
     catalogue.firstSaleEnds = file.Number("ends", 0, 1e11);
     catalogue.saleRepeatDays = file.Int("repeatDays", 0, 1000, 0);
@@ -245,7 +249,7 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
             int found = 0;
             for (auto& [id, entry] : shop)
                 if ((byLevel ? entry.level : id) == wanted) entry.discount = percent, ++found;
-            if (!found) section.Fail(by, "is not for sale");
+            if (!found) section.Warn(by, "isn't sold, so it isn't on sale");
             section.NothingElse();
         }
     };

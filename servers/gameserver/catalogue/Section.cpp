@@ -30,9 +30,17 @@ Section::Section(Json json, std::string place) : json(std::move(json)), place(st
 // The message also tells the value, if it is short, for the place may be no more than "vehicles[3]": after an update has added rows, a host
 // finds another row there in his own file. Of a misspelt key, which nobody has asked for, it doesn't matter.
 void Section::Fail(const std::string& key, const std::string& problem) const {
+    throw std::runtime_error(Tell(key, problem));
+}
+
+void Section::Warn(const std::string& key, const std::string& problem) const {
+    std::fprintf(stderr, "%s\n", Tell(key, problem).c_str());
+}
+
+std::string Section::Tell(const std::string& key, const std::string& problem) const {
     const auto value = known.contains(key) ? json.find(key) : json.end();
     const bool isShort = value != json.end() && value->is_primitive();
-    throw std::runtime_error(place + key + " " + (isShort ? value->dump() + " " : "") + problem);
+    return place + key + " " + (isShort ? value->dump() + " " : "") + problem;
 }
 
 const Json* Section::Find(const char* key) const {

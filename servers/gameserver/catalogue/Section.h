@@ -38,9 +38,11 @@ public:
     void NothingElse() const;
 
     [[noreturn]] void Fail(const std::string& key, const std::string& problem) const;
+    void Warn(const std::string& key, const std::string& problem) const;  // for what can be left out
 
 private:
     Section(Json json, std::string place);
+    std::string Tell(const std::string& key, const std::string& problem) const;
     const Json* Find(const char* key) const;
     const Json& Get(const char* key) const;
     Price ToPrice(const char* key, const Json& value) const;
