@@ -92,6 +92,7 @@ int Run(int argc, char** argv, const Game& game) {
         return 2;
     }
     try {
+        SDL_SetHint(SDL_HINT_APP_NAME, game.title.c_str());    // a desktop shows who keeps its screen from sleeping
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // FrameLoop has its own
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text arrives in pieces of ten signs
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
