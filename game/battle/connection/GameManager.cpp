@@ -131,8 +131,8 @@ void GameManager::ConnectToNet() {
         const int roomLevel = ProfileInfo::IsBattleTutorial() ? 1 : GetMatchmakingGroup(vehicleGroup);  // the bots go by it
         Matchmaking::MatchMaker::CreateRoom(mapId, roomLevel);
     } else if (client.IsInLobby()) {
-        OnRoomListReceived();  // connected since the hangar showed the rooms
-    } else if (!client.IsConnected()) {
+        OnRoomListReceived();  // connected since the hangar
+    } else if (client.GetState() == RealtimeClient::State::Disconnected) {
         client.Connect(NetRoomVersion());
     }
 }

@@ -67,6 +67,7 @@ void HangarController::EnterBattle(MapId map) {
 
     isBattleEntering = true;  // until this hangar's scene ends
     Run(BattleEntering(map));
+    if (!Realtime().OfflineMode()) GameManager::Instance->ConnectToNet();  // while the sound plays and the battle loads
 }
 
 Routine HangarController::BattleEntering(MapId map) {
