@@ -106,10 +106,13 @@ Task<> BattleController::LoadAllVehicles() {
             names.push_back(info->TemplateNameBattle());
             if (!GameData::IsGame(Game::Zentrik)) names.push_back(info->TemplateNameBot());  // no bot drives a car
         }
-    for (const std::string& name : names) {
-        auto made = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), name);
+    std::vector<Task<Ref<SceneObject>>> loads;  // side by side: each takes a frame at least
+    for (const std::string& name : names)
+        loads.push_back(ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), name));
+    for (size_t i = 0; i < names.size(); ++i) {
+        auto made = co_await loads[i];
         if (!Alive()) co_return;
-        if (made && made->Get<VehicleController>()) m_vehicles[name] = made;
+        if (made && made->Get<VehicleController>()) m_vehicles[names[i]] = made;
     }
     if (!m_vehicles.contains(GameManager::vehicleTemplateName))
         throw ContentError("the vehicle '" + GameManager::vehicleTemplateName + "' can't be loaded");
