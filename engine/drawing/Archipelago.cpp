@@ -22,7 +22,7 @@ static float Ramp(float from, float to, float v) {
 }
 
 static float DistanceFromMiddle(const Archipelago::Island& island, Vec2 point) {
-    const Vec3 away = Quat::Euler(0, -island.turn, 0) * Vec3{point.x - island.at.x, 0, point.y - island.at.y};
+    const Vec3 away = island.turnedBack * Vec3{point.x - island.at.x, 0, point.y - island.at.y};
     return Vec2{away.x / island.size.x, away.z / island.size.y}.Length() * 2;
 }
 
@@ -89,10 +89,13 @@ Vec3 Archipelago::Corner(int x, int z) const {
 Shapes::Shape Archipelago::Triangles() const {
     Shapes::Shape triangles;
     const auto addCoastal = [&](int left, int near) {
-        for (int z = near; z < near + CellsInSquare; z++)
-            for (int x = left; x < left + CellsInSquare; x++) {
+        Vec3 corners[CellsInSquare + 1][CellsInSquare + 1];  // each is dear, and belongs to up to four cells
+        for (int z = 0; z <= CellsInSquare; z++)
+            for (int x = 0; x <= CellsInSquare; x++) corners[z][x] = Corner(left + x, near + z);
+        for (int z = 0; z < CellsInSquare; z++)
+            for (int x = 0; x < CellsInSquare; x++) {
                 // The flatter diagonal follows ridges and valleys.
-                const Vec3 a = Corner(x, z), b = Corner(x, z + 1), c = Corner(x + 1, z + 1), d = Corner(x + 1, z);
+                const Vec3 a = corners[z][x], b = corners[z + 1][x], c = corners[z + 1][x + 1], d = corners[z][x + 1];
                 const bool rising = std::abs(a.y - c.y) < std::abs(b.y - d.y);
                 triangles.push_back({a, b, rising ? c : d});
                 triangles.push_back({rising ? a : b, c, d});

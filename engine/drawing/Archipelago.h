@@ -10,7 +10,7 @@ public:
     // Islands that overlap grow together: a low flat one beside a mountain makes room for a town.
     struct Island {
         Vec2 at, size{400, 400};  // of its coast, roughly
-        float turn = 0;           // degrees
+        Quat turnedBack;          // against its own turn
         float height = 80;        // of the peak, before `top` cuts it off
         float top = INFINITY;     // cuts the peak off; far below `height` that leaves a table with cliffs
         float hollow = 0;         // share of its width that is sunk: a crater, or with a `floor` below 0 a lagoon

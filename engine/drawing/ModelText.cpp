@@ -260,7 +260,7 @@ private:
         const auto size = line.Numbers("size", 2, 1, 1);
         const Archipelago::Island island{.at = {at.x, at.z},
                                          .size = {std::max(size[0], 1.f), std::max(size[1], 1.f)},
-                                         .turn = line.One("turn", 0),
+                                         .turnedBack = Quat::Euler(0, -line.One("turn", 0), 0),
                                          .height = line.One("height", 80),
                                          .top = line.One("top", 100000),
                                          .hollow = line.One("hollow", 0, 0, 1),
