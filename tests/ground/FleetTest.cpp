@@ -49,9 +49,14 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     const auto hit = Physics::Ray(spot - Vec3::Forward * 5, Vec3::Forward, 5, vehicle->hitMask, Physics::Triggers::Ignored);
     EXPECT_TRUE(hit && hit.collider->object.tag == "CritZone") << "but " << (hit ? hit.Object()->Path() : "nothing");
 
-    // 5. Its own shots take all that its like has.
+    // 5. Who is beside him aims at him, however low his hull is below his turret. Cars fire at once.
     const auto damage = SceneObject::Create("Damage")->Add<DamageCounter>();
     int& dealt = damage->taken[enemy.vehicle->data->playerId];
+    vehicle->MakeRespawn(plain + Vec3{-20, 0.3f, 15}, Quat::Euler(0, 90, 0), /*restoreLife=*/true);
+    driver.Hold({}, 0.1);
+    EXPECT_EQ(vehicle->Target(), enemy.vehicle);
+
+    // 6. Its own shots take all that its like has.
     vehicle->MakeRespawn(start, {}, /*restoreLife=*/true);
     for (int seconds = 0; seconds < 60 && dealt < vehicle->MaxArmor(); ++seconds) driver.Hold({Key::Space}, 1);
     EXPECT_GE(dealt, vehicle->MaxArmor());

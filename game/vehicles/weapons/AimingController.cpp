@@ -89,10 +89,20 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }
 
+// Beside a tall turret all of these heights may pass over or under the hull, so the parts that the gun is turned to are tried at their own.
 bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
     using enum BoundsVertZone;
-    return std::ranges::any_of(std::array{Center, Bottom, Top},
-                               [&](auto zone) { return CheckVehZoneHit(checked, hit, /*weCheckCrit=*/false, zone); });
+    if (std::ranges::any_of(std::array{Center, Bottom, Top},
+                            [&](auto zone) { return CheckVehZoneHit(checked, hit, /*weCheckCrit=*/false, zone); }))
+        return true;
+    if (hit) return false;  // something stands before him
+    const Vec3 gun = owner->ShotPoint()->Position();
+    return std::ranges::any_of(checked.vehicle->boundColliders, [&](auto& part) {
+        if (!part) return false;
+        const Box box = part->Bounds();
+        const Vec3 middle{checked.centerWorldPos.x, box.Centre().y, checked.centerWorldPos.z};
+        return box.Ray(gun, middle - gun) && CheckHeightHit(checked, middle.y, hit);
+    });
 }
 
 // A weak spot that stands apart from body and turret is aimed at itself: half way up a tall vehicle is its neck.
