@@ -3,12 +3,11 @@
 #include "engine/math/Vec.h"
 #include "engine/sound/AudioClip.h"
 
+#include <AL/alc.h>
 #include <memory>
 #include <vector>
 
 class AudioStream;
-struct ALCdevice_struct;
-struct ALCcontext_struct;
 
 // What makes the sounds: a fixed number of voices, each of which plays one clip.
 class AudioDevice {
@@ -23,7 +22,7 @@ public:
     };
 
     static std::unique_ptr<AudioDevice> Open(int voices);  // none when there is nothing to hear with
-    AudioDevice(ALCdevice_struct* device, const int* attributes, int voices);
+    AudioDevice(ALCdevice* device, const int* attributes, int voices);
     virtual ~AudioDevice();
 
     // Plays the clip, beginning so many seconds after its start. Gives the voice's number; -1 when none is free or the clip is damaged.
@@ -54,8 +53,8 @@ private:
     static void Free(Voice& voice);
 
     static inline int opened = 0;
-    ALCdevice_struct* device;
-    ALCcontext_struct* context;
+    ALCdevice* device;
+    ALCcontext* context;
     unsigned filter = 0;
     std::vector<Voice> voices;
 };

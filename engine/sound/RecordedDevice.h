@@ -17,9 +17,9 @@ public:
     std::vector<float> samples;  // of the last frame: left, right, left, right ...
 
 private:
-    explicit MemoryDevice(ALCdevice_struct* device, int voices);
+    explicit MemoryDevice(ALCdevice* device, int voices);
 
-    ALCdevice_struct* device;
+    ALCdevice* device;
     double due = 0;
 };
 
