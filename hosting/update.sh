@@ -104,7 +104,9 @@ signing_key() {
 check_players() {
     local keys unknown complete wrong
     [ -e "$1" ] || return 0
-    keys=$(sqlite3 :memory: "SELECT key FROM json_each(CAST(readfile('$1') AS TEXT))" 2>&1) || stop "$1: ${keys#Error: stepping, }"
+    # json_each may also take what no game reads, such as a comma at the end of a list.
+    [ "$(sqlite3 :memory: "SELECT json_valid(CAST(readfile('$1') AS TEXT))")" = 1 ] || stop "$1: malformed JSON"
+    keys=$(sqlite3 :memory: "SELECT key FROM json_each(CAST(readfile('$1') AS TEXT))")
     unknown=$(grep -vxE 'signingKey|regions|bundleHost|links|services' <<<"$keys" | paste -sd' ') || true
     [ -z "$unknown" ] || echo "$1: no game knows $unknown"
     complete=$(sqlite3 :memory: "SELECT min((value ->> 'region') || (value ->> 'gameServer') || (value ->> 'roomServer') ||
