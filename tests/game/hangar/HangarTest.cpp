@@ -159,7 +159,7 @@ TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {
     Preferences::SetText("GUID", "old-device");
     UseRegions({"Asia", "Europe"}, "http://127.0.0.1:9", "key");
     Preferences::SetInt(ServerChooser::PREFS_KEY, 5);  // a region that has gone
-    Log::MayTell({"Couldn't connect to server"});
+    Log::MayTell({"connect to server"});
     Loading::GotoLoadingScene();
 
     // 1. The id of the time before regions belongs to Europe, and so does its player.

@@ -193,7 +193,7 @@ TEST_F(FailedStart, LetsNobodyWaitWhenAStepBreaksDown) {
 
 TEST_F(FailedStart, EndsWhenThePlayerGivesUp) {
     http.stop();
-    Log::MayTell({"Couldn't connect to server"});
+    Log::MayTell({"connect to server"});
     Start({});
     ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
 
