@@ -101,17 +101,17 @@ struct HeardTest : SoundTest {
     };
 
     // How loud it is on average. The device fades a change in, so tests let 0.1 s pass before they measure what it has brought.
-    Loudness Listen(double seconds) {
+    Loudness Listen(double seconds, int framesASecond = 50) {
         Loudness loudness;
-        const int frames = int(std::lround(seconds * 50));
+        const int frames = int(std::lround(seconds * framesASecond));
         for (int frame = 0; frame < frames; ++frame) {
-            Sound::Update(0.02);
+            Sound::Update(1. / framesASecond);
             for (size_t i = 0; i < device->samples.size(); i += 2) {
                 loudness.left += device->samples[i] * device->samples[i];
                 loudness.right += device->samples[i + 1] * device->samples[i + 1];
             }
         }
-        const double count = frames * MemoryDevice::rate / 50;
+        const double count = frames * MemoryDevice::rate / framesASecond;
         return {std::sqrt(loudness.left / count), std::sqrt(loudness.right / count)};
     }
 
@@ -225,15 +225,16 @@ TEST_F(HeardTest, AFilterMufflesAndADestroyedSourceFallsSilent) {
     EXPECT_EQ(Listen(0.2).Both(), 0);
 }
 
-// A wave that is cut off clicks.
+// A wave that is cut off clicks. Some devices fade it within a millisecond, others take twenty.
 TEST_F(HeardTest, ALoopIsFadedInAndOut) {
+    const auto secondMoment = [&] { return Listen(0.001, 1000), Listen(0.001, 1000).Both(); };
     const Ref<AudioSource> source = Source(ReadyClip());
     source->loop = true;
     source->Play();
-    const double first = Listen(0.02).Both(), whole = Listen(0.02).Both();
+    const double first = secondMoment(), whole = Listen(0.02).Both();
     EXPECT_LT(first, whole * 0.8);
     source->Stop();
-    EXPECT_GT(Listen(0.02).Both(), whole * 0.3);
+    EXPECT_GT(secondMoment(), whole * 0.5);
 }
 
 TEST_F(HeardTest, TheLoudestAreHeardAndOthersComeBack) {
