@@ -52,6 +52,39 @@ void AddOrReplaceTexts(std::string_view json) try {
     Log::Error(std::string("Can't decode server localization, error: ") + error.what());
 }
 
+struct LanguageNames {
+    const char* serverCode;
+    const char* own;  // as its speakers write it
+};
+
+// One that is missing here doesn't compile.
+LanguageNames NamesOf(Lang language) {
+    switch (language) {
+        case Lang::Undefined:
+            return {"", ""};
+        case Lang::Russian:
+            return {"ru", "Русский"};
+        case Lang::English:
+            return {"en", "English"};
+        case Lang::German:
+            return {"de", "Deutsch"};
+        case Lang::French:
+            return {"fr", "Français"};
+        case Lang::Chinese:
+            return {"cn", "中文"};
+        case Lang::Italian:
+            return {"it", "Italiano"};
+        case Lang::Spanish:
+            return {"es", "Español"};
+        case Lang::Korean:
+            return {"kr", "한국어"};
+        case Lang::Vietnamese:
+            return {"vn", "Tiếng Việt"};
+        case Lang::Japanese:
+            return {"jp", "日本語"};
+    }
+}
+
 Lang OfDevice(const std::string& threeLetterCode) {
     static const std::unordered_map<std::string_view, Lang> languages = {
         {"ger", Lang::German},     {"deu", Lang::German}, {"esl", Lang::Spanish}, {"spa", Lang::Spanish},
@@ -144,8 +177,7 @@ std::unordered_map<std::string, std::string> Localizer::Parse(std::string_view f
 }
 
 std::string Localizer::ServerCode(Lang language) {
-    static constexpr const char* codes[] = {"", "ru", "en", "de", "fr", "cn", "it", "es", "kr", "vn", "jp"};
-    return codes[static_cast<int>(language)];
+    return NamesOf(language).serverCode;
 }
 
 std::string Localizer::LangToRemotePath(Lang language) {
@@ -205,9 +237,7 @@ std::string Localizer::FontPath(Lang language) {
 }
 
 std::string Localizer::OwnName(Lang language) {
-    static constexpr const char* names[] = {"",         "Русский", "English", "Deutsch",    "Français", "中文",
-                                            "Italiano", "Español", "한국어",  "Tiếng Việt", "日本語"};
-    return names[static_cast<int>(language)];
+    return NamesOf(language).own;
 }
 
 void Localizer::LoadFont() {
