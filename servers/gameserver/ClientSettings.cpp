@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "servers/gameserver/wording/Language.h"
+
 static const char* const tutorials[] = {"battleTutorial", "enterName", "goToBattle", "vehicleUpgrade", "buyCamouflage", "buyVehicle"};
 
 static const char* const flags[] = {"Invert",         "SliderControl", "FireOnDoubleTap", "HideMyFlag",          "PushForDailyBonus",
@@ -10,8 +12,13 @@ static const char* const flags[] = {"Invert",         "SliderControl", "FireOnDo
 static const struct {
     const char* key;
     int least, most;
-} numbers[] = {{"LaunchesCount", 0, 2000000000}, {"AvatarOption", 0, 10}, {"ControlOption", 0, 10}, {"AutoAimingType", 0, 10},
-               {"LanguageIndex", 0, 10},         {"GameMode", 1, 10},     {"LastMapId", 0, 1000}};
+} numbers[] = {{"LaunchesCount", 0, 2000000000},
+               {"AvatarOption", 0, 10},
+               {"ControlOption", 0, 10},
+               {"AutoAimingType", 0, 10},
+               {"LanguageIndex", 0, int(languages.size())},
+               {"GameMode", 1, 10},
+               {"LastMapId", 0, 2000000000}};
 
 static bool IsNumber(const Json& value, double least, double most) {
     return value.is_number() && value >= least && value <= most;

@@ -57,7 +57,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
                  {"LanguageIndex", -1},
                  {"HideMyFlag", "yes"},
                  {"ConsumableInventoryPanelItems", {1, -1}},
-                 {"LastMapId", 2},
+                 {"LastMapId", 1101},
                  {"Achievements", {1, 2}},
                  {"CompletedTutorials", {{"enterName", false}}}};
     EXPECT_EQ(game.Save(save, 200, answer["profile"]["timestamp"]), Json({{"status", 1}}));
@@ -67,6 +67,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
     EXPECT_EQ(profile["Tanks"].size(), 1);
     EXPECT_EQ(profile["Invert"], true);
     EXPECT_EQ(profile["AvatarOption"], 3);
+    EXPECT_EQ(profile["LastMapId"], 1101);
     EXPECT_EQ(profile["ConsumableInventoryPanelItems"], Json({1, -1}));
     EXPECT_EQ(profile["CompletedTutorials"]["enterName"], false);
     EXPECT_EQ(profile["LanguageIndex"], 3);
