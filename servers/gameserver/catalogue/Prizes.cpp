@@ -21,8 +21,9 @@ static void ReadWheel(const Section& wheel, Prizes& prizes, Json& sent) {
 
 static QuestEntry ReadQuest(const Section& section) {
     QuestEntry quest;
-    quest.name = section.OneOf("name", {"Revenge", "Mileage", "MaxKillsInARowPerBattle", "Frags", "Shoots", "Hits", "GivenDamage",
-                                        "Shoots_SACLOS", "Hits_SACLOS", "GivenDamage_SACLOS", "EarnedHeals"});
+    std::vector<const char*> names;
+    for (const QuestKind& kind : questKinds) names.push_back(kind.name);
+    quest.name = section.OneOf("name", names);
     if (quest.name != "Revenge") quest.amount = section.Int("amount", 1, 1000000);
     quest.reward = section.PriceOf("reward");
     quest.vipReward = section.PriceOf("vipReward");

@@ -6,8 +6,25 @@
 
 #include "servers/gameserver/catalogue/Reward.h"
 
+// What a quest can ask for.
+struct QuestKind {
+    const char* name;               // in quests.json, and of the game's counter
+    const char* counter = nullptr;  // among those that come with a battle's events. None: Quests.cpp has a line that reckons it
+};
+inline constexpr QuestKind questKinds[] = {{"Revenge"},
+                                           {"MaxKillsInARowPerBattle"},
+                                           {"Frags"},
+                                           {"EarnedHeals"},
+                                           {"Mileage", "odometer"},
+                                           {"Shoots", "shoots"},
+                                           {"Hits", "hits"},
+                                           {"GivenDamage", "givenDamage"},
+                                           {"Shoots_SACLOS", "shootsSaclos"},
+                                           {"Hits_SACLOS", "hitsSaclos"},
+                                           {"GivenDamage_SACLOS", "givenDamageSaclos"}};
+
 struct QuestEntry {
-    std::string name;  // of the game's counter, or "Revenge"
+    std::string name;  // one of questKinds
     int amount = 1;
     Price reward, vipReward;
 };

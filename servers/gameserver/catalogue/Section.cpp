@@ -107,7 +107,7 @@ std::vector<std::string> Section::Texts(const char* key) const {
     return list;
 }
 
-std::string Section::OneOf(const char* key, std::initializer_list<const char*> names) const {
+std::string Section::OneOf(const char* key, std::span<const char* const> names) const {
     std::string text = Text(key), all;
     for (const char* name : names) {
         if (text == name) return text;

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <initializer_list>
 #include <set>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -24,7 +25,8 @@ public:
     std::string Text(const char* key) const;
     std::string Text(const char* key, const char* otherwise) const;
     std::vector<std::string> Texts(const char* key) const;
-    std::string OneOf(const char* key, std::initializer_list<const char*> names) const;
+    std::string OneOf(const char* key, std::span<const char* const> names) const;
+    std::string OneOf(const char* key, std::initializer_list<const char*> names) const { return OneOf(key, std::span(names)); }
     Price PriceOf(const char* key) const;  // written "4000 silver" or "5 gold"
     std::vector<Price> Prices(const char* key) const;
     std::vector<double> Numbers(const char* key, double least, double most) const;

@@ -105,10 +105,11 @@ static void TakeCounters(Battle& battle, const Json& event) {
     const auto take = [&](const auto& keys) {
         for (auto* key : keys) battle.counters[key] = NumberAt(*sent, key, 0, mostOwned);
     };
-    take(std::to_array({"odometer", "shoots", "shootsSaclos", "shootsIrcm", "takenHits", "takenHitsSaclos", "takenDamage",
-                        "takenDamageSaclos", "earnedGold"}));
+    take(std::to_array({"shootsIrcm", "takenHits", "takenHitsSaclos", "takenDamage", "takenDamageSaclos", "earnedGold"}));
     take(hitCounters);
     take(damageCounters);
+    for (const QuestKind& kind : questKinds)
+        if (kind.counter) take(std::array{kind.counter});
 }
 
 static Amount SumOf(const Battle& battle, std::span<const char* const> counters) {

@@ -13,18 +13,13 @@ static const QuestEntry& EntryOf(const Request& request, int quest) {
 }
 
 static long long Progress(const QuestEntry& quest, const Battle& battle) {
-    static const std::map<std::string, const char*> counters = {{"Mileage", "odometer"},
-                                                                {"Shoots", "shoots"},
-                                                                {"Hits", "hits"},
-                                                                {"GivenDamage", "givenDamage"},
-                                                                {"Shoots_SACLOS", "shootsSaclos"},
-                                                                {"Hits_SACLOS", "hitsSaclos"},
-                                                                {"GivenDamage_SACLOS", "givenDamageSaclos"}};
     if (quest.name == "Revenge") return battle.revenged;
     if (quest.name == "MaxKillsInARowPerBattle") return battle.mostKillsInARow;
     if (quest.name == "Frags") return battle.kills;
     if (quest.name == "EarnedHeals") return battle.Pickups("Health");
-    return battle.counters.value(counters.at(quest.name), 0LL);
+    const char* counter = std::ranges::find(questKinds, quest.name, &QuestKind::name)->counter;
+    if (!counter) throw std::logic_error("Quests.cpp doesn't reckon " + quest.name);
+    return battle.counters.value(counter, 0LL);
 }
 
 static Json Described(int id, const QuestEntry& quest, long long progress) {
