@@ -6,6 +6,7 @@
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/options/GameData.h"
+#include "game/foundation/tools/EnumExtensions.h"
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -121,12 +122,11 @@ bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effec
     return true;
 }
 
-// The start may lie far back: a bot keeps its effects when its master leaves. Shield and Fixed are the last values of their enumerations. A
-// NaN fails every comparison.
+// The start may lie far back: a bot keeps its effects when its master leaves. A NaN fails every comparison.
 bool Strength::IsPossible(const VehicleEffect& effect) {
     constexpr double clocksDiffer = 10;  // seconds
     const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };
-    return effect.Type() <= Parameter::Shield && effect.ModType() <= VehicleEffect::ModifierType::Fixed && isModest(effect.ModValue()) &&
+    return EnumExtensions::IsDefined(effect.Type()) && EnumExtensions::IsDefined(effect.ModType()) && isModest(effect.ModValue()) &&
            isModest(effect.Duration()) && isModest(effect.ConsumableId()) && std::isfinite(effect.StartTime()) &&
            effect.EndTime() <= Realtime().Time() + LongestEffect() + clocksDiffer;
 }
