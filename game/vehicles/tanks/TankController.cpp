@@ -23,6 +23,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/gear/Wheel.h"
+#include "game/vehicles/tanks/TankControllerDV.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -62,8 +63,8 @@ void TankController::CheckContent() {
     for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
         if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
     CheckMuzzle(object);
-    // Drovane's tanks find the ground by touch.
-    if (!GameData::IsGame(Game::Drovane) && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
+    // Those with a TankControllerDV find the ground by touch.
+    if (!object.Get<TankControllerDV>() && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
         DT::LogError(&object, "The tank has no wheel, and would never find the ground");
 }
 
