@@ -2,7 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/options/GameDataEditions.h"
+#include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/hud/panels/IEIcon.h"
 #include "game/hud/panels/IEPanel.h"
 
 SCENE_CLASS(IECell, Component, sprite, timerTextMesh, countTextMesh, isEffect, bonusesData)
@@ -10,6 +12,12 @@ SCENE_CLASS(IECell, Component, sprite, timerTextMesh, countTextMesh, isEffect, b
 void IECell::WhenWoken() {
     ApplyKind();
     for (const auto& data : bonusesData) MiscTools::SetObjectsActivity(data.objectsToActivate, false);
+}
+
+void IECell::CheckContent() {
+    for (const EnumEntry& icon : EnumEntries(IEIcon{}))
+        if (icon.value && !std::ranges::count(bonusesData, icon.name, &Notifier::BonusData::name))
+            DT::LogError(&object, "It has no picture for the effect {0}", static_cast<IEIcon>(icon.value));
 }
 
 void IECell::IsEffect(bool value) {

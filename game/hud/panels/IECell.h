@@ -24,6 +24,7 @@ public:
     void IconName(const std::string& name);
 
     void WhenWoken() override;
+    void CheckContent() override;
 
     // Spare: nothing calls these.
     int Count() const { return count; }

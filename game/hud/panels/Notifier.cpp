@@ -23,6 +23,14 @@ void Notifier::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &Notifier::OnWindowVisibility});
 }
 
+void Notifier::CheckContent() {
+    for (const EnumEntry& bonus : EnumEntries(BonusType{})) {
+        const auto type = static_cast<BonusType>(bonus.value);
+        const bool isPickedUp = type != BonusType::None && type != BonusType::ShellEffect && type != BonusType::Consumable;
+        if (isPickedUp && !Find(std::string(bonus.name))) DT::LogError(&object, "It has no words for the bonus {0}", type);
+    }
+}
+
 const Notifier::BonusData* Notifier::Find(const std::string& name) const {
     const auto found = std::ranges::find(bonusesData.rbegin(), bonusesData.rend(), name, &BonusData::name);
     return found == bonusesData.rend() ? nullptr : &*found;

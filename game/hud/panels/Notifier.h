@@ -37,6 +37,7 @@ public:
     void StopOutOfMapNotify();
 
     void WhenWoken() override;
+    void CheckContent() override;
 
 private:
     static void ShowFromTable(const std::string& name, int amount, const std::vector<std::string>& parameters,
