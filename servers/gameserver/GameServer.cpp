@@ -105,6 +105,12 @@ static long long NumberInRun(const Form& form) {
     return std::max(number, 0);
 }
 
+// What the answer doesn't tell, the player goes on seeing as it was.
+static void CheckTotal(const Request& request, std::string_view key, Amount before, Amount now) {
+    if (now == before || std::ranges::count(request.changed, key)) return;
+    request.log.Tell("routes", "Routes.cpp lacks the key " + std::string(key) + " for " + std::string(request.path), request.now);
+}
+
 static Json Follow(const Route& route, Request& request) {
     if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(ErrorCode::TermsNotAccepted, "the terms aren't accepted");
     request.changed.insert(request.changed.end(), route.changed.begin(), route.changed.end());
@@ -114,8 +120,13 @@ static Json Follow(const Route& route, Request& request) {
     const std::string_view token = request.form.IfGiven("token");
     const long long number = NumberInRun(request.form);
     if (!route.once || !WasCarriedOut(request.database, token, number)) {
+        const Amount silver = request.profile.silver, gold = request.profile.gold;
         if (Json more = route.handler(request); !more.is_null()) answer.update(more);
-        if (route.once) NoteCarriedOut(request.database, request.profile.id, token, number);
+        if (route.once) {
+            NoteCarriedOut(request.database, request.profile.id, token, number);
+            CheckTotal(request, "Silver", silver, request.profile.silver);
+            CheckTotal(request, "Gold", gold, request.profile.gold);
+        }
     }
 
     // 2. The new totals.
