@@ -28,15 +28,16 @@ double LiesFor(const Driver& driver, const Pose& start) {
     return longest;
 }
 
-// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps; one vehicle may be several of these. Under the
-// sanitizers only one goes.
+// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps; one vehicle may be several of these. Of an
+// edition that isn't listed, all go. Under the sanitizers only one goes.
 std::vector<std::pair<std::string, int>> Pairs() {
     const std::map<std::string, std::vector<int>> extremes{{"drovane", {14, 12, 8}},  {"quillon", {1, 3, 21, 8}},
                                                            {"pemzik", {18, 17, 8}},   {"yselle", {19, 10, 8}},
                                                            {"nortage", {20, 12, 11}}, {"zentrik", {12, 18, 21, 7}}};
+    const auto listed = extremes.find(std::filesystem::path(PACKED_CONTENT).filename());
     std::vector<std::pair<std::string, int>> pairs;
     for (const std::string& map : Maps())
-        for (int id : all ? Vehicles() : extremes.at(std::filesystem::path(PACKED_CONTENT).filename()))
+        for (int id : all || listed == extremes.end() ? Vehicles() : listed->second)
             if (pairs.empty() || pairs.back().first != map || !underSanitizers) pairs.emplace_back(map, id);
     return pairs;
 }
