@@ -1,5 +1,7 @@
 #include "game/foundation/options/GameDataEditions.h"
 
+#include <algorithm>
+
 #include "engine/device/Device.h"
 #include "engine/net/GameVersion.h"
 #include "game/foundation/options/Game.h"
@@ -28,6 +30,9 @@ constexpr Edition editions[] = {
     {Game::Yselle, Interface::Yselle, "YS", "Tank", "Tank", 10, Bytes(210, 135, 55), Bytes(130, 175, 175)},
     {Game::Nortage, Interface::Nortage, "NG", "Tank", "Nortage", 2, Bytes(191, 151, 107), Bytes(184, 177, 158)},
 };
+
+static_assert(std::ranges::all_of(editions, [](const Edition& one) { return bool(one.game & (Game::Tanks | Game::Cars | flying)); }),
+              "An edition is neither among the Tanks or Cars of Game.h nor `flying`");
 
 // The package that a build is installed as, for when the device can't tell. Few store builds have one of their own.
 std::string UsualBundleId(Game game) {

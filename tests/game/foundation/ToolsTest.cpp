@@ -75,7 +75,7 @@ TEST(Tools, WriteTexts) {
     for (auto& [name, friendly] : names) EXPECT_EQ(EnumExtensions::ToFriendlyString(name), friendly);
     EXPECT_EQ(EnumExtensions::FlagNames(1 | 4, EnumEntries(Game{})), "Drovane, Nortage");
     EXPECT_EQ(EnumExtensions::ToFriendlyString(Game::Drovane | Game::AmazonBuild), "Drovane Amazon");
-    EXPECT_EQ(EnumExtensions::ToFriendlyString(static_cast<Game>(33)), "33");  // no edition has the bit 32
+    EXPECT_EQ(EnumExtensions::ToFriendlyString(static_cast<Game>(-1)), "-1");  // it has bits that no edition has
     EXPECT_EQ(DecimalExtensions::FormatCurrency(12.5, "xyz"), "12.50 XYZ");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(1234.5, "cad"), "$1,234.50");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(-1234567, "inr"), "-₹12,34,567.00");
