@@ -15,6 +15,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/net/GameRules.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/community/Board.h"
@@ -78,7 +79,8 @@ public:
     Career(const std::string& edition, int battlesAnEvening) : content(PACKED_CONTENT "/../" + edition), outcomes(ReadOutcomes(edition)) {
         server.clock = [this] { return now; };
         for (auto& [id, vehicle] : catalogue.vehicles)
-            if (vehicle.group > driven->group && id != vehicleWithLargeTank /* sold for real money */) wanted.push_back(&vehicle);
+            if (vehicle.group > driven->group && id != GameRules::vehicleWithLargeTank /* sold for real money */)
+                wanted.push_back(&vehicle);
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
 
         game.Start();

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-constexpr double secondsOnline = 300;  // as the game counts
+#include "engine/net/GameRules.h"
+
+using GameRules::secondsOnline;
 
 void Presence::Note(int player, double now) {
     std::lock_guard lock(mutex);

@@ -1,8 +1,8 @@
 #include "servers/gameserver/Profile.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "engine/net/GameRules.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
 
 void AddOutfit(std::vector<RentedOutfit>& rented, int id, double hours, double now) {
@@ -28,13 +28,12 @@ Json Profile::Totals() const {
     return ParseJson(clientSettings.value("OverallBattleStatisticsJson", "{}"));
 }
 
-// Level 2 begins at 500, the next ones at 914, 1500, 2328, 3500...: each takes about 1.4 times as much as the one before.
 int LevelOf(Amount experience) {
-    return std::clamp(int(2 * (std::log2((double(experience) + 500) / 1000) + 1)), 1, 50);
+    return std::clamp(GameRules::LevelForExperience(double(experience)), 1, GameRules::highestLevel);
 }
 
 int Profile::MaxFuel(double now) const {
-    return IsVip(now) || vehicles.contains(vehicleWithLargeTank) ? 12 : 10;
+    return IsVip(now) || vehicles.contains(GameRules::vehicleWithLargeTank) ? GameRules::largeTank : GameRules::tank;
 }
 
 void Profile::Receive(const Price& money) {

@@ -2,7 +2,7 @@
 #include <stdexcept>
 #include <string>
 
-// The error codes that the game knows.
+// The error codes that the game knows: its Http::Error.
 enum class ErrorCode {
     BadRequest = 1000,
     BadNickname = 1001,

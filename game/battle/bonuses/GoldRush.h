@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/net/GameRules.h"
 #include "engine/net/NetValue.h"
 #include "engine/objects/Shared.h"
 
@@ -11,7 +12,7 @@ struct PlayerStat;
 // it up leads, and keeps it if he lasts until his battle's end. Each device mirrors three room properties here.
 // While it isn't active every read gives 0, and writes are ignored.
 namespace GoldRush {
-inline constexpr int MAX_AWARD = 90;
+inline constexpr int MAX_AWARD = GameRules::fullPot;
 
 void ActivateForBattle();
 void Disactivate();

@@ -96,7 +96,7 @@ std::string GameDataEditions::GetInterfaceShortName(Interface interface) {
 }
 
 int GameDataEditions::CurGameFreeVehicleId() {
-    return 6;
+    return EXTRA_FUEL_VEHICLE_ID;
 }
 
 int GameDataEditions::CurGameFreeVehicleCamoId() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/math/Vec.h"
+#include "engine/net/GameRules.h"
 
 enum class Game;
 enum class Interface;
@@ -40,8 +41,10 @@ struct GameDataEditions {
     static std::string GetBundleVersion();  // the version that players see
     static bool IsPackageIntalled(const std::string& packageId);
 
-    static constexpr int EXTRA_FUEL_VEHICLE_ID = 6;  // whoever owns it, or is VIP, has room for the extra cans
-    static constexpr int STANDART_FUEL_CAN_AMOUNT = 10, EXTRA_FUEL_CAN_AMOUNT = 2, MAX_GAME_FUEL_AMOUNT = 12;
+    // Whoever owns this vehicle, or is VIP, has room for the extra cans.
+    static constexpr int EXTRA_FUEL_VEHICLE_ID = GameRules::vehicleWithLargeTank;
+    static constexpr int STANDART_FUEL_CAN_AMOUNT = GameRules::tank, MAX_GAME_FUEL_AMOUNT = GameRules::largeTank,
+                         EXTRA_FUEL_CAN_AMOUNT = MAX_GAME_FUEL_AMOUNT - STANDART_FUEL_CAN_AMOUNT;
     static constexpr int TUTORIAL_VEHICLE_ID = 15, TUTORIAL_VEHICLE_ID_YS = 9, TUTORIAL_VEHICLE_ID_NG = 8;
     static constexpr int TUTORIAL_BOT_VEHICLE_ID = 1;
     static constexpr int TUTORIAL_CAMO_ID = 0, TUTORIAL_CAMO_ID_NG = 14;

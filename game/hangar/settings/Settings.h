@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/data/Enum.h"
+#include "engine/net/GameRules.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/hangar/pages/HangarPage.h"
 
@@ -23,7 +24,7 @@ class Response;
 class Settings : public HangarPage, public DeviceSettings {
 public:
     INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
-    static constexpr int MAX_NAME_LENGTH = 14;
+    static constexpr int MAX_NAME_LENGTH = GameRules::longestNickname;
 
     static inline Ref<Settings> Instance;  // while the hangar is open
 

@@ -7,6 +7,7 @@
 
 #include "engine/data/Enum.h"
 #include "engine/math/Vec.h"
+#include "engine/net/GameRules.h"
 #include "engine/objects/Shared.h"
 #include "game/foundation/options/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
@@ -31,7 +32,7 @@ ENUM(PlayerPrivileges, None, Moderator, Administrator)
 ENUM(BravikOffersStates, Clicked, Installed)
 
 // Shown until the game server's profile has come.
-inline constexpr int START_SILVER = 5000, START_GOLD = 0, START_FUEL = 10, START_MAX_FUEL = 10;
+inline constexpr int START_SILVER = 5000, START_GOLD = 0, START_FUEL = GameRules::tank, START_MAX_FUEL = GameRules::tank;
 
 // Level and money. Change them through ProfileOperations.h.
 inline int level = 1;
@@ -39,7 +40,7 @@ inline int experience = 0, prevExperience = 0, nextExperience = 500;  // where t
 inline int silver = 0, gold = 0;
 inline double fuel = 0;  // cans
 inline int maxFuel = 0;
-inline constexpr int goldForFullFuelTank = 3;
+inline constexpr int goldForFullFuelTank = GameRules::priceOfFullTank;
 inline int FuelRequired = 0;  // for the battle that is being entered
 
 // Who the player is.

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/device/Preferences.h"
+#include "engine/net/GameRules.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -65,15 +66,13 @@ void Experience(int value) {
 }
 
 void CalcLevel() {
-    level = std::clamp(LevelForExperience(experience), 1, 50);
+    level = std::clamp(LevelForExperience(experience), 1, GameRules::highestLevel);
     prevExperience = ExperienceForLevel(level);
     nextExperience = ExperienceForLevel(level + 1);
 }
 
-// Two levels for each doubling: 500 experience make level 2, 1500 level 4, 3500 level 6.
 int LevelForExperience(int experience) {
-    const double thousands = std::max(experience + 500.0, 1.0) / 1000;
-    return static_cast<int>(2 * (std::log2(thousands) + 1));
+    return GameRules::LevelForExperience(experience);
 }
 
 int ExperienceForLevel(int level) {

@@ -1,6 +1,7 @@
 #include "game/progress/quests/QuestsInfo.h"
 
 #include "engine/device/Log.h"
+#include "engine/net/GameRules.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/quests/QuestsUI.h"
 
@@ -15,7 +16,7 @@ bool QuestsInfo::IsAllQuestsCompleted() {
 }
 
 ProfileInfo::Price QuestsInfo::GetAllQuestsReward(bool isVip) {
-    return ProfileInfo::Price::Gold(isVip ? 10 : 3);
+    return ProfileInfo::Price::Gold(isVip ? GameRules::vipRewardForAllQuests : GameRules::rewardForAllQuests);
 }
 
 ProfileInfo::Price QuestsInfo::CurRewardForThreeQuests() {

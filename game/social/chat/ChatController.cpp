@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/input/RawInput.h"
+#include "engine/net/GameRules.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/ScrollableArea.h"
@@ -30,10 +31,8 @@ SCENE_CLASS(ChatController, Component, chatMessageTemplate, requestToJoinClanTem
 using Tanks::Models::Chat;
 using Tanks::Models::Room;
 
-static constexpr int LongestMessage = 150;  // characters; the game server takes no more
-
 void ChatController::WhenWoken() {
-    messageInput->maxLength = LongestMessage;
+    messageInput->maxLength = GameRules::longestChatMessage;
     messageInput->text.changed += {this, &ChatController::OnMessageChanged};
     tabControl->OnTabChanged += {this, &ChatController::OnTabChanged};
     OnMessageChanged();
@@ -157,7 +156,7 @@ void ChatController::OnMessageChanged() {
     btnSend->Activated(!text.empty() && userTyped);
 
     const bool isFull = messageInput->label->EstimatedBounds(text).width > static_cast<float>(maxMessageMeshXBound);
-    messageInput->maxLength = isFull ? CharacterCount(text) : LongestMessage;
+    messageInput->maxLength = isFull ? CharacterCount(text) : GameRules::longestChatMessage;
 }
 
 void ChatController::InsertNickName(const std::string& nickname) {

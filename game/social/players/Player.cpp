@@ -1,5 +1,6 @@
 #include "game/social/players/Player.h"
 
+#include "engine/net/GameRules.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
@@ -20,8 +21,8 @@ Tanks::Models::Player Tanks::Models::Player::Create(const JsonPrefs& prefs) {
 }
 
 bool Tanks::Models::Player::IsOnline() const {
-    constexpr double recently = 300;  // seconds
-    return lastActivityTimestamp > 0 && GameData::CorrectedCurrentTimeStamp() - static_cast<double>(lastActivityTimestamp) < recently;
+    return lastActivityTimestamp > 0 &&
+           GameData::CorrectedCurrentTimeStamp() - static_cast<double>(lastActivityTimestamp) < GameRules::secondsOnline;
 }
 
 std::string Tanks::Models::Player::ToString() const {

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/net/GameRules.h"
 #include "game/link/profile/ProfileOperations.h"
 
-// The level that stands beside another player's name. Levels end at 50.
+// The level that stands beside another player's name.
 inline int ShownLevel(int experience) {
-    return std::clamp(ProfileInfo::LevelForExperience(experience), 1, 50);
+    return std::clamp(ProfileInfo::LevelForExperience(experience), 1, GameRules::highestLevel);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/net/GameRules.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
 #include "servers/gameserver/catalogue/Rules.h"
@@ -303,7 +304,7 @@ double Catalogue::SaleEnds(double now) const {
 
 const VehicleEntry* Catalogue::FirstVehicle() const {
     for (auto& [id, vehicle] : vehicles)
-        if (vehicle.price.amount == 0 && vehicle.level == 1 && !vehicle.vip && id != vehicleWithLargeTank) return &vehicle;
+        if (vehicle.price.amount == 0 && vehicle.level == 1 && !vehicle.vip && id != GameRules::vehicleWithLargeTank) return &vehicle;
     return nullptr;
 }
 

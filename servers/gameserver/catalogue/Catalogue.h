@@ -11,9 +11,6 @@
 #include "servers/gameserver/catalogue/Prizes.h"
 #include "servers/gameserver/catalogue/Promotions.h"
 
-// Whoever owns this vehicle drives with the larger fuel tank. It comes with a pack of gold.
-constexpr int vehicleWithLargeTank = 6;
-
 // What the things in the shops have in common.
 struct ShopEntry {
     int id = 0;

@@ -6,7 +6,7 @@
 class Database;
 struct Request;
 
-constexpr int clanLevel = 4;  // from which a player may found or join one; the game has the same number
+constexpr int clanLevel = 4;  // from which a player may found or join one; the texts serverErrCode_5002 and 5003 name it
 
 // The game counts in 32 bits, which a clan may outgrow.
 inline int ScoreForGame(long long score) {

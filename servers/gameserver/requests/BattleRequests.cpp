@@ -63,9 +63,8 @@ Json StartBattle(Request& request) {
 
 // What the player has won in a gold rush. He can pick up its pot and lose it again: he has kept what the game counts beyond single coins.
 static Amount PotOf(const Battle& battle) {
-    constexpr Amount fullPot = 90;  // gold. The game puts no more into one
     const Amount counted = battle.counters.value("earnedGold", Amount(0));
-    return battle.pickups.contains("GoldRush") ? std::clamp(counted - battle.gold, Amount(0), fullPot) : 0;
+    return battle.pickups.contains("GoldRush") ? std::clamp(counted - battle.gold, Amount(0), Amount(GameRules::fullPot)) : 0;
 }
 
 // Gold spent in battle. The game also lets the player spend what he has found in that battle, which he is only paid at its end: until then

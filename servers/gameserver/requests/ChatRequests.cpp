@@ -37,7 +37,7 @@ static void Write(Request& request, const std::string& room) {
     const std::string& text = request.form.Text("message", 10000);
     if (IsBanned(request) || request.profile.Level() < rules.levelToChat)
         throw Refusal(ErrorCode::BadChatMessage, "the player may not write");
-    if (!IsLine(text, 150)) throw Refusal(ErrorCode::BadChatMessage, "a bad message");
+    if (!IsLine(text, GameRules::longestChatMessage)) throw Refusal(ErrorCode::BadChatMessage, "a bad message");
 
     // 2. How often: each message takes up some seconds, and a player may be a few messages ahead of the clock.
     double& busyUntil = request.profile.services.chatBusyUntil;

@@ -83,9 +83,8 @@ Json LogMessage(Request& request) {
 }
 
 Json ChangeNickname(Request& request) {
-    constexpr size_t longestNickname = 14;
-    const std::string nickname = request.form.Typed("nick", 4 * longestNickname);  // bytes
-    if (!IsName(nickname, longestNickname)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
+    const std::string nickname = request.form.Typed("nick", 4 * GameRules::longestNickname);  // bytes
+    if (!IsName(nickname, GameRules::longestNickname)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
 
     // The first one costs nothing, and neither does one that he has: he asks again when an answer was late or lost.
     const bool isNew = nickname != request.profile.nickname;

@@ -70,7 +70,7 @@ Json SettleQuest(Request& request, const Battle& battle, double minutes) {
     profile.rewards.paidQuest = battle.quest;
     profile.Receive(vip ? quest.vipReward : quest.reward);
     if (battle.quest % questsADay == questsADay - 1) {
-        const Price forAll = Price::Gold(vip ? 10 : 3);  // the game shows the same numbers
+        const Price forAll = Price::Gold(vip ? GameRules::vipRewardForAllQuests : GameRules::rewardForAllQuests);
         profile.Receive(forAll);
         result["all"] = PriceForGame(forAll);
     }

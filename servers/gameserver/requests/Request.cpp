@@ -114,8 +114,7 @@ void Pay(Request& request, const Price& price) {
 
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now) {
     if (!entry.discount || now >= catalogue.SaleEnds(now)) return price;
-    float factor = float(entry.discount) / -100.f + 1.f;
-    return {price.gold, int(factor * float(price.amount))};
+    return {price.gold, GameRules::Discounted(double(price.amount), entry.discount)};
 }
 
 void CheckAvailable(const Request& request, const ShopEntry& entry) {

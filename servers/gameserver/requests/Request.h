@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/net/GameRules.h"
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/Refusal.h"

@@ -42,10 +42,9 @@ Json BuyKit(Request& request) {
 }
 
 Json BuyFullFuel(Request& request) {
-    constexpr Price fullTank = Price::Gold(3);  // the game shows the same number
     double most = request.profile.MaxFuel(request.now);
     if (request.profile.fuel >= most) throw Refusal(ErrorCode::BadRequest, "the tank is full");
-    Pay(request, fullTank);
+    Pay(request, Price::Gold(GameRules::priceOfFullTank));
     request.profile.fuel = most;
     return {};
 }
