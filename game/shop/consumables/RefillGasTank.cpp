@@ -78,7 +78,9 @@ void RefillGasTank::BuyFuel(Ref<ClickableItem> button) {
     if (ProfileInfo::Gold() < ProfileInfo::GoldForFullFuelTank()) return Bank::GoToBank(ProfileInfo::PriceCurrency::Gold);
     if (ProfileInfo::IsFullTank()) return;
     const auto lock = [button = button->object.Get<ActivatedUpDownButton>()](bool on) { button->Activated(!on); };
-    Checkout::Send(Http::Manager::CreateRequest("/shop/buyFullFuel"), {this, lock}, {this, &RefillGasTank::OnAnswer});
+    const auto request = Http::Manager::CreateRequest("/shop/buyFullFuel");
+    Checkout::NamePrice(request->Form, ProfileInfo::Price::Gold(ProfileInfo::GoldForFullFuelTank()));
+    Checkout::Send(request, {this, lock}, {this, &RefillGasTank::OnAnswer});
 }
 
 void RefillGasTank::OnAnswer(bool isBought, const Http::Response& response) {
