@@ -17,7 +17,7 @@ class Component;
 //  - A Routine belongs to a component: Run(Blink()) starts it, and it ends with the component or when its object is hidden.
 //  - A Task goes on whatever happens and has a result: `bool paid = co_await Buy(id);`. After every wait in a task ask Alive().
 // Both run to their first wait inside the call that starts them, then on the main thread, in the order in which their
-// waits began. Take parameters by value, and make no lambda with captures a coroutine: both would dangle after the wait.
+// waits began. Take parameters by value, and make no lambda a coroutine: references and captures would dangle after the wait.
 
 // What is known of a coroutine from outside; it outlives the coroutine's own frame.
 class Coroutine {
@@ -285,6 +285,17 @@ private:
     explicit Task(CoroutineHolder made) : coroutine(std::move(made)) {}
 
     CoroutineHolder coroutine;
+};
+
+// Here the compiler names the types of a coroutine's parameters. Of a member function the first one is its object.
+template <class Result, class First, class... Rest>
+    requires std::is_same_v<decltype(Result::promise_type::state), CoroutineHolder>  // a Task or a Routine
+struct std::coroutine_traits<Result, First, Rest...> {
+    using Object = std::remove_reference_t<First>;
+    static constexpr bool mayBeObject = !std::is_const_v<Object> || std::is_convertible_v<Object*, const Tracked*>;
+    static_assert((!std::is_reference_v<First> || mayBeObject) && !(std::is_reference_v<Rest> || ...),
+                  "take a coroutine's parameters by value, and make no lambda one: both would dangle after the first wait");
+    using promise_type = typename Result::promise_type;
 };
 
 // A result that somebody else will bring:

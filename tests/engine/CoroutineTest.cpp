@@ -119,10 +119,13 @@ TEST_F(Coroutines, TasksHaveResultsAndOutliveTheirComponent) {
     EXPECT_EQ(late.Result(), -1);
 }
 
+static Task<int> OneMore(Task<int> than) {
+    co_return co_await than + 1;
+}
+
 TEST_F(Coroutines, AnOutcomeReachesWhoeverAwaitsItOrTheLog) {
-    const auto await = [](Task<int> task) -> Task<int> { co_return co_await task + 1; };
     Outcome<int> outcome;
-    Task<int> first = await(outcome.task), second = await(outcome.task);
+    Task<int> first = OneMore(outcome.task), second = OneMore(outcome.task);
     outcome.Set(1);
     outcome.Set(5);                // only the first counts
     EXPECT_TRUE(first.Running());  // who awaits it goes on in the next frame, never inside Set
@@ -131,27 +134,29 @@ TEST_F(Coroutines, AnOutcomeReachesWhoeverAwaitsItOrTheLog) {
     EXPECT_EQ(second.Result(), 1 + 1);
 
     Outcome<int> failing;
-    Task<int> third = await(failing.task);
+    Task<int> third = OneMore(failing.task);
     failing.Fail(std::make_exception_ptr(std::runtime_error("no answer")));
     StepFrame();
     EXPECT_THROW(third.Result(), std::runtime_error);
     EXPECT_FALSE(log.Has(Log::Level::Error, "no answer"));
     {  // a failure that nobody has asked for is logged when its task goes
         Outcome<int> ignored;
-        Task<int> nobody = await(ignored.task);
+        Task<int> nobody = OneMore(ignored.task);
         ignored.Fail(std::make_exception_ptr(std::runtime_error("nobody asked")));
         StepFrame();
     }
     EXPECT_TRUE(log.Has(Log::Level::Error, "a task failed: nobody asked"));
 }
 
+static Task<> NoteAfter(double seconds, char name, std::string* order) {
+    co_await Seconds(seconds);
+    *order += name;
+}
+
 TEST_F(Coroutines, WaitsResumeInTheOrderInWhichTheyBegan) {
     std::string order;
-    const auto wait = [](std::string* order, char name, double seconds) -> Task<> {
-        co_await Seconds(seconds);
-        *order += name;
-    };
-    Task<> a = wait(&order, 'a', 0.05), b = wait(&order, 'b', 0), c = wait(&order, 'c', 0.05), d = wait(&order, 'd', 0.04);
+    Task<> a = NoteAfter(0.05, 'a', &order), b = NoteAfter(0, 'b', &order), c = NoteAfter(0.05, 'c', &order),
+           d = NoteAfter(0.04, 'd', &order);
     StepFrame(0.01);
     EXPECT_EQ(order, "b");
     StepFrame(0.06);
