@@ -59,13 +59,25 @@ struct InTheBank : WholeGame {
 
 TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     // 1. An offer's sticker tells how much more it gives than usual, bonus included. It silences the bonuses of its own currency only.
+    using ProfileInfo::Price;
+    const auto sell = [](const char* id, const Price& gives, int bonus) {
+        GameData::productCatalog.at(id)->Price = gives;
+        GameData::productCatalog.at(id)->BonusPrice = Price(bonus, gives.currency);
+    };
+    sell("bravik.250_gold", Price::Gold(220), 30);
+    sell("bravik.1000_gold", Price::Gold(800), 200);
+    sell("bravik.60000_silver", Price::Silver(50000), 10000);
+    sell("bravik.10000_silver", Price::Silver(10000), 0);
     GameData::bankOffers.assign(1, {});
     GameData::bankOffers[0].ID = "bravik.250_gold";
-    GameData::bankOffers[0].Price = ProfileInfo::Price::Gold(300);
+    GameData::bankOffers[0].Price = Price::Gold(300);
+    GameData::vipOffers.assign(1, {});
+    GameData::vipOffers[0].ID = "bravik.vip_30";
+    GameData::vipOffers[0].DurationDiff = 10;
     GameData::offersEndTime = In(30);
     Refill();
     Bank::GoToBank(Tab::Vip);
-    // The game's own catalogue has an offer for a month of VIP. While it lasts, the lot shows the bare number of days.
+    // While the offer for a month of VIP lasts, its lot shows the bare number of days.
     const auto month = Row(Tab::Vip)->GetItemByUniqId("bravik.vip_30").As<VIPItem>();
     EXPECT_EQ(Pack(Tab::Gold, "bravik.250_gold"), "300 +50");
     EXPECT_EQ(Pack(Tab::Gold, "bravik.1000_gold"), "800");
