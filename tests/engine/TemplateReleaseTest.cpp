@@ -17,7 +17,7 @@ TEST(TemplateRelease, KeepsExactlyThoseThatSomebodyHolds) {
                                                       {"Missile", "Missile : Launcher barrel=.\n"}};
     std::map<std::string, int> reads;
     Templates::find = [&](const std::string& name) { return ++reads[name], Templates::Source{name, texts.at(name)}; };
-    const auto releaseAndLoad = [&] {
+    const auto readAgain = [&] {  // how many templates had to be, after the unused ones were released
         while (Templates::ReleaseUnused()) StepFrame();
         reads.clear();
         EXPECT_TRUE(Templates::Load("Tank")->Get<Launcher>()->missile);
@@ -25,12 +25,12 @@ TEST(TemplateRelease, KeepsExactlyThoseThatSomebodyHolds) {
     };
 
     Ref<Launcher> part = Templates::Load("Tank")->Get<Launcher>();
-    EXPECT_EQ(releaseAndLoad(), 0u) << "a part of it is held";
+    EXPECT_EQ(readAgain(), 0u) << "a part of it is held";
     const auto copy = std::exchange(part, nullptr)->object.Copy();
-    EXPECT_EQ(releaseAndLoad(), 1u) << "its copy holds only the missile";
+    EXPECT_EQ(readAgain(), 1u) << "its copy holds only the missile";
     copy->Destroy();
     StepFrame();
-    EXPECT_EQ(releaseAndLoad(), 2u);
+    EXPECT_EQ(readAgain(), 2u) << "nobody holds anything";
     while (Templates::ReleaseUnused()) StepFrame();
     Frame::DestroyEverything();
 }

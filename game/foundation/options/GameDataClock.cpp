@@ -7,6 +7,7 @@
 #include "game/foundation/time/Clock.h"
 #include "game/link/profile/ProfileInfo.h"
 
+// At the program's end it goes on from where GameData::WhenDestroyed has left it.
 double GameDataClock::CurrentTimeStamp() {
     return GameData::instance ? GameData::instance->currentTimeStamp : deltaToRealTimeSinceStartup + Now::realTime;
 }

@@ -26,7 +26,7 @@ public:
     float noiseDuration = 0.6f;                                  // seconds
     Ref<SceneObject> noiseEffect;                                // over the screen; may be missing
 
-    // ---- The jolt of a helicopter's camera, which swings on a spring instead
+    // ---- The jolt of HelicopterCameraController, which swings on a spring instead
     float shakingStartSpeed = 10;      // metres a second
     float accelerationRatio = 1;       // the spring's pull, in metres a second squared for each metre from its rest
     float vibrationFadeRatio = 0.99f;  // share of the speed that each frame leaves

@@ -8,7 +8,7 @@
 SCENE_CLASS(KeptClear, Component)
 
 bool KeptClear::Covers(const Box& area) {
-    return std::ranges::any_of(all, [&](const KeptClear* sign) { return sign->picture && sign->picture->Bounds().Overlaps(area); });
+    return std::ranges::any_of(all, [&](const KeptClear* kept) { return kept->picture && kept->picture->Bounds().Overlaps(area); });
 }
 
 void KeptClear::WhenWoken() {

@@ -88,9 +88,9 @@ Ref<HangarVehicle> InstalledHangarVehicle();  // none outside the hangar
 bool IsWaitingForModuleForInstalledVehicle();
 bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
 bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();
-bool IsOwnFreeVehicle();
-bool HasFoughtLittle();  // less than five battles
-bool IsNewbie();         // and still in the first vehicle
+bool IsOwnFreeVehicle();  // he has the one that comes with a pack of gold
+bool HasFoughtLittle();   // less than five battles
+bool IsNewbie();          // and still in the first vehicle
 void RemoveExpiredBodykits();
 
 // Who the player is.

@@ -41,6 +41,7 @@ void LinkAccountPage::Init() {
 
 // ---- The rows
 
+// Whenever the page is shown, while Init runs once.
 void LinkAccountPage::Initialize() {
     // 1. Away with the old ones.
     socialButtonsAligner->Clear();

@@ -8,7 +8,7 @@ namespace fs = std::filesystem;
 
 static const std::string folder = "/bundles/";
 
-// Only below a platform's folder, which is known by the manifest of its name: the catalogues lie beside it.
+// Only below a platform's folder, for the catalogues lie beside those. Each has a manifest of its own name: "Linux/Linux".
 static bool IsBundleFile(const fs::path& content, const fs::path& name) {
     if (content.empty() || name.empty() || name.is_absolute() || name.native().find("..") != std::string::npos) return false;
     const fs::path platform = *name.begin();
