@@ -107,3 +107,12 @@ TEST_F(GameServerTest, SellsSupplies) {
     now = INT_MAX + gameTimeStart;
     EXPECT_EQ(game.Post("/shop/buyConsumable", {{"consumableId", "2"}})["profileChanges"]["Consumables"]["2"]["deathTime"], INT_MAX);
 }
+
+TEST_F(GameServerTest, TellsAnOlderGameInPointsWhatAnItemMends) {
+    const auto mends = [&](const char* version) {
+        const Json run = game.Post("/options/load", {{"SystemInfo", "{}"}, {"version", version}});
+        return run["options"]["TanksData"]["consumables"][0]["effects"][1]["value"];
+    };
+    EXPECT_EQ(mends("2.2"), 15);
+    EXPECT_EQ(mends("2.3"), 0.1);
+}

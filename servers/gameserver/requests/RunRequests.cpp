@@ -7,15 +7,6 @@
 #include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-static Json OptionsFor(const Request& request, Json options) {
-    options["TournamentAwards"]["endTime"] = EndOfWeek(request.now);
-    options["DiscountOfferItems"] = request.catalogue.SalesForGame(request.now);
-    if (request.profile.services.adFreeUntil > request.now)
-        for (auto* network : adNetworks)
-            for (auto* place : adPlaces) options["AdsServices"][network][place] = false;
-    return options;
-}
-
 // "1.10" comes after "1.9", and "1.0" is "1". What is no version comes before all.
 static std::vector<int> NumbersOf(std::string_view version) {
     std::vector<int> numbers;
@@ -23,6 +14,22 @@ static std::vector<int> NumbersOf(std::string_view version) {
     for (int number; text >> number; text.ignore()) numbers.push_back(number);
     while (!numbers.empty() && numbers.back() == 0) numbers.pop_back();
     return numbers;
+}
+
+static Json OptionsFor(const Request& request, Json options) {
+    options["TournamentAwards"]["endTime"] = EndOfWeek(request.now);
+    options["DiscountOfferItems"] = request.catalogue.SalesForGame(request.now);
+    if (request.profile.services.adFreeUntil > request.now)
+        for (auto* network : adNetworks)
+            for (auto* place : adPlaces) options["AdsServices"][network][place] = false;
+
+    // Games before 2.3 know "Regeneration" in points alone, and would get nothing from a share of the armour.
+    if (NumbersOf(request.form.IfGiven("version")) < std::vector{2, 3})
+        for (Json& consumable : options["TanksData"]["consumables"])
+            for (Json& effect : consumable["effects"])
+                if (effect["parameter"] == "Regeneration" && effect["modifier"] == "Product")
+                    effect.update({{"modifier", "Fixed"}, {"value", 15}});
+    return options;
 }
 
 // Who has an older game than this server's meets only others like him, and is offered the newer one; version "0" offers none. Who has one
