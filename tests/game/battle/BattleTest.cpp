@@ -321,6 +321,7 @@ TEST_F(RoomOfAnother, KeepsWhomItsFormerMasterHasGivenATeam) {
     next.Connect(GameManager::NetRoomVersion());
     ASSERT_TRUE(Until({&other, &next}, [&] { return next.IsInLobby(); }));
     next.JoinRoom(room);
+    ASSERT_TRUE(Until({&other, &next}, [&] { return HasCome(); }));  // before the player, so that he is the next master
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 3; }, {&other, &next}));
     GiveTeam(1);
     other.Disconnect();
