@@ -226,11 +226,11 @@ void VehicleController::IsMarked(bool value) {
 // Movement.
 
 Vec3 VehicleController::Velocity() {
-    return IsMine() ? rb->Velocity() : correctVelocity;
+    return rb->Velocity();
 }
 
 Vec3 VehicleController::AngularVelocity() {
-    return IsMine() ? rb->Spin() : Vec3{};
+    return IsMine() ? rb->Spin() : cloneSpin.AngularVelocity();
 }
 
 Vec3 VehicleController::LocalVelocity() {

@@ -14,6 +14,7 @@
 #include "game/battle/course/TankData.h"
 #include "game/foundation/time/CachedValueFrame.h"
 #include "game/peers/VehicleLimits.h"
+#include "game/vehicles/base/CloneSpin.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/vehicles/weapons/Weapon.h"
@@ -193,7 +194,7 @@ public:
     // ---- How the others show it
     virtual void MoveClone();  // to where it was a moment ago
     virtual void AnimateClone() {}
-    virtual void StoreCloneRotation() {}
+    void StoreCloneRotation() { cloneSpin.Store(object.Rotation()); }  // once in each frame, after MoveClone
 
     // ---- The player's controls; a bot's come from its brain
     virtual float XAxisControl();                    // -1 to 1: left and right
@@ -360,6 +361,7 @@ protected:
     Vec3 correctPosition, correctVelocity;  // as its owner told last
     Quat correctRotation;
     float correctTurretAngle = 0;
+    CloneSpin cloneSpin;
     Vec3 storedVehiclePosition;
 
     // ---- Turret and weapons

@@ -26,6 +26,7 @@ void VehicleController::EachFrame() {
 
     if (!IsMine()) {
         MoveClone();
+        StoreCloneRotation();
     } else if (isAvailable) {
         if (!IsBot()) Aiming();  // a bot's brain calls it
         UpdateEffects();

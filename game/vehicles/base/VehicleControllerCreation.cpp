@@ -136,6 +136,7 @@ void VehicleController::PrepareModel() {
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
     storedVehiclePosition = correctPosition = object.Position();
     correctRotation = object.Rotation();
+    cloneSpin.Begin(correctRotation);
 
     if (Bumper()) Bumper()->layer = Layers::Named("TankBumper");
     if (!GameData::IsGame(flying)) SetNavMeshObstacle();

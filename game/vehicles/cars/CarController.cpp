@@ -48,7 +48,6 @@ Task<> CarController::OnNetInstantiate(Ref<NetworkView> view) {
     secondaryShellInfo = GunShellInfo::GetShellInfoForType(SECONDARY_WEAPON_SHELL);
     weapons.emplace(SECONDARY_WEAPON_SHELL, Weapon(this, SECONDARY_WEAPON_SHELL)).first->second.InstantReload();
     shootAnimation = object.Get<Animation>();
-    cloneSpin.Begin(object.Rotation());
     SetSkidAudio();
     Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &CarController::OnSecondaryWeaponUsed});
     Dispatcher::Subscribe(EventId::StartBurstFire, {this, &CarController::OnStartBurstFire});
@@ -70,7 +69,6 @@ void CarController::EachPhysicsStep() {
     if (!NetView || !IsAvailable()) return;
     if (IsMine()) return MovePlayer();
     AnimateClone();
-    StoreCloneRotation();
 }
 
 // It doesn't drive off with the speed that it had when it was destroyed.

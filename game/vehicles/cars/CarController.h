@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/vehicles/base/CloneSpin.h"
 #include "game/vehicles/gear/Footing.h"
 #include "game/vehicles/weapons/HeatingGunController.h"
 
@@ -78,8 +77,6 @@ public:
 
     // ---- How the others show it
     void AnimateClone() override;
-    void StoreCloneRotation() override;
-    Vec3 AngularVelocity() override;
 
     // ---- Weapons
     bool FireButtonPressed() override;
@@ -142,7 +139,6 @@ private:
     float deltaHorizontalTansformVelocity = 0;  // its change from the step before
     Footing footing;
 
-    CloneSpin cloneSpin;
     int currentRocketLaunchPointIndex = 0, currentTargetId = -1;
     Ref<AudioSource> skidAudio;
 };

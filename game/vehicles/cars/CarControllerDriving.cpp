@@ -169,16 +169,8 @@ void CarController::WhenContactEnds(const Contact& contact) {
 // ---- Another player's
 
 void CarController::AnimateClone() {
-    const float speed = LocalVelocity().z;
+    const float speed = LocalVelocity().z, yawRate = LocalAngularVelocity().y;
     transmissionController->Spin(speed);
-    transmissionController->Turn(LocalAngularVelocity().y);
+    transmissionController->Turn(speed < 0 ? -yawRate : yawRate);
     SetEngineNoise(CurrentSpeedRatio());
-}
-
-void CarController::StoreCloneRotation() {
-    cloneSpin.Store(object.Rotation());
-}
-
-Vec3 CarController::AngularVelocity() {
-    return IsMine() ? rb->Spin() : cloneSpin.AngularVelocity();
 }

@@ -17,7 +17,7 @@ SCENE_CLASS(Wheel, Component, mode, raycastEnabled, raycastLength, suspensionLen
 
 namespace {
 constexpr float STEERING_RATIO = 35.f / 90;  // full lock is 35 degrees
-constexpr float SMOOTHING = 0.05f;           // another player's wheel follows each change by no more than this, and so may lag behind
+constexpr float SMOOTHING = 0.05f;           // another player's wheel turns by no more than this in a step
 constexpr float DEFAULT_RADIUS = 0.33f;
 constexpr const char *JOINT_WRAPPER_PREFIX = "JointWrapper_", *STEERING_WRAPPER_PREFIX = "SteeringWrapper_";
 constexpr const char* SUSPENSION_JOINTS_PATH = "Suspension/Joints";
@@ -142,8 +142,7 @@ bool WheelExtensions::CheckHits(const std::vector<Ref<Wheel>>& wheels, bool need
 // ---- Steering
 
 void Wheel::Turn(float value) {
-    if (HelpTools::Approximately(value, storedTurnValue, 0.01f)) return;
-    storedTurnValue = value;
+    if (HelpTools::Approximately(value, currentTurnValue, 0.01f)) return;
     currentTurnValue = vehicle->IsMain() ? value : MoveTowards(currentTurnValue, value, SMOOTHING);
     if (steeringWrapper)
         steeringWrapper->pose.rotation = Quat::Euler(0, std::asin(Clamp(currentTurnValue, -1, 1)) * Degrees * STEERING_RATIO, 0);

@@ -57,7 +57,7 @@ private:
     Ref<SceneObject> caterpillarJointWrapper, steeringWrapper;
     Vec3 initialCenterLocalToParent, targetPosition;
     float radius = 0;
-    float storedTurnValue = 0, currentTurnValue = 0;
+    float currentTurnValue = 0;
     Physics::Hit hit;
     bool isHitGround = false, isTouchedSomething = false, hasSkidmarksPoint = false;
 };

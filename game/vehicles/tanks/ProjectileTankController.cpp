@@ -20,7 +20,6 @@ SCENE_CLASS(ProjectileTankController, TankController, collisionSound, reloadingS
 Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
     skidmarkPoints = object.GetBelow<SkidmarksPoint>();
     stateDispatcher.Init(this);
-    cloneSpin.Begin(object.Rotation());
     co_await TankController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     Dispatcher::Subscribe(EventId::StartBurstFire, {this, &ProjectileTankController::OnStartBurstFire});
@@ -34,15 +33,6 @@ void ProjectileTankController::Respawn(Vec3 position, Quat rotation, bool restor
 }
 
 // ---- Driving
-
-Vec3 ProjectileTankController::AngularVelocity() {
-    if (!NetView) return {};
-    return IsMine() ? rb->Spin() : cloneSpin.AngularVelocity();
-}
-
-void ProjectileTankController::StoreCloneRotation() {
-    cloneSpin.Store(object.Rotation());
-}
 
 void ProjectileTankController::DrawSkidmarks(bool moves) {
     if (!moves && isChoppedSkidmarks) return;

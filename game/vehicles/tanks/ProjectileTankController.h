@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/vehicles/base/CloneSpin.h"
 #include "game/vehicles/gear/VehicleStateDispatcher.h"
 #include "game/vehicles/tanks/TankController.h"
 
@@ -16,10 +15,6 @@ public:
     // ---- Its life
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
-
-    // ---- How the others show it
-    Vec3 AngularVelocity() override;
-    void StoreCloneRotation() override;
 
     // ---- The gun
     bool PrimaryFire() override;
@@ -48,5 +43,4 @@ private:
     std::vector<Ref<SkidmarksPoint>> skidmarkPoints;
     bool isChoppedSkidmarks = false;  // the marks have ended since it last moved
     double nextReplayTime = 0;        // in game time
-    CloneSpin cloneSpin;
 };

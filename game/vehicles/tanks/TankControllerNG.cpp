@@ -99,10 +99,7 @@ void TankControllerNG::EachPhysicsStep() {
 void TankControllerNG::EachFrame() {
     if (!IsInitialized()) return;
     ProjectileTankController::EachFrame();
-    if (!IsMine()) {
-        MeasureSpeed();
-        return StoreCloneRotation();
-    }
+    if (!IsMine()) return MeasureSpeed();
     ReadControls();
     if (IsBot()) return;
     StoreVehiclePosition();

@@ -39,7 +39,6 @@ void TankControllerYS::EachPhysicsStep() {
             DrawSkidmarks(std::max(std::abs(curSpeed), std::abs(curMaxRotationSpeed)) >= SKIDMARK_SPEED_THRESHOLD);
     } else if (!IsBot()) {  // a bot's brain does this in each frame
         AnimateClone();
-        StoreCloneRotation();
     }
 }
 
@@ -53,8 +52,9 @@ void TankControllerYS::MovePlayer() {
 
 void TankControllerYS::AnimateClone() {
     if (!transmissionController) return;
-    transmissionController->Spin(LocalVelocity().z);
-    transmissionController->Turn(LocalAngularVelocity().y);
+    const float speed = LocalVelocity().z, yawRate = LocalAngularVelocity().y;
+    transmissionController->Spin(speed);
+    transmissionController->Turn(speed < 0 ? -yawRate : yawRate);
 }
 
 // ---- Inertia

@@ -396,7 +396,7 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
     EXPECT_TRUE(Near(tank->object.Position(), start));
 
     const auto tell = [&](Vec3 place, float turret, double ago, bool available = true) {
-        tank->ReadState({place, Quat{}, Vec3{0, 0, 10}, available, turret}, Realtime().Time() - ago);
+        tank->ReadState({place, Quat::Euler(0, place.z, 0), Vec3{0, 0, 10}, available, turret}, Realtime().Time() - ago);
         BattleFrame();
     };
     tell({20, 0, 0}, 350, 2);
@@ -406,6 +406,9 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
     tell({20, 0, 4}, 10, 0.4);
     EXPECT_NEAR(tank->object.Position().z, 2, 0.4);
     EXPECT_LT(std::abs(DeltaAngle(tank->Turret()->pose.rotation.EulerAngles().y, 0)), 3) << "the short way round";
+    EXPECT_GT(tank->LocalAngularVelocity().y, 0) << "by this its tracks run";
+    tank->ReadState({Vec3{20, 0, 6}, Quat{}, Vec3{}, true, 10.f}, Realtime().Time());
+    EXPECT_GT(tank->LocalVelocity().z, 9) << "they run until it is seen to stop";
     tell({NAN, 0, 0}, 0, 0.1);
     tell({20, 0, 0}, NAN, 0.1);
     EXPECT_NEAR(tank->object.Position().z, 2, 0.8);

@@ -269,6 +269,22 @@ TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
     EXPECT_EQ(mostFlying(), 1);
 }
 
+TEST_P(Car, OfAnotherPlayerSteersAsItIsSeenToDrive) {
+    Pose place{{30, roof, 0}};
+    const Guest other(/*player=*/1, place.position);
+    const auto steering = other.vehicle->object.Child("Body/Wheels/SteeringWrapper_FrontLeft");
+    for (auto [speed, turn, steered] :
+         {std::array{6.f, 40.f, 17.f}, {6.f, 0.f, 0.f}, {-6.f, 40.f, -17.f}}) {  // metres and degrees a second
+        float yaw = 0;
+        Hold({}, 2, [&] {
+            place.rotation = Quat::Euler(0, yaw += turn / 60, 0);
+            place.position += place.rotation.Forward() * (speed / 60);
+            if (Now::frame % 6 == 0) other.Tell(place, place.rotation.Forward() * speed);
+        });
+        EXPECT_NEAR(DeltaAngle(0, steering->pose.rotation.EulerAngles().y), steered, 2);
+    }
+}
+
 TEST_P(Car, SeesThroughTheNamedThingsThatTouchItsCamera) {
     const auto thing = [](const char* name) {
         const auto made = SceneObject::Create(name);
