@@ -1,7 +1,6 @@
 #include "game/vehicles/gear/TankTransmission.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(TankTransmission, TransmissionController)
@@ -15,7 +14,6 @@ void TankTransmission::WhenWoken() {
 
 void TankTransmission::Receive() {
     constexpr float STEERING_SMOOTHNESS_RATIO = 0.5f;  // in each step the wheels turn by half of what is left
-    const float forward = tankController->YAxisAcceleration(), turn = tankController->XAxisAcceleration();
-    Spin(HelpTools::Approximately(forward, 0.f) ? turn : forward);
-    TurnTowards(turn, STEERING_SMOOTHNESS_RATIO);
+    Spin(tankController->LocalVelocity().z, tankController->LocalAngularVelocity().y);
+    TurnTowards(tankController->XAxisAcceleration(), STEERING_SMOOTHNESS_RATIO);
 }

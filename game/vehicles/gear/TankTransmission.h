@@ -11,8 +11,6 @@ public:
     void Receive() override;  // takes over how its owner drives and steers, in each step
 
 private:
-    float SpinRatio() override { return 8; }  // degrees for each unit that Spin is given
-
     Ref<VehicleController> tankController;
 };
 

@@ -34,14 +34,15 @@ void TransmissionController::Receive() {
     if (!is4WD) Spin(currentDrivenSpinSpeed);
 }
 
-void TransmissionController::Spin(float value) {
-    if (HelpTools::Approximately(value, 0.f)) return;
-    const Quat turn = Quat::AngleAxis(SpinRatio() * (inverse ? -value : value), Vec3::Right);
+void TransmissionController::Spin(float speed, float yawRate) {
+    const Pose place = object.World();
     for (auto& wheel : wheels) {
         // In the air nothing turns a wheel that the engine doesn't drive.
         if (wheel->CheckMode(Wheel::Mode::Driven) && !wheel->IsTouchedSomething()) continue;
+        const float metres = (speed - yawRate * place.PointInside(wheel->object.Position()).x) * Now::frameTime;
+        const float degrees = metres / wheel->Radius() * Degrees;
         Quat& rotation = wheel->object.pose.rotation;
-        rotation = (rotation * turn).Normalised();
+        rotation = (rotation * Quat::AngleAxis(inverse ? -degrees : degrees, Vec3::Right)).Normalised();
     }
 }
 

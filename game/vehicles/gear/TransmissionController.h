@@ -14,12 +14,11 @@ public:
     bool inverse = false;  // the wheels' axes point to the left
 
     void WhenWoken() override;
-    virtual void Receive();  // in each physics step
-    void Spin(float value);
-    void Turn(float value);  // -1 to 1
+    virtual void Receive();                     // in each physics step
+    void Spin(float speed, float yawRate = 0);  // metres and radians a second: while it turns, the outer wheels roll faster
+    void Turn(float value);                     // -1 to 1
 
 protected:
-    virtual float SpinRatio() { return 2.8f; }  // degrees for each unit of a value
     void TurnTowards(float requiredTurnValue, float share);
 
 private:

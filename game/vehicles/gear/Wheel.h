@@ -42,6 +42,7 @@ public:
     void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
     Vec3 InitialCenter();  // where it rests, in the world
     Vec3 WheelEndPoint();
+    float Radius() const { return radius; }
     virtual float CalulateRayCastLenght();
 
 private:

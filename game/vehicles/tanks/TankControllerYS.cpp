@@ -35,6 +35,7 @@ void TankControllerYS::EachPhysicsStep() {
     if (!IsInitialized() || !IsAvailable()) return;
     if (IsMine()) {
         MovePlayer();
+        if (transmissionController) transmissionController->Receive();  // wheels turn as it drives
         if (!IsBot() && DeviceSettings::GraphicsLevel() >= GraphicsLevel::normalQuality)
             DrawSkidmarks(std::max(std::abs(curSpeed), std::abs(curMaxRotationSpeed)) >= SKIDMARK_SPEED_THRESHOLD);
     } else if (!IsBot()) {  // a bot's brain does this in each frame
@@ -47,13 +48,12 @@ void TankControllerYS::MovePlayer() {
     if (!IsMine() || !IsAvailable()) return;
     CalcXAxisAcceleration();
     Drive(CalcYAxisAcceleration());
-    if (transmissionController) transmissionController->Receive();  // wheels and tracks turn as it drives
 }
 
 void TankControllerYS::AnimateClone() {
     if (!transmissionController) return;
     const float speed = LocalVelocity().z, yawRate = LocalAngularVelocity().y;
-    transmissionController->Spin(speed);
+    transmissionController->Spin(speed, yawRate);
     transmissionController->Turn(speed < 0 ? -yawRate : yawRate);
 }
 
