@@ -10,6 +10,6 @@ void SimpleRotate::BeforeFirstFrame() {
     axis = selectedAxis == RotationAxis::Xaxis ? Vec3::Right : selectedAxis == RotationAxis::Yaxis ? Vec3::Up : Vec3::Forward;
 }
 
-void SimpleRotate::EachPhysicsStep() {
-    MiscTools::Turn(object, axis * (Now::frameTime * speed));  // here the length of the physics step
+void SimpleRotate::EachFrame() {
+    MiscTools::Turn(object, axis * (Now::frameTime * speed));
 }

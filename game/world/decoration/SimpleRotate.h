@@ -4,7 +4,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// Turns its object about one of its own axes, in physics steps.
+// Turns its object about one of its own axes.
 class SimpleRotate : public Component {
 public:
     INNER_ENUM(RotationAxis, Xaxis, Yaxis, Zaxis)
@@ -13,7 +13,7 @@ public:
     float speed = 1;  // degrees a second
 
     void BeforeFirstFrame() override;
-    void EachPhysicsStep() override;
+    void EachFrame() override;
 
 private:
     Vec3 axis;
