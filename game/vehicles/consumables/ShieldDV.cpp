@@ -1,5 +1,7 @@
 #include "game/vehicles/consumables/ShieldDV.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "game/vehicles/tanks/TankControllerDV.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -12,6 +14,8 @@ Ref<SceneObject> ShieldDV::Place() {
 }
 
 void ShieldDV::Show(bool shown) {
+    constexpr float usualHeight = 2.6f;  // metres, of the vehicles that the dome is made for; higher ones would stick out
+    if (shown) object.pose.scale.y = std::max(1.f, (owner->GetEntireAimBounds().max.y - object.Position().y) / usualHeight);
     object.Active(shown);
     if (!IsMine()) return;
     // What plays on the object ends when it is hidden, the loop too. So the sound of its end is played where the object was.
