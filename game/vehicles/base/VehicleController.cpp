@@ -7,6 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/course/BattleController.h"
+#include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -194,9 +195,12 @@ Ref<SceneObject> VehicleController::ForCam() {
     return forCam;
 }
 
-// The way from its place isn't turned with it, so the nameplate stays above a vehicle that leans.
+// The way from its place isn't turned with it, so the nameplate stays above a vehicle that leans. Who flies may lie on his side or his
+// back, and sees it above all the same: else it would cover the vehicle.
 Vec3 VehicleController::IndicatorPointPosition() {
-    return object.Position() + (IndicatorPoint() ? IndicatorPoint()->pose.position : IndicatorDeltaOffset());
+    const Vec3 above = IndicatorPoint() ? IndicatorPoint()->pose.position : IndicatorDeltaOffset();
+    const auto camera = GameData::IsGame(flying) ? Camera::Main() : nullptr;
+    return object.Position() + (camera ? camera->object.Rotation().Up() * above.Length() : above);
 }
 
 void VehicleController::RefreshRenderers() {

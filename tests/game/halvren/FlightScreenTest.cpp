@@ -215,6 +215,18 @@ TEST_F(FlightScreen, ANameStandsBelowItsPlaneWhereASignIsAboveIt) {
     }
 }
 
+TEST_F(FlightScreen, ANameStandsOverItsPlaneHoweverThePlayerLies) {
+    Appear(plane);
+    const auto enemy = Join(2, {0, 0, 60});
+    SceneObject::Create("IndicatorPoint", &enemy->object)->pose.position = {0, 5, 0};
+    const auto name = TankIndicators::AddIndicator(enemy);
+    for (const float roll : {0.f, 90.f, 180.f}) {
+        plane->object.Rotation(Quat::Euler(0, 0, roll));
+        Step(2);
+        EXPECT_GT(name->NameOnScreen().min.y - ScreenPoint(enemy->object.Position())->y, 50) << roll;
+    }
+}
+
 TEST_F(FlightScreen, NoArrowCoversWords) {
     Appear(plane);
     const auto enemy = Join(2, {100, 0, 0});
