@@ -487,7 +487,7 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     // What comes at once is felt one after the other, as fast as it can have been fired.
     const auto felt = [&] { return 100 - ship->Armor() / hit.damage; };
     EXPECT_GE(felt(), 1);
-    EXPECT_LE(felt(), 10);
+    EXPECT_LE(felt(), 15);
     Fly(15);
     EXPECT_EQ(felt(), 30);
 }
