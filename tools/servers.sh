@@ -3,6 +3,7 @@
 #     build      the build folder
 #     content    the edition's packed content, which the game server reads
 #     data       where the servers keep their data and logs, and where the game's settings.json is written
+#     address    if set, where the game and room servers listen, for others in the network
 # BUNDLE_HOST, if set, is the address from which the game downloads its bundles, or "standin" for the stand-in server's.
 declare -A server_pid server_port
 
@@ -34,7 +35,7 @@ stop_servers() {
 }
 
 start_roomserver() {
-    start_server roomserver --data "$data/roomserver"
+    start_server roomserver --data "$data/roomserver" --address "${address:-127.0.0.1}"
     read -r _ _ _ room_address _ room_key <<<"$ready"
 }
 
@@ -53,7 +54,7 @@ END
 }
 
 start_gameserver() {
-    start_server gameserver --data "$data/gameserver" --content "$content"
+    start_server gameserver --data "$data/gameserver" --content "$content" --address "${address:-}"
     game_address=${ready##* }
 }
 

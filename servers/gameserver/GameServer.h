@@ -37,6 +37,7 @@ public:
     void ReadOrChange(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender = "");
 
     const Settings& TheSettings() const { return settings; }
+    void OpenAt(const std::string& address) { settings.address = address; }
     void ListensAt(const std::string& address);  // before the first request
 
     // The settings may name players whom this database has never had. A newcomer who got such a number would be a moderator, or locked out.

@@ -10,13 +10,14 @@
 #include "servers/gameserver/site/GameSite.h"
 
 static const char usage[] =
-    "gameserver --port N --data FOLDER --content FOLDER\n"
+    "gameserver --port N --data FOLDER --content FOLDER [--address A]\n"
     "Keeps the players and answers the game. N 0 takes any free port. FOLDER keeps what must last; it is made when missing.\n"
     "The catalogues are read from the content folder of the edition that it serves, such as build/content/drovane.\n";
 
 struct Options {
     int port = -1;
     std::filesystem::path data, content;
+    std::string address;
 };
 
 static bool Read(int count, char** words, Options& options) {
@@ -29,6 +30,8 @@ static bool Read(int count, char** words, Options& options) {
             options.data = value;
         } else if (option == "--content") {
             options.content = value;
+        } else if (option == "--address") {
+            options.address = value;
         } else {
             return false;
         }
@@ -55,6 +58,7 @@ static void Serve(const Options& options, const sigset_t& signals) {
     GameServer game(options.data, options.content, translations.Stamp());
     game.clock = [&, machine = game.clock] { return machine() + daysAhead * 86400; };
     game.NumberNewcomersAboveNamed();  // so that none gets the number of a moderator whom the settings name
+    if (!options.address.empty()) game.OpenAt(options.address);
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/net/SteadySeconds.h"
+#include "servers/gameserver/Files.h"
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/site/Pages.h"
 
@@ -44,6 +45,10 @@ std::string GameSite::Report() {
 HttpResponse GameSite::ServePlain(std::string_view path) const {
     const Settings& settings = game.TheSettings();
     if (path == "/options/photon") return {200, "application/json", Json{{"region", settings.realtimeRegion}}.dump()};
+
+    // What the games of friends in the network must know, if ./play has left it here.
+    if (const auto file = settings.dataFolder / "friends.json"; path == "/friends.json" && exists(file))
+        return {200, "application/json", ReadFile(file)};
 
     // /translations/STAMP/client.LANGUAGE.json, with two letters for the language. Any stamp gets the present texts.
     if (std::string_view file = path.substr(path.rfind('/') + 1); path.starts_with("/translations/") && file.size() == 14) {
