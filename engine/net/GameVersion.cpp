@@ -6,4 +6,4 @@
 
 // Raise it with each change after which an older game would see another battle than yours: in what devices tell or believe each other, in
 // what a vehicle can do, in where something stands on a map.
-const char* const gameVersion = "2.3" OWN_VERSION;
+const char* const gameVersion = "2.4" OWN_VERSION;
