@@ -14,6 +14,7 @@
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 // ---- Aiming
@@ -29,9 +30,11 @@ Ref<VehicleController> AircraftController::GetPossibleTarget() {
 
 // ---- The gun
 
-// It fires by itself, but not while a window has taken the player's controls.
+// It fires by itself at whom its shells reach, but not while a window has taken the player's controls.
 bool AircraftController::IsRequirePrimaryFire() {
-    return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), aimPointInfo.point) < MaxAimDistance();
+    constexpr float share = 0.8f;  // of a shell's way: who is chased flies on meanwhile
+    const float reach = share * ShellPoolManager::RangeOf(primaryShellInfo.shellTemplateName);
+    return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), aimPointInfo.point) < reach;
 }
 
 bool AircraftController::PrimaryFire() {
