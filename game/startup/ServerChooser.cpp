@@ -1,6 +1,7 @@
 #include "game/startup/ServerChooser.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"

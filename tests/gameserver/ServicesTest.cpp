@@ -1,6 +1,8 @@
 #include <netinet/in.h>
 #include <unistd.h>
 
+#include <climits>
+
 #include "servers/gameserver/Mail.h"
 #include "tests/gameserver/TestGame.h"
 

@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "servers/gameserver/Profile.h"
 #include "tests/gameserver/TestGame.h"
 
