@@ -27,6 +27,7 @@ public:
     explicit Synthesizer(const std::filesystem::path& soundfont) {
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
+        settings.reset(new_fluid_settings());  // which warns already
         fluid_settings_setnum(settings.get(), "synth.sample-rate", SampleRate);
         fluid_settings_setint(settings.get(), "synth.midi-channels", 32);
         fluid_settings_setint(settings.get(), "synth.polyphony", 400);
@@ -79,7 +80,7 @@ private:
         throw std::runtime_error("the soundfont has no \"" + instrument.preset + "\"");
     }
 
-    std::unique_ptr<fluid_settings_t, decltype(&delete_fluid_settings)> settings{new_fluid_settings(), delete_fluid_settings};
+    std::unique_ptr<fluid_settings_t, decltype(&delete_fluid_settings)> settings{nullptr, delete_fluid_settings};
     std::unique_ptr<fluid_synth_t, decltype(&delete_fluid_synth)> synth{nullptr, delete_fluid_synth};
     int font = 0;
 };
