@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(CountdownBeep, Component, timerTickSound)
@@ -26,7 +25,7 @@ void CountdownBeep::PlayCountdownSound() {
 
 Routine CountdownBeep::Beep() {
     while (IsTime()) {
-        AudioDispatcher::PlayClipAtPosition(timerTickSound, BattleController::MyVehicle()->object.Position());
+        AudioDispatcher::PlayClip(timerTickSound);  // also while the camera shows who destroyed him
         co_await Seconds(BattleController::TimeRemaining() <= fastFromSecond ? 0.5 : 1);
     }
 }

@@ -127,9 +127,11 @@ void VehicleController::PlayExplosionEffect() {
     EffectPoolDispatcher::GetFromPool(explosionTemplate, place, Quat::Look(Camera::Main()->object.Position() - place));
 }
 
+// The player's own goes along with his ears. Another's stays where it is seen: who leaves the battle explodes, too, and takes with him all
+// that is attached to him.
 void VehicleController::PlayExplosionSound() {
-    const bool atCamera = IsMain() && BattleCamera::Instance;
-    AudioDispatcher::PlayClipAtPosition(explosionSound, atCamera ? &BattleCamera::Instance->object : &object);
+    const Ref<SceneObject> ears = IsMain() && BattleCamera::Instance ? &BattleCamera::Instance->object : nullptr;
+    AudioDispatcher::PlayClipAtPosition(explosionSound, (ears ? *ears : object).Position(), ears);
 }
 
 void VehicleController::IsAvailable(bool value) {
@@ -215,7 +217,7 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
     if (!IsMain()) return;
     RemoveAllItems();
     Dispatcher::Send(EventId::MyTankRespawned);
-    if (respawnSound) AudioDispatcher::PlayClipAtPosition(respawnSound, &object);
+    AudioDispatcher::PlayClip(respawnSound);  // not from its place: the camera may be far away still
 }
 
 void VehicleController::RemoveAllItems() {

@@ -90,6 +90,6 @@ void ProjectileTankController::OnShellHit(EventId, EventInfo* info) {
 }
 
 void ProjectileTankController::PlayExplosionSound() {
-    const Ref<SceneObject> at = IsMain() && BattleCamera::Instance ? &BattleCamera::Instance->object : &object;
-    AudioDispatcher::PlayClipAtPosition(explosionSound, at->Position(), SoundControllerBase::EXPLOSION_VOLUME, at);
+    const Ref<SceneObject> ears = IsMain() && BattleCamera::Instance ? &BattleCamera::Instance->object : nullptr;
+    AudioDispatcher::PlayClipAtPosition(explosionSound, (ears ? *ears : object).Position(), SoundControllerBase::EXPLOSION_VOLUME, ears);
 }

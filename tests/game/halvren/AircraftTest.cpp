@@ -21,6 +21,7 @@
 #include "game/vehicles/shells/SACLOSMissile.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
+#include "game/world/sound/AudioDispatcher.h"
 #include "tests/game/battle/FlightTest.h"
 #include "tests/game/battle/Guest.h"
 
@@ -519,6 +520,19 @@ TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
     Put(clearLane);
     Fly(0.1);
     EXPECT_TRUE(ship->IsAvailable() && fire->Enabled() && !burns());
+}
+
+TEST_F(Aircraft, HearsItsReturnAndTheWholeExplosionOfWhoLeaves) {
+    Put(clearLane);  // the camera is still elsewhere
+    EXPECT_TRUE(AudioDispatcher::IsPlaying(ship->respawnSound));
+
+    const Guest guest(2, clearLane + Vec3::Forward * 20);
+    const auto explosion = guest.vehicle->explosionSound;
+    Fly(0.2);
+    Dispatcher::Send(EventId::VehicleExploded, AboutPlayer{guest.vehicle->data->playerId});
+    guest.vehicle->object.Destroy();
+    Fly(0.2);
+    EXPECT_TRUE(AudioDispatcher::IsPlaying(explosion));
 }
 
 TEST_F(Aircraft, TakesHalfTheDamageAsANewcomerAndNoMoreFromACriticalHit) {
