@@ -13,6 +13,7 @@ bool AudioSourceInsert::IsPlayedRecently() const {
 
 void AudioSourceInsert::Play() {
     source->Play();
+    if (const auto cutoff = source->object.Get<AudioObstacleCutoff>()) cutoff->EachFrame();  // or it would begin as muffled as the last one
     lastPlayed = Now::time;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/sound/Sound.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -18,6 +19,7 @@
 #include "game/world/map/Map.h"
 #include "game/world/map/MapBonus.h"
 #include "game/world/sound/AudioDispatcher.h"
+#include "game/world/sound/AudioObstacleCutoff.h"
 #include "game/world/sound/DispatchedAudioSource.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
@@ -101,6 +103,20 @@ TEST_F(Sounds, CopiesDifferFromTheFirst) {
     ASSERT_EQ(both.size(), 2u);
     EXPECT_NE(both[0]->pitch, both[1]->pitch);
     EXPECT_NE(both[0]->volume, both[1]->volume);
+}
+
+TEST_F(Sounds, AreMuffledFromTheirBeginningByWhatStandsBetween) {
+    const auto wall = SceneObject::Create("Wall");
+    wall->pose.position = {0, 0, 5};
+    wall->Add<BoxCollider>()->size = {10, 10, 1};
+    const auto isMuffled = [this](Vec3 place) {
+        AudioDispatcher::PlayClipAtPosition(click, place);
+        const auto source = Playing(click);
+        source->Stop();  // the next sound takes it over
+        return source->object.Get<LowPassFilter>()->cutoffFrequency < AudioObstacleCutoff::INITIAL_FREQUENCY;
+    };
+    EXPECT_TRUE(isMuffled({0, 0, 10}));
+    EXPECT_FALSE(isMuffled({0, 0, -10}));
 }
 
 TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
