@@ -73,7 +73,8 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     const int damage = hit.damage;
     if (damage > 0 && !isAvailable && Armor() == 0) return;  // nobody needs to hear of hits on a wreck
 
-    const int applied = TruncateToInt(TakenDamageRatio() * damage), before = Armor();
+    // A shield keeps out hits, and no repairs.
+    const int applied = damage > 0 ? TruncateToInt(TakenDamageRatio() * damage) : damage, before = Armor();
     Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
     if (TakenDamageRatio() * damage > 0)  // a hit that is rounded down to 0 is told, too
         Dispatcher::Send(EventId::TankDamageApplied, AppliedDamage{data->playerId, applied, hit.attackerId, hit.shellType, hit.point},

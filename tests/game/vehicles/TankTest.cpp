@@ -468,6 +468,7 @@ TEST_F(Battlefield, EffectsEnd) {
     EXPECT_TRUE(tank->effects.empty());
 
     tank->Armor(200);
+    apply(Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Product, 0.25f, 4, 4);  // a shield, which lets repairs in
     apply(Effect::ParameterType::Regeneration, Effect::ModifierType::Fixed, 15, 2.5f, 3);
     Run(4);
     EXPECT_EQ(tank->Armor(), 200 + 3 * 15) << "mended at once and each second while it lasted";
