@@ -300,10 +300,10 @@ TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
         Put(clearLane);
         Keep(0.1, behind, behind);
         enemies[0]->Armor(enemies[0]->MaxArmor());
-        Vec3 place = clearLane + Vec3::Forward * 250;
+        Vec3 place = clearLane + Vec3::Forward * 1100;  // nearly as far as the sight finds him
         const Vec3 velocity = Quat::Euler(0, 30, 0).Forward() * 70;
         bool isUsed = false;
-        Fly(5, [&] {
+        Fly(7, [&] {
             place += velocity * Now::frameTime;
             enemies[0]->object.World({place, Quat::Look(velocity)});
             enemies[0]->rb->Velocity(velocity);
