@@ -289,6 +289,23 @@ TEST_F(PhysicsWorldTest, PartsFollowTheirTurretAndQueriesSeeItAtOnce) {
     EXPECT_EQ(tank.body.Blended(0.5f).position, (Vec3{50, 0, 0}));  // a jump isn't blended
 }
 
+// Where a ramp leads down into a gorge, the wall beside it begins with a hand's height.
+TEST_F(PhysicsWorldTest, ATankDrivesOverTheRimOfALowWall) {
+    for (float height : {0.02f, 0.05f, 0.1f}) {
+        const std::vector<Vec3> corners{{-50, height, 0}, {50, height, 0}, {-50, height, 60}, {50, height, 60}, {-50, -1, 0}, {50, -1, 0}};
+        const PhysicsCollider plateau(
+            world, {.shape = PhysicsShape::Mesh(corners, {0, 2, 1, 1, 2, 3, 0, 1, 5, 0, 5, 4}), .pose = {}, .layer = terrain});
+        for (float course : {0.f, 30.f, 60.f}) {
+            Tank tank(world, {{0, 0.1f, -8}, Quat::Euler(0, course, 0)});
+            for (int step = 0; step < 150; ++step) {
+                tank.Drive(10, 0);
+                world.Step();
+            }
+            EXPECT_GT(Distance(tank.body.Current().position, {0, 0, -8}), 27) << height << " m high, met at " << course << " degrees";
+        }
+    }
+}
+
 TEST_F(PhysicsWorldTest, TwentyTanksDriveBlindlyForAMinute) {
     // Hills with a wall around them, and houses and curbs to run into.
     std::vector<float> heights;
