@@ -88,7 +88,9 @@ void CarController::FindSpeed() {
     affectedByTerrainAvailableSpeed =
         Clamp(offered, -affectedByTerrainSpeed, affectedByTerrainSpeed) * (isMovingBackwards ? backwardsRatio : 1);
 
-    // 3. What the brakes leave of it.
+    // 3. What the brakes leave of it. What holds the car holds its wheels, too, or it would leap when it comes free.
+    constexpr float slip = 3;  // metres a second by which the wheels may be faster than the car
+    if (const float speed = LocalVelocity().z; isOnGround) currentSpeed = Clamp(currentSpeed, speed - slip, speed + slip);
     const float affectedByControlsAvailableSpeed = isTankTurning || AnyBrake() ? 0 : affectedByTerrainAvailableSpeed;
     currentSpeed = Lerp(currentSpeed, affectedByControlsAvailableSpeed, AnyBrake() ? brakingRatio : accelerationRatio);
 }

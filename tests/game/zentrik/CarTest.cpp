@@ -139,6 +139,22 @@ TEST_P(Car, DrivesOffARockThatHoldsTwoOfItsWheels) {
     EXPECT_GT(car->object.Position().z, 10);
 }
 
+TEST_P(Cars, GatherSpeedWhenWhatHeldThemIsGone) {
+    const auto wall = SceneObject::Create("Wall");
+    wall->pose.position = {0, roof + 2, 0};
+    wall->Add<BoxCollider>()->size = {60, 4, 1};
+    Put({0, roof + 0.3f, -4});
+
+    float speed = 0, leap = 0;
+    const double opens = Now::time + 3;
+    Hold({Key::W}, 5, [&] {
+        if (wall && Now::time > opens) wall->Destroy();
+        leap = std::max(leap, car->LocalVelocity().z - std::exchange(speed, car->LocalVelocity().z));
+    });
+    EXPECT_LT(leap, 6);  // metres a second in a frame
+    EXPECT_GT(speed, car->MaxSpeed() - 1);
+}
+
 TEST_P(Cars, HopOutOfACornerThatTheyHaveFallenInto) {
     for (Vec3 size : {Vec3{12, 6, 0.9f}, Vec3{0.9f, 6, 12}}) {
         const auto wall = SceneObject::Create("Wall");
