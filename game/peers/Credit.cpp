@@ -12,6 +12,7 @@
 void Credit::Begin(VehicleController& vehicle) {
     Credit& his = Peer::Of(vehicle).credit;
     his.hitBy.clear();
+    his.isTaken = false;
     his.isWhole = vehicle.Armor() >= vehicle.MaxArmor();
 }
 
@@ -25,14 +26,15 @@ bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, 
 }
 
 void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double damage) {
-    Peer::Of(victim).credit.hitBy[attacker.data->playerId] += damage;
+    Credit& his = Peer::Of(victim).credit;
+    if (!his.isTaken) his.hitBy[attacker.data->playerId] += damage;
 }
 
 // Whoever the victim says has hit him he may name as his destroyer, so each gets an entry. Nothing is added to it for this device's
 // own vehicles, whose damage Hurt counts, nor for who has left while his shot flew.
 void Credit::Witness(const AppliedDamage& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
-    if (!victim || hit.damage <= 0 || victim->IsMine()) return;
+    if (!victim || hit.damage <= 0 || victim->IsMine() || Peer::Of(*victim).credit.isTaken) return;
     double& done = Peer::Of(*victim).credit.hitBy[hit.attackerId];
     if (attacker && !attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
 }
@@ -50,6 +52,7 @@ int Credit::KillerOf(int victimId, int named) {
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
     Credit& his = Peer::Of(victim).credit;
     double seen = 0;
+    his.isTaken = true;
     for (const auto& [player, damage] : std::exchange(his.hitBy, {})) seen += damage;
     const double unseen = std::max(0.0, victim.MaxArmor() - seen);
     return Refusals::Unless(!std::exchange(his.isWhole, true) || victim.IsMine() || TakeDamage(attacker, victim, unseen),

@@ -34,5 +34,6 @@ private:
     std::map<int, double> hitBy;        // damage in this life, by attacker
     std::map<int, Allowance> toldToDo;  // damage that others say it has done to them, by who says so
     bool isWhole = false;               // this life was seen from its beginning
+    bool isTaken = false;               // the kill is counted: who still fires at a falling helicopter has no share in it
     std::deque<Wreck> wrecks;           // that have left nothing yet, the newest first
 };

@@ -13,14 +13,17 @@
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/IRCMButtonMKN.h"
+#include "game/peers/Credit.h"
 #include "game/peers/Gate.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/flying/HelicopterController.h"
+#include "game/vehicles/shells/Hits.h"
 #include "game/vehicles/shells/IRCM.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "tests/game/battle/Driver.h"
+#include "tests/game/battle/Guest.h"
 
 namespace {
 using ShellType = GunShellInfo::ShellType;
@@ -158,6 +161,22 @@ TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
         EventInfo_IIV kill = HelicopterKill{bot->data->playerId, killer, bot->object.Position() + Vec3::Right * off};
         EXPECT_EQ(Gate::Admit(/*from=*/{killer}, EventId::HelicopterKilled, kill), isLikely) << off;
     }
+}
+
+TEST_F(Helicopters, WhoShootsAtAFallingOneHasntDestroyedIt) {
+    const Guest guest(2, {0, 30, -80});
+    const int victim = guest.vehicle->data->playerId, killer = bot->data->playerId;
+    ASSERT_TRUE(Within(1, [&] { return guest.Tell({{0, 30, -80}, {}}), guest.vehicle->IsAvailable(); }));
+    const auto tellHitBy = [&](int attacker) {
+        EventInfo_U hit = AppliedDamage{victim, 500, attacker};
+        EXPECT_TRUE(Gate::Admit(/*from=*/{victim}, EventId::TankDamageApplied, hit));
+    };
+    guest.vehicle->Armor(0);  // a hit is shown before its owner tells of it
+    tellHitBy(killer);
+    Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{victim, killer, {0, 30, -80}});
+    tellHitBy(me->data->playerId);
+    Hits::SendDamage(guest.vehicle, 80, me->data->playerId, ShellType::Usual);
+    EXPECT_EQ(Credit::KillerOf(victim, killer), killer);
 }
 
 TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGround) {
