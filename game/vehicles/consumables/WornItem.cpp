@@ -7,7 +7,7 @@
 void WornItem::SetUp() {
     AttachTo(Place());
     Show(true);
-    CallAfter(Duration(), &WornItem::Disappearing);
+    CallEvery(0.1, &WornItem::CheckTime);
     Dispatcher::Subscribe(EventId::TankKilled, {this, &WornItem::OnVehicleKilled});
     if (!owner->IsAvailable()) Disappearing();  // destroyed while the item was on its way
 }
@@ -18,6 +18,11 @@ Ref<SceneObject> WornItem::Place() {
 
 float WornItem::Duration() const {
     return consumableInfo->duration;
+}
+
+// By the room's clock, like the effects: the game's own stands while the player looks at another application.
+void WornItem::CheckTime() {
+    if (Realtime().Time() >= instantiationTime + Duration()) Disappearing();
 }
 
 void WornItem::OnVehicleKilled(const Kill& kill) {

@@ -15,6 +15,7 @@ protected:
     virtual void Show(bool shown) = 0;
 
 private:
+    void CheckTime();
     void OnVehicleKilled(const Kill& kill);
     void Disappearing();
 

@@ -210,6 +210,16 @@ TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
 
     shield->Use();
     Run(0.2);
+    EXPECT_EQ(Items(), 1);
+    Realtime().clock = [] { return Now::time + 1000; };  // the player was away, and the room went on
+    Run(0.2);
+    EXPECT_EQ(Items(), 0);
+
+    shield->Amount(1);
+    Run(1);
+    shield->Use();
+    Run(0.2);
+    EXPECT_EQ(Items(), 1);
     Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});  // by whomever
     BattleFrame();
     EXPECT_EQ(Items(), 0);
