@@ -1,0 +1,391 @@
+// What a player would notice of a vehicle or a battle map: tools/survey runs it. Each section compares two things that ought to agree, and
+// names where they part, with a number before it: how many times as much as he would just notice.
+//     survey_drovane [VEHICLE | SCENE]      without that: which there are
+#include <cstdarg>
+#include <cstdio>
+#include <functional>
+#include <random>
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/StandsOnGround.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/MeshCollider.h"
+#include "game/foundation/options/Game.h"
+#include "game/vehicles/gear/CaterpillarMotion.h"
+#include "game/world/crash/CrashableObjectBase.h"
+#include "tests/game/battle/Guest.h"
+#include "tests/ground/Ground.h"
+
+namespace {
+std::string subject;  // of which something is told
+
+__attribute__((format(printf, 2, 3))) void Tell(float times, const char* what, ...) {
+    if (times < 1) return;
+    std::printf("%4.1f  %s: ", times, subject.c_str());
+    va_list values;
+    va_start(values, what);
+    std::vprintf(what, values);
+    va_end(values);
+    std::puts("");
+}
+
+bool Flies() {
+    return GameData::IsGame(flying);
+}
+
+// ---- What is seen of an object and all below it, as something that rays meet: a picture that stays when the object moves on
+class Seen {
+public:
+    explicit Seen(const SceneObject& root, const Ref<SceneObject>& without = {}) {
+        for (const auto& renderer : root.GetBelow<MeshRenderer>()) {
+            const auto& materials = renderer->sharedMaterials;
+            if (!renderer->Enabled() || !renderer->mesh || renderer->onlyShadow || (without && without->Holds(renderer->object)) ||
+                renderer->object.GetAbove<CrashableObjectBase>() ||  // it breaks, and lets all pass
+                (!materials.empty() && materials[0] && materials[0]->ShinesThrough()))
+                continue;
+            const auto copy = SceneObject::Create(renderer->object.Path());
+            copy->layer = layer;
+            copy->World(renderer->object.World());
+            copy->Add<MeshCollider>()->mesh = renderer->mesh;
+            copies.push_back(copy);
+            bounds.Hold(renderer->Bounds());
+        }
+        for (int i = 0; i < 12; ++i) BattleFrame();  // scenery that is new is found after a tenth of a second
+    }
+    ~Seen() {
+        for (const auto& copy : copies) copy->Destroy();
+    }
+    static Physics::Hit Ray(Vec3 from, Vec3 way, float length) { return Physics::Ray(from, way, length, Layers::Bit(layer)); }
+
+    static inline const int layer = Layers::Named("2D");  // which meets nothing
+    Box bounds;
+
+private:
+    std::vector<Ref<SceneObject>> copies;
+};
+
+// ---- A vehicle on a plain far above the map
+struct ProvingGround : Driver {
+    static constexpr Vec3 plain{0, 500, 0};
+
+    explicit ProvingGround(int id) : Driver(Maps().front(), id) {
+        const auto ground = SceneObject::Create("Plain");
+        ground->layer = Layers::Named("Terrain");
+        ground->pose.position = plain - Vec3::Up;
+        ground->Add<BoxCollider>()->size = {4000, 2, 4000};
+        vehicle->MakeRespawn(plain + Vec3::Up * (Flies() ? 100 : 0.3f), {}, /*restoreLife=*/true);
+        Hold({}, Flies() ? 0.2 : 2.5);
+        place = vehicle->object.World();
+    }
+    Pose place;  // where it has come to rest
+};
+
+// ---- The gun is turned across another player's vehicle, from all sides: does it find what one sees?
+
+// How much one sees in the plane in which the gun moves up and down, and where. Guns and rotors are no aim.
+std::pair<float, Vec3> SeenAhead(const Pose& gun, float distance, const Box& bounds) {
+    constexpr float step = 0.1f;  // metres
+    float height = 0;
+    Vec3 point;
+    for (float y = bounds.min.y; y < bounds.max.y; y += step) {
+        const Vec3 way = gun.rotation.Forward() * distance + Vec3::Up * (y - gun.position.y);
+        const auto hit = Seen::Ray(gun.position, way, distance * 2);
+        if (!hit || hit.collider->object.name.ends_with("/Gun") || hit.collider->object.name.find("Rotor") != std::string::npos) continue;
+        height += step;
+        point = hit.point;
+    }
+    return {height, point};
+}
+
+bool FindsTarget(VehicleController& me, VehicleController& enemy, float distance) {
+    if (me.aimingController)
+        me.aimingController->Aiming();
+    else
+        me.Aiming();
+    if (me.Target() == Ref(&enemy)) return true;
+    const Pose gun = me.ShotPoint()->World();
+    const auto hit = Physics::Ray(gun.position, gun.rotation.Forward(), distance * 2, me.enemyLayerMask);
+    return hit && hit.collider->Body() == enemy.rb;
+}
+
+void CompareAim(const ProvingGround& ground) {
+    constexpr float noticed = 0.07f;             // of the width. Of most vehicles it is 0.02: corners and thin ends
+    constexpr float step = 0.1f, enough = 0.3f;  // metres: a sliver lower than that is no aim
+    const auto& me = ground.vehicle;
+    Pose there = ground.place;
+    there.position.z += 60;
+    const Guest enemy(1, there.position);
+    for (int i = 0; i < 90; ++i) enemy.Tell(there), BattleFrame();
+    const Seen seen(enemy.vehicle->object);
+    const Vec3 size = seen.bounds.Size(), middle = seen.bounds.Centre();
+    const float reach = std::max(size.x, size.z) / 2 + 1;
+
+    int width = 0, lost = 0;
+    std::map<std::string, int> places;
+    for (const float distance : Flies() ? std::vector{40.f, 80.f} : std::vector{15.f, 40.f, 100.f})
+        for (int bearing = 0; bearing < 360; bearing += 15)
+            for (float x = -reach; x < reach; x += step) {
+                const Quat turn = Quat::Euler(0, static_cast<float>(bearing), 0);
+                const Vec3 from = middle - turn.Forward() * distance + turn.Right() * x;
+                me->object.World({{from.x, ground.place.position.y, from.z}, turn});
+                const auto [height, point] = SeenAhead(me->ShotPoint()->World(), distance, seen.bounds);
+                if (height < enough) continue;
+                ++width;
+                if (FindsTarget(*me, *enemy.vehicle, distance)) continue;
+                ++lost;
+                const float along = (point.z - middle.z) / size.z;
+                const std::string sides[] = {"behind", "the left", "the front", "the right"}, parts[] = {"tail", "middle", "nose"};
+                ++places["from " + sides[(bearing + 45) / 90 % 4] + ", its " + parts[along < -0.25f ? 0 : along < 0.25f ? 1 : 2]];
+            }
+    if (!lost) return;
+    const auto most = std::ranges::max_element(places, {}, [](const auto& place) { return place.second; });
+    const float share = static_cast<float>(lost) / static_cast<float>(width);
+    Tell(share / noticed, "%.0f %% of its width can't be aimed at (%s)", 100 * share, most->first.c_str());
+}
+
+// ---- It drives straight on: do wheels and tracks run as fast as the ground passes?
+struct Roller {
+    const char* name;
+    std::function<float()> roll;  // metres since the last frame
+    float way = 0;
+};
+
+// How many metres the picture of a track is long: by an edge that lies on the ground.
+float PictureLength(const MeshRenderer& track, const CaterpillarMotion& motion) {
+    const auto& vertices = track.mesh->Vertices();
+    const auto& corners = track.mesh->Indices();
+    const float ground = track.mesh->Bounds().min.y + 0.05f;
+    float longest = 0, length = 0;
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const auto &a = vertices[corners[i]], &b = vertices[corners[i % 3 == 2 ? i - 2 : i + 1]];
+        const Vec2 texels = b.texel - a.texel;
+        const float way = (b.position.z - a.position.z) * track.object.World().scale.z, share = motion.perpendicular ? texels.x : texels.y;
+        if (a.position.y < ground && b.position.y < ground && share != 0 && std::abs(way) > longest)
+            longest = std::abs(way), length = way / share;
+    }
+    const Vec2 repeats = track.sharedMaterials.at(0)->TextureScale("_MainTex");
+    return length / (motion.perpendicular ? repeats.x : repeats.y);
+}
+
+std::vector<Roller> Rollers(const VehicleController& vehicle) {
+    std::vector<Roller> rollers;
+    const auto motion = vehicle.object.Get<CaterpillarMotion>();
+    for (const auto& renderer : vehicle.object.GetBelow<MeshRenderer>()) {
+        if (motion && motion->IsTrack(renderer->object)) {
+            const auto offset = [renderer, motion] {
+                const Vec2 at = renderer->sharedMaterials.at(0)->TextureOffset("_MainTex");
+                return motion->perpendicular ? at.x : at.y;
+            };
+            rollers.push_back({"tracks", [=, length = PictureLength(*renderer, *motion), last = offset()]() mutable {
+                                   const float by = offset() - last;
+                                   last += by;
+                                   return (by - std::round(by)) * length;
+                               }});
+        } else if (renderer->mesh && renderer->object.Path().find("heel") != std::string::npos) {
+            const Vec3 size = renderer->mesh->Bounds().Size() * renderer->object.World().scale;
+            const float radius = std::max(size.y, size.z) / 2;
+            if (renderer->object.Position().y - radius > ProvingGround::plain.y + 0.2f) continue;  // it only bears a track
+            const auto place = [renderer, &vehicle] { return renderer->object.World().Inside(vehicle.object.World()).rotation; };
+            rollers.push_back({"wheels", [=, last = place()]() mutable {
+                                   const Quat now = place(), turn = now * last.Inverse();
+                                   last = now;
+                                   return 2 * std::asin(turn.w < 0 ? -turn.x : turn.x) * radius;
+                               }});
+        }
+    }
+    return rollers;
+}
+
+void CompareRolling(const ProvingGround& ground) {
+    constexpr float noticed = 0.25f;  // of the way: less than that is hidden by the wheels' own blur
+    const auto compare = [&](const char* whose, const VehicleController& vehicle, const std::function<void()>& drive) {
+        Driver::Hold({}, 3, drive);
+        auto rollers = Rollers(vehicle);
+        const Vec3 start = vehicle.object.Position();
+        Driver::Hold({}, 1, [&] {
+            drive();
+            for (Roller& one : rollers) one.way += one.roll();
+        });
+        const float way = vehicle.object.Position().z - start.z;
+        if (rollers.empty()) return;
+        const auto off = [&](const Roller& one) { return std::abs(one.way / way - 1); };
+        const Roller worst = *std::ranges::max_element(rollers, {}, off);
+        Tell(off(worst) / noticed, "%s %s run %.1f times the way", whose, worst.name, worst.way / way);
+    };
+    if (Flies()) return;
+    Driver::Press({Key::W});
+    compare("its", *ground.vehicle, [] {});
+    Driver::Press({Key::W}, RawEvent::Kind::KeyUp);
+
+    // As another player's it is shown by what he tells, ten times a second.
+    constexpr float speed = 6;
+    Pose there = ground.place;
+    there.position.x += 30;
+    const Guest other(2, there.position);
+    compare("another player's", *other.vehicle, [&] {
+        there.position.z += speed * static_cast<float>(Now::frameTime);
+        if (Now::frame % 6 == 0) other.Tell(there, {0, 0, speed});
+    });
+}
+
+// ---- The turret turns: does the gun pass through the hull?
+void CompareGun(const ProvingGround& ground) {
+    constexpr int step = 5;        // degrees
+    constexpr float noticed = 25;  // degrees. In less the gun only grazes it
+    const auto& me = ground.vehicle;
+    if (Flies() || !me->Turret() || !me->CannonEnd()) return;
+    me->object.World(ground.place);
+    const Seen hull(me->object, me->Turret());
+    std::vector<std::pair<int, int>> arcs;  // first and last yaw
+    int degrees = 0;
+    for (int yaw = 0; yaw < 360; yaw += step) {
+        me->Turret()->pose.rotation = Quat::Euler(0, static_cast<float>(yaw), 0);
+        const Pose end = me->CannonEnd()->World();
+        const Vec3 back = -end.rotation.Forward();
+        constexpr float root = 0.3f;  // of its length is inside the turret, or hidden by it
+        if (!Seen::Ray(end.position, back, Dot(me->Turret()->Position() - end.position, back) * (1 - root))) continue;
+        degrees += step;
+        if (!arcs.empty() && arcs.back().second == yaw - step)
+            arcs.back().second = yaw;
+        else
+            arcs.emplace_back(yaw, yaw);
+    }
+    std::string where;
+    for (const auto& [first, last] : arcs)
+        where += (where.empty() ? "" : ", ") + std::to_string(first) + " to " + std::to_string(last) + "°";
+    Tell(static_cast<float>(degrees) / noticed, "its gun passes through its hull at %s", where.c_str());
+}
+
+Box MapBounds() {
+    const auto corner = Scenes::Find("Level")->Child("MapCornerBL");
+    Box map{corner->Position(), corner->Child("MapCornerTR")->Position()};
+    map.min.y = -INFINITY, map.max.y = INFINITY;
+    return map;
+}
+
+// ---- Shots over a map, from anywhere at another player anywhere: does something stop them where nothing is seen, or let them pass though
+// one sees it?
+void CompareShots(const Driver& driver) {
+    constexpr float noticed = 0.01f;  // of the shots. A player fires some two hundred in three battles
+    constexpr int shots = 60000;
+    constexpr float tall = 3, thick = 1;  // metres: what is less and has no body is wheat, a bush, a rail
+    const bool low = GameData::IsGame(Game::Morkane);
+    const float reach = !Flies() ? 0.5f : low ? 1.5f : 3.f;  // metres beside a thing that nobody notices
+    const float farthest = !Flies() ? 90 : low ? 150 : 500;
+    const auto level = Scenes::Find("Level");
+    const Seen seen(*level);
+    const uint32_t terrain = Layers::Mask({"Terrain"}), solid = driver.vehicle->hitMask & ~terrain;
+    const auto isNear = [&](Vec3 point, float distance, uint32_t layers, Physics::Triggers triggers = Physics::Triggers::Ignored) {
+        return !Physics::InSphere(point, distance, layers, triggers).empty();
+    };
+
+    std::mt19937 generator(1);
+    const auto chance = [&](float from, float to) { return std::uniform_real_distribution(from, to)(generator); };
+    const Box map = MapBounds();
+    const auto place = [&] {  // of a gun
+        for (;;) {
+            Vec3 at{chance(map.min.x, map.max.x), chance(5, low ? 60 : 350), chance(map.min.z, map.max.z)};
+            if (!Flies()) {
+                const auto ground = Physics::Ray({at.x, 80, at.z}, -Vec3::Up, 200, terrain | solid, Physics::Triggers::Ignored);
+                if (!ground || ground.collider->object.layer != Layers::Named("Terrain")) continue;
+                at = ground.point + Vec3::Up * 1.7f;
+            }
+            if (!isNear(at, 1.5f, solid | Layers::Mask({"OutOfMap"}))) return at;
+        }
+    };
+
+    struct Thing {
+        int shots = 0;
+        Vec3 from, to;
+    };
+    std::map<std::string, Thing> things;
+    int all = 0;
+    while (all < shots) {
+        const Vec3 from = place(), to = place() + Vec3::Up * chance(-0.9f, 0.3f), way = to - from;
+        const float length = way.Length();
+        if (length < 15 || length > farthest || Physics::Ray(from, way, length, terrain, Physics::Triggers::Ignored)) continue;
+        ++all;
+        const Vec3 inside = way.Normalised() * thick;
+        const auto see = Seen::Ray(from, way, length), hit = Physics::Ray(from, way, length, solid, Physics::Triggers::Ignored);
+        const char* what = nullptr;
+        if (hit && !see && !isNear(hit.point, reach, Layers::Bit(Seen::layer) | terrain))
+            what = "ends in the air beside";
+        else if (see && !hit && see.collider->Bounds().Size().y > tall && !Seen::Ray(see.point + inside, -inside, thick) &&
+                 !isNear(see.point, reach, solid | terrain | Layers::Mask({"Sensor", "Debris"}), Physics::Triggers::Included))
+            what = "passes through";
+        else
+            continue;
+        std::string name = (hit ? hit : see).collider->object.Path();
+        std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
+        Thing& thing = things[std::string(what) + " " + name];
+        ++thing.shots, thing.from = from, thing.to = hit ? hit.point : see.point;
+    }
+    for (const auto& [name, thing] : things) {
+        const float share = static_cast<float>(thing.shots) / static_cast<float>(all);
+        const Vec3 turn = Quat::Look(thing.to - thing.from).EulerAngles();
+        Tell(share / noticed, "one shot in %.0f %s at %.0f,%.0f,%.0f (tools/look: at=%.0f,%.0f,%.0f turn=%.0f,%.0f,0)", 1 / share,
+             name.c_str(), thing.to.x, thing.to.y, thing.to.z, thing.from.x, thing.from.y, thing.from.z, turn.x, turn.y);
+    }
+}
+
+// ---- What stands on sloping ground: does one side of it hang in the air?
+void CompareFooting() {
+    constexpr float noticed = 0.5f;  // metres
+    constexpr float foot = 0.3f;     // so much above its lowest corner a thing still stands
+    struct Gap {
+        float least = INFINITY, most = -INFINITY;
+        Vec3 where;
+    };
+    std::map<std::string, Gap> gaps;
+    const Box map = MapBounds();
+    for (const auto& renderer : Scenes::Find("Level")->GetBelow<MeshRenderer>()) {
+        const auto ground = renderer->object.GetAbove<StandsOnGround>();
+        if (!ground || !map.Contains(renderer->object.Position()) || renderer->whole != &*renderer || !renderer->mesh ||
+            renderer->object.layer == Layers::Named("Terrain"))
+            continue;
+        const Pose place = renderer->object.World();
+        const float lowest = renderer->Bounds().min.y;
+        Gap& gap = gaps[renderer->object.Path()];
+        for (const auto& vertex : renderer->mesh->Vertices()) {
+            const Vec3 point = place.Point(vertex.position);
+            if (point.y > lowest + foot) continue;
+            const float high = point.y - ground->HeightAt(point);
+            gap.least = std::min(gap.least, high);
+            if (high > gap.most) gap.most = high, gap.where = point;
+        }
+    }
+    for (const auto& [path, gap] : gaps)
+        if (gap.least < 0.1f)
+            Tell(gap.most / noticed, "one side of %s hangs %.1f m above the ground at %.0f,%.0f,%.0f", path.c_str(), gap.most, gap.where.x,
+                 gap.where.y, gap.where.z);
+}
+
+void SurveyVehicle(int id) {
+    const ProvingGround ground(id);
+    subject = std::to_string(id) + " " + ground.vehicle->VehicleInfo()->vehicleName;
+    CompareAim(ground);
+    CompareRolling(ground);
+    CompareGun(ground);
+}
+
+void SurveyMap(const std::string& scene) {
+    const Driver driver(scene);
+    subject = scene;
+    driver.vehicle->object.Position({0, 2000, 0});  // out of the way
+    CompareShots(driver);
+    if (!Flies()) CompareFooting();
+}
+}
+
+int main(int count, char** arguments) {
+    if (count == 1) {
+        for (int id : Vehicles()) std::printf("%d\n", id);
+        for (const auto& scene : Maps()) std::puts(scene.c_str());
+        return 0;
+    }
+    const std::string which = arguments[1];
+    if (const int id = std::atoi(which.c_str()))
+        SurveyVehicle(id);
+    else
+        SurveyMap(which);
+}
