@@ -104,7 +104,7 @@ bool VehicleMarker::GetsOutline(const MeshRenderer& renderer) const {
 
     // An outline would make solid what one sees through, such as a rotor's blur.
     const auto& materials = renderer.sharedMaterials;
-    if (!materials.empty() && materials.front() && materials.front()->Shader()->surface == Shader::Surface::Blended) return false;
+    if (!materials.empty() && materials.front() && materials.front()->ShinesThrough()) return false;
 
     // Nor do the wreck and the special objects that hang on some models get one.
     const auto bodykit = vehicleController->bodykitController;
