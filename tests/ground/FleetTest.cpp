@@ -49,7 +49,11 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     const auto hit = Physics::Ray(spot - Vec3::Forward * 5, Vec3::Forward, 5, vehicle->hitMask, Physics::Triggers::Ignored);
     EXPECT_TRUE(hit && hit.collider->object.tag == "CritZone") << "but " << (hit ? hit.Object()->Path() : "nothing");
 
-    // 5. Who is beside him aims at him, however low his hull is below his turret. Cars fire at once.
+    // 5. Who is beside him aims at him, however low his hull is below his turret, and also before a wall. Cars fire at once.
+    const auto wall = SceneObject::Create("Wall");
+    wall->layer = Layers::Named("Default");
+    wall->pose.position = plain + Vec3{12, 0, 15};
+    wall->Add<BoxCollider>()->size = {1, 40, 40};
     const auto damage = SceneObject::Create("Damage")->Add<DamageCounter>();
     int& dealt = damage->taken[enemy.vehicle->data->playerId];
     vehicle->MakeRespawn(plain + Vec3{-20, 0.3f, 15}, Quat::Euler(0, 90, 0), /*restoreLife=*/true);

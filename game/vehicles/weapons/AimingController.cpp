@@ -95,8 +95,8 @@ bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit&
     if (std::ranges::any_of(std::array{Center, Bottom, Top},
                             [&](auto zone) { return CheckVehZoneHit(checked, hit, /*weCheckCrit=*/false, zone); }))
         return true;
-    if (hit) return false;  // something stands before him
     const Vec3 gun = owner->ShotPoint()->Position();
+    if (hit && hit.distance < Distance(gun, checked.centerWorldPos)) return false;  // something stands before him
     return std::ranges::any_of(checked.vehicle->boundColliders, [&](auto& part) {
         if (!part) return false;
         const Box box = part->Bounds();
