@@ -72,9 +72,9 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
         btVector3 face;
         static_cast<const btTriangleShape*>(b->getCollisionShape())->calcNormal(face);
         face = B.getWorldTransform().getBasis() * face;
-        // Else it was met from the side or from below. A wall pushes only who runs into it, and not who drives over its rim.
-        const double leastAgreement = face.y() < upright ? 0.7 : 0.1;
-        if (face.dot(normal) <= leastAgreement) return true;
+        // Else it was met from the side or from below. A wall pushes who runs into it, also at its corner, and not who drives over its rim.
+        const bool isRim = face.y() < upright && normal.y() > 0.7;
+        if (isRim || face.dot(normal) <= 0.1) return true;
         normal = face;
         at = point.m_positionWorldOnA - normal * point.m_distance1;
     } else if (IsVehicle(A) && IsVehicle(B) && std::abs(normal.y()) < 0.9) {

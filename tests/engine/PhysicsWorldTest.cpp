@@ -306,6 +306,26 @@ TEST_F(PhysicsWorldTest, ATankDrivesOverTheRimOfALowWall) {
     }
 }
 
+TEST_F(PhysicsWorldTest, ATankClimbsNoSteepRockAtItsCorner) {
+    std::vector<Vec3> corners;  // it is 6 m high
+    for (Vec3 half : {Vec3{3.3f, 0, 3.3f}, Vec3{2, 6, 2}})
+        for (Vec3 side : {Vec3{-1, 1, -1}, Vec3{1, 1, -1}, Vec3{1, 1, 1}, Vec3{-1, 1, 1}}) corners.push_back(half * side);
+    const PhysicsCollider rock(
+        world,
+        {.shape = PhysicsShape::Mesh(corners, {0, 4, 5, 0, 5, 1, 1, 5, 6, 1, 6, 2, 2, 6, 7, 2, 7, 3, 3, 7, 4, 3, 4, 0, 4, 7, 6, 4, 6, 5}),
+         .pose = {},
+         .layer = terrain});
+    const Quat course = Quat::Euler(0, 50, 0);
+    for (float beside = -3; beside <= 3; beside += 0.5f) {
+        Tank tank(world, {course * Vec3{beside, 0.05f, -14}, course});
+        for (int step = 0; step < 75; ++step) {
+            tank.Drive(20, 0, Count(tank.body, Phase::Going, terrain) > 0);
+            world.Step();
+            ASSERT_LT(tank.body.Current().position.y, 2) << beside << " m beside its middle";
+        }
+    }
+}
+
 TEST_F(PhysicsWorldTest, TwentyTanksDriveBlindlyForAMinute) {
     // Hills with a wall around them, and houses and curbs to run into.
     std::vector<float> heights;
