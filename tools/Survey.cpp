@@ -48,7 +48,7 @@ public:
             copy->World(renderer->object.World());
             copy->Add<MeshCollider>()->mesh = renderer->mesh;
             copies.push_back(copy);
-            bounds.Hold(renderer->Bounds());
+            for (const auto& vertex : renderer->mesh->Vertices()) bounds.Hold(copy->World().Point(vertex.position));
         }
         for (int i = 0; i < 12; ++i) BattleFrame();  // scenery that is new is found after a tenth of a second
     }
@@ -109,7 +109,8 @@ bool FindsTarget(VehicleController& me, VehicleController& enemy, float distance
 }
 
 void CompareAim(const ProvingGround& ground) {
-    constexpr float noticed = 0.07f;             // of the width. Of most vehicles it is 0.02: corners and thin ends
+    constexpr float noticed = 0.07f;  // of the width. Of most vehicles it is 0.02: corners and thin ends
+    constexpr float larger = 0.3f;    // of all aims that find it. Of most vehicles it is below 0.05; what flies is easier to aim at
     constexpr float step = 0.1f, enough = 0.3f;  // metres: a sliver lower than that is no aim
     const auto& me = ground.vehicle;
     Pose there = ground.place;
@@ -118,9 +119,9 @@ void CompareAim(const ProvingGround& ground) {
     for (int i = 0; i < 90; ++i) enemy.Tell(there), BattleFrame();
     const Seen seen(enemy.vehicle->object);
     const Vec3 size = seen.bounds.Size(), middle = seen.bounds.Centre();
-    const float reach = std::max(size.x, size.z) / 2 + 1;
+    const float reach = std::max(size.x, size.z) / 2 + 3;  // its body may be larger
 
-    int width = 0, lost = 0;
+    int width = 0, lost = 0, found = 0, empty = 0;
     std::map<std::string, int> places;
     for (const float distance : Flies() ? std::vector{40.f, 80.f} : std::vector{15.f, 40.f, 100.f})
         for (int bearing = 0; bearing < 360; bearing += 15)
@@ -129,14 +130,18 @@ void CompareAim(const ProvingGround& ground) {
                 const Vec3 from = middle - turn.Forward() * distance + turn.Right() * x;
                 me->object.World({{from.x, ground.place.position.y, from.z}, turn});
                 const auto [height, point] = SeenAhead(me->ShotPoint()->World(), distance, seen.bounds);
+                const bool finds = FindsTarget(*me, *enemy.vehicle, distance);
+                found += finds, empty += finds && height == 0;
                 if (height < enough) continue;
                 ++width;
-                if (FindsTarget(*me, *enemy.vehicle, distance)) continue;
+                if (finds) continue;
                 ++lost;
                 const float along = (point.z - middle.z) / size.z;
                 const std::string sides[] = {"behind", "the left", "the front", "the right"}, parts[] = {"tail", "middle", "nose"};
                 ++places["from " + sides[(bearing + 45) / 90 % 4] + ", its " + parts[along < -0.25f ? 0 : along < 0.25f ? 1 : 2]];
             }
+    const float air = static_cast<float>(empty) / static_cast<float>(std::max(found, 1));
+    Tell(Flies() ? 0 : air / larger, "%.0f %% of the aims that find it point beside what one sees of it: its body is too large", 100 * air);
     if (!lost) return;
     const auto most = std::ranges::max_element(places, {}, [](const auto& place) { return place.second; });
     const float share = static_cast<float>(lost) / static_cast<float>(width);
@@ -207,10 +212,14 @@ void CompareRolling(const ProvingGround& ground) {
             for (Roller& one : rollers) one.way += one.roll();
         });
         const float way = vehicle.object.Position().z - start.z;
-        if (rollers.empty()) return;
-        const auto off = [&](const Roller& one) { return std::abs(one.way / way - 1); };
-        const Roller worst = *std::ranges::max_element(rollers, {}, off);
-        Tell(off(worst) / noticed, "%s %s run %.1f times the way", whose, worst.name, worst.way / way);
+        std::map<std::string, float> worst;  // of the tracks, and of the wheels
+        for (const Roller& one : rollers) {
+            const float ways = one.way / way;
+            float& most = worst.try_emplace(one.name, ways).first->second;
+            if (std::abs(ways - 1) > std::abs(most - 1)) most = ways;
+        }
+        for (const auto& [name, ways] : worst)
+            Tell(std::abs(ways - 1) / noticed, "%s %s run %.1f times the way", whose, name.c_str(), ways);
     };
     if (Flies()) return;
     Driver::Press({Key::W});
@@ -226,6 +235,17 @@ void CompareRolling(const ProvingGround& ground) {
         there.position.z += speed * static_cast<float>(Now::frameTime);
         if (Now::frame % 6 == 0) other.Tell(there, {0, 0, speed});
     });
+}
+
+// ---- It stands on a plain: does one see it touch the ground? What has neither wheels nor tracks hovers, and may.
+void CompareStand(const ProvingGround& ground) {
+    constexpr float noticed = 0.2f;  // metres. Shipped ones stand within 0.1
+    const auto& me = ground.vehicle->object;
+    const auto rolls = [](const auto& renderer) { return renderer->object.Path().find("heel") != std::string::npos; };
+    if (Flies() || (!me.Get<CaterpillarMotion>() && std::ranges::none_of(me.GetBelow<MeshRenderer>(), rolls))) return;
+    const float high = Seen(me).bounds.min.y - ProvingGround::plain.y;
+    Tell(std::abs(high) / noticed, "it %s %.1f m %s the ground", high > 0 ? "hovers" : "is sunk", std::abs(high),
+         high > 0 ? "above" : "into");
 }
 
 // ---- The turret turns: does the gun pass through the hull?
@@ -267,13 +287,14 @@ Box MapBounds() {
 // one sees it?
 void CompareShots(const Driver& driver) {
     constexpr float noticed = 0.01f;  // of the shots. A player fires some two hundred in three battles
+    constexpr float ofOne = 0.9f;     // of those that meet one thing on the ground. Where one sees between its parts, it is up to 0.9
+    constexpr int enough = 60;        // such shots, or it is chance
     constexpr int shots = 60000;
+    constexpr float level = 0.9f;         // the height of its normal: water and such
     constexpr float tall = 3, thick = 1;  // metres: what is less and has no body is wheat, a bush, a rail
     const bool low = GameData::IsGame(Game::Morkane);
     const float reach = !Flies() ? 0.5f : low ? 1.5f : 3.f;  // metres beside a thing that nobody notices
     const float farthest = !Flies() ? 90 : low ? 150 : 500;
-    const auto level = Scenes::Find("Level");
-    const Seen seen(*level);
     const uint32_t terrain = Layers::Mask({"Terrain"}), solid = driver.vehicle->hitMask & ~terrain;
     const auto isNear = [&](Vec3 point, float distance, uint32_t layers, Physics::Triggers triggers = Physics::Triggers::Ignored) {
         return !Physics::InSphere(point, distance, layers, triggers).empty();
@@ -295,10 +316,16 @@ void CompareShots(const Driver& driver) {
     };
 
     struct Thing {
-        int shots = 0;
+        int right = 0, wrong = 0;
+        const char* what = "";
         Vec3 from, to;
     };
     std::map<std::string, Thing> things;
+    const auto thing = [&](const Physics::Hit& hit) -> Thing& {  // all cottages are one
+        std::string name = hit.collider->object.Path();
+        std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
+        return things[name];
+    };
     int all = 0;
     while (all < shots) {
         const Vec3 from = place(), to = place() + Vec3::Up * chance(-0.9f, 0.3f), way = to - from;
@@ -307,62 +334,86 @@ void CompareShots(const Driver& driver) {
         ++all;
         const Vec3 inside = way.Normalised() * thick;
         const auto see = Seen::Ray(from, way, length), hit = Physics::Ray(from, way, length, solid, Physics::Triggers::Ignored);
+        if (see && hit && std::abs(see.distance - hit.distance) < 2 * thick) ++thing(see).right, ++thing(hit).right;
         const char* what = nullptr;
-        if (hit && !see && !isNear(hit.point, reach, Layers::Bit(Seen::layer) | terrain))
+        if (hit && !see && !hit.collider->object.GetAbove<CrashableObjectBase>() &&
+            !isNear(hit.point, reach, Layers::Bit(Seen::layer) | terrain))
             what = "ends in the air beside";
-        else if (see && !hit && see.collider->Bounds().Size().y > tall && !Seen::Ray(see.point + inside, -inside, thick) &&
+        else if (see && !hit && see.normal.y < level && see.collider->Bounds().Size().y > tall &&
+                 !Seen::Ray(see.point + inside, -inside, thick) &&
                  !isNear(see.point, reach, solid | terrain | Layers::Mask({"Sensor", "Debris"}), Physics::Triggers::Included))
             what = "passes through";
         else
             continue;
-        std::string name = (hit ? hit : see).collider->object.Path();
-        std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
-        Thing& thing = things[std::string(what) + " " + name];
-        ++thing.shots, thing.from = from, thing.to = hit ? hit.point : see.point;
+        Thing& met = thing(hit ? hit : see);
+        ++met.wrong, met.what = what, met.from = from, met.to = hit ? hit.point : see.point;
     }
-    for (const auto& [name, thing] : things) {
-        const float share = static_cast<float>(thing.shots) / static_cast<float>(all);
-        const Vec3 turn = Quat::Look(thing.to - thing.from).EulerAngles();
-        Tell(share / noticed, "one shot in %.0f %s at %.0f,%.0f,%.0f (tools/look: at=%.0f,%.0f,%.0f turn=%.0f,%.0f,0)", 1 / share,
-             name.c_str(), thing.to.x, thing.to.y, thing.to.z, thing.from.x, thing.from.y, thing.from.z, turn.x, turn.y);
+    for (const auto& [name, one] : things) {
+        const float share = static_cast<float>(one.wrong) / static_cast<float>(all);
+        const float ofMet = static_cast<float>(one.wrong) / static_cast<float>(one.wrong + one.right);
+        const Vec3 turn = Quat::Look(one.to - one.from).EulerAngles();
+        Tell(std::max(share / noticed, Flies() || one.wrong < enough ? 0 : ofMet / ofOne),
+             "one shot in %.0f, %.0f %% of those that meet it, %s %s at %.0f,%.0f,%.0f (tools/look: at=%.0f,%.0f,%.0f turn=%.0f,%.0f,0)",
+             1 / share, 100 * ofMet, one.what, name.c_str(), one.to.x, one.to.y, one.to.z, one.from.x, one.from.y, one.from.z, turn.x,
+             turn.y);
     }
 }
 
-// ---- What stands on sloping ground: does one side of it hang in the air?
+// ---- Does a thing, or one side of it, hang in the air? What is below it may also be another thing.
 void CompareFooting() {
     constexpr float noticed = 0.5f;  // metres
     constexpr float foot = 0.3f;     // so much above its lowest corner a thing still stands
-    struct Gap {
+    constexpr float sunk = 5;        // metres: ships. Deeper it is in no other thing,
+    constexpr float hill = 50;       // nor in the ground
+    const Box map = MapBounds();
+    const uint32_t others = Layers::Mask({"Default", "Terrain", "Sensor", "Debris"}) | Layers::Bit(Seen::layer);
+    const auto survey = [&](const SceneObject& thing) {
+        std::vector<Vec3> corners;
+        for (const auto& renderer : thing.GetBelow<MeshRenderer>())
+            if (renderer->mesh)
+                for (const auto& vertex : renderer->mesh->Vertices()) corners.push_back(renderer->object.World().Point(vertex.position));
+        const auto reached = [&](Vec3 corner) { return map.Contains(corner); };
+        if (corners.empty() || !std::ranges::all_of(corners, reached)) return;
+        const float lowest = std::ranges::min(corners, {}, &Vec3::y).y;
+        const std::string path = thing.Path() + "/";
         float least = INFINITY, most = -INFINITY;
         Vec3 where;
-    };
-    std::map<std::string, Gap> gaps;
-    const Box map = MapBounds();
-    for (const auto& renderer : Scenes::Find("Level")->GetBelow<MeshRenderer>()) {
-        const auto ground = renderer->object.GetAbove<StandsOnGround>();
-        if (!ground || !map.Contains(renderer->object.Position()) || renderer->whole != &*renderer || !renderer->mesh ||
-            renderer->object.layer == Layers::Named("Terrain"))
-            continue;
-        const Pose place = renderer->object.World();
-        const float lowest = renderer->Bounds().min.y;
-        Gap& gap = gaps[renderer->object.Path()];
-        for (const auto& vertex : renderer->mesh->Vertices()) {
-            const Vec3 point = place.Point(vertex.position);
-            if (point.y > lowest + foot) continue;
-            const float high = point.y - ground->HeightAt(point);
-            gap.least = std::min(gap.least, high);
-            if (high > gap.most) gap.most = high, gap.where = point;
+        for (const Vec3 corner : corners) {
+            if (corner.y > lowest + foot) continue;
+            const auto high = [&](float from, uint32_t layers) {  // above what isn't the thing itself
+                for (Vec3 at = corner + Vec3::Up * from;; at.y -= 0.01f) {
+                    const auto below = Physics::Ray(at, -Vec3::Up, 1000, layers, Physics::Triggers::Ignored);
+                    if (!below) return INFINITY;
+                    if (!(below.collider->object.Path() + "/").starts_with(path)) return corner.y - below.point.y;
+                    at = below.point;
+                }
+            };
+            const float gap = std::min(high(sunk, others), high(hill, Layers::Mask({"Terrain"})));
+            if (gap == INFINITY) continue;
+            least = std::min(least, gap);
+            if (gap > most) most = gap, where = corner;
         }
-    }
-    for (const auto& [path, gap] : gaps)
-        if (gap.least < 0.1f)
-            Tell(gap.most / noticed, "one side of %s hangs %.1f m above the ground at %.0f,%.0f,%.0f", path.c_str(), gap.most, gap.where.x,
-                 gap.where.y, gap.where.z);
+        const bool isWhole = least > noticed;
+        if (isWhole && !thing.GetFirstBelow<Collider>()) return;  // wires, birds, a balloon
+        Tell(most / noticed, "%s%s hangs %.1f m in the air at %.0f,%.0f,%.0f", isWhole ? "" : "one side of ", thing.Path().c_str(), most,
+             where.x, where.y, where.z);
+    };
+    const std::function<void(const SceneObject&)> visit = [&](const SceneObject& group) {
+        for (const auto& child : group.Children())
+            if (!child->Shown())
+                continue;
+            else if (child->GetFirstBelow<StandsOnGround>())
+                visit(*child);
+            else
+                survey(*child);
+    };
+    visit(*Scenes::Find("Level"));
 }
 
 void SurveyVehicle(int id) {
     const ProvingGround ground(id);
     subject = std::to_string(id) + " " + ground.vehicle->VehicleInfo()->vehicleName;
+    CompareStand(ground);
     CompareAim(ground);
     CompareRolling(ground);
     CompareGun(ground);
@@ -372,6 +423,7 @@ void SurveyMap(const std::string& scene) {
     const Driver driver(scene);
     subject = scene;
     driver.vehicle->object.Position({0, 2000, 0});  // out of the way
+    const Seen seen(*Scenes::Find("Level"));
     CompareShots(driver);
     if (!Flies()) CompareFooting();
 }
