@@ -110,7 +110,7 @@ bool FindsTarget(VehicleController& me, VehicleController& enemy, float distance
 
 void CompareAim(const ProvingGround& ground) {
     constexpr float noticed = 0.07f;  // of the width. Of most vehicles it is 0.02: corners and thin ends
-    constexpr float larger = 0.3f;    // of all aims that find it. Of most vehicles it is below 0.05; what flies is easier to aim at
+    constexpr float larger = 0.3f;    // of all aims that find it. Of most vehicles it is below 0.05; cars and aircraft are easier to aim at
     constexpr float step = 0.1f, enough = 0.3f;  // metres: a sliver lower than that is no aim
     const auto& me = ground.vehicle;
     Pose there = ground.place;
@@ -141,7 +141,8 @@ void CompareAim(const ProvingGround& ground) {
                 ++places["from " + sides[(bearing + 45) / 90 % 4] + ", its " + parts[along < -0.25f ? 0 : along < 0.25f ? 1 : 2]];
             }
     const float air = static_cast<float>(empty) / static_cast<float>(std::max(found, 1));
-    Tell(Flies() ? 0 : air / larger, "%.0f %% of the aims that find it point beside what one sees of it: its body is too large", 100 * air);
+    Tell(GameData::IsGame(Game::Tanks) ? air / larger : 0,
+         "%.0f %% of the aims that find it point beside what one sees of it: its body is too large", 100 * air);
     if (!lost) return;
     const auto most = std::ranges::max_element(places, {}, [](const auto& place) { return place.second; });
     const float share = static_cast<float>(lost) / static_cast<float>(width);
