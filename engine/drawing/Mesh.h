@@ -11,7 +11,7 @@
 
 class Ground;
 
-// Triangles to draw, or to collide with. It reaches the graphics chip when it is first drawn.
+// Triangles to draw, or to collide with.
 class Mesh {
 public:
     struct Vertex {
@@ -41,14 +41,11 @@ public:
     // For the renderer: this mesh, or a simpler one that looks the same where a pixel of the screen covers `pixel` units of the mesh.
     const Mesh& SeenWith(float pixel) const;
 
-    unsigned Handle() const;  // for the renderer: the chip's name of the vertex array, up to date after this call
+    mutable std::shared_ptr<class MeshOnChip> onChip;  // the renderer's; none until it draws the mesh, and after each change
 
 private:
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
     Box bounds;
     mutable std::unique_ptr<class MeshLevels> levels;  // made when it is first seen small
-    mutable bool changed = true;
-    mutable unsigned vertexArray = 0, buffers[2] = {};  // vertices, indices
-    mutable int context = 0;                            // Gl::context when they were made
 };

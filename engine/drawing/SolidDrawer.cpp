@@ -7,6 +7,7 @@
 #include "engine/drawing/Cubemap.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/drawing/MeshOnChip.h"
 #include "engine/drawing/PaintedPictures.h"
 #include "engine/drawing/ShaderSources.h"
 #include "engine/drawing/Texture.h"
@@ -279,7 +280,7 @@ void SolidDrawer::SendPoses() {
 }
 
 void SolidDrawer::DrawBatch(const MeshBatches::Batch& batch) {
-    glBindVertexArray(batch.mesh->Handle());
+    glBindVertexArray(MeshOnChip::HandleOf(*batch.mesh));
     glBindBuffer(GL_ARRAY_BUFFER, poseBuffer);
     for (GLuint row = 0; row < 3; row++) {
         const size_t offset = batch.first * sizeof(MeshBatches::PoseRows) + row * 4 * sizeof(float);
