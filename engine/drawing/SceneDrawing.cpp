@@ -10,14 +10,10 @@
 #include "engine/drawing/QualityLevels.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneRenderer.h"
-#include "engine/host/Host.h"
 #include "engine/objects/SceneObject.h"
 
 std::vector<Camera*>& SceneDrawing::Cameras() {
-    static std::vector<Camera*> cameras = [] {
-        Host::DrawingStage += {&SceneDrawing::Draw};  // with the first camera there is something to draw
-        return std::vector<Camera*>();
-    }();
+    static std::vector<Camera*> cameras;
     return cameras;
 }
 

@@ -8,7 +8,7 @@ class SceneRenderer;
 
 // Brings what the scene's components show to the renderer.
 namespace SceneDrawing {
-void Draw(Renderer& renderer);  // the picture of every camera; the host's DrawingStage calls it
+void Draw(Renderer& renderer);  // the picture of every camera
 
 // What is shown just now.
 std::vector<Camera*>& Cameras();

@@ -6,6 +6,7 @@
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Uptime.h"
+#include "engine/drawing/SceneDrawing.h"
 #include "engine/drawing/ShaderWarmUp.h"
 #include "engine/host/FramePace.h"
 #include "engine/host/Host.h"
@@ -219,7 +220,7 @@ void FrameLoop::PlayScript() {
 void FrameLoop::Draw() {
     renderer.Begin();
     // Behind a curtain nobody sees the world: it isn't drawn, and the time is there for compiling shaders.
-    Curtain::Highest() ? ShaderWarmUp::Step(renderer) : Host::DrawingStage(renderer);
+    Curtain::Highest() ? ShaderWarmUp::Step(renderer) : SceneDrawing::Draw(renderer);
     sprites.Clear();
     Sprites::Draw(sprites);
     renderer.Draw(sprites);

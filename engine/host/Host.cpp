@@ -21,7 +21,6 @@
 
 namespace Host {
 constinit Event<> NetworkStage;
-constinit Event<Renderer&> DrawingStage;
 
 namespace {
 HostOptions options;

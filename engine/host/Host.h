@@ -7,8 +7,6 @@
 #include <functional>
 #include <string>
 
-class Renderer;
-
 // The program around a game: options, window, clock, and the order of a frame.
 //     int main(int argc, char** argv) { return Host::Run(argc, argv, {.title = "Tanks", .start = OpenFirstScene}); }
 namespace Host {
@@ -29,9 +27,6 @@ void CancelQuit();  // by one of those who were told
 // Ends the program with status 1, and tells the player in a box of the system: for when the game's own can't be shown.
 void Fail(const std::string& message);
 
-// The stages of a frame that other parts of the engine fill. They come in this order:
-//     input, NetworkStage, first-frame hooks, physics steps, frame hooks, sound, DrawingStage,
-//     end-of-frame waits, destruction
-extern Event<> NetworkStage;           // also ten times a second while the program is paused
-extern Event<Renderer&> DrawingStage;  // of the world, under the interface; only in frames that somebody sees
+// Comes between a frame's input and its hooks. Also ten times a second while the program is paused.
+extern Event<> NetworkStage;
 }

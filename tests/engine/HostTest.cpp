@@ -2,7 +2,9 @@
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/UnexpectedErrors.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Image.h"
+#include "engine/drawing/SceneRenderer.h"
 #include "engine/host/FramePace.h"
 #include "engine/host/Host.h"
 #include "engine/host/Screen.h"
@@ -65,13 +67,18 @@ TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
 }
 
 TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
+    struct Thing : SceneRenderer {
+        Box Bounds() override { return {}; }
+        void AddTo(DrawList&, ParticleBatch&) override { events += "drawn "; }
+    };
     const std::string file = folder / "picture.png";
-    int drawn = 0;
-    const Tracked painter;
-    Host::DrawingStage += {&painter, [&] { ++drawn; }};
-    const auto start = [] { Screen::Resolution(640, 480, /*fullScreen=*/false); };  // a picture in memory keeps its 320 by 180
+    const auto start = [] {
+        Screen::Resolution(640, 480, /*fullScreen=*/false);  // a picture in memory keeps its 320 by 180
+        SceneObject::Create("Camera")->Add<Camera>();
+        SceneObject::Create("Thing")->Add<Thing>();
+    };
     EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "1", "--screenshot", "0.5:" + file}, start), 0);
-    EXPECT_EQ(drawn, 1);
+    EXPECT_EQ(events, "drawn ");
     const std::string png = Files::Read(file).value_or("");
     const Image picture = Image::Decode(std::as_bytes(std::span(png)));
     EXPECT_EQ(picture.width, 320);
