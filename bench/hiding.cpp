@@ -11,10 +11,10 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/Sprites.h"
 
 namespace {
 struct Blast {
@@ -93,7 +93,7 @@ int main(int count, char** names) {
         Resources::Open(std::string(PACKED_CONTENT "/../") + one.edition + "/resources");
         Window window({.title = "Hiding", .width = 480, .height = 270, .inMemory = true, .samples = 0});
         Renderer renderer(window);
-        Sprites::ScreenSize(480, 270);
+        ScreenArea::Size(480, 270);
         std::printf("%-10s %-20s %.2f s\n", one.edition, one.effect, Hidden(renderer, one));
     }
 }

@@ -11,11 +11,11 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
-#include "engine/sprites/Sprites.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/world/map/Map.h"
 #include "game/world/quality/QualityManager.h"
@@ -59,7 +59,7 @@ void Picture(benchmark::State& state, const Measured& one) {
     Resources::Open(std::string(PACKED_CONTENT "/../") + one.edition + "/resources");
     Window window({.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true, .samples = 0});
     Renderer renderer(window);
-    Sprites::ScreenSize(1280, 720);
+    ScreenArea::Size(1280, 720);
     Templates::Build("place", std::string("Level : ") + one.place + one.more + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
     Camera::Main()->farthest = Map::Instance ? Map::Instance->CameraClippingDistance() : 1000;
     Preferences::SetInt("GraphicsLevel", static_cast<int>(state.range(0)));

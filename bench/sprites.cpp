@@ -4,6 +4,7 @@
 #include "bench/EmptyOpenGl.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
@@ -21,7 +22,7 @@ struct Page {
     std::vector<Ref<SceneObject>> rows;
 
     Page() {
-        Sprites::ScreenSize(1280, 720);
+        ScreenArea::Size(1280, 720);
         const auto font = Files::Read("/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf");
         FontData::Standard(Shared<FontData>::Make("benchmark", font.value()));
         SceneObject::Create("Camera")->Add<InterfaceCamera>();

@@ -10,10 +10,10 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/Sprites.h"
 #include "tools/OpenResources.h"
 
 int main(int count, char** arguments) {
@@ -24,7 +24,7 @@ int main(int count, char** arguments) {
     OpenResources(arguments[0]);
     Window window({.title = "Effect", .width = 1280, .height = 720, .inMemory = true, .samples = 4});
     Renderer renderer(window);
-    Sprites::ScreenSize(window.Width(), window.Height());
+    ScreenArea::Size(window.Width(), window.Height());
 
     // 1. A meadow with a crate of one metre, to tell the size.
     MeshBuilder builder;

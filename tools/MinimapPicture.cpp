@@ -12,11 +12,11 @@
 #include "engine/drawing/MeshScatter.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Layers.h"
-#include "engine/sprites/Sprites.h"
 
 // Each pixel is the mean of `times` x `times` of the large picture's, and a little darker, so that icons stand out.
 static Image Shrunk(const Image& large, int times) {
@@ -75,7 +75,7 @@ int main(int count, char** arguments) {
     constexpr int side = 384, finer = 4;  // pixels; it is drawn so many times as large, and then shrunk
     Window window({.title = "Minimap", .width = side * finer, .height = side * finer, .inMemory = true});
     Renderer renderer(window);
-    Sprites::ScreenSize(window.Width(), window.Height());
+    ScreenArea::Size(window.Width(), window.Height());
 
     // 1. The place, in clear air, without what is small.
     Ground::hasPatches = false;  // lighter and darker grass would be spots

@@ -11,6 +11,7 @@
 #include "engine/data/Templates.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
@@ -55,7 +56,7 @@ int main(int count, char** arguments) {
 
     Window window({.title = "Page", .width = width, .height = height, .inMemory = true, .samples = 4});
     Renderer renderer(window);
-    Sprites::ScreenSize(width, height);
+    ScreenArea::Size(width, height);
     ProfileInfo::gold = 1250;  // so that pages have something to show
     ProfileInfo::silver = 348900;
     Templates::Build(arguments[2], ReadFile(arguments[2]));

@@ -2,14 +2,14 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/Sprites.h"
 
 SCENE_CLASS(Camera, Component, fieldOfView, orthographic, halfHeight, nearest, farthest, depth, background, backgroundColour, screen)
 
 // The part (0..1) of the screen that the camera fills. On very wide screens the game uses only the middle.
 static Rect PictureOf(const Camera& camera) {
-    const Rect used = Sprites::ScreenPart(), &own = camera.screen;
+    const Rect used = ScreenArea::Used(), &own = camera.screen;
     return {used.x + own.x * used.width, used.y + own.y * used.height, own.width * used.width, own.height * used.height};
 }
 
@@ -21,7 +21,7 @@ Ref<Camera> Camera::Main() {
 
 float Camera::Aspect() const {
     const Rect picture = PictureOf(*this);
-    return picture.width * Sprites::ScreenSize().x / std::max(picture.height * Sprites::ScreenSize().y, 1.f);
+    return picture.width * ScreenArea::Size().x / std::max(picture.height * ScreenArea::Size().y, 1.f);
 }
 
 View Camera::View() const {
@@ -44,12 +44,12 @@ View Camera::View() const {
 
 Vec3 Camera::WorldToScreen(Vec3 world) const {
     const Vec3 viewport = WorldToViewport(world);
-    const Vec2 pixel = PictureOf(*this).Point({viewport.x, viewport.y}) * Sprites::ScreenSize();
+    const Vec2 pixel = PictureOf(*this).Point({viewport.x, viewport.y}) * ScreenArea::Size();
     return {pixel.x, pixel.y, viewport.z};
 }
 
 Vec3 Camera::ScreenToWorld(Vec3 screen) const {
-    const Vec2 size = Sprites::ScreenSize(), share = PictureOf(*this).ShareOf({screen.x / size.x, screen.y / size.y});
+    const Vec2 size = ScreenArea::Size(), share = PictureOf(*this).ShareOf({screen.x / size.x, screen.y / size.y});
     return ViewportToWorld({share.x, share.y, screen.z});
 }
 

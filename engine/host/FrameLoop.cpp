@@ -7,6 +7,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/Uptime.h"
 #include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/ShaderWarmUp.h"
 #include "engine/host/FramePace.h"
 #include "engine/host/Host.h"
@@ -49,7 +50,7 @@ FrameLoop::FrameLoop(const HostOptions& options, const std::string& title, Input
     std::signal(SIGTERM, Interrupt);
 
     window.Listen([this](const SDL_Event& event) { Take(event); });
-    Sprites::ScreenSize(window.Width(), window.Height());
+    ScreenArea::Size(window.Width(), window.Height());
     InputScript::toPixels = &Sprites::ToScreen;
     InputScript::findWidget = &Sprites::FindItem;
     InputScript::whyNotFound = &Sprites::WhyNotFound;
@@ -175,7 +176,7 @@ void FrameLoop::TakeInput() {
     RawInput::NextFrame();
 
     // Items first: the controls on the screen tell the input library in the same frame what is pressed.
-    Sprites::ScreenSize(window.Width(), window.Height());
+    ScreenArea::Size(window.Width(), window.Height());
     Sprites::TakeInput();
     InputMap::Update();
 
@@ -231,9 +232,9 @@ Image FrameLoop::Picture(int scale) {
     if (!drawn) Draw();
     if (scale <= 1) return renderer.Screenshot();
 
-    const Finally restore{[this] { Sprites::ScreenSize(window.Width(), window.Height()); }};
+    const Finally restore{[this] { ScreenArea::Size(window.Width(), window.Height()); }};
     return renderer.Enlarged(scale, [&] {
-        Sprites::ScreenSize(window.Width() * scale, window.Height() * scale);  // so that letters are as sharp as all else
+        ScreenArea::Size(window.Width() * scale, window.Height() * scale);  // so that letters are as sharp as all else
         Draw();
     });
 }

@@ -1,4 +1,5 @@
 #include "engine/drawing/PixelArea.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/sprites/DrawingOrder.h"
 #include "engine/sprites/GlyphSheets.h"
 #include "engine/sprites/ShownInterface.h"
@@ -10,12 +11,12 @@ void Sprites::Draw(SpriteBatch& batch) {
 
     // 1. How many pixels a unit covers, rounded as the renderer does it.
     const Rect visible = VisibleArea();
-    const PixelArea part(ScreenPart(), static_cast<int>(ScreenSize().x), static_cast<int>(ScreenSize().y));
+    const PixelArea part(ScreenArea::Used(), static_cast<int>(ScreenArea::Size().x), static_cast<int>(ScreenArea::Size().y));
     static SpriteLayers layers;
     layers.Begin(visible);
     SpritePainter painter(layers, visible,
                           {static_cast<float>(part.width) / visible.width, static_cast<float>(part.height) / visible.height});
-    batch.Camera(visible, ScreenPart());
+    batch.Camera(visible, ScreenArea::Used());
 
     // 2. Everything, from the lowest up.
     const SeenBranches branches;

@@ -2,7 +2,10 @@
 
 #include <cassert>
 #include <memory>
+#include <utility>
 #include <vector>
+
+#include "engine/drawing/ScreenArea.h"
 
 int GlyphSheets::generation = 0;
 
@@ -12,7 +15,7 @@ constexpr size_t Most = 4;  // sheets; with more of them, all are emptied
 
 std::vector<std::unique_ptr<Texture>> sheets;
 int rowX = 0, rowY = 0, rowHeight = 0;  // the last sheet is filled in rows: where the next letter goes, in pixels
-bool forget = false;
+Vec2 screen;                            // its size in the last frame
 
 void Begin() {
     sheets.push_back(std::make_unique<Texture>("letters", Image(GlyphSheets::Side, GlyphSheets::Side)));
@@ -37,12 +40,8 @@ GlyphSheets::Place GlyphSheets::Take(int width, int height) {
 }
 
 void GlyphSheets::BeginFrame() {
-    if (!forget && sheets.size() <= Most) return;
-    forget = false;
+    const Vec2 before = std::exchange(screen, ScreenArea::Size());
+    if (screen == before && sheets.size() <= Most) return;
     sheets.clear();
     ++generation;
-}
-
-void GlyphSheets::Forget() {
-    forget = true;
 }

@@ -12,7 +12,8 @@ inline constexpr int Side = 1024;
 
 Place Take(int width, int height);  // room that nobody else has; `texture` is none for what is larger than a sheet
 
-void BeginFrame();      // empties the sheets when there are too many; what was drawn with them must be on the screen by then
-void Forget();          // lets the next frame empty them, whatever their number: for letters of another size
+// Empties the sheets when there are too many, and when the screen has changed its size, and so that of letters. What was drawn with them
+// must be on the screen by then.
+void BeginFrame();
 extern int generation;  // grows when they are emptied: earlier places are void
 }

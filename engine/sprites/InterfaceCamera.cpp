@@ -1,10 +1,30 @@
 #include "engine/sprites/InterfaceCamera.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/sprites/ShownInterface.h"
 #include "engine/sprites/Sprites.h"
 
 SCENE_CLASS(InterfaceCamera, Component, order, wakesInput, shows)
+
+// Narrower screens than 16:9 see more above and below.
+Rect Sprites::VisibleArea() {
+    constexpr Vec2 native = InterfaceCamera::NativeSize;
+    const Vec2 screen = ScreenArea::Size();
+    const float height = std::max(native.y, native.x * screen.y / screen.x);
+    return {0, (native.y - height) / 2, native.x, height};
+}
+
+Vec2 Sprites::ToScreen(Vec2 point) {
+    return ScreenArea::Used().Point(VisibleArea().ShareOf(point)) * ScreenArea::Size();
+}
+
+Vec2 Sprites::FromScreen(Vec2 pixel) {
+    const Vec2 screen = ScreenArea::Size();
+    return VisibleArea().Point(ScreenArea::Used().ShareOf({pixel.x / screen.x, pixel.y / screen.y}));
+}
 
 Ref<InterfaceCamera> InterfaceCamera::Main() {
     return ShownInterface::MainCamera();

@@ -10,15 +10,10 @@
 class ClickableItem;
 class SpriteBatch;
 
-// The interface's part of a frame. The host calls ScreenSize before objects are made and whenever the window changes,
-// TakeInput between RawInput::NextFrame and the first hooks, and Draw after the last ones, over the world's picture.
+// The interface's part of a frame. The host calls TakeInput between RawInput::NextFrame and the first hooks, and Draw after the last
+// ones, over the world's picture.
 namespace Sprites {
-void ScreenSize(int width, int height);  // in pixels
-Vec2 ScreenSize();
 Rect VisibleArea();  // what interface cameras see, in their units
-
-// The part (0..1) of the screen that is used: all of it up to 16:9, its middle on wider ones. The world's cameras keep to it.
-Rect ScreenPart();
 
 // Pixels from the screen's lower left corner, and units of the interface.
 Vec2 ToScreen(Vec2 point);

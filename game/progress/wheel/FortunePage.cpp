@@ -1,11 +1,11 @@
 #include "game/progress/wheel/FortunePage.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/objects/Now.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/SlicedSprite.h"
-#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/ToggleButtonGroup.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -89,7 +89,7 @@ void FortunePage::OnUp() {
 
 // A swipe across the whole screen is one turn, whichever way it goes.
 float FortunePage::SwipeAngle() const {
-    return (endPos - startPos).Length() * 360 / Sprites::ScreenSize().x;
+    return (endPos - startPos).Length() * 360 / ScreenArea::Size().x;
 }
 
 float FortunePage::ClampedCircularVelocity() const {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Files.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/input/RawInput.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
@@ -18,7 +19,7 @@ struct InterfaceTest : testing::Test {
     std::string heard;  // a word for each event
 
     InterfaceTest() {
-        Sprites::ScreenSize(1920, 1080);
+        ScreenArea::Size(1920, 1080);
         const char* font = "/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf";
         FontData::Standard(Shared<FontData>::Make("test", Files::Read(font).value()));
         SceneObject::Create("Camera")->Add<InterfaceCamera>();

@@ -1,4 +1,5 @@
 #include "engine/device/UnexpectedErrors.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/ClippedSprite.h"
@@ -155,10 +156,10 @@ TEST_F(SpriteTest, EveryShapeOfScreenShowsTheNativeRectangle) {
     EXPECT_EQ(corner->object.Position(), Vec3());  // without a camera it stays
     corner->camera = InterfaceCamera::Main();
     for (const Case& c : cases) {
-        Sprites::ScreenSize(c.width, c.height);
+        ScreenArea::Size(c.width, c.height);
         EXPECT_EQ(InterfaceCamera::Main()->ScreenExtents(), c.visible);
-        EXPECT_NEAR(Sprites::ScreenPart().x, c.part.x, 1e-6);
-        EXPECT_NEAR(Sprites::ScreenPart().width, c.part.width, 1e-6);
+        EXPECT_NEAR(ScreenArea::Used().x, c.part.x, 1e-6);
+        EXPECT_NEAR(ScreenArea::Used().width, c.part.width, 1e-6);
         const Vec2 middle = InterfaceCamera::Main()->WorldToScreen({960, 540, 0});
         EXPECT_NEAR(middle.x, c.width / 2, 0.01);
         EXPECT_NEAR(middle.y, c.height / 2, 0.01);

@@ -1,6 +1,7 @@
 // Widgets that no page of the content has.
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/SlicedSprite.h"
@@ -62,7 +63,7 @@ Steps : PanelBtnsSwitcher hangarBtnsList=[Go Stay] hangarFieldsList=[Gold]
 }
 
 TEST_F(SpareWidgets, ThingsFindTheirPlacesOnATallScreen) {
-    Sprites::ScreenSize(1280, 1024);  // 5:4, on which SpriteHelper moves its figures down by 50
+    ScreenArea::Size(1280, 1024);  // 5:4, on which SpriteHelper moves its figures down by 50
     Build(R"(
 Group at=500,500 : Centerer renderers=[Short Long]
     Short at=100,0 : TextMesh text=I

@@ -1,4 +1,5 @@
 #include "engine/device/Preferences.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Layers.h"
@@ -309,7 +310,7 @@ TEST_F(BattleScreen, NothingIsSoldAndNobodyLeavesBelowFightingThumbs) {
     using enum StatTable::TableState;
     ProfileInfo::gold = 20;
     for (const int height : {1080, 1440}) {
-        Sprites::ScreenSize(1920, height);
+        ScreenArea::Size(1920, height);
         for (const auto state : {AfterDeath, BattleEnd, Quit}) {
             StatTable::Show(BattleController::GameStat(), state);
             Step(0.5);
@@ -518,7 +519,7 @@ TEST_F(BattleScreen, SwappedControlsWorkUnderTheOtherThumb) {
     EXPECT_TRUE(Bravik::Input::GetButton("Fire Primary"));
     EXPECT_EQ(Axis("Turret Rotation"), 0);
 
-    Sprites::ScreenSize(1920, 1440);  // a folding phone was opened: controls are larger by a third
+    ScreenArea::Size(1920, 1440);  // a folding phone was opened: controls are larger by a third
     Dispatcher::Send(EventId::ResolutionChanged);
     EXPECT_NEAR(Place("FireButton").x, mirroredFire.x * 4 / 3, 1);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
@@ -82,7 +83,7 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
 // As the settings offer it: by tilt he steers, and climbs by the second stick.
 struct ChosenControls {
     ChosenControls() {
-        Sprites::ScreenSize(1920, 1080);
+        ScreenArea::Size(1920, 1080);
         Device::TouchControls(true);
         ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
         ProfileInfo::isSliderControl = false;

@@ -4,6 +4,7 @@
 #include "engine/device/Log.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ScreenArea.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
@@ -74,7 +75,7 @@ TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
 }
 
 TEST_F(Sounds, AButtonIsHeardThoughItsClickHidesIt) {
-    Sprites::ScreenSize(1920, 1080);
+    ScreenArea::Size(1920, 1080);
     SceneObject::Create("Interface")->Add<InterfaceCamera>();
     const auto button = SceneObject::Create("Button");
     button->pose.position = {500, 500, 0};

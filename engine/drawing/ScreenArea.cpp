@@ -1,0 +1,19 @@
+#include "engine/drawing/ScreenArea.h"
+
+#include <algorithm>
+
+static Vec2 screen{1920, 1080};
+static constexpr float Widest = 16 / 9.f;  // width by height of the part that is used
+
+void ScreenArea::Size(int width, int height) {
+    screen = {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+}
+
+Vec2 ScreenArea::Size() {
+    return screen;
+}
+
+Rect ScreenArea::Used() {
+    const float width = std::min(1.f, screen.y * Widest / screen.x);
+    return {(1 - width) / 2, 0, width, 1};
+}
