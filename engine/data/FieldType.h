@@ -13,6 +13,7 @@
 #include "engine/math/Pose.h"
 #include "engine/math/Rect.h"
 #include "engine/objects/ClassInfo.h"
+#include "engine/objects/Copying.h"
 #include "engine/objects/Observed.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
@@ -33,13 +34,6 @@ struct ReadingFor {
     Binding Operation(const Value& path) const;          // "path#Operation"
 };
 
-struct FieldType {
-    std::string name;  // as a content author reads it in messages
-    void (*read)(void* to, const Value& from, const ReadingFor& object);
-    void (*copy)(void* to, const void* from);
-    void (*repoint)(void* value);  // turns references into the copied tree; none where the type holds no references
-};
-
 template <class T>
 const FieldType* TypeOf();
 
@@ -55,11 +49,6 @@ struct RecordInfo {
     bool Describe(std::string itsName, std::initializer_list<Member> members);
     void Read(void* record, const Value& from, const ReadingFor& object) const;
     void Repoint(void* record) const;
-};
-
-// While a tree is being copied: the counterpart of an object or component inside it, none for one outside.
-struct CopyMap {
-    static Tracked* CopyOf(Tracked& original);
 };
 
 bool ReadNumber(double& to, const Value& from);

@@ -10,7 +10,16 @@
 #include "engine/objects/Tracked.h"
 
 class Component;
-struct FieldType;
+struct ReadingFor;
+struct Value;
+
+// How fields of one C++ type are read from scene data, and copied. TypeOf<T>() makes it.
+struct FieldType {
+    std::string name;  // as a content author reads it in messages
+    void (*read)(void* to, const Value& from, const ReadingFor& object);
+    void (*copy)(void* to, const void* from);
+    void (*repoint)(void* value);  // turns references into the copied tree; none where the type holds no references
+};
 
 // A field that scene data may set, of a component or of a record.
 struct Field {

@@ -1,6 +1,7 @@
 #include "engine/objects/Copying.h"
 
-#include "engine/data/FieldType.h"
+#include <algorithm>
+
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/World.h"
 
