@@ -7,7 +7,7 @@
 #include "engine/sprites/ShownInterface.h"
 
 const std::vector<DrawingOrder::Entry>& DrawingOrder::Make() {
-    auto& renderers = ShownInterface::renderers;
+    auto& renderers = FlatRenderer::shown;
     static std::vector<Entry> entries;
     entries.clear();
     for (FlatRenderer* renderer : renderers) {

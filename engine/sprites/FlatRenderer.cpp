@@ -1,9 +1,10 @@
 #include "engine/sprites/FlatRenderer.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ShownInterface.h"
 
 SCENE_CLASS(FlatRenderer, ObjectRenderer, colour)
+
+std::vector<FlatRenderer*> FlatRenderer::shown;
 
 Box FlatRenderer::Bounds() {
     const Rect area = Area();
@@ -15,13 +16,12 @@ Box FlatRenderer::Bounds() {
 }
 
 void FlatRenderer::WhenEnabled() {
-    place = ShownInterface::renderers.size();
-    ShownInterface::renderers.push_back(this);
+    place = shown.size();
+    shown.push_back(this);
 }
 
 void FlatRenderer::WhenDisabled() {
-    auto& all = ShownInterface::renderers;
-    all[place] = all.back();  // the order is made anew when they are drawn
-    all[place]->place = place;
-    all.pop_back();
+    shown[place] = shown.back();  // the order is made anew when they are drawn
+    shown[place]->place = place;
+    shown.pop_back();
 }

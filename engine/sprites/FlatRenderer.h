@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/math/Rect.h"
 
@@ -21,5 +23,6 @@ private:
     friend class DrawingOrder;
     static inline int made = 0;
     const int number = ++made;  // later ones on the same object lie on top
-    size_t place = 0;           // index in ShownInterface::renderers
+    static std::vector<FlatRenderer*> shown;
+    size_t place = 0;  // there
 };

@@ -7,7 +7,6 @@
 #include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/ScrollableArea.h"
 
-std::vector<FlatRenderer*> ShownInterface::renderers;
 std::vector<ClickableItem*> ShownInterface::items;
 std::vector<ScrollableArea*> ShownInterface::areas;
 std::vector<GroupAlpha*> ShownInterface::alphas;

@@ -6,7 +6,6 @@
 #include "engine/math/Rect.h"
 
 class ClickableItem;
-class FlatRenderer;
 class GroupAlpha;
 class InterfaceCamera;
 class SceneObject;
@@ -14,7 +13,6 @@ class ScrollableArea;
 
 // What is shown of the interface at the moment. For this folder alone.
 struct ShownInterface {
-    static std::vector<FlatRenderer*> renderers;
     static std::vector<ClickableItem*> items;
     static std::vector<ScrollableArea*> areas;
     static std::vector<GroupAlpha*> alphas;
