@@ -15,8 +15,8 @@
 #include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/Window.h"
 #include "engine/objects/Frame.h"
+#include "engine/objects/Layers.h"
 #include "engine/objects/Scenes.h"
-#include "engine/physics/Layers.h"
 
 // Each pixel is the mean of `times` x `times` of the large picture's, and a little darker, so that icons stand out.
 static Image Shrunk(const Image& large, int times) {

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/content/BackgroundWork.h"
+#include "engine/base/BackgroundWork.h"
 #include "engine/content/ContentError.h"
 #include "engine/content/ContentHash.h"
 #include "engine/content/OpenFile.h"

@@ -6,9 +6,9 @@
 #include <typeinfo>
 #include <vector>
 
+#include "engine/base/Enum.h"
 #include "engine/content/SceneText.h"
 #include "engine/data/Binding.h"
-#include "engine/data/Enum.h"
 #include "engine/device/Log.h"
 #include "engine/math/Pose.h"
 #include "engine/math/Rect.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/ForEach.h"
 #include "engine/data/FieldType.h"
-#include "engine/data/ForEach.h"
 
 // Makes a component class known to scene data, in one line of its source file: the fields that data may set and the
 // methods that it may bind to controls.

@@ -5,14 +5,14 @@
 #include <map>
 #include <set>
 
+#include "engine/base/MainThread.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Resources.h"
 #include "engine/data/FieldType.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Copying.h"
-#include "engine/objects/MainThread.h"
+#include "engine/objects/Layers.h"
 #include "engine/objects/Scenes.h"
-#include "engine/physics/Layers.h"
 
 namespace {
 // By its path, or by its file's name alone wherever in the resources it lies; then in the open bundles.

@@ -1,8 +1,8 @@
 #include "engine/device/Preferences.h"
 
+#include "engine/base/MainThread.h"
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
-#include "engine/objects/MainThread.h"
 
 #include <cassert>
 #include <nlohmann/json.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/Curve.h"
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/SceneRenderer.h"
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/drawing/Matrix.h"
 #include "engine/math/Rect.h"
 

@@ -1,6 +1,6 @@
 #include "engine/host/FrameLoop.h"
 
-#include "engine/content/OutsideWork.h"
+#include "engine/base/OutsideWork.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"

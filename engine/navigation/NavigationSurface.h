@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/content/BackgroundWork.h"
+#include "engine/base/BackgroundWork.h"
 #include "engine/navigation/NavigationMesh.h"
 #include "engine/objects/Component.h"
 

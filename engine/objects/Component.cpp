@@ -2,8 +2,8 @@
 
 #include <cassert>
 
+#include "engine/base/MainThread.h"
 #include "engine/device/Log.h"
-#include "engine/objects/MainThread.h"
 #include "engine/objects/World.h"
 
 namespace {

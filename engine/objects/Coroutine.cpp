@@ -4,8 +4,8 @@
 #include <cassert>
 #include <vector>
 
+#include "engine/base/MainThread.h"
 #include "engine/objects/Component.h"
-#include "engine/objects/MainThread.h"
 
 namespace {
 std::vector<Coroutine*>& Waiting() {  // in the order in which the waits began; none where one has gone

@@ -4,7 +4,7 @@
 #include <cassert>
 #include <cmath>
 
-#include "engine/objects/MainThread.h"
+#include "engine/base/MainThread.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/TimedCalls.h"
 #include "engine/objects/World.h"

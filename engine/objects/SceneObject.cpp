@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cassert>
 
+#include "engine/base/MainThread.h"
 #include "engine/device/Log.h"
-#include "engine/objects/MainThread.h"
 #include "engine/objects/World.h"
 
 // Whether the objects' places in the order of the tree still hold.

@@ -3,7 +3,7 @@
 #include <cassert>
 #include <optional>
 
-#include "engine/objects/MainThread.h"
+#include "engine/base/MainThread.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/World.h"
 

@@ -4,8 +4,8 @@
 #include <cassert>
 #include <vector>
 
+#include "engine/base/MainThread.h"
 #include "engine/objects/Component.h"
-#include "engine/objects/MainThread.h"
 #include "engine/objects/Now.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <cassert>
 
-#include "engine/objects/MainThread.h"
+#include "engine/base/MainThread.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsScene.h"
 

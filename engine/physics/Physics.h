@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "engine/objects/Layers.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Layers.h"
 #include "engine/physics/RigidBody.h"
 
 class PhysicsWorld;

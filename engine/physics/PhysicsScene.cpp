@@ -1,9 +1,9 @@
 #include "engine/physics/PhysicsScene.h"
 
+#include "engine/objects/Layers.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Layers.h"
 #include "engine/physics/PhysicsBody.h"
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/RigidBody.h"

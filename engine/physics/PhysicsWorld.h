@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/math/Pose.h"
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 
 class btBroadphaseInterface;
 class btCollisionConfiguration;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Tracked.h"
 #include "engine/platform/PlatformService.h"
 

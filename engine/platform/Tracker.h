@@ -6,7 +6,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Handler.h"
 
 // A service that counts what players do. It takes an event at once and sends it in its own time; nobody hears of a loss.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/BackgroundWork.h"
+#include "engine/base/BackgroundWork.h"
 #include "engine/objects/Shared.h"
 
 #include <atomic>

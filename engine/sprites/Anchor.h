@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Rect.h"
 
 // The point of a sprite, text or screen that stays in place. OfPicture: the one that the picture's author chose.

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/sprites/ClickableItem.h"
 
 ENUM(Axis, Vertical, Horizontal)

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "engine/base/Utf8.h"
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"
-#include "engine/sprites/Utf8.h"
 
 SCENE_CLASS(TextInput, ItemControl, text, label, emptyText, maxLength, isPassword, width)
 

@@ -3,7 +3,7 @@
 #include <charconv>
 #include <optional>
 
-#include "engine/sprites/Utf8.h"
+#include "engine/base/Utf8.h"
 
 static constexpr char32_t Joiner = 0x2060;  // invisible; TextMesh::Plain puts it into what looks like a colour code
 static constexpr size_t LongestWord = 32;   // letters; what is longer is no word, and may be broken anywhere

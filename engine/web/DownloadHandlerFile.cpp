@@ -7,8 +7,8 @@
 #include <cerrno>
 #include <utility>
 
+#include "engine/base/MainThread.h"
 #include "engine/device/Device.h"
-#include "engine/objects/MainThread.h"
 
 namespace fs = std::filesystem;
 

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/content/BackgroundWork.h"
+#include "engine/base/BackgroundWork.h"
 #include "engine/web/WebRequest.h"
 
 // Fetches a file of up to 2 GB without holding it in memory. It appears at its place only when it is whole and has passed its

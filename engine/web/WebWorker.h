@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/OutsideWork.h"
+#include "engine/base/OutsideWork.h"
 #include "engine/web/WebRequest.h"
 
 #include <atomic>

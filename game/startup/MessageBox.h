@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 
 class ClickableItem;

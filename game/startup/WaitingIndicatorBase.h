@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 

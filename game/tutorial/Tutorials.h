@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // The steps that lead a new player, in their order, by the names that the profile keeps.
 ENUM(Tutorials, battleTutorial, enterName, goToBattle, vehicleUpgrade, buyCamouflage, buyVehicle)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // What a bonus gives. Attack and Reload can also be bought for the next life. Effects name their source with this, too: ShellEffect and
 // Consumable are only such sources.

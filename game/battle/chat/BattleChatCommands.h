@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "game/hud/panels/InterfaceModuleBase.h"
 
 class ClickableItem;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // The scenes by name, with the numbers that the game server and the battle rooms know them by. Those that begin with "scnh" are hangars,
 // the others battle maps, but for the LoadingScene; random_map stands for any of them. A number stays its name's, also where no scene bears

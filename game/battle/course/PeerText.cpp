@@ -1,6 +1,6 @@
 #include "game/battle/course/PeerText.h"
 
-#include "engine/sprites/Utf8.h"
+#include "engine/base/Utf8.h"
 
 // Control characters, line breaks, and what changes the direction of writing.
 static bool IsBarred(char32_t c) {

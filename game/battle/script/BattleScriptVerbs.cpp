@@ -6,7 +6,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"

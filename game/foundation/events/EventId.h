@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // What is told over the Dispatcher. The hundreds of a number tell which payload travels with it to other players (see
 // EventInfo.h); the numbers are known to them, so they never change. Beside an event stands the one thing that it tells, or the

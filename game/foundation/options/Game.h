@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // The editions of the game: one bit each, two more for builds that are made for another store, and their combinations.
 // Aircrafts are the warplanes alone: all that fly are in `flying`.

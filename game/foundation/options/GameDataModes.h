@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // How battles are played. Part of GameData.
 struct GameDataModes {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "game/foundation/options/Json.h"
 #include "game/foundation/tools/MiscTools.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 enum class Game;
 

@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // Fills the numbered places of a text: Format("{0} of {1}", 2, 5). "{0:D2}" writes a whole number with at least two digits.
 // A pattern that doesn't fit throws std::invalid_argument: patterns may come from content.

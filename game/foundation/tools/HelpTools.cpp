@@ -5,9 +5,9 @@
 #include <cstdint>
 #include <cstdio>
 
+#include "engine/base/Utf8.h"
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/Utf8.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/LetterCase.h"

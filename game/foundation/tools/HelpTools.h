@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"

@@ -1,6 +1,6 @@
 #include "game/foundation/tools/LetterCase.h"
 
-#include "engine/sprites/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace {
 // Small letters that stand a fixed way above their capitals.

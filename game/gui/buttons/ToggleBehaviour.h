@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/device/Log.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/ToggleButtonGroup.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"

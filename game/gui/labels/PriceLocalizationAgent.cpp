@@ -1,8 +1,8 @@
 #include "game/gui/labels/PriceLocalizationAgent.h"
 
+#include "engine/base/Utf8.h"
 #include "engine/device/Log.h"
 #include "engine/sprites/FontData.h"
-#include "engine/sprites/Utf8.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DecimalExtensions.h"

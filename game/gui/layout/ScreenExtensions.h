@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 
 // Sends an event when the screen's size or full-screen mode changes. Wider screens than 16:9 need nothing: the engine uses their middle.

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Pose.h"
 #include "engine/objects/Component.h"
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "game/gui/pages/StateEventSender.h"
 
 namespace Bravik::ButtonsPanel {

@@ -4,7 +4,7 @@
 #include "engine/drawing/ObjectRenderer.h"
 #include "engine/host/Screen.h"
 #include "engine/math/Maths.h"
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/foundation/options/GameData.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/net/GameRules.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/hangar/pages/HangarPage.h"

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Rect.h"
 #include "game/hangar/stage/CameraLookPoints.h"
 

@@ -5,7 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/math/Maths.h"
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"

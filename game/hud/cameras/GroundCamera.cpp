@@ -4,7 +4,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/Camera.h"
 #include "engine/math/Maths.h"
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 #include "engine/physics/Physics.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "engine/sprites/InterfaceCamera.h"

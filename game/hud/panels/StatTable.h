@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
 #include "engine/sprites/ClickableItem.h"

@@ -1,6 +1,6 @@
 #include "game/link/bundles/ContentBundleCacher.h"
 
-#include "engine/content/BackgroundWork.h"
+#include "engine/base/BackgroundWork.h"
 #include "engine/content/ContentError.h"
 #include "engine/content/ContentManifest.h"
 #include "engine/data/SceneClass.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // What the player wants to see beside other players' names.
 ENUM(AvatarOption, showEverything, showOnlyFlags, showNothing, showOnlyAvatars)

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "game/foundation/options/Json.h"
 

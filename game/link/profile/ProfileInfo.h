@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "engine/net/GameRules.h"
 #include "engine/objects/Shared.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 namespace Http {
 // Why the game server refused; players see the number. InternalServerError also stands for all that goes wrong on the way.

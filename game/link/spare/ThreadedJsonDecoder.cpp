@@ -1,6 +1,6 @@
 #include "game/link/spare/ThreadedJsonDecoder.h"
 
-#include "engine/content/BackgroundWork.h"
+#include "engine/base/BackgroundWork.h"
 #include "engine/objects/SceneObject.h"
 
 namespace Http {

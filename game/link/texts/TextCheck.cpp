@@ -2,12 +2,12 @@
 
 #include <set>
 
+#include "engine/base/Utf8.h"
 #include "engine/content/Assets.h"
 #include "engine/content/ContentError.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/sprites/FontData.h"
-#include "engine/sprites/Utf8.h"
 #include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"

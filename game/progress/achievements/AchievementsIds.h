@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // The achievements, and the ids under which the game services know them. Each edition has its own:
 // resources/Common/AchievementsIds.json.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "game/link/profile/Price.h"
 
 // Something to achieve within one battle.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 namespace Bravik {
 // Kinds of reward, by the names that the game server uses: `cam` is a camouflage.

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "engine/objects/Shared.h"
 #include "game/hangar/pages/HangarPage.h"

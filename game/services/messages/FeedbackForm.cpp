@@ -1,8 +1,8 @@
 #include "game/services/messages/FeedbackForm.h"
 
+#include "engine/base/Utf8.h"
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextInput.h"
-#include "engine/sprites/Utf8.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/requests/HttpManager.h"

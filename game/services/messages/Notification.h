@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Shared.h"
 #include "game/foundation/options/Json.h"
 #include "game/shop/bank/Bank.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // What can be done with the entry that is selected in a shop. A bodykit that the vehicle has rented and wears is Renting, one that it
 // has rented and could put on is Rented. Inaccessible is what the player's level doesn't allow yet, and FreeTank a vehicle that is only

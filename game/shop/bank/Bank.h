@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarPage.h"

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Shared.h"
 #include "game/foundation/options/Json.h"
 

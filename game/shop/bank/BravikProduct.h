@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/platform/Billing.h"
 #include "game/link/profile/Price.h"
 #include "game/shop/bank/Store.h"

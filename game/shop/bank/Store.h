@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // Where players pay with real money.
 ENUM(Store, GooglePlay, MacAppStore, AppleAppStore, WindowsStore, AmazonApps)

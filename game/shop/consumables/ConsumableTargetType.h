@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // Whom a consumable works on; None: its user.
 ENUM(ConsumableTargetType, None, Friend, Enemy)

@@ -1,5 +1,5 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 ENUM(SuperWeaponType, None, MachineGun, AGS, ATGW)

@@ -1,5 +1,6 @@
 #include "game/social/chat/ChatController.h"
 
+#include "engine/base/Utf8.h"
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/input/RawInput.h"
@@ -8,7 +9,6 @@
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextInput.h"
-#include "engine/sprites/Utf8.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/time/Clock.h"

@@ -1,10 +1,10 @@
 #include "game/social/chat/ChatItem.h"
 
+#include "engine/base/Utf8.h"
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
-#include "engine/sprites/Utf8.h"
 #include "game/social/chat/ChatMenuBehaviour.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/social/players/Avatar.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "game/social/players/StateVisualizer.h"
 
 ENUM(ClanVisualState, None = 1, Self = 2)  // flags, and so is None. Self: the player's own clan

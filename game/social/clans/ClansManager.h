@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 #include "game/social/clans/Clan.h"
 

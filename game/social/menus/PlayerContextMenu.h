@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "game/social/menus/ContextMenu.h"
 
 // The menu beside a player. Its row "AddRemoveFriends" does the one or the other.

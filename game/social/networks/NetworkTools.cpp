@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/content/BackgroundWork.h"
+#include "engine/base/BackgroundWork.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"

@@ -1,6 +1,6 @@
 // What the vehicle is to this client: its physics layer, and whom its shots may hit.
 
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/population/BotDispatcher.h"

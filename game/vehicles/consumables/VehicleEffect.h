@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/objects/Tracked.h"
 #include "game/battle/bonuses/BonusType.h"
 #include "game/foundation/options/Json.h"

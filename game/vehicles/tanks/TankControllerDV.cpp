@@ -1,8 +1,8 @@
 #include "game/vehicles/tanks/TankControllerDV.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/objects/Layers.h"
 #include "engine/physics/Contact.h"
-#include "engine/physics/Layers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "game/world/effects/EffectPoolDispatcher.h"

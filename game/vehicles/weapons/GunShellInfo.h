@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // The projectile that a weapon fires.
 struct GunShellInfo {

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
+#include "engine/objects/Layers.h"
 #include "engine/objects/Now.h"
-#include "engine/physics/Layers.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/sound/AudioSource.h"
 #include "game/world/map/GateTrigger.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // How fine the picture is, as the player has chosen. The numbers, from 0, are those of QualityLevels.
 ENUM(GraphicsLevel, lowQuality, mediumQuality, normalQuality, highQuality, ultraQuality)

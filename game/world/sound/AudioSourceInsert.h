@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 #include "engine/sound/AudioSource.h"
 
 // One of the dispatcher's sources of sound.

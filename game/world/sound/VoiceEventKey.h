@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Enum.h"
+#include "engine/base/Enum.h"
 
 // What a recorded voice can say.
 ENUM(VoiceEventKey, SACLOSLaunchRequired, MissileThreat, IRCMLaunchRequired, Crashing, ShellHit, EnemyKilled, PickedUpBonusArmor,

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/objects/Layers.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/physics/Layers.h"
 #include "game/world/crash/CrashTriggerCollision.h"
 #include "game/world/crash/CrashableMaterialReplace.h"
 

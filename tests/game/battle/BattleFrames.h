@@ -3,7 +3,7 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/content/OutsideWork.h"
+#include "engine/base/OutsideWork.h"
 #include "engine/host/Host.h"
 #include "engine/input/InputMap.h"
 #include "engine/input/RawInput.h"

@@ -1,7 +1,7 @@
 #include "engine/math/Maths.h"
+#include "engine/objects/Layers.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/physics/Layers.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleEvents.h"

@@ -1,4 +1,4 @@
-#include "engine/sprites/Utf8.h"
+#include "engine/base/Utf8.h"
 
 #include <cassert>
 

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <type_traits>
 
-#include "engine/data/ForEach.h"
+#include "engine/base/ForEach.h"
 
 // An enumeration whose names matter:
 //     ENUM(Interface, Drovane, Quillon, Pemzik)      ToString(Interface::Quillon) == "Quillon"

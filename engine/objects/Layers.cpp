@@ -1,4 +1,4 @@
-#include "engine/physics/Layers.h"
+#include "engine/objects/Layers.h"
 
 #include <array>
 

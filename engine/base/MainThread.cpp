@@ -1,4 +1,4 @@
-#include "engine/objects/MainThread.h"
+#include "engine/base/MainThread.h"
 
 #include <thread>
 

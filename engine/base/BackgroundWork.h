@@ -5,7 +5,7 @@
 #include <future>
 #include <memory>
 
-#include "engine/content/OutsideWork.h"
+#include "engine/base/OutsideWork.h"
 
 // Work on a thread of its own. The main thread asks once a frame whether it is done and never waits for it:
 //     BackgroundWork<std::string> text([=](auto& progress) { return bundle->Read(asset); });
