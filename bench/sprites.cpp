@@ -6,7 +6,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/SpriteBatch.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/InterfaceCamera.h"

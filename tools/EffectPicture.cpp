@@ -5,13 +5,13 @@
 #include <sstream>
 
 #include "engine/data/Templates.h"
-#include "engine/drawing/Camera.h"
-#include "engine/drawing/MeshBuilder.h"
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/SceneDrawing.h"
 #include "engine/drawing/ScreenArea.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/Window.h"
+#include "engine/drawing/scene/Camera.h"
+#include "engine/drawing/scene/MeshRenderer.h"
+#include "engine/drawing/scene/SceneDrawing.h"
+#include "engine/models/MeshBuilder.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "tools/OpenResources.h"

@@ -5,15 +5,15 @@
 #include <sstream>
 
 #include "engine/drawing/DrawList.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/Mesh.h"
-#include "engine/drawing/ModelText.h"
-#include "engine/drawing/PaintedPictures.h"
 #include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/Texture.h"
 #include "engine/drawing/View.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/chip/PaintedPictures.h"
+#include "engine/drawing/chip/Texture.h"
+#include "engine/drawing/chip/Window.h"
+#include "engine/models/Mesh.h"
+#include "engine/models/ModelText.h"
 
 int main(int count, char** arguments) {
     if (count < 3) {

@@ -10,10 +10,10 @@
 
 #include "engine/data/Templates.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/SceneDrawing.h"
 #include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/SpriteBatch.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/Window.h"
+#include "engine/drawing/scene/SceneDrawing.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/Sprites.h"

@@ -6,8 +6,8 @@
 #include <functional>
 #include <random>
 
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/StandsOnGround.h"
+#include "engine/drawing/scene/MeshRenderer.h"
+#include "engine/drawing/scene/StandsOnGround.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "game/foundation/options/Game.h"

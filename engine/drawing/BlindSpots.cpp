@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/drawing/Mesh.h"
 #include "engine/drawing/View.h"
+#include "engine/models/Mesh.h"
 
 BlindSpots::BlindSpots(const View& view) : eye(view.camera.position) {}
 

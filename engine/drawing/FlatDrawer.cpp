@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cstddef>
 
-#include "engine/drawing/PixelArea.h"
-#include "engine/drawing/ShaderSources.h"
-#include "engine/drawing/Texture.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/PixelArea.h"
+#include "engine/drawing/chip/ShaderSources.h"
+#include "engine/drawing/chip/Texture.h"
 
 // The places are those of the attributes in ShaderSources::FlatVertex.
 template <class Corner>

@@ -3,9 +3,9 @@
 #include <optional>
 #include <vector>
 
-#include "engine/drawing/Gl.h"
 #include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/SpriteBatch.h"
+#include "engine/drawing/chip/Gl.h"
 
 struct Matrix;
 struct View;

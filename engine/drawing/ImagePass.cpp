@@ -1,8 +1,8 @@
 #include "engine/drawing/ImagePass.h"
 
-#include "engine/drawing/Material.h"
-#include "engine/drawing/ShaderSources.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/chip/ShaderSources.h"
 
 // The sky's vertex shader covers the whole picture, too.
 ImagePass::ImagePass() : scan(ShaderSources::SkyVertex, ShaderSources::ScanFragment, ShaderSources::Frame) {

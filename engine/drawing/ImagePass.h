@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Gl.h"
+#include "engine/drawing/chip/Gl.h"
 
 class Material;
 struct View;

@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "engine/drawing/Frustum.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/Mesh.h"
 #include "engine/drawing/SeenSize.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/models/Mesh.h"
 
 static MeshBatches::PoseRows Rows(const Pose& pose) {
     const Vec3 x = pose.rotation.Right() * pose.scale.x, y = pose.rotation.Up() * pose.scale.y, z = pose.rotation.Forward() * pose.scale.z;

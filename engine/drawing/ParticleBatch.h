@@ -4,8 +4,8 @@
 #include <span>
 #include <vector>
 
-#include "engine/drawing/PackedColour.h"
 #include "engine/math/Rect.h"
+#include "engine/models/PackedColour.h"
 
 class Texture;
 struct View;

@@ -8,11 +8,11 @@
 #include "engine/device/Log.h"
 #include "engine/drawing/FlatDrawer.h"
 #include "engine/drawing/ImagePass.h"
-#include "engine/drawing/PixelArea.h"
-#include "engine/drawing/SampledPicture.h"
 #include "engine/drawing/SolidDrawer.h"
 #include "engine/drawing/View.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/PixelArea.h"
+#include "engine/drawing/chip/SampledPicture.h"
+#include "engine/drawing/chip/Window.h"
 
 Renderer::Renderer(const Window& window) : window(window) {
     MakeDrawers();

@@ -3,8 +3,8 @@
 #include <functional>
 #include <memory>
 
-#include "engine/drawing/Image.h"
 #include "engine/drawing/Surroundings.h"
+#include "engine/drawing/chip/Image.h"
 
 class DrawList;
 class Material;

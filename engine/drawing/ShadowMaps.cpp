@@ -5,8 +5,8 @@
 #include <cmath>
 
 #include "engine/drawing/Frustum.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/ShaderSources.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/chip/ShaderSources.h"
 #include "engine/math/Maths.h"
 
 namespace {

@@ -3,11 +3,11 @@
 #include <functional>
 #include <vector>
 
-#include "engine/drawing/Gl.h"
 #include "engine/drawing/MeshBatches.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SeenSize.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/Gl.h"
 
 // What the sun sees of the ground ahead of a camera: a sharp map of what is near, and a wide one.
 // Both lie side by side in one texture, so a surface asks only once.

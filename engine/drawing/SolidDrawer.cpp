@@ -4,15 +4,15 @@
 #include <cmath>
 
 #include "engine/drawing/BlindSpots.h"
-#include "engine/drawing/Cubemap.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/Mesh.h"
-#include "engine/drawing/MeshOnChip.h"
-#include "engine/drawing/PaintedPictures.h"
-#include "engine/drawing/ShaderSources.h"
-#include "engine/drawing/Texture.h"
 #include "engine/drawing/Veils.h"
+#include "engine/drawing/chip/Cubemap.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/chip/MeshOnChip.h"
+#include "engine/drawing/chip/PaintedPictures.h"
+#include "engine/drawing/chip/ShaderSources.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/math/Maths.h"
+#include "engine/models/Mesh.h"
 
 namespace {
 

@@ -3,12 +3,12 @@
 #include <map>
 #include <memory>
 
-#include "engine/drawing/Gl.h"
 #include "engine/drawing/MeshBatches.h"
-#include "engine/drawing/PixelArea.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/ShadowMaps.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/Gl.h"
+#include "engine/drawing/chip/PixelArea.h"
 
 // Draws the meshes of a view: their shadows, then the solid ones, marked vehicles with their outline, the sky and
 // what is transparent.

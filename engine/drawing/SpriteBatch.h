@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-#include "engine/drawing/PackedColour.h"
 #include "engine/math/Rect.h"
+#include "engine/models/PackedColour.h"
 
 class Texture;
 

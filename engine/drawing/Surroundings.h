@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/drawing/PackedColour.h"
+#include "engine/models/PackedColour.h"
 #include "engine/objects/Shared.h"
 
 class Material;

@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/drawing/DrawList.h"
-#include "engine/drawing/Ground.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/Mesh.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/Material.h"
 #include "engine/math/Maths.h"
+#include "engine/models/Ground.h"
+#include "engine/models/Mesh.h"
 #include "engine/objects/Now.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SpriteBatch.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/Window.h"
 #include "engine/host/HostOptions.h"
 #include "engine/host/ScriptVerbs.h"
 #include "engine/input/InputScript.h"

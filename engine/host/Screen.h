@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 
 // What the player looks at.
 namespace Screen {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Mesh.h"
+#include "engine/models/Mesh.h"
 #include "engine/objects/Shared.h"
 #include "engine/physics/Collider.h"
 

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "engine/objects/Coroutine.h"
 
 // What a social network gives to games: its login, its web API and its dialogs. There is one kit a network. As it stands this is

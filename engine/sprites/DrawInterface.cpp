@@ -1,5 +1,5 @@
-#include "engine/drawing/PixelArea.h"
 #include "engine/drawing/ScreenArea.h"
+#include "engine/drawing/chip/PixelArea.h"
 #include "engine/sprites/DrawingOrder.h"
 #include "engine/sprites/GlyphSheets.h"
 #include "engine/sprites/ShownInterface.h"

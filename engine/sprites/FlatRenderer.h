@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/math/Rect.h"
 
 class SpritePainter;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 
 // The textures in which all letters lie. They fill while texts are drawn, and begin anew when there are too many.
 namespace GlyphSheets {

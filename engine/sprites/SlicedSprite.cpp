@@ -1,7 +1,7 @@
 #include "engine/sprites/SlicedSprite.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/sprites/SpritePainter.h"
 
 SCENE_CLASS(SlicedSprite, BaseSprite, dimensions, keepsBorders, plain)

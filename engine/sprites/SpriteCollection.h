@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/content/SpriteTable.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Shared.h"
 
 // Pictures that share a texture. In scene data it is named by its folder: `collection=HangarGui`.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "engine/sprites/Anchor.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 
 void SpritePainter::Enter(const Pose& object, float itsAlpha) {
     const Vec3 x = object.rotation * Vec3{object.scale.x, 0, 0}, y = object.rotation * Vec3{0, object.scale.y, 0};

@@ -1,6 +1,6 @@
 #include "game/services/ServiceScriptVerbs.h"
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/link/profile/ProfileOperations.h"

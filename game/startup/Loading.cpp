@@ -5,7 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
-#include "engine/drawing/ShaderWarmUp.h"
+#include "engine/drawing/scene/ShaderWarmUp.h"
 #include "engine/host/Host.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/FontData.h"

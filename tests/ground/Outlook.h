@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -1,7 +1,7 @@
 #include <deque>
 #include <optional>
 
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/physics/BoxCollider.h"
 #include "tests/ground/Ground.h"
 

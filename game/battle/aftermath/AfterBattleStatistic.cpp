@@ -1,7 +1,7 @@
 #include "game/battle/aftermath/AfterBattleStatistic.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/aftermath/AfterBattleIncomeFrame.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/Collider.h"
 #include "game/battle/bonuses/BonusDispatcher.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/Layers.h"

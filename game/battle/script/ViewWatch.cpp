@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/drawing/Camera.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/Mesh.h"
 #include "engine/drawing/ParticleBatch.h"
-#include "engine/drawing/SceneDrawing.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/scene/Camera.h"
+#include "engine/drawing/scene/SceneDrawing.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/math/Maths.h"
+#include "engine/models/Mesh.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/hud/cameras/BattleCamera.h"

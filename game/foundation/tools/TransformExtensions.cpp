@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/TextMesh.h"

@@ -1,7 +1,7 @@
 #include "game/gui/layout/UniAligner.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/DT.h"

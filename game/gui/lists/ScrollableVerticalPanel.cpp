@@ -1,7 +1,7 @@
 #include "game/gui/lists/ScrollableVerticalPanel.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/ScrollableArea.h"
 #include "game/foundation/tools/MiscTools.h"

@@ -1,7 +1,7 @@
 #include "game/gui/lists/VerticalPanel.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 
 namespace Bravik::ButtonsPanel {
 SCENE_CLASS(PanelButton, StateEventSender, height, priority)

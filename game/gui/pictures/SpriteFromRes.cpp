@@ -2,7 +2,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/SpriteFromTexture.h"

@@ -1,7 +1,7 @@
 #include "game/gui/spare/Centerer.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 
 SCENE_CLASS(Centerer, Component, renderers, AlignObjects)
 

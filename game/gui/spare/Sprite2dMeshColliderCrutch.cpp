@@ -1,7 +1,7 @@
 #include "game/gui/spare/Sprite2dMeshColliderCrutch.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/physics/MeshCollider.h"
 
 SCENE_CLASS(Sprite2dMeshColliderCrutch, Component)

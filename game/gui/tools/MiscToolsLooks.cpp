@@ -1,6 +1,6 @@
 #include "game/gui/tools/MiscToolsLooks.h"
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Now.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"

@@ -1,7 +1,7 @@
 #include "game/gui/tools/MiscToolsScene.h"
 
 #include "engine/device/Log.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/host/Screen.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Layers.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/EventId.h"
 #include "game/foundation/options/Game.h"

@@ -1,6 +1,6 @@
 #include "game/hangar/looks/Pattern.h"
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/looks/PatternEntity.h"

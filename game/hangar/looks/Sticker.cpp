@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 
 SCENE_CLASS(Sticker, Component, picture)
 

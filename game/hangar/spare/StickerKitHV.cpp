@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 
 SCENE_RECORD(StickerKitHV::StickerOffset, id, value)
 SCENE_CLASS(StickerKitHV, StickerKit, offsets)

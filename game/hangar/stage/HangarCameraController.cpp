@@ -5,8 +5,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
-#include "engine/drawing/Camera.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/Camera.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
 #include "engine/sprites/InterfaceCamera.h"

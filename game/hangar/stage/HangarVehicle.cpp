@@ -3,7 +3,7 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/DeviceSettings.h"

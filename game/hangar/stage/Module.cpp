@@ -3,7 +3,7 @@
 #include <cctype>
 #include <sstream>
 
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/hangar/armory/VehicleInfo.h"

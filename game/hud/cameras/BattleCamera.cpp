@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Mesh.h"
 #include "engine/math/Maths.h"
+#include "engine/models/Mesh.h"
 #include "engine/objects/Layers.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/Physics.h"

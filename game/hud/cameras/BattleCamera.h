@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/objects/SceneObject.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/hud/cameras/CamState.h"

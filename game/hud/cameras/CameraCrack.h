@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "game/battle/course/BattleEvents.h"
 
 // Cracks in the glass before the camera, while the player's vehicle is badly damaged. It stands beside their particle system.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "game/hud/controls/IDeadZone.h"
 
 // On every control of the battle screen: while that is shown, touches on it don't turn the turret.

@@ -1,6 +1,6 @@
 #include "game/hud/markers/ScreenPoint.h"
 
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/sprites/InterfaceCamera.h"
 #include "game/foundation/options/GameData.h"
 

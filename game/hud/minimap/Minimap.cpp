@@ -1,7 +1,7 @@
 #include "game/hud/minimap/Minimap.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/SpriteFromTexture.h"
 #include "game/battle/course/BattleController.h"

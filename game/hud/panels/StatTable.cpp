@@ -1,7 +1,7 @@
 #include "game/hud/panels/StatTable.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "engine/math/Maths.h"
 #include "engine/sprites/GroupAlpha.h"
 #include "game/battle/connection/BattleConnectManager.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "game/vehicles/base/VehicleController.h"
 

@@ -1,7 +1,7 @@
 #include "game/hud/spare/EasyCamera.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "game/foundation/tools/DT.h"
 
 SCENE_CLASS(EasyCamera, Component)

@@ -1,7 +1,7 @@
 #include "game/progress/tournament/AreaWindow.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/Format.h"

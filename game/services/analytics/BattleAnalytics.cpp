@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/options/GameData.h"

@@ -1,7 +1,7 @@
 #include "game/services/messages/NotificationWindow.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/ScrollableArea.h"

@@ -1,7 +1,7 @@
 #include "game/services/messages/NotificationsManager.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/Texture.h"
 #include "engine/web/WebRequest.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"

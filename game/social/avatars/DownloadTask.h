@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "engine/objects/Handler.h"
 #include "game/foundation/time/TasksSheduler.h"
 #include "game/social/avatars/AvatarRecord.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "engine/objects/Coroutine.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/social/networks/NetworkService.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/animation/Animation.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"

@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"

@@ -1,4 +1,4 @@
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "game/foundation/options/Game.h"

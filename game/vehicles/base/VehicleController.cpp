@@ -1,9 +1,9 @@
 #include "game/vehicles/base/VehicleController.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
 #include "engine/drawing/Frustum.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/Camera.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/course/BattleController.h"

@@ -1,6 +1,6 @@
 // How a vehicle joins the battle on this client, and how it leaves it.
 
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/objects/Layers.h"

@@ -1,7 +1,7 @@
 // Damage, death and respawn. Whoever fires says what a hit does; the victim's owner takes it from the armour and tells
 // everybody. The battle controller makes a death of it on every client.
 
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/physics/RigidBody.h"

@@ -1,8 +1,8 @@
 #include "game/vehicles/consumables/ShieldEffectHVR.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/MeshRenderer.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/tools/MiscToolsScene.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(LargerFromAfar, Component, trueUntil, growth, most)

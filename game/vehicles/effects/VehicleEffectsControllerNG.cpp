@@ -1,7 +1,7 @@
 #include "game/vehicles/effects/VehicleEffectsControllerNG.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/vehicles/base/VehicleController.h"

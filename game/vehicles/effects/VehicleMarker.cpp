@@ -4,7 +4,7 @@
 #include <cctype>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"

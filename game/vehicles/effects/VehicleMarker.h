@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 
 class MeshRenderer;
 class VehicleController;

@@ -1,7 +1,7 @@
 // Aiming and firing in the air. A burst is told only when it begins and ends: every client fires its own copies of the shells.
 
 #include "engine/animation/Animation.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "engine/sprites/BaseSprite.h"

@@ -1,7 +1,7 @@
 #include "game/vehicles/flying/HelicopterController.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"

@@ -1,7 +1,7 @@
 // A helicopter's gun, missiles and flares, and the warning of missiles that fly at it. Its owner tells when it fires, and every
 // client launches its own copies.
 
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"

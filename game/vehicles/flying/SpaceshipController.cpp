@@ -1,9 +1,9 @@
 #include "game/vehicles/flying/SpaceshipController.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/LensFlare.h"
-#include "engine/drawing/ParticleSystem.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/LensFlare.h"
+#include "engine/drawing/scene/ParticleSystem.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"

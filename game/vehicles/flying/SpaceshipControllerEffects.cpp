@@ -1,7 +1,7 @@
 // What shows a spaceship's speed, as far as the device can afford it, and the flash in which it comes back.
 
-#include "engine/drawing/LensFlare.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/LensFlare.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 
 SCENE_CLASS(Skidmarks, Component, skidmarksMaterial, maxMarks, markWidth)
 

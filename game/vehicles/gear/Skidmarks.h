@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/drawing/Material.h"
-#include "engine/drawing/Mesh.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/models/Mesh.h"
 #include "engine/objects/Component.h"
 
 // The marks of all tracks and tyres in a battle: one mesh, whose oldest quads make room for the newest. Its object stands at the origin.

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/options/DeviceSettings.h"

@@ -2,9 +2,9 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Mesh.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/math/Maths.h"
+#include "engine/models/Mesh.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/connection/GameManagerConstants.h"

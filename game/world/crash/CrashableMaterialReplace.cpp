@@ -1,7 +1,7 @@
 #include "game/world/crash/CrashableMaterialReplace.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 
 SCENE_CLASS(CrashableMaterialReplace, CrashableObjectBase, crashMaterial)
 

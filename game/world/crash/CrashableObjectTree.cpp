@@ -1,7 +1,7 @@
 #include "game/world/crash/CrashableObjectTree.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "game/foundation/tools/DT.h"

@@ -1,7 +1,7 @@
 #include "game/world/crash/CrashingLamp.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/objects/Now.h"
 
 SCENE_CLASS(CrashingLamp, Component, alphaCurve)

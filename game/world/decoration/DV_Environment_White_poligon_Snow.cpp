@@ -1,7 +1,7 @@
 #include "game/world/decoration/DV_Environment_White_poligon_Snow.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/math/Maths.h"
 #include "game/world/decoration/Weather.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/decoration/LensScale.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/LensFlare.h"
+#include "engine/drawing/scene/LensFlare.h"
 #include "engine/math/Maths.h"
 #include "game/hud/cameras/BattleCamera.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/decoration/Move_sky.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/objects/Now.h"
 
 SCENE_CLASS(Move_sky, Component, scroolSpeed)

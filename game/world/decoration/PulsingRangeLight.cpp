@@ -1,7 +1,7 @@
 #include "game/world/decoration/PulsingRangeLight.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Light.h"
+#include "engine/drawing/scene/Light.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 

@@ -1,8 +1,8 @@
 #include "game/world/decoration/SkyboxRotator.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Atmosphere.h"
-#include "engine/drawing/Material.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/scene/Atmosphere.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/Scenes.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/decoration/SnowMover.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 
 SCENE_CLASS(SnowMover, Component, targetTransform, effectDirectTransform, yDistance, maxShiftDistance, angleFrame)

@@ -1,7 +1,7 @@
 #include "game/world/decoration/WKOffsetAnimation.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 

@@ -1,6 +1,6 @@
 #include "game/world/decoration/Weather.h"
 
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/SceneObject.h"
 

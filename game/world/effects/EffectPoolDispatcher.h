@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 
 // Shows short effects: shots, hits, explosions. Each template has a pool of copies that are played again and again.

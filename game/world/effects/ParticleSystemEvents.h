@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 
 // Tells whoever listens that the particle system on its object has started: once, when it is first shown.
 class ParticleSystemEvents : public Component {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 
 // Colours all particle systems of an object together: fire and smoke that fade with a vehicle's damage.
 class ParticleSystemWrapper : public Component {

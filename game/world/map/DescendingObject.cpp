@@ -1,7 +1,7 @@
 #include "game/world/map/DescendingObject.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ObjectRenderer.h"
+#include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/Collider.h"

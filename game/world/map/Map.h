@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/physics/Collider.h"
 
 // What is known of a battle's map: its middle, its bounds, how far one sees. One stands in every battle scene.

@@ -1,8 +1,8 @@
 #include "game/world/map/MapParticles.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Ground.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
+#include "engine/models/Ground.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/drawing/GroundHeights.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
+#include "engine/models/GroundHeights.h"
 #include "game/world/effects/ParticleSystemWrapper.h"
 
 // Effects that belong to a map: its dust, its water, the clouds over it.

@@ -1,8 +1,8 @@
 #include "game/world/quality/CubemapSwitcher.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Cubemap.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/chip/Cubemap.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
 
 SCENE_CLASS(CubemapSwitcher, Component, patternShader, cubemapPropertyKey, cubemap)

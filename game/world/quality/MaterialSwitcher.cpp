@@ -1,7 +1,7 @@
 #include "game/world/quality/MaterialSwitcher.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 
 SCENE_RECORD(MaterialSwitcher::Setting, minGraphicsLevel, material)
 SCENE_CLASS(MaterialSwitcher, Component, settings)

@@ -1,7 +1,7 @@
 #include "game/world/quality/MaterialSwitcherAuto.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/DeviceSettings.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/quality/QualityCutter.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"

@@ -1,7 +1,7 @@
 #include "game/world/quality/QualityCutter2.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "game/foundation/events/Dispatcher.h"
 
 SCENE_RECORD(ObjectsForQualityCutting, targetObject, minQuality, maxQuality)

@@ -1,8 +1,8 @@
 #include "game/world/quality/QualityManager.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/MeshRenderer.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "engine/objects/Scenes.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"

@@ -1,7 +1,7 @@
 #include "game/world/quality/ShadowDistance.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/quality/ShadowPlane.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 #include "game/foundation/options/GameData.h"

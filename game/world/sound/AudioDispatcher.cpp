@@ -4,7 +4,7 @@
 #include <array>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"

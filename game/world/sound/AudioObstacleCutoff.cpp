@@ -1,7 +1,7 @@
 #include "game/world/sound/AudioObstacleCutoff.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
 

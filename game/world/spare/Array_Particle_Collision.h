@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "game/world/spare/WaveSurface.h"
 
 // Spare: a wave and a spark wherever a particle hits: a shield in the rain.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 
 // Spare: logs where particles hit.
 class Collis_Event : public Component, public IParticleTarget {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 
 // Spare: plays its particles when a body that was switched off shows again.
 class DV_Respawn_Test : public Component {

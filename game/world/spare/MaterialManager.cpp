@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Material.h"
+#include "engine/drawing/chip/Material.h"
 
 SCENE_CLASS(MaterialManager, Component)
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/scene/SceneRenderer.h"
 
 SCENE_CLASS(MaterialsContainer, Component)
 

@@ -1,7 +1,7 @@
 #include "game/world/spare/ParticleBreaker.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"

@@ -1,8 +1,8 @@
 #include "game/world/spare/ScanTest.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/Camera.h"
-#include "engine/drawing/Material.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/objects/Now.h"
 
 SCENE_CLASS(ScanTest, Component, intensity, distance, size, ScanColor)

@@ -1,7 +1,7 @@
 #include "game/world/spare/ShadowDistanceSwitcher.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/QualityLevels.h"
+#include "engine/drawing/scene/QualityLevels.h"
 
 SCENE_CLASS(ShadowDistanceSwitcher, Component, shadowDistance)
 

@@ -1,7 +1,7 @@
 #include "game/world/spare/setCrashBuild.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/objects/Layers.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/world/crash/CrashTriggerCollision.h"

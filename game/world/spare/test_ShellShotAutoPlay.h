@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 
 // Spare: shows the effects of a shot again and again: its own particles as the flash, then the shell's flight, then the hit.
 class test_ShellShotAutoPlay : public Component {

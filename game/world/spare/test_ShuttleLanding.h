@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 
 // Spare: dust on the ground under something that lands: the lower it comes, the wider the dust.
 class test_ShuttleLanding : public Component {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 
 // Spare: plays its particles again and again, like a gun that never stops.
 class test_WeaponAutoPlay : public Component {

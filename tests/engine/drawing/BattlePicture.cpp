@@ -4,9 +4,9 @@
 #include <random>
 #include <sstream>
 
-#include "engine/drawing/Mesh.h"
-#include "engine/drawing/PaintedPictures.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/chip/PaintedPictures.h"
+#include "engine/drawing/chip/Texture.h"
+#include "engine/models/Mesh.h"
 
 BattlePicture::BattlePicture(float aspect) {
     view.aspect = aspect;

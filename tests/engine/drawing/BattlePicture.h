@@ -5,11 +5,11 @@
 #include <string>
 
 #include "engine/drawing/DrawList.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/ModelText.h"
 #include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/SpriteBatch.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/models/ModelText.h"
 
 // A battle as a player sees it: ten tanks in a village among trees, one of them aimed at, one burning.
 // Tests probe its picture, benchmarks draw it.

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/drawing/Mesh.h"
-#include "engine/drawing/ModelText.h"
 #include "engine/drawing/View.h"
+#include "engine/models/Mesh.h"
+#include "engine/models/ModelText.h"
 
 TEST(BlindSpots, HoldWhatIsWhollyBehindOneBody) {
     const auto wall = ModelText::Read("wall", "box size 10 10 1", "")[0].mesh;

@@ -7,11 +7,11 @@
 #include <cstdlib>
 
 #include "engine/device/UnexpectedErrors.h"
-#include "engine/drawing/PaintedPictures.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/Texture.h"
 #include "engine/drawing/Veils.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/PaintedPictures.h"
+#include "engine/drawing/chip/Texture.h"
+#include "engine/drawing/chip/Window.h"
 #include "tests/engine/drawing/BattlePicture.h"
 
 namespace {

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "engine/drawing/Camera.h"
-#include "engine/drawing/MeshBuilder.h"
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/SceneDrawing.h"
-#include "engine/drawing/Trail.h"
-#include "engine/drawing/Window.h"
+#include "engine/drawing/chip/Window.h"
+#include "engine/drawing/scene/Camera.h"
+#include "engine/drawing/scene/MeshRenderer.h"
+#include "engine/drawing/scene/ParticleSystem.h"
+#include "engine/drawing/scene/SceneDrawing.h"
+#include "engine/drawing/scene/Trail.h"
+#include "engine/models/MeshBuilder.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 

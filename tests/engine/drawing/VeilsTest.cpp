@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/drawing/DrawList.h"
-#include "engine/drawing/Material.h"
-#include "engine/drawing/Mesh.h"
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/ModelText.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/chip/Material.h"
+#include "engine/drawing/scene/MeshRenderer.h"
+#include "engine/models/Mesh.h"
+#include "engine/models/ModelText.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/input/InputScript.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"

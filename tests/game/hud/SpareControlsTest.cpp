@@ -1,6 +1,6 @@
 // Controls and indicators that no screen of the content has.
 #include "engine/device/Preferences.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/objects/Scenes.h"
 #include "game/hud/settings/InputSettingsSaveLoad.h"
 #include "game/hud/spare/BaseScreenControl.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
-#include "engine/drawing/Camera.h"
 #include "engine/drawing/ScreenArea.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"

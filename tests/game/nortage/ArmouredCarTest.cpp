@@ -1,7 +1,7 @@
 #include "engine/data/Templates.h"
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/rooms/NetworkPose.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Templates.h"
-#include "engine/drawing/LensFlare.h"
+#include "engine/drawing/scene/LensFlare.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/BaseSprite.h"

@@ -2,7 +2,7 @@
 
 #include <atomic>
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/chip/Image.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/BaseSprite.h"
 #include "game/social/spare/SpriteAvatar.h"

@@ -8,8 +8,8 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/Templates.h"
-#include "engine/drawing/Mesh.h"
 #include "engine/math/Maths.h"
+#include "engine/models/Mesh.h"
 #include "engine/objects/Frame.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"

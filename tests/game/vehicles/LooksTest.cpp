@@ -1,4 +1,4 @@
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/objects/Scenes.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/hangar/armory/VehicleUpgrades.h"

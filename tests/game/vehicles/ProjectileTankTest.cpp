@@ -1,5 +1,5 @@
 #include "engine/device/Preferences.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/time/RoutineHelper.h"

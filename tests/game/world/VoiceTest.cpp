@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Resources.h"
-#include "engine/drawing/Camera.h"
+#include "engine/drawing/scene/Camera.h"
 #include "engine/objects/Frame.h"
 #include "game/hud/cameras/GroundCamera.h"
 #include "game/link/profile/ProfileInfo.h"

@@ -2,9 +2,9 @@
 
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
-#include "engine/drawing/Camera.h"
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ScreenArea.h"
+#include "engine/drawing/scene/Camera.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"

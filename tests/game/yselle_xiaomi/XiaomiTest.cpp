@@ -1,4 +1,4 @@
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/platform/Tracker.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/options/Game.h"

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "engine/device/Log.h"
-#include "engine/drawing/Camera.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/scene/Camera.h"
+#include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"

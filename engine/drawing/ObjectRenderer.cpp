@@ -1,5 +1,0 @@
-#include "engine/drawing/ObjectRenderer.h"
-
-#include "engine/data/SceneClass.h"
-
-SCENE_CLASS(ObjectRenderer, Component, sortingOrder)

@@ -1,0 +1,126 @@
+#include "engine/drawing/chip/Window.h"
+
+#include <SDL.h>
+
+#include <cassert>
+#include <cstdlib>
+#include <stdexcept>
+#include <string_view>
+
+#include "engine/device/Device.h"
+#include "engine/drawing/chip/Gl.h"
+
+static constexpr float UsualDpi = 96;
+
+static std::runtime_error Failure(const std::string& what) {
+    return std::runtime_error(what + ": " + SDL_GetError());
+}
+
+// SDL's offscreen driver draws without a display. Who asked for a window must not get that one: the game would run where nobody sees it.
+static void StartVideo(bool inMemory) {
+    constexpr const char* offscreen = "offscreen";
+    if (inMemory) SDL_SetHint(SDL_HINT_VIDEODRIVER, offscreen);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Failure("No video driver starts");
+    if (!inMemory && std::string_view(SDL_GetCurrentVideoDriver()) == offscreen)
+        throw std::runtime_error("No window opens: there is no display that answers");
+}
+
+static std::string Text(GLenum what) {
+    const GLubyte* text = glGetString(what);
+    return text ? reinterpret_cast<const char*>(text) : "";
+}
+
+static int Number(GLenum what) {
+    GLint number = 0;
+    glGetIntegerv(what, &number);
+    return number;
+}
+
+// Most drivers don't say how much memory they have.
+static int GraphicsMemoryMB() {
+    constexpr GLenum kilobytes = 0x9047;  // GPU_MEMORY_INFO_DEDICATED_VIDMEM
+    return SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info") ? Number(kilobytes) / 1024 : 0;
+}
+
+Window::Window(const Settings& settings) {
+    assert(settings.width > 0 && settings.height > 0);
+    assert(settings.samples.value_or(0) >= 0);
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    StartVideo(settings.inMemory);
+
+    // The attributes come first: by them SDL chooses which driver it loads.
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);  // as SampledPicture has, or the chip wouldn't copy between them
+
+    // The driver stays loaded to the program's end: it leaves memory behind, more each time, and starts slowly.
+    static const bool loaded = SDL_GL_LoadLibrary(nullptr) == 0;
+    if (!loaded) throw Failure("No OpenGL driver loads");
+
+    // A surface in memory keeps the size that it was made with, so the wanted size comes at once.
+    window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) throw Failure("No window opens");
+    context = SDL_GL_CreateContext(window);
+    if (!context) {
+        SDL_DestroyWindow(window);
+        throw Failure("OpenGL ES 3 does not start");
+    }
+    Gl::context++;  // whatever an earlier one had is sent again
+    SDL_GL_SetSwapInterval(1);
+    const std::string drawnBy = Text(GL_RENDERER);
+    const int version = Number(GL_MAJOR_VERSION);
+    Device::GraphicsFacts("OpenGLES" + std::to_string(version), drawnBy, GraphicsMemoryMB(), version * 10 + Number(GL_MINOR_VERSION));
+    samples = settings.samples.value_or(drawnBy.find("llvmpipe") == drawnBy.npos ? 4 : 0);
+    Measure();
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+}
+
+float Window::Dpi() const {
+    float dpi = 0;
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dpi, nullptr, nullptr);
+    return dpi > 0 ? dpi : UsualDpi;
+}
+
+int Window::PicturesASecond() const {
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
+    return mode.refresh_rate;
+}
+
+bool Window::IsMinimised() const {
+    return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+}
+
+void Window::Listen(std::function<void(const SDL_Event&)> listener) {
+    assert(listener);
+    listeners.push_back(std::move(listener));
+}
+
+bool Window::TakeEvents() {
+    bool open = true;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT) open = false;
+        if (event.type == SDL_RENDER_DEVICE_RESET) Gl::context++;  // a phone took the old one away and SDL made another
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+        // The screen may let a window that is covered wait a second with each picture, and the battle would all but stand still.
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SDL_GL_SetSwapInterval(0);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_GL_SetSwapInterval(1);
+        for (auto& listener : listeners) listener(event);
+    }
+    return open;
+}
+
+void Window::Show() {
+    SDL_GL_SwapWindow(window);
+}
+
+void Window::Measure() {
+    SDL_GL_GetDrawableSize(window, &width, &height);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/drawing/scene/SceneRenderer.h"
+
+// The glare round a bright light.
+class LensFlare : public SceneRenderer {
+public:
+    float brightness = 1;
+    float size = 2;  // world units
+    Colour colour;
+
+    Box Bounds() override;
+    void AddTo(DrawList& solids, ParticleBatch& particles) override;
+};

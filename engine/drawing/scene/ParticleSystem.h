@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "engine/base/Enum.h"
+#include "engine/drawing/scene/SceneRenderer.h"
+#include "engine/models/Mesh.h"
+
+class ParticleSystem;
+
+// For components that want to know when particles hit their object.
+struct IParticleTarget {
+    virtual ~IParticleTarget() = default;
+    virtual void WhenParticlesHit(Ref<ParticleSystem> other) = 0;  // once a frame
+};
+
+// Smoke, fire, dust, sparks: many small pictures that fly from its object and fade. They start along its z axis.
+//     Smoke : ParticleSystem emissionRate=20 lifetime=2,3 speed=1,2 size=1,1.5 sizes=[1 3] colours=[#3A3836 #3A383600]
+class ParticleSystem : public SceneRenderer {
+public:
+    INNER_ENUM(Shape, Point, Sphere, Box, Cone)
+
+    std::string picture = "smoke";  // or "fire", "glow", "spark", "ring", for earth and scrap "clod"; a material's "_MainTex" goes first
+    bool glowing = false;           // adds its light to what is behind it
+    Shared<Mesh> mesh;              // in place of the picture: it turns with the object, and a size of 1 is its own
+    bool playWhenShown = true;
+    bool loop = true;
+    float duration = 5;       // seconds of emission
+    float emissionRate = 10;  // particles a second
+    int burst = 0;            // at once, at the start of each duration
+    int limit = 1000;         // of particles at a time
+
+    Shape shape = Shape::Cone;  // where they start: a sphere's fly outward, a cone's spread by its angle
+    float radius = 0.1f;        // metres
+    float angle = 15;           // degrees from the z axis
+    Vec3 boxSize = Vec3::One;
+
+    // Each particle gets a value between the two.
+    Vec2 lifetime{1, 1};  // seconds
+    Vec2 speed{1, 1};     // metres a second
+    Vec2 size{1, 1};      // metres
+    Vec2 turn{0, 360};    // degrees
+    Vec2 spin;            // degrees a second
+
+    Colour startColour;
+    std::vector<Colour> colours;  // over its life, evenly spread; multiplied with the start colour
+    Curve alphas;                 // over its life, by keys at any share of it: [0:1 0.3:0]
+    std::vector<float> sizes;     // over its life, as shares of its size
+    float gravity = 0;            // metres a second, each second; below 0 they rise
+    float drag = 0;               // share of their speed that they lose in a second
+    bool followsObject = false;   // also while they fly, particles move along with the object
+    bool collides = false;        // they end at colliders, whose objects are told
+
+    struct CollisionEvent {
+        Ref<SceneObject> object;
+        Vec3 intersection, normal;
+    };
+
+    // All these also do it to the systems below.
+    void Play();
+    void Stop();  // what flies finishes its life
+    void Clear();
+    bool IsPlaying() const { return emitting || !flying.empty(); }  // only this system, until its last particle is gone
+
+    Box Bounds() override;
+    void AddTo(DrawList& solids, ParticleBatch& particles) override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    void EachFrame() override;
+
+    // Spare: nothing calls these.
+    std::vector<CollisionEvent> CollisionEvents(const Ref<SceneObject>& with) const;  // of this frame
+
+private:
+    struct Flying {
+        Vec3 position, velocity;
+        float age, life, size, turn, spin;
+    };
+    void Emit(int count);
+    void Collide(float seconds);
+    Colour ColourAt(float share) const;  // of a life
+    Pose Frame() const;                  // in which the particles fly
+    void AddMeshes(DrawList& solids, Colour tint);
+
+    std::vector<Flying> flying;
+    std::vector<Material> tinted;  // of meshes, one for each particle: a draw list has no colours of its own
+    std::vector<CollisionEvent> collisions;
+    bool emitting = false;
+    float played = 0;  // seconds of this duration that are over
+    float due = 0;     // particles to emit; the part behind the point waits for the next frame
+};
