@@ -9,10 +9,10 @@
 #include "engine/drawing/chip/Window.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/Sprite.h"
-#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/Widgets.h"
 
 namespace {
 struct Page {

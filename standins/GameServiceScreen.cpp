@@ -5,8 +5,8 @@
 #include "engine/device/Device.h"
 #include "engine/input/BackKey.h"
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "standins/StandIns.h"
 
 SCENE_CLASS(GameServiceScreen, Component, title, list, row, rowStep, columns, Close)

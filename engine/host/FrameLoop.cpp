@@ -17,10 +17,10 @@
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
-#include "engine/sprites/Curtain.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/Sprites.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/Curtain.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Widgets.h"
 
 #include <SDL.h>
 

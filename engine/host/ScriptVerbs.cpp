@@ -4,8 +4,8 @@
 #include "engine/device/Files.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/Widgets.h"
 
 #include <algorithm>
 #include <csignal>

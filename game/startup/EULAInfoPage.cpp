@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/ServerSettings.h"
-#include "engine/sprites/Sprites.h"
-#include "engine/sprites/ToggleControl.h"
+#include "engine/widgets/ToggleControl.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

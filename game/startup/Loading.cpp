@@ -9,7 +9,7 @@
 #include "engine/host/Host.h"
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/FontData.h"
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"

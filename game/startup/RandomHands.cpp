@@ -6,7 +6,7 @@
 #include "engine/host/Host.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"

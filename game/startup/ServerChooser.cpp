@@ -5,8 +5,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
-#include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/SpriteFromTexture.h"
+#include "engine/widgets/CameraAnchor.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/WaitingIndicatorWrapper.h"
 

@@ -11,10 +11,10 @@
 #include "engine/input/InputMap.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/TextInput.h"
 #include "tests/TemporaryFolder.h"
 
 #include <SDL_keyboard.h>

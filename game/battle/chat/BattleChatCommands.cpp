@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"

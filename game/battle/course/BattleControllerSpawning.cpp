@@ -1,5 +1,5 @@
 #include "engine/rooms/NetworkView.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"

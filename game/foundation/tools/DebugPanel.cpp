@@ -4,8 +4,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/DT.h"
 
 SCENE_CLASS(DebugPanel, Component, wrapper, list, lines, Clear, Toggle)

@@ -4,8 +4,8 @@
 
 #include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/BoxCollider2D.h"
 #include "game/foundation/tools/LetterCase.h"
 
 namespace TransformExtensions {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/sprites/UpDownButton.h"
+#include "engine/widgets/UpDownButton.h"
 #include "game/gui/pages/IActivated.h"
 
 // A button that can be switched off: then it looks so and hears no taps.

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/TextInput.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 
 SCENE_CLASS(InputForm, Component, fields, button)

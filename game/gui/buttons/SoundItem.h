@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Shared.h"
-#include "engine/sprites/ItemControl.h"
+#include "engine/widgets/ItemControl.h"
 
 class AudioClip;
 

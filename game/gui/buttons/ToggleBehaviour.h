@@ -6,7 +6,7 @@
 #include "engine/base/Enum.h"
 #include "engine/device/Log.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 #include "game/gui/pages/IActivatable.h"
 
 // Tells the owner of a toggle group which toggle is selected, as a number or an enumeration, and which were before. The owner keeps

@@ -3,8 +3,8 @@
 #include <regex>
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/TextInput.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/TextInput.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/LetterCase.h"
 #include "game/link/texts/Localizer.h"

@@ -1,7 +1,7 @@
 #include "game/gui/layout/ScreenBottom.h"
 
-#include "engine/sprites/LayoutBox.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/LayoutBox.h"
+#include "engine/widgets/Widgets.h"
 
 float ScreenBottom::Height() {
     return Sprites::VisibleArea().y;  // of its lower left corner

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
 #include "engine/host/Screen.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/events/Dispatcher.h"
 
 SCENE_CLASS(ScreenExtensions, Component)

@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
-#include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/BoxCollider2D.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 

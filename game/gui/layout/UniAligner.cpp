@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/ObjectRenderer.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/LayoutBox.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/StateEventSender.h"
 

@@ -1,7 +1,7 @@
 #include "game/gui/lists/FactoryClickableItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 
 SCENE_CLASS(FactoryClickableItem, Component)
 

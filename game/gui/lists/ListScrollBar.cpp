@@ -1,9 +1,9 @@
 #include "game/gui/lists/ListScrollBar.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ScrollableArea.h"
 
 SCENE_CLASS(ListScrollBar, Component, area, distance)
 

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/ObjectRenderer.h"
-#include "engine/sprites/LayoutBox.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/LayoutBox.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/pages/HangarController.h"
 

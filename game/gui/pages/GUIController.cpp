@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/HelpTools.h"
 
 SCENE_CLASS(GUIController, Component, ButtonClick, ButtonClickUIItem)

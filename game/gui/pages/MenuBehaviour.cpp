@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"
-#include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/social/menus/ContextMenu.h"
 

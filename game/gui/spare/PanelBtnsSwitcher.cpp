@@ -1,8 +1,8 @@
 #include "game/gui/spare/PanelBtnsSwitcher.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/spare/InterfaceMask.h"
+#include "engine/widgets/BoxCollider2D.h"
 #include "game/foundation/tools/DT.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/tutorial/spare/UIButton.h"

@@ -1,7 +1,7 @@
 #include "game/gui/spare/SpriteHelper.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 
 SCENE_CLASS(SpriteHelper, Component, ladies)
 

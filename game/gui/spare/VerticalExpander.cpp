@@ -1,8 +1,8 @@
 #include "game/gui/spare/VerticalExpander.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/widgets/LayoutBox.h"
 
 SCENE_CLASS(VerticalExpander, Component, mainLayout, bottomSpriteRenderer, manualBottomOffset, spritesToExpand)
 

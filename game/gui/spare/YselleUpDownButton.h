@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/math/Vec.h"
-#include "engine/sprites/ItemControl.h"
+#include "engine/widgets/ItemControl.h"
 
 // Other colours while it is pressed, in place of other pictures.
 class YselleUpDownButton : public ItemControl {

@@ -6,7 +6,7 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Layers.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/IActivated.h"

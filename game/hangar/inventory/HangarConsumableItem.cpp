@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/Sprites.h"
-#include "engine/sprites/ToggleControl.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/ToggleControl.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

@@ -1,7 +1,7 @@
 #include "game/hangar/maps/MapFramesCreator.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"

@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
-#include "engine/sprites/ToggleButton.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/ToggleButton.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/CameraAnchor.h"
+#include "engine/widgets/CameraAnchor.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"

@@ -1,7 +1,7 @@
 #include "game/hangar/pages/RightPanel.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/lists/ScrollableVerticalPanel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/TextInput.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameDataOptions.h"
 #include "game/gui/pages/GUIPager.h"

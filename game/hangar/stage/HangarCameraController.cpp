@@ -9,7 +9,7 @@
 #include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/battle/course/BattleEvents.h"
 
 struct IActivated;

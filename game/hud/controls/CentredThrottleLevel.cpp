@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/BoxCollider2D.h"
+#include "engine/widgets/BoxCollider2D.h"
 
 SCENE_CLASS(CentredThrottleLevel, ThrottleLevel)
 

@@ -1,8 +1,8 @@
 #include "game/hud/controls/DeadZoneObjectChangeStateSender.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"

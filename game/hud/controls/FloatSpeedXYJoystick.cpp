@@ -7,7 +7,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/input/InputMap.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"

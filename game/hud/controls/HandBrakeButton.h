@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 
 // A car's hand brake on the screen.
 class HandBrakeButton : public Component {

@@ -5,7 +5,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/controls/Input.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/input/CustomController.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 
 // A stick on the screen. A finger that has pressed it keeps it, wherever it goes.
 class JoystickController : public Component {

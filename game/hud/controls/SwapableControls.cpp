@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
-#include "engine/sprites/CameraAnchor.h"
+#include "engine/widgets/CameraAnchor.h"
 #include "game/foundation/events/Dispatcher.h"
 
 SCENE_CLASS(SwapableControls, Component)

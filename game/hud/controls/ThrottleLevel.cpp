@@ -4,9 +4,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/ActivationScript.h"

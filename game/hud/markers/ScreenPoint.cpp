@@ -1,7 +1,7 @@
 #include "game/hud/markers/ScreenPoint.h"
 
 #include "engine/drawing/scene/Camera.h"
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/options/GameData.h"
 
 std::optional<Vec3> ScreenPoint(Vec3 world) {

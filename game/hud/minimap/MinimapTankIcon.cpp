@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameDataEditions.h"

@@ -2,7 +2,7 @@
 
 #include "engine/input/CustomController.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/gui/pages/InterfaceElement.h"
 #include "game/hud/panels/InterfaceModuleBase.h"
 

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/gui/pictures/SpriteGroup.h"
 #include "game/hud/sights/IGunSight.h"
 #include "game/vehicles/weapons/GunShellInfo.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/ScrollBar.h"
-#include "engine/sprites/ToggleButton.h"
+#include "engine/widgets/ScrollBar.h"
+#include "engine/widgets/ToggleButton.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/controls/FloatSpeedXYJoystick.h"
 

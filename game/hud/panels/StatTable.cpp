@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/chip/Image.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/GroupAlpha.h"
+#include "engine/widgets/GroupAlpha.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"

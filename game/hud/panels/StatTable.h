@@ -6,7 +6,7 @@
 #include "engine/base/Enum.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/panels/BonusBuyingInfo.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/sprites/ScrollBar.h"
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/ScrollBar.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 #include "game/hangar/pages/HangarPage.h"
 
 class InputSettingsSaveLoad;

@@ -6,9 +6,9 @@
 
 #include "engine/input/ControllerMap.h"
 #include "engine/input/InputAction.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/gui/lists/IItem.h"
 
 class TweenBlink;

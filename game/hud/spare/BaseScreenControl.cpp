@@ -1,7 +1,7 @@
 #include "game/hud/spare/BaseScreenControl.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/tools/DT.h"
 
 namespace Bravik::ScreenControls {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 
 namespace Bravik::ScreenControls {
 // Spare: a button on the screen for a ScreenController. It works while it is shown and not deactivated; its colour tells whether it does.

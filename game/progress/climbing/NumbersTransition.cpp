@@ -1,7 +1,7 @@
 #include "game/progress/climbing/NumbersTransition.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/progress/leaderboards/ScoresItem.h"
 
 namespace Bravik::Scores::Animation {

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/DT.h"
 #include "game/progress/leaderboards/ScoresItem.h"
 #include "game/progress/leaderboards/ScoresItemCollision.h"

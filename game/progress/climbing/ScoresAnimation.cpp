@@ -4,8 +4,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/progress/leaderboards/ScoresItem.h"
 #include "game/progress/leaderboards/ScoresPage.h"

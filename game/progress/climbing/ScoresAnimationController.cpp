@@ -1,9 +1,9 @@
 #include "game/progress/climbing/ScoresAnimationController.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

@@ -2,10 +2,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/LayoutBox.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/LayoutBox.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"

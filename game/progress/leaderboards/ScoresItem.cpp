@@ -1,9 +1,9 @@
 #include "game/progress/leaderboards/ScoresItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/LayoutBox.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/progress/leaderboards/ScoresItemCollision.h"

@@ -1,9 +1,9 @@
 #include "game/progress/leaderboards/ScoresMenuBehaviour.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/LayoutBox.h"
 #include "game/foundation/tools/DT.h"
 #include "game/social/menus/ContextMenu.h"
 

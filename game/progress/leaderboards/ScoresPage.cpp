@@ -1,8 +1,8 @@
 #include "game/progress/leaderboards/ScoresPage.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/progress/leaderboards/ScoresItem.h"

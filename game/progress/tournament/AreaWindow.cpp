@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/chip/Image.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/LayoutBox.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/tools/MiscToolsScene.h"

@@ -1,8 +1,8 @@
 #include "game/progress/tournament/WeeklyAwards.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"

@@ -1,8 +1,8 @@
 #include "game/services/ads/TapjoyItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ClickableItem.h"
 
 SCENE_CLASS(TapjoyItem, FactoryClickableItem)
 

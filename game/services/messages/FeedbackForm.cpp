@@ -2,7 +2,7 @@
 
 #include "engine/base/Utf8.h"
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/TextInput.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/requests/HttpManager.h"

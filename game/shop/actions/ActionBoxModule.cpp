@@ -1,7 +1,7 @@
 #include "game/shop/actions/ActionBoxModule.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IActivated.h"

@@ -1,8 +1,8 @@
 #include "game/shop/bank/BankLot.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/gui/labels/PriceLocalizationAgent.h"

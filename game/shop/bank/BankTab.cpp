@@ -1,7 +1,7 @@
 #include "game/shop/bank/BankTab.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/lists/Factory.h"

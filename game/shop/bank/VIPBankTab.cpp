@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/layout/UniAligner.h"

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/tools/MiscToolsScene.h"

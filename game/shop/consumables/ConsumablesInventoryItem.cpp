@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"

@@ -1,9 +1,9 @@
 #include "game/shop/consumables/ConsumablesPage.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/CameraAnchor.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/CameraAnchor.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameData.h"

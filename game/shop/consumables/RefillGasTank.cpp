@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameDataOptions.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

@@ -1,8 +1,8 @@
 #include "game/shop/offers/ShopOfferItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/shop/lots/IShopItemData.h"
 #include "game/shop/lots/OldPriceRenderer.h"

@@ -1,9 +1,9 @@
 #include "game/shop/strip/ShopItemCell.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/LayoutBox.h"
-#include "engine/sprites/ScrollableArea.h"
-#include "engine/sprites/ToggleButton.h"
+#include "engine/widgets/LayoutBox.h"
+#include "engine/widgets/ScrollableArea.h"
+#include "engine/widgets/ToggleButton.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/startup/WaitingIndicatorBase.h"
 

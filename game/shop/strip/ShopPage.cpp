@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameDataClock.h"
 #include "game/gui/buttons/ToggleBehaviour.h"

@@ -1,8 +1,8 @@
 #include "game/shop/vehicles/FreeVehicleDetailsPage.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/gui/labels/PriceLocalizationAgent.h"

@@ -1,9 +1,9 @@
 #include "game/shop/vehicles/FreeVehicleItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"

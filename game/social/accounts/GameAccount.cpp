@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/TextInput.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

@@ -1,8 +1,8 @@
 #include "game/social/accounts/LinkAccountPageGroupItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/services/TellPlayer.h"
 #include "game/social/networks/SocialNetworkGroup.h"

@@ -1,8 +1,8 @@
 #include "game/social/accounts/LinkAccountPageLoginItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(LinkAccountPageLoginItem, NetworkRow, loginGroup, failureNote, loginButton, socialNetworkName)

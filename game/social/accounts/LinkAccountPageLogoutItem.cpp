@@ -1,7 +1,7 @@
 #include "game/social/accounts/LinkAccountPageLogoutItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/link/texts/Localizer.h"
 #include "game/social/accounts/SocialUserInfoView.h"
 #include "game/startup/BravikSplashScreen.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Utf8.h"
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/LayoutBox.h"
 #include "game/social/chat/ChatMenuBehaviour.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/social/players/Avatar.h"

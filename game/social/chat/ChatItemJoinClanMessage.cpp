@@ -1,7 +1,7 @@
 #include "game/social/chat/ChatItemJoinClanMessage.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/social/clans/ClansManager.h"
 
 SCENE_CLASS(ChatItemJoinClanMessage, ChatItem, btnClansUiItem)

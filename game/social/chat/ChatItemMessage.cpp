@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/LayoutBox.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"

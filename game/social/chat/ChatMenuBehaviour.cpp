@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/LayoutBox.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/LayoutBox.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"

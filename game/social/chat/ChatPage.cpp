@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/sprites/LayoutContainer.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/LayoutContainer.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/DT.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatItemMessage.h"

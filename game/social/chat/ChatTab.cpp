@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
-#include "engine/sprites/ToggleButton.h"
+#include "engine/widgets/LayoutBox.h"
+#include "engine/widgets/ToggleButton.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pictures/CountryFlags.h"

@@ -1,9 +1,9 @@
 #include "game/social/chat/TabControl.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/LayoutContainer.h"
-#include "engine/sprites/ScrollableArea.h"
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/LayoutContainer.h"
+#include "engine/widgets/ScrollableArea.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 #include "game/foundation/tools/DT.h"
 #include "game/social/chat/ChatTab.h"
 

@@ -1,8 +1,8 @@
 #include "game/social/clans/SupportButton.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/tweens/TweenBase.h"
 #include "game/link/profile/ProfileInfo.h"

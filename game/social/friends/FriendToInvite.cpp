@@ -1,8 +1,8 @@
 #include "game/social/friends/FriendToInvite.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/LayoutBox.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/LayoutBox.h"
 #include "game/link/texts/Localizer.h"
 #include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"

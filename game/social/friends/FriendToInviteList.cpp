@@ -1,7 +1,7 @@
 #include "game/social/friends/FriendToInviteList.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/social/friends/FriendToInvite.h"
 
 SCENE_CLASS(FriendToInviteList, Component, FriendTemplate, ScrollableArea, startOffset, gap)

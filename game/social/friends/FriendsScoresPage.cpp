@@ -1,7 +1,7 @@
 #include "game/social/friends/FriendsScoresPage.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
 

@@ -5,9 +5,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/SlicedSprite.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/Widgets.h"
 #include "game/social/menus/ContextMenuItem.h"
 
 namespace Tanks {

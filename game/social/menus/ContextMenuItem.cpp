@@ -1,8 +1,8 @@
 #include "game/social/menus/ContextMenuItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/texts/Localizer.h"

@@ -2,7 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/profile/ProfileOperations.h"

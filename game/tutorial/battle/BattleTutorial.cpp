@@ -6,8 +6,8 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/CameraAnchor.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "engine/sprites/UpDownButton.h"
+#include "engine/widgets/UpDownButton.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/gui/pictures/Sprite2dBaseSpriteExtensions.h"

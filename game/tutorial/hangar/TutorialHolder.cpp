@@ -1,6 +1,6 @@
 #include "game/tutorial/hangar/TutorialHolder.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/CameraAnchor.h"
+#include "engine/widgets/CameraAnchor.h"
 
 SCENE_CLASS(TutorialHolder, Component, wrapper, anchors)

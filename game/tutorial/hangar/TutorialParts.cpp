@@ -1,6 +1,6 @@
 #include "engine/drawing/scene/Camera.h"
-#include "engine/sprites/CameraAnchor.h"
 #include "engine/sprites/SlicedSprite.h"
+#include "engine/widgets/CameraAnchor.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"

@@ -1,7 +1,7 @@
 #include "game/tutorial/hangar/TutorialPointer.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 
 SCENE_CLASS(TutorialPointer, Component, picture)
 

@@ -4,8 +4,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
-#include "engine/sprites/InterfaceCamera.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/tools/DT.h"
 
 SCENE_CLASS(FPSCalculator, Component, wrapper, normalFPSThreshold, lowFPSThreshold, refreshInterval, minCountingCooldown,

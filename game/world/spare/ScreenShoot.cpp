@@ -6,7 +6,7 @@
 #include "engine/input/RawInput.h"
 #include "engine/objects/Now.h"
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/tools/DT.h"
 
 SCENE_CLASS(ScreenShoot, Component, name, scale, instantShotKey, screenOnStart, hideGUI, useTimer, timerSeconds, timerShotKey, slowmoKey,

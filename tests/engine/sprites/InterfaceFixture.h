@@ -7,11 +7,11 @@
 #include "engine/input/RawInput.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ClickableItem.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ClickableItem.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/Widgets.h"
 
 // A screen on which a pixel is a unit, and fingers on it.
 struct InterfaceTest : testing::Test {

@@ -1,5 +1,5 @@
 #include "engine/sprites/SlicedSprite.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/TextInput.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 struct TextTest : InterfaceTest {

@@ -1,8 +1,8 @@
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/Sprite.h"
-#include "engine/sprites/ToggleButton.h"
-#include "engine/sprites/UpDownButton.h"
+#include "engine/widgets/ScrollableArea.h"
+#include "engine/widgets/ToggleButton.h"
+#include "engine/widgets/UpDownButton.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 struct TouchTest : InterfaceTest {};

@@ -6,8 +6,8 @@
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ScrollableArea.h"
 
 TEST(DebugPanel, ScrollsThroughAllMessages) {
     Resources::Open(PACKED_CONTENT "/resources");

@@ -5,7 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
-#include "engine/sprites/BoxCollider2D.h"
+#include "engine/widgets/BoxCollider2D.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/time/TasksSheduler.h"
 #include "game/foundation/tools/CacheManager.h"

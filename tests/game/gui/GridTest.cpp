@@ -3,7 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 #include "game/gui/lists/Factory.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "engine/drawing/scene/Camera.h"
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/input/RawInput.h"
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/options/GameData.h"

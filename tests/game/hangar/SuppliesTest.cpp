@@ -1,5 +1,5 @@
-#include "engine/sprites/TextInput.h"
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"

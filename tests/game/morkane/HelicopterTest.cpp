@@ -6,7 +6,7 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"

@@ -1,6 +1,6 @@
 #include "engine/input/RawInput.h"
-#include "engine/sprites/ScrollableArea.h"
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/ScrollableArea.h"
+#include "engine/widgets/TextInput.h"
 #include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/social/chat/ChatController.h"

@@ -5,7 +5,7 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/platform/HostPage.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/Widgets.h"
 #include "game/progress/achievements/AchievementsIds.h"
 #include "game/social/facebook/Facebook.h"
 #include "game/social/mail/Moimir.h"

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/objects/Frame.h"
-#include "engine/sprites/ClickableItem.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ClickableItem.h"
 #include "tests/game/startup/StartedGame.h"
 
 namespace {

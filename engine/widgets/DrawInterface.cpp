@@ -1,10 +1,10 @@
 #include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/chip/PixelArea.h"
-#include "engine/sprites/DrawingOrder.h"
 #include "engine/sprites/GlyphSheets.h"
-#include "engine/sprites/ShownInterface.h"
 #include "engine/sprites/SpritePainter.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/DrawingOrder.h"
+#include "engine/widgets/ShownInterface.h"
+#include "engine/widgets/Widgets.h"
 
 void Sprites::Draw(SpriteBatch& batch) {
     GlyphSheets::BeginFrame();

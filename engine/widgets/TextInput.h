@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/sprites/ItemControl.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/ItemControl.h"
 
 // A line that the player writes. A tap on its item begins, Return or a tap elsewhere ends.
 class TextInput : public ItemControl {

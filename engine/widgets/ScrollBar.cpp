@@ -1,4 +1,4 @@
-#include "engine/sprites/ScrollBar.h"
+#include "engine/widgets/ScrollBar.h"
 
 #include "engine/data/SceneClass.h"
 

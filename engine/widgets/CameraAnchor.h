@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sprites/Anchor.h"
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 
 // Keeps its object at a corner, an edge or the middle of what a camera shows. Without a camera it does nothing.
 class CameraAnchor : public Component {

@@ -1,11 +1,11 @@
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 
 #include <cmath>
 #include <utility>
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/FlatRenderer.h"
-#include "engine/sprites/ShownInterface.h"
+#include "engine/widgets/ShownInterface.h"
 
 SCENE_CLASS(ScrollableArea, Component, axis, size, anchor, startLength, contentContainer, backgroundItem, scrollBar, clips)
 

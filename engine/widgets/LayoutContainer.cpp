@@ -1,4 +1,4 @@
-#include "engine/sprites/LayoutContainer.h"
+#include "engine/widgets/LayoutContainer.h"
 
 #include <algorithm>
 

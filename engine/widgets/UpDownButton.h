@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sprites/ItemControl.h"
+#include "engine/widgets/ItemControl.h"
 
 // Shows one object while it is pressed, and another one while it isn't. Both may be missing.
 class UpDownButton : public ItemControl {

@@ -1,10 +1,10 @@
-#include "engine/sprites/DrawingOrder.h"
+#include "engine/widgets/DrawingOrder.h"
 
 #include <algorithm>
 
-#include "engine/sprites/Curtain.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/ShownInterface.h"
+#include "engine/widgets/Curtain.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/ShownInterface.h"
 
 const std::vector<DrawingOrder::Entry>& DrawingOrder::Make() {
     auto& renderers = FlatRenderer::shown;

@@ -1,11 +1,11 @@
-#include "engine/sprites/Curtain.h"
+#include "engine/widgets/Curtain.h"
 
 #include <algorithm>
 #include <vector>
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/ShownInterface.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/ShownInterface.h"
 
 SCENE_CLASS(Curtain, Component)
 

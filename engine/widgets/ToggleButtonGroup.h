@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/sprites/ToggleButton.h"
+#include "engine/widgets/ToggleButton.h"
 
 // Toggles of which exactly one is on: tabs, choices.
 class ToggleButtonGroup : public Component {

@@ -1,9 +1,9 @@
-#include "engine/sprites/ToggleButton.h"
+#include "engine/widgets/ToggleButton.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/Sprites.h"
-#include "engine/sprites/ToggleButtonGroup.h"
-#include "engine/sprites/ToggleControl.h"
+#include "engine/widgets/ToggleButtonGroup.h"
+#include "engine/widgets/ToggleControl.h"
+#include "engine/widgets/Widgets.h"
 
 SCENE_CLASS(ToggleButton, ItemControl, startsOn, onObject, offObject, toggled)
 SCENE_CLASS(ToggleControl, ToggleButton, descriptionText)  // it has no source of its own

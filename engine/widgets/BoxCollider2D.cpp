@@ -1,4 +1,4 @@
-#include "engine/sprites/BoxCollider2D.h"
+#include "engine/widgets/BoxCollider2D.h"
 
 #include "engine/data/SceneClass.h"
 

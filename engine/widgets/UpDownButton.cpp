@@ -1,4 +1,4 @@
-#include "engine/sprites/UpDownButton.h"
+#include "engine/widgets/UpDownButton.h"
 
 #include "engine/data/SceneClass.h"
 

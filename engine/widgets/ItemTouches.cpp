@@ -1,14 +1,14 @@
-#include "engine/sprites/ItemTouches.h"
+#include "engine/widgets/ItemTouches.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/FlatRenderer.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/ShownInterface.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/ShownInterface.h"
+#include "engine/widgets/Widgets.h"
 
 bool Sprites::inputOn = true;
 bool Sprites::multiTouch = true;

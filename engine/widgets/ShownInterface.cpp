@@ -1,11 +1,11 @@
-#include "engine/sprites/ShownInterface.h"
+#include "engine/widgets/ShownInterface.h"
 
 #include <algorithm>
 
 #include "engine/objects/SceneObject.h"
-#include "engine/sprites/GroupAlpha.h"
-#include "engine/sprites/InterfaceCamera.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/GroupAlpha.h"
+#include "engine/widgets/InterfaceCamera.h"
+#include "engine/widgets/ScrollableArea.h"
 
 std::vector<ClickableItem*> ShownInterface::items;
 std::vector<ScrollableArea*> ShownInterface::areas;

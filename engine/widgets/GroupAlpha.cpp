@@ -1,7 +1,7 @@
-#include "engine/sprites/GroupAlpha.h"
+#include "engine/widgets/GroupAlpha.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/ShownInterface.h"
+#include "engine/widgets/ShownInterface.h"
 
 SCENE_CLASS(GroupAlpha, Component, alpha)
 

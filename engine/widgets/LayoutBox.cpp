@@ -1,10 +1,10 @@
-#include "engine/sprites/LayoutBox.h"
+#include "engine/widgets/LayoutBox.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/BoxCollider2D.h"
-#include "engine/sprites/ScrollableArea.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TiledSprite.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ScrollableArea.h"
 
 SCENE_RECORD(LayoutBox::Item, object, left, right, top, bottom)
 SCENE_CLASS(LayoutBox, Component, area, items)

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/base/Enum.h"
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 
 ENUM(Axis, Vertical, Horizontal)
 

@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "engine/sprites/BaseSprite.h"
-#include "engine/sprites/DrawingOrder.h"
-#include "engine/sprites/ShownInterface.h"
-#include "engine/sprites/Sprites.h"
 #include "engine/sprites/TextMesh.h"
+#include "engine/widgets/DrawingOrder.h"
+#include "engine/widgets/ShownInterface.h"
+#include "engine/widgets/Widgets.h"
 
 namespace {
 constexpr float Slack = 3;             // units by which texts may overlap or stick out: nobody sees it

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/input/RawInput.h"
-#include "engine/sprites/ScrollableArea.h"
+#include "engine/widgets/ScrollableArea.h"
 
 // Which finger presses which item and drags which list.
 class ItemTouches {

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/sprites/Anchor.h"
-#include "engine/sprites/ScrollBar.h"
+#include "engine/widgets/ScrollBar.h"
 
 // A window onto content that is longer than it. Fingers drag it, beginning on its items or between them.
 // Content is seen and touched only inside the window.

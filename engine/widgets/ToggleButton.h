@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/sprites/ItemControl.h"
+#include "engine/widgets/ItemControl.h"
 
 class ToggleButtonGroup;
 

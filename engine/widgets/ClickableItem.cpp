@@ -1,10 +1,10 @@
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "engine/sprites/BoxCollider2D.h"
 #include "engine/sprites/FlatRenderer.h"
-#include "engine/sprites/ShownInterface.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/BoxCollider2D.h"
+#include "engine/widgets/ShownInterface.h"
+#include "engine/widgets/Widgets.h"
 
 SCENE_CLASS(ClickableItem, Component, click, down, up)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sprites/ClickableItem.h"
+#include "engine/widgets/ClickableItem.h"
 
 // Base of buttons and inputs, which a clickable item makes touchable. Where `item` isn't set, it is the one on the same object.
 class ItemControl : public Component {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sprites/TextMesh.h"
-#include "engine/sprites/ToggleButton.h"
+#include "engine/widgets/ToggleButton.h"
 
 // A tick box with a text beside it.
 class ToggleControl : public ToggleButton {

@@ -1,4 +1,4 @@
-#include "engine/sprites/ToggleButtonGroup.h"
+#include "engine/widgets/ToggleButtonGroup.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "engine/sprites/CameraAnchor.h"
+#include "engine/widgets/CameraAnchor.h"
 
 #include "engine/data/SceneClass.h"
 

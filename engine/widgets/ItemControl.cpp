@@ -1,4 +1,4 @@
-#include "engine/sprites/ItemControl.h"
+#include "engine/widgets/ItemControl.h"
 
 #include "engine/data/SceneClass.h"
 

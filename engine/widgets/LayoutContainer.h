@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/sprites/LayoutBox.h"
-#include "engine/sprites/ScrollBar.h"
+#include "engine/widgets/LayoutBox.h"
+#include "engine/widgets/ScrollBar.h"
 
 // Lays out boxes one after another: downward from its upper left corner, or to the right.
 class LayoutContainer : public LayoutBox {

@@ -1,4 +1,4 @@
-#include "engine/sprites/TextInput.h"
+#include "engine/widgets/TextInput.h"
 
 #include <cmath>
 

@@ -1,11 +1,11 @@
-#include "engine/sprites/InterfaceCamera.h"
+#include "engine/widgets/InterfaceCamera.h"
 
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/ScreenArea.h"
-#include "engine/sprites/ShownInterface.h"
-#include "engine/sprites/Sprites.h"
+#include "engine/widgets/ShownInterface.h"
+#include "engine/widgets/Widgets.h"
 
 SCENE_CLASS(InterfaceCamera, Component, order, wakesInput, shows)
 
