@@ -53,7 +53,7 @@ static void ToBatch(benchmark::State& state) {
     Page page;
     for (auto _ : state) {
         page.batch.Clear();
-        Sprites::Draw(page.batch);
+        Widgets::Draw(page.batch);
     }
 }
 BENCHMARK(ToBatch)->Unit(benchmark::kMicrosecond);
@@ -64,7 +64,7 @@ static void ToBatchAfterAChange(benchmark::State& state) {
     for (auto _ : state) {
         page.rows.front()->Parent({}), page.rows.front()->Parent(page.rows.back()->Parent());
         page.batch.Clear();
-        Sprites::Draw(page.batch);
+        Widgets::Draw(page.batch);
     }
 }
 BENCHMARK(ToBatchAfterAChange)->Unit(benchmark::kMicrosecond);
@@ -75,7 +75,7 @@ static void WithDrawing(benchmark::State& state) {
     for (auto _ : state) {
         page.renderer.Begin();
         page.batch.Clear();
-        Sprites::Draw(page.batch);
+        Widgets::Draw(page.batch);
         page.renderer.Draw(page.batch);
     }
     state.counters["calls"] = double(openGlCalls) / double(state.iterations());

@@ -65,7 +65,7 @@ int main(int count, char** arguments) {
     for (double time = 0; count > 4 && time < std::atof(arguments[4]); time += 1.0 / 60) StepFrame();
 
     SpriteBatch batch;
-    Sprites::Draw(batch);
+    Widgets::Draw(batch);
     renderer.Begin();
     SceneDrawing::Draw(renderer);
     renderer.Draw(batch);

@@ -51,9 +51,9 @@ FrameLoop::FrameLoop(const HostOptions& options, const std::string& title, Input
 
     window.Listen([this](const SDL_Event& event) { Take(event); });
     ScreenArea::Size(window.Width(), window.Height());
-    InputScript::toPixels = &Sprites::ToScreen;
-    InputScript::findWidget = &Sprites::FindItem;
-    InputScript::whyNotFound = &Sprites::WhyNotFound;
+    InputScript::toPixels = &Widgets::ToScreen;
+    InputScript::findWidget = &Widgets::FindItem;
+    InputScript::whyNotFound = &Widgets::WhyNotFound;
     if (options.input.empty()) return;
     const auto text = Files::Read(options.input);
     if (!text) throw std::runtime_error("can't read " + options.input.string());
@@ -177,7 +177,7 @@ void FrameLoop::TakeInput() {
 
     // Items first: the controls on the screen tell the input library in the same frame what is pressed.
     ScreenArea::Size(window.Width(), window.Height());
-    Sprites::TakeInput();
+    Widgets::TakeInput();
     InputMap::Update();
 
     FollowTextInput();
@@ -223,7 +223,7 @@ void FrameLoop::Draw() {
     // Behind a curtain nobody sees the world: it isn't drawn, and the time is there for compiling shaders.
     Curtain::Highest() ? ShaderWarmUp::Step(renderer) : SceneDrawing::Draw(renderer);
     sprites.Clear();
-    Sprites::Draw(sprites);
+    Widgets::Draw(sprites);
     renderer.Draw(sprites);
     drawn = true;
 }

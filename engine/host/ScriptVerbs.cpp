@@ -58,7 +58,7 @@ std::string SavePicture(const std::string& file) {
 
 // Whatever it finds, it is done: the log has the errors.
 std::string Proofread(Words) {
-    for (const std::string& crowded : Sprites::CrowdedTexts()) Log::Error(crowded);
+    for (const std::string& crowded : Widgets::CrowdedTexts()) Log::Error(crowded);
     return {};
 }
 

@@ -9,7 +9,7 @@
 SCENE_CLASS(ClickableItem, Component, click, down, up)
 
 Vec3 ClickableItem::TouchPoint() const {
-    const Vec2 point = Sprites::FromScreen(touch);
+    const Vec2 point = Widgets::FromScreen(touch);
     return {point.x, point.y, 0};
 }
 

@@ -65,7 +65,7 @@ std::string Name(const FlatRenderer& renderer) {
 }
 
 // A line for each text that a player can't read well. Scripted rounds log them.
-std::vector<std::string> Sprites::CrowdedTexts() {
+std::vector<std::string> Widgets::CrowdedTexts() {
     std::vector<Drawn> texts, grounds;  // what lies below the present thing, from the lowest up; grounds are pictures
     const SeenBranches branches;
     const int lowest = DrawingOrder::Lowest();  // cameras below it are hidden by a curtain

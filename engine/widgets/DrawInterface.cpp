@@ -6,7 +6,7 @@
 #include "engine/widgets/ShownInterface.h"
 #include "engine/widgets/Widgets.h"
 
-void Sprites::Draw(SpriteBatch& batch) {
+void Widgets::Draw(SpriteBatch& batch) {
     GlyphSheets::BeginFrame();
 
     // 1. How many pixels a unit covers, rounded as the renderer does it.

@@ -10,18 +10,18 @@
 SCENE_CLASS(InterfaceCamera, Component, order, wakesInput, shows)
 
 // Narrower screens than 16:9 see more above and below.
-Rect Sprites::VisibleArea() {
+Rect Widgets::VisibleArea() {
     constexpr Vec2 native = InterfaceCamera::NativeSize;
     const Vec2 screen = ScreenArea::Size();
     const float height = std::max(native.y, native.x * screen.y / screen.x);
     return {0, (native.y - height) / 2, native.x, height};
 }
 
-Vec2 Sprites::ToScreen(Vec2 point) {
+Vec2 Widgets::ToScreen(Vec2 point) {
     return ScreenArea::Used().Point(VisibleArea().ShareOf(point)) * ScreenArea::Size();
 }
 
-Vec2 Sprites::FromScreen(Vec2 pixel) {
+Vec2 Widgets::FromScreen(Vec2 pixel) {
     const Vec2 screen = ScreenArea::Size();
     return VisibleArea().Point(ScreenArea::Used().ShareOf({pixel.x / screen.x, pixel.y / screen.y}));
 }
@@ -39,7 +39,7 @@ bool InterfaceCamera::IsShowing() const {
 }
 
 Rect InterfaceCamera::ScreenExtents() const {
-    return Sprites::VisibleArea();
+    return Widgets::VisibleArea();
 }
 
 Vec3 InterfaceCamera::WorldToViewport(Vec3 world) const {
@@ -53,11 +53,11 @@ Vec3 InterfaceCamera::ViewportToWorld(Vec3 viewport) const {
 }
 
 Vec2 InterfaceCamera::WorldToScreen(Vec3 world) const {
-    return Sprites::ToScreen({world.x, world.y});
+    return Widgets::ToScreen({world.x, world.y});
 }
 
 Vec3 InterfaceCamera::ScreenToWorld(Vec2 pixel) const {
-    const Vec2 point = Sprites::FromScreen(pixel);
+    const Vec2 point = Widgets::FromScreen(pixel);
     return {point.x, point.y, 0};
 }
 

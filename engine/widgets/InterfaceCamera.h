@@ -12,7 +12,7 @@ public:
     static constexpr Vec2 NativeSize{1920, 1080};
 
     int order = 0;            // higher ones draw later and get touches first
-    bool wakesInput = false;  // while it shows, items hear even with Sprites::inputOn off: for a sheet that covers all others
+    bool wakesInput = false;  // while it shows, items hear even with Widgets::inputOn off: for a sheet that covers all others
     Ref<SceneObject> shows;   // only what stands below it, which then no other camera shows; none: all the rest
 
     static Ref<InterfaceCamera> Main();  // the scene's: the last that woke of those that show the rest

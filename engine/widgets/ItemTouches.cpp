@@ -10,8 +10,8 @@
 #include "engine/widgets/ShownInterface.h"
 #include "engine/widgets/Widgets.h"
 
-bool Sprites::inputOn = true;
-bool Sprites::multiTouch = true;
+bool Widgets::inputOn = true;
+bool Widgets::multiTouch = true;
 
 static constexpr float DragThreshold = 30;  // units that a finger may slip and still tap
 static constexpr float WheelStep = 120;     // units of content
@@ -19,7 +19,7 @@ static constexpr float WheelStep = 120;     // units of content
 static ItemTouches touches;
 
 // A camera that wakes input shows a sheet that covers all other items, so none of them is touched by mistake.
-void Sprites::TakeInput() {
+void Widgets::TakeInput() {
     const auto wakesInput = [](const InterfaceCamera* camera) { return camera->wakesInput && camera->IsShowing(); };
     if (inputOn || std::ranges::any_of(ShownInterface::cameras, wakesInput))
         touches.Take();
@@ -27,7 +27,7 @@ void Sprites::TakeInput() {
         touches.EndAll();
 }
 
-void Sprites::TakeRestingFinger(ClickableItem& item) {
+void Widgets::TakeRestingFinger(ClickableItem& item) {
     touches.TakeResting(item);
 }
 
@@ -75,7 +75,7 @@ static bool IsPale(const Ref<ClickableItem>& item) {
     return item && item->object.Shown() && !item->TouchArea();
 }
 
-void Sprites::IgnoreSecondClick() {
+void Widgets::IgnoreSecondClick() {
     lastClick.changed = Now::realTime;
 }
 
@@ -101,14 +101,14 @@ static std::optional<Vec2> WhereToTouch(const ClickableItem& item) {
     const auto middle = Middle(item);
     const auto touched = middle ? TopmostAt(*middle) : nullptr;
     if (!touched || !item.object.Holds(touched->object) || IsMeantForLast(*middle, touched)) return {};
-    return Sprites::ToScreen(*middle);
+    return Widgets::ToScreen(*middle);
 }
 
 static bool IsCalled(const ClickableItem& item, const std::string& name) {
     return ("/" + item.object.Path()).ends_with("/" + name);
 }
 
-std::optional<Vec2> Sprites::FindItem(const std::string& name) {
+std::optional<Vec2> Widgets::FindItem(const std::string& name) {
     for (const ClickableItem* item : ShownInterface::items) {
         if (!IsCalled(*item, name)) continue;
         if (const auto place = WhereToTouch(*item)) return place;
@@ -116,7 +116,7 @@ std::optional<Vec2> Sprites::FindItem(const std::string& name) {
     return {};
 }
 
-std::string Sprites::WhyNotFound(const std::string& name) {
+std::string Widgets::WhyNotFound(const std::string& name) {
     const auto item = std::ranges::find_if(ShownInterface::items, [&](const ClickableItem* one) { return IsCalled(*one, name); });
     if (item == ShownInterface::items.end()) return "nothing to touch is shown that is called " + name;
     const auto middle = Middle(**item);
@@ -136,7 +136,7 @@ static bool IsBackground(const ClickableItem& item, const ScrollableArea& area) 
     return ofItem && ofArea && HeightOf(item, *ofItem) < std::tuple(ofArea->order, /*sortingOrder=*/0, area.object.TreeOrder());
 }
 
-std::multimap<std::string, Vec2> Sprites::TouchableItems() {
+std::multimap<std::string, Vec2> Widgets::TouchableItems() {
     std::multimap<std::string, Vec2> items;
     for (const ClickableItem* item : ShownInterface::items)
         if (const auto place = WhereToTouch(*item)) items.emplace(item->object.Path(), *place);
@@ -186,19 +186,19 @@ void ItemTouches::TakeResting(const ClickableItem& item) {
         const auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
         const bool isBusy = finger != fingers.end() && (finger->dragged || (finger->item && finger->item->IsPressed()));
         const bool lies = touch.phase == Touch::Phase::Moved || touch.phase == Touch::Phase::Still;
-        if (lies && !isBusy && TopmostAt(Sprites::FromScreen(touch.position)) == &item) return Begin(touch);
+        if (lies && !isBusy && TopmostAt(Widgets::FromScreen(touch.position)) == &item) return Begin(touch);
     }
 }
 
 void ItemTouches::EndAll() {
     for (const Finger& finger : std::exchange(fingers, {}))
-        End(finger, {finger.id, Touch::Phase::Cancelled, Sprites::ToScreen(finger.last), {}});
+        End(finger, {finger.id, Touch::Phase::Cancelled, Widgets::ToScreen(finger.last), {}});
 }
 
 void ItemTouches::Begin(const Touch& touch) {
     std::erase_if(fingers, [&](const Finger& finger) { return finger.id == touch.finger; });
-    if (!Sprites::multiTouch && !fingers.empty()) return;
-    const Vec2 point = Sprites::FromScreen(touch.position);
+    if (!Widgets::multiTouch && !fingers.empty()) return;
+    const Vec2 point = Widgets::FromScreen(touch.position);
     Ref<ClickableItem> item = TopmostAt(point);
     if (item && IsMeantForLast(point, item)) return;
     fingers.push_back({touch.finger, item, AreasAt(point, item), {}, point, point});
@@ -214,7 +214,7 @@ void ItemTouches::Begin(const Touch& touch) {
 }
 
 void ItemTouches::Move(Finger& finger, const Touch& touch) {
-    const Vec2 point = Sprites::FromScreen(touch.position), movement = point - finger.last, way = point - finger.start;
+    const Vec2 point = Widgets::FromScreen(touch.position), movement = point - finger.last, way = point - finger.start;
     finger.last = point;
     if (finger.item && finger.item->IsPressed()) finger.item->touch = touch.position;
 
@@ -231,7 +231,7 @@ void ItemTouches::Move(Finger& finger, const Touch& touch) {
 void ItemTouches::End(Finger finger, const Touch& touch) {
     Move(finger, touch);
     if (finger.item) {
-        const Vec2 point = Sprites::FromScreen(touch.position);
+        const Vec2 point = Widgets::FromScreen(touch.position);
         const bool clicked = touch.phase == Touch::Phase::Ended && !finger.dragged && finger.item->IsAt({point.x, point.y, 0});
         if (clicked) lastClick = {finger.item, point, Now::realTime};
         finger.item->Release(clicked);
@@ -247,9 +247,9 @@ void ItemTouches::Hover() {
     hasMouse |= pointers.empty() && mouse.movement != Vec2{};
     Ref<ClickableItem> now;
     if (!pointers.empty() && pointers.front().phase != Touch::Phase::Ended)
-        now = TopmostAt(Sprites::FromScreen(pointers.front().position));
+        now = TopmostAt(Widgets::FromScreen(pointers.front().position));
     else if (hasMouse)
-        now = TopmostAt(Sprites::FromScreen(mouse.position));
+        now = TopmostAt(Widgets::FromScreen(mouse.position));
     if (now == hovered) return;
 
     const Ref<ClickableItem> left = std::exchange(hovered, now);
@@ -260,7 +260,7 @@ void ItemTouches::Hover() {
 void ItemTouches::Wheel() {
     const MouseState& mouse = RawInput::Mouse();
     if (mouse.wheel == 0) return;
-    const Vec2 point = Sprites::FromScreen(mouse.position);
+    const Vec2 point = Widgets::FromScreen(mouse.position);
     for (const auto& area : AreasAt(point, TopmostAt(point)))
         if (area->Scrolls()) return area->MoveContent(-mouse.wheel * WheelStep);
 }

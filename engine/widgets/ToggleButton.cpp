@@ -15,7 +15,7 @@ void ToggleButton::WhenWoken() {
 }
 
 void ToggleButton::Tapped() {
-    if (!group) Sprites::IgnoreSecondClick();  // who clicks twice wants it changed, too
+    if (!group) Widgets::IgnoreSecondClick();  // who clicks twice wants it changed, too
     IsOn(!IsOn());
 }
 

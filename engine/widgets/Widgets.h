@@ -12,7 +12,7 @@ class SpriteBatch;
 
 // The interface's part of a frame. The host calls TakeInput between RawInput::NextFrame and the first hooks, and Draw after the last
 // ones, over the world's picture.
-namespace Sprites {
+namespace Widgets {
 Rect VisibleArea();  // what interface cameras see, in their units
 
 // Pixels from the screen's lower left corner, and units of the interface.

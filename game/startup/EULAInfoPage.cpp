@@ -77,7 +77,7 @@ void EULAInfoPage::OnToggleIAgree() {
 }
 
 void EULAInfoPage::OnIAgreeLblClick() {
-    Sprites::IgnoreSecondClick();  // as on the box itself
+    Widgets::IgnoreSecondClick();  // as on the box itself
     iAgree->IsOn(!iAgree->IsOn());
 }
 

@@ -43,7 +43,7 @@ bool MessageBox::IsShown() {
 void MessageBox::Setup() {
     const Data& data = queue.front();
     openedInFrame = Now::frame;
-    Sprites::IgnoreSecondClick();  // it may follow another one, whose button was clicked twice
+    Widgets::IgnoreSecondClick();  // it may follow another one, whose button was clicked twice
     SetActive(true);
     textMesh->text = data.text;
     okButton->Active(data.type == Type::Info || data.type == Type::Critical);

@@ -47,7 +47,7 @@ bool IsWayOut(const std::string& path) {
 
 bool IsHome() {
     return HangarController::IsReady() && !BravikSplashScreen::IsShowed() && Whereabouts() == "page MainMenu" &&
-           Sprites::FindItem("btnToBattle");
+           Widgets::FindItem("btnToBattle");
 }
 }
 
@@ -103,7 +103,7 @@ void RandomHands::DoAnything() {
 }
 
 bool RandomHands::TapItem(Items among) {
-    auto items = Sprites::TouchableItems();
+    auto items = Widgets::TouchableItems();
     std::erase_if(items, [&](const auto& item) {
         return among == Items::WaysOut ? !IsWayOut(item.first) : Page() == "QuitGame" && item.first.ends_with("/btnYes");
     });
@@ -114,7 +114,7 @@ bool RandomHands::TapItem(Items among) {
     const auto any = [&] { return std::next(items.begin(), Below(static_cast<int>(items.size()))); };
     const auto chosen = std::ranges::min({any(), any(), any()}, {}, wear);
     ++taps[chosen->first];
-    const Vec2 place = Sprites::FromScreen(chosen->second);
+    const Vec2 place = Widgets::FromScreen(chosen->second);
     Do(Format("tap {0} {1}", static_cast<int>(place.x), static_cast<int>(place.y)), chosen->first);
     return true;
 }

@@ -159,7 +159,7 @@ void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
     myPlayerId = vehicle->data->playerId;
     myPlayerTeamId = vehicle->data->teamId;
     playerInBattle = true;
-    Sprites::multiTouch = true;  // a menu of the hangar may have switched it off
+    Widgets::multiTouch = true;  // a menu of the hangar may have switched it off
     TopPanelValues::NickName(vehicle->data->playerName);
     TopPanelValues::SetEarnedSilver(ProfileInfo::Silver());  // all that he has, in spite of the name
     TopPanelValues::SetEarnedGold(ProfileInfo::Gold());

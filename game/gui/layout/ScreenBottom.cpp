@@ -4,7 +4,7 @@
 #include "engine/widgets/Widgets.h"
 
 float ScreenBottom::Height() {
-    return Sprites::VisibleArea().y;  // of its lower left corner
+    return Widgets::VisibleArea().y;  // of its lower left corner
 }
 
 void ScreenBottom::StretchTo(float height, LayoutBox& box) {

@@ -13,7 +13,7 @@ bool ScreenExtensions::IsNarrowScreen() {
 }
 
 ScreenExtensions::AspectRatio ScreenExtensions::Aspect() {
-    const Rect seen = Sprites::VisibleArea();
+    const Rect seen = Widgets::VisibleArea();
     const float aspect = seen.width / seen.height;
     if (std::abs(aspect - 1.33f) <= 0.01f) return AspectRatio::FourToThree;
     return std::abs(aspect - 1.6f) <= 0.01f ? AspectRatio::SixteenToTen : AspectRatio::SixteenToNine;

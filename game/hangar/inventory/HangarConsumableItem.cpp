@@ -84,7 +84,7 @@ void HangarConsumableItem::OnItemClick() {
     const bool takes = !checkBox_ForBattle->IsOn();
     if (takes && targetInventoryPanel && ProfileInfo::HaveConsumable(ConsumableId)) targetInventoryPanel->MakeRoom();
     InventoryBase::RequestChange(ConsumableId, takes);
-    Sprites::IgnoreSecondClick();  // a double click takes it, too, and doesn't put it back at once
+    Widgets::IgnoreSecondClick();  // a double click takes it, too, and doesn't put it back at once
 }
 
 void HangarConsumableItem::OnClick(Ref<ClickableItem> button) {

@@ -25,7 +25,7 @@ Rect DeadZoneObjectChangeStateSender::GetDeadZone() {
     if (const auto touched = item ? item->TouchArea() : std::nullopt)
         for (const Vec3 corner : {Vec3{touched->x, touched->y}, Vec3{touched->Right(), touched->Top()}})
             zone.Hold(object.World().Point(corner));
-    const Vec2 least = Sprites::ToScreen({zone.min.x, zone.min.y}), most = Sprites::ToScreen({zone.max.x, zone.max.y});
+    const Vec2 least = Widgets::ToScreen({zone.min.x, zone.min.y}), most = Widgets::ToScreen({zone.max.x, zone.max.y});
     return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
 

@@ -47,7 +47,7 @@ void FloatSpeedXYJoystick::Take(const Touch& touch) {
     constexpr float atRest = 40;  // interface units that a tapping finger rolls at most: 3 mm of a phone
     if (touch.phase == Touch::Phase::Began && !joystickIsAlive() && IsFree(touch.position)) Start(touch);
     if (touch.finger != fId) return;
-    MoveTo(Sprites::FromScreen(touch.position));
+    MoveTo(Widgets::FromScreen(touch.position));
     if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
     fId = noFinger;
     if (farthest <= atRest) Tap();  // a finger that has turned the turret hasn't tapped
@@ -56,7 +56,7 @@ void FloatSpeedXYJoystick::Take(const Touch& touch) {
 void FloatSpeedXYJoystick::Start(const Touch& touch) {
     fId = touch.finger;
     startTapTime = Now::time;
-    startPos = lastPos = Sprites::FromScreen(touch.position);
+    startPos = lastPos = Widgets::FromScreen(touch.position);
     farthest = 0;
     smoothX.Clear();
 

@@ -61,7 +61,7 @@ static float Answer(float moved, float deadZone, float sensitivity) {
 
 void JoystickController::EachFrame() {
     // While the battle loads, and before each new life, the stick is hidden, and a thumb may already rest where it appears.
-    if (!std::exchange(isShown, joystickUIItem->object.Shown()) && isShown) Sprites::TakeRestingFinger(*joystickUIItem);
+    if (!std::exchange(isShown, joystickUIItem->object.Shown()) && isShown) Widgets::TakeRestingFinger(*joystickUIItem);
 }
 
 void JoystickController::FollowFinger() {

@@ -71,7 +71,7 @@ void WeeklyAwards::BeforeActivation() {
 }
 
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
-    Sprites::IgnoreSecondClick();  // nobody misses an award by clicking twice on the last one's button
+    Widgets::IgnoreSecondClick();  // nobody misses an award by clicking twice on the last one's button
     awardArea = award.Area;
     // Where there is no region to name, the window is lower by that line. Its height, in interface units, is another in Drovane's window.
     const float regionsLine = GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT;

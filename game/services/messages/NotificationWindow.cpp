@@ -81,7 +81,7 @@ void NotificationWindow::Instantiate(const Ref<SceneObject>& original, const Ref
 }
 
 void NotificationWindow::FillData(const Notification& notification, const Handler<>& close) {
-    Sprites::IgnoreSecondClick();  // a click too many on the last message's button would answer this one unread
+    Widgets::IgnoreSecondClick();  // a click too many on the last message's button would answer this one unread
     lblHeader->text = notification.header;
     lblText->text = notification.text;
     ShowPicture(notification.texture);

@@ -40,7 +40,7 @@ void ConsumablesInventoryItem::UpdateElements() {
 void ConsumablesInventoryItem::OnItemClick() {
     const auto& page = ConsumablesPage::Instance;
     if (!page) return;
-    Sprites::IgnoreSecondClick();  // who taps twice to get there has emptied nothing
+    Widgets::IgnoreSecondClick();  // who taps twice to get there has emptied nothing
     if (!page->IsActive())
         GUIPager::SetActivePage(ConsumablesPage::PAGE);
     else if (!IsEmpty())

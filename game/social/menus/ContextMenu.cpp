@@ -20,7 +20,7 @@ void ContextMenu::WhenWoken() {
 }
 
 void ContextMenu::FollowHover(const ContextMenuItem& row) {
-    Sprites::multiTouch = false;  // the highlight follows one finger; the next battle switches it on again
+    Widgets::multiTouch = false;  // the highlight follows one finger; the next battle switches it on again
     if (!sprHover) return;
     row.uiItem->OnHoverOver += {this, &ContextMenu::OnHoverOver};
     row.uiItem->OnHoverOut += {this, &ContextMenu::OnHoverOut};

@@ -165,13 +165,13 @@ void OkMobile::JoinGroup(const std::string&) {
 // Only marks in the scene that a dialog is open: the kit draws the dialog itself.
 Ref<SceneObject> OkMobile::CreateCanvas() {
     const auto canvas = SceneObject::Create("Canvas");
-    Sprites::inputOn = false;  // touches belong to the dialog
+    Widgets::inputOn = false;  // touches belong to the dialog
     return canvas;
 }
 
 Routine OkMobile::HostDialog(Task<SocialKit::Result> dialog, std::string failureKey) {
     const Finally close{[canvas = CreateCanvas()] {
-        Sprites::inputOn = true;
+        Widgets::inputOn = true;
         if (canvas) canvas->Destroy();
     }};
     if (!(co_await dialog).error.empty()) TellPlayer(failureKey);

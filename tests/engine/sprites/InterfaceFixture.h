@@ -47,7 +47,7 @@ struct InterfaceTest : testing::Test {
 
     static void Frame() {
         RawInput::NextFrame();
-        Sprites::TakeInput();
+        Widgets::TakeInput();
         StepFrame();
     }
     static void Finger(RawEvent::Kind kind, Vec2 at, int finger = 0) {

@@ -31,7 +31,7 @@ struct SpriteTest : InterfaceTest {
 
     static std::vector<Rect> Drawn() {
         SpriteBatch batch;
-        Sprites::Draw(batch);
+        Widgets::Draw(batch);
         std::vector<Rect> quads;
         for (size_t i = 0; i < batch.Corners().size(); i += 4) {
             const Vec2 low = batch.Corners()[i].position, high = batch.Corners()[i + 2].position;
@@ -82,7 +82,7 @@ TEST_F(SpriteTest, AVignetteCoversAllButItsHoleAndGrowsToItsCorners) {
     sprite->dimensions = {160, 120};
     sprite->hole = 0.8f;
     SpriteBatch batch;
-    Sprites::Draw(batch);
+    Widgets::Draw(batch);
     const auto& corners = batch.Corners();
     float covered = 0;
     const float full = std::sqrt(2.f);  // in the corners: the rectangle's half width and half height are 1
@@ -236,7 +236,7 @@ TEST_F(SpriteTest, GroupsFadeWhatIsBelowThemAndMasksLiftTheirParent) {
     const auto group = page->Add<GroupAlpha>();
     group->alpha = 0.5f;
     SpriteBatch batch;
-    Sprites::Draw(batch);
+    Widgets::Draw(batch);
     EXPECT_EQ(batch.Corners()[0].colour.a, 128);
     group->alpha = 0;
     EXPECT_TRUE(Drawn().empty());

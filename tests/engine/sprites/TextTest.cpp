@@ -118,7 +118,7 @@ TEST_F(TextTest, CrowdedTextsAreNamedWithWhatCrowdsThem) {
         label->text = text;
         label->object.pose.position = {at.x, at.y, 0};
         std::string all;
-        for (const std::string& one : Sprites::CrowdedTexts()) all += one + ";";
+        for (const std::string& one : Widgets::CrowdedTexts()) all += one + ";";
         return all;
     };
     const std::string wide = "Much wider than its button";

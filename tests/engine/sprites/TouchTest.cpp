@@ -39,7 +39,7 @@ TEST_F(TouchTest, ASecondClickDoesNotPressWhatHasTakenThePlaceOfTheFirst) {
     const std::string clicked = Tap({500, 500});
     Down({510, 500}), Up({510, 500});
     EXPECT_EQ(heard, clicked);
-    EXPECT_FALSE(Sprites::FindItem("Bank")) << "nor does a script that taps by name find it so soon";
+    EXPECT_FALSE(Widgets::FindItem("Bank")) << "nor does a script that taps by name find it so soon";
     Down({580, 500}), Up({580, 500});
     EXPECT_NE(heard, clicked) << "somewhere else";
 
@@ -58,7 +58,7 @@ TEST_F(TouchTest, ASecondClickDoesNotPressAButtonThatMeansSomethingElse) {
         return heard;
     };
     EXPECT_EQ(again(), once) << "it is as it was";
-    Sprites::IgnoreSecondClick();
+    Widgets::IgnoreSecondClick();
     EXPECT_EQ(again(), "");
     EXPECT_EQ(Tap({500, 500}), once) << "later";
 
@@ -111,7 +111,7 @@ TEST_F(TouchTest, APressedItemKeepsItsFinger) {
     EXPECT_EQ(heard, "Stick:down Fire:down Stick:up Stick:release Fire:up Fire:click Fire:release");
 
     heard.clear();
-    Sprites::multiTouch = false;
+    Widgets::multiTouch = false;
     Down({300, 300}, 1);
     Down({1600, 300}, 2);
     EXPECT_EQ(heard, "Stick:down");

@@ -74,7 +74,7 @@ Window at=5,5 : ShowHideGUIPage defaultPagePosition=960,540
 )");
     On<Centerer>("Group")->AlignObjects();
     EXPECT_LT(Distance(On<Centerer>("Group")->CalcCenter(), {500, 500, 0}), 0.01f);
-    EXPECT_NEAR(On<LayoutBox>("List")->MinBounds().y, Sprites::VisibleArea().y + 60, 1);
+    EXPECT_NEAR(On<LayoutBox>("List")->MinBounds().y, Widgets::VisibleArea().y + 60, 1);
     EXPECT_EQ(On<LayoutBox>("List")->MaxBounds().y, 400 + 100) << "a box is 100 high at first, and its top stays";
     EXPECT_EQ(page->Child("Lady")->pose.position.y, -50);
 

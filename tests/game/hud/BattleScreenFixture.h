@@ -102,7 +102,7 @@ struct BattleScreenFixture : StartedGame, InterfaceTest {
     static void Step(double seconds = 0) {
         do {
             RawInput::NextFrame();
-            Sprites::TakeInput();
+            Widgets::TakeInput();
             InputMap::Update();
             StepFrame();
             seconds -= 1.0 / 60;
@@ -124,7 +124,7 @@ struct BattleScreenFixture : StartedGame, InterfaceTest {
         Dispatcher::Send(EventId::TankDamageApplied, AppliedDamage{victim, damage, attacker});
         Step();
     }
-    static Vec2 Place(const std::string& widget) { return *Sprites::FindItem(widget); }
+    static Vec2 Place(const std::string& widget) { return *Widgets::FindItem(widget); }
     static float Axis(const char* action) {
         InputMap::Update();
         return Bravik::Input::GetAxis(action);

@@ -238,7 +238,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
     tank->IsAvailable(false);
     const auto goldAfterTap = [&] {
         Step(1);
-        if (const auto button = Sprites::FindItem("btnBuyBonusAttack")) Down(*button), Up(*button);
+        if (const auto button = Widgets::FindItem("btnBuyBonusAttack")) Down(*button), Up(*button);
         return ProfileInfo::Gold();
     };
     const auto die = [] { StatTable::Show(BattleController::GameStat(), StatTable::TableState::AfterDeath); };

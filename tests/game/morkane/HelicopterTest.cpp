@@ -97,13 +97,13 @@ struct TiltedHelicopter : ChosenControls, Driver, testing::Test {
 TEST_F(TiltedHelicopter, ClimbsByTheSecondStick) {
     vehicle->Respawn({-20, 30, -100}, {}, /*restoreLife=*/true);
     Pass(0.1);
-    EXPECT_FALSE(Sprites::FindItem("LeftJoystick/Ground")) << "tilt takes its place";
-    const auto stick = Sprites::FindItem("RightJoystick/Ground");
+    EXPECT_FALSE(Widgets::FindItem("LeftJoystick/Ground")) << "tilt takes its place";
+    const auto stick = Widgets::FindItem("RightJoystick/Ground");
     ASSERT_TRUE(stick);
     for (const float up : {0.f, 120.f}) {
         RawInput::Take({up == 0 ? RawEvent::Kind::FingerDown : RawEvent::Kind::FingerMove, 0, *stick + Vec2{0, up}, {}});
         BattleFrame();
-        Sprites::TakeInput();
+        Widgets::TakeInput();
     }
     Pass(2);
     EXPECT_GT(vehicle->object.Position().y, 38);

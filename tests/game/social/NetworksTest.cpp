@@ -171,11 +171,11 @@ TEST_F(Networks, OdnoklassnikisShareDialogHasTheTouchesUntilItCloses) {
     ASSERT_EQ(kit.published.size(), 2u);
     EXPECT_EQ(kit.published[0].text, "Look!");
     EXPECT_TRUE(kit.published[1].imageUrl.ends_with("achievements/Shredder.png"));
-    EXPECT_FALSE(Sprites::inputOn);
+    EXPECT_FALSE(Widgets::inputOn);
 
     kit.closed.Set({.cancelled = true});
     Pass(1);
-    EXPECT_TRUE(Sprites::inputOn);
+    EXPECT_TRUE(Widgets::inputOn);
 }
 
 TEST_F(Networks, ReadsWhatThePagesOfVkAndOdnoklassnikiAnswer) {
