@@ -15,7 +15,7 @@
 #include <fstream>
 #include <sstream>
 
-#include "engine/net/GameRules.h"
+#include "rules/GameRules.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/community/Board.h"

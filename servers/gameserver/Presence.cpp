@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/net/GameRules.h"
+#include "rules/GameRules.h"
 
 using GameRules::secondsOnline;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/net/GameRules.h"
+#include "rules/GameRules.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
 
 void AddOutfit(std::vector<RentedOutfit>& rented, int id, double hours, double now) {

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "engine/net/GameRules.h"
 #include "engine/net/NetValue.h"
 #include "engine/objects/Shared.h"
+#include "rules/GameRules.h"
 
 struct PlayerStat;
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/device/Device.h"
-#include "engine/net/GameVersion.h"
 #include "game/foundation/options/Game.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
+#include "rules/GameVersion.h"
 
 namespace {
 // Bits that would mark a build for one store, beside its edition's bit. None of the ten editions is linked with one.

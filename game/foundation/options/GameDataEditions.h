@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/math/Vec.h"
-#include "engine/net/GameRules.h"
+#include "rules/GameRules.h"
 
 enum class Game;
 enum class Interface;

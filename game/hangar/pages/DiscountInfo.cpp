@@ -1,8 +1,8 @@
 #include "game/hangar/pages/DiscountInfo.h"
 
-#include "engine/net/GameRules.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
+#include "rules/GameRules.h"
 
 Bravik::DiscountInfo::DiscountInfo(const JsonPrefs& prefs) {
     prefs.Read("endTime", endTime);

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "engine/net/GameRules.h"
 #include "game/foundation/options/DeviceSettings.h"
 #include "game/hangar/pages/HangarPage.h"
+#include "rules/GameRules.h"
 
 class ClickableItem;
 class PriceRenderer;

@@ -7,12 +7,12 @@
 
 #include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
-#include "engine/net/GameRules.h"
 #include "engine/objects/Shared.h"
 #include "game/foundation/options/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
 #include "game/social/networks/SocialAction.h"
 #include "game/tutorial/Tutorials.h"
+#include "rules/GameRules.h"
 
 struct ConsumableProfileData;
 struct UserVehicle;

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/device/Preferences.h"
-#include "engine/net/GameRules.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -18,6 +17,7 @@
 #include "game/shop/consumables/ConsumableProfileData.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
+#include "rules/GameRules.h"
 
 namespace ProfileInfo {
 namespace {

@@ -1,9 +1,9 @@
 #include "game/progress/quests/QuestsInfo.h"
 
 #include "engine/device/Log.h"
-#include "engine/net/GameRules.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/progress/quests/QuestsUI.h"
+#include "rules/GameRules.h"
 
 std::vector<Quest> QuestsInfo::quests;
 

@@ -4,7 +4,6 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/input/RawInput.h"
-#include "engine/net/GameRules.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/widgets/LayoutBox.h"
 #include "engine/widgets/ScrollableArea.h"
@@ -23,6 +22,7 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/world/sound/AudioDispatcher.h"
+#include "rules/GameRules.h"
 
 SCENE_CLASS(ChatController, Component, chatMessageTemplate, requestToJoinClanTemplate, joinClanMessageTemplate, scrollArea, messageInput,
             btnSend, tabControl, clickSound, messagesToShow, spacingBetweenMessages, maxMessageMeshXBound, nickNameDelimiter,

@@ -1,9 +1,9 @@
 #include "game/social/players/Player.h"
 
-#include "engine/net/GameRules.h"
 #include "game/foundation/options/GameData.h"
 #include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
+#include "rules/GameRules.h"
 
 Tanks::Models::Player::Player(SocialPlatform platform, std::string uid, std::string firstName, std::string lastName, std::string avatarUrl)
     : social(Social{platform, std::move(uid), std::move(firstName), std::move(lastName), std::move(avatarUrl)}) {}

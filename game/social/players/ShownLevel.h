@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/net/GameRules.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "rules/GameRules.h"
 
 // The level that stands beside another player's name.
 inline int ShownLevel(int experience) {

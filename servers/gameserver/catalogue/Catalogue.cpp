@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/net/GameRules.h"
+#include "rules/GameRules.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
 #include "servers/gameserver/catalogue/Rules.h"

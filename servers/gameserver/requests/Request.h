@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/net/GameRules.h"
+#include "rules/GameRules.h"
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/Refusal.h"

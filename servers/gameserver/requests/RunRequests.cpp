@@ -1,7 +1,7 @@
 #include <sstream>
 
-#include "engine/net/GameVersion.h"
 #include "engine/net/RoomProtocol.h"
+#include "rules/GameVersion.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/community/Countries.h"

@@ -1,4 +1,4 @@
-#include "engine/net/GameVersion.h"
+#include "rules/GameVersion.h"
 
 #ifndef OWN_VERSION
 #define OWN_VERSION  // a host who builds a changed game has one, such as ".1", behind the number below
