@@ -4,8 +4,8 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 
 namespace {
 Json Repeated(int count, const char* text) {

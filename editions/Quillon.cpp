@@ -1,4 +1,4 @@
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 
 const Game GameDataEditions::CurrentGame = Game::Quillon;

@@ -10,7 +10,7 @@
 #include "engine/drawing/scene/StandsOnGround.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
-#include "game/foundation/options/Game.h"
+#include "game/options/Game.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
 #include "game/world/crash/CrashableObjectBase.h"
 #include "tests/game/battle/Guest.h"

@@ -9,7 +9,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 
 void Absence::Begin() {

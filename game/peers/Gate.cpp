@@ -9,7 +9,7 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"

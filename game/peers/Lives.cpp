@@ -9,8 +9,8 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 

@@ -5,8 +5,8 @@
 
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/EnumExtensions.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"

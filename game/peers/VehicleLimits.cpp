@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/battle/course/TankDataOf.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 
 namespace {

@@ -9,13 +9,13 @@
 #include "engine/device/Log.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/InterfaceCamera.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/labels/ProgressBar.h"
 #include "game/hangar/pages/AdviceManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "game/startup/WaitingIndicatorBase.h"
 
 SCENE_CLASS(BravikSplashScreen, Component, wrapper, lblLoading, lblSplashAdvice, waitingIndicatorParent, WaitingIndicator,

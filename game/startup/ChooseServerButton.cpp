@@ -7,12 +7,12 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/web/WebRequest.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/ParamDict.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/JsonPrefs.h"
 #include "game/startup/PingIndicator.h"
 #include "game/startup/ServerChooser.h"
 

@@ -1,16 +1,16 @@
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "game/battle/report/KeptReports.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/JsonPrefs.h"
 #include "game/startup/StartUpMessages.h"
 
 // The first exchange with the game server: it is told who we are, and sends all that the game needs to know. Every way in which this can

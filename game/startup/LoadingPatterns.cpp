@@ -1,11 +1,11 @@
 #include <algorithm>
 
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/Pattern.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/hangar/looks/PatternEntity.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/options/GameData.h"
 #include "game/startup/Loading.h"
 
 // Joins the camouflages that the game server sells to their looks in the content.

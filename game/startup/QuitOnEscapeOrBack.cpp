@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 #include "game/startup/MessageBox.h"
 
 SCENE_CLASS(QuitOnEscapeOrBack, Component)

@@ -8,12 +8,12 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/lists/Factory.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/ChooseServerButton.h"
 

@@ -4,8 +4,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
 #include "engine/sprites/SpriteFromTexture.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 SCENE_CLASS(WaitingIndicatorWrapper, Component, circle, customPath)
 

@@ -6,7 +6,7 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 #include "game/peers/Gate.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -5,7 +5,7 @@
 
 #include "engine/data/Templates.h"
 #include "engine/physics/BoxCollider.h"
-#include "game/foundation/options/Game.h"
+#include "game/options/Game.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/ground/Ground.h"
 

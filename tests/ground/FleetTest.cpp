@@ -1,7 +1,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/options/Game.h"
+#include "game/options/Game.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/ground/Ground.h"
 

@@ -13,11 +13,11 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 

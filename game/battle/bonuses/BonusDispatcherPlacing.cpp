@@ -8,11 +8,11 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 const Http::BonusDispatcher& BonusDispatcher::Options() {

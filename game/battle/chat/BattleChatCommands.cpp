@@ -6,7 +6,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(BattleChatCommands, InterfaceModuleBase, OpenChatCommands, OnCommandClick)
 SCENE_CLASS(BattleChatCommandItem, Component, id)

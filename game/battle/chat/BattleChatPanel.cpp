@@ -7,11 +7,11 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 

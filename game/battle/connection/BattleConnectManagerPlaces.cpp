@@ -4,7 +4,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 
 // The master keeps the places of players who dropped, and tells their number in the lobby.

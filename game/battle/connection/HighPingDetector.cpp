@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(HighPingDetector, Component)
 

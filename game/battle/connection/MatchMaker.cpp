@@ -7,12 +7,12 @@
 #include "game/battle/connection/MapId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 
 namespace Matchmaking {
 std::vector<MatchmakerRule> MatchMaker::matchmakerRules;

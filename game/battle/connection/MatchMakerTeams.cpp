@@ -6,7 +6,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 
 // The master's choice of a team for whoever comes into the room.

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "game/bots/brain/BotBehaviours.h"
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 namespace Matchmaking {
 // How likely a player comes into a room of each level, as weights. "Normal" is the level of his vehicle's group, "before last" two below

@@ -9,7 +9,7 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomGuard.h"
 #include "game/battle/course/ScoreCounter.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 
 using Disconnect::PlayerDisconnectInfo;
 using Matchmaking::RoomCountryInfo;

@@ -8,7 +8,7 @@
 #include "engine/net/NetValue.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/connection/RoomCountryInfo.h"
-#include "game/foundation/options/GameDataModes.h"
+#include "game/options/GameDataModes.h"
 
 // What all players of a room agree on. The room's creator writes these, then its master. Others may write some of the gold rush's.
 namespace RoomKey {

@@ -13,7 +13,7 @@
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventId.h"
-#include "game/foundation/options/GameDataModes.h"
+#include "game/options/GameDataModes.h"
 
 class AudioClip;
 class Map;

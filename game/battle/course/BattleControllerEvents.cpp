@@ -8,8 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/hud/panels/IEPanel.h"
@@ -17,6 +15,8 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 

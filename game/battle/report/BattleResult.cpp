@@ -1,8 +1,8 @@
 #include "game/battle/report/BattleResult.h"
 
 #include "engine/math/Maths.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/JsonPrefs.h"
 
 std::optional<Quest> Http::ReadQuest(const JsonPrefs& answer, const std::string& key) try {
     const Json* described = answer.ValueObjectDict(key, nullptr);

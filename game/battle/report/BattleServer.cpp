@@ -14,7 +14,6 @@
 #include "game/battle/report/EventBatch.h"
 #include "game/battle/report/KeptReports.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -24,6 +23,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 

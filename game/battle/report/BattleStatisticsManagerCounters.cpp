@@ -3,10 +3,10 @@
 
 #include "engine/math/Maths.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/JsonPrefs.h"
 
 // The counters of a battle and of the player's whole life. The names are the game server's, as they once were spelled.
 

@@ -5,8 +5,8 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 BotBehaviour::BotBehaviour(::BotAI& botAI)

@@ -2,8 +2,8 @@
 
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 float TutorialBehaviour::FindingPosDelay() {

@@ -4,9 +4,9 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/world/map/Map.h"
 

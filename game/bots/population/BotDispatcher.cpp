@@ -12,11 +12,11 @@
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BotDispatcher, Component)

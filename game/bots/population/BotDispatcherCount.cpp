@@ -8,10 +8,10 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Matchmaking::MatchMaker::IsArriving;

@@ -8,8 +8,6 @@
 #include "game/battle/course/TankDataOf.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/UserVehicle.h"
@@ -17,6 +15,8 @@
 #include "game/hangar/looks/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using namespace CollectionExtensions;

@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/GameData.h"
 #include "game/peers/Gate.h"
 
 SCENE_CLASS(Dispatcher, Component, eventsToLog, showEventSent)

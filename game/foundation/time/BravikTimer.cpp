@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(BravikTimer, Component, showLogs)
 

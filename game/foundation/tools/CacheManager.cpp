@@ -4,10 +4,10 @@
 
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/options/JsonPrefs.h"
 
 namespace {
 constexpr const char* EXPIRATION_DATA_KEY = "expirationData";

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/foundation/options/Game.h"
+#include "game/options/Game.h"
 
 namespace {
 bool IsUpper(char c) {

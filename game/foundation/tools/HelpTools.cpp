@@ -8,9 +8,9 @@
 #include "engine/base/Utf8.h"
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/LetterCase.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 bool HelpTools::Approximately(float a, float b, float tolerance) {
     return std::abs(a - b) < tolerance;

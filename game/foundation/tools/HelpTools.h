@@ -6,8 +6,8 @@
 
 #include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
-#include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/Json.h"
 
 // Tools for the interface and the controls. HelpToolsLooks.h has those that change texts and sprites.
 namespace HelpTools {

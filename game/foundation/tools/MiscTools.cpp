@@ -9,8 +9,8 @@
 #include <stdexcept>
 
 #include "engine/objects/Now.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/Clock.h"
+#include "game/options/GameData.h"
 
 double MiscTools::ConvertToUnixTimestamp(DateTime date) {
     return Clock::DateTimeToUnixTimeStamp(date) - GameData::TIME_BUGFIX_1970_SECONDS;

@@ -3,10 +3,10 @@
 #include "engine/base/Utf8.h"
 #include "engine/device/Log.h"
 #include "engine/sprites/FontData.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DecimalExtensions.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/IAPManager.h"
 

@@ -3,9 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/gui/tools/MiscToolsLooks.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(PriceRenderer, Component, sprCoins, amount)
 

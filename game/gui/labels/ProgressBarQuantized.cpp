@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TiledSprite.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(ProgressBarQuantized, Component, position, size, center)
 

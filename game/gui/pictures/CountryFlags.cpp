@@ -1,8 +1,8 @@
 #include "game/gui/pictures/CountryFlags.h"
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
+#include "game/options/GameDataEditions.h"
 
 void CountryFlags::Show(BaseSprite& sprite, const std::string& countryCode) {
     const std::string code = Lowered(countryCode);

@@ -7,10 +7,10 @@
 #include "engine/sprites/SpriteFromTexture.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/CameraAnchor.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 SCENE_CLASS(SpriteFromRes, Component, texName, sprName, sprFromTex, controlledAnchor, isCrossProjectTexture, useQualityDependentTextures)
 

@@ -7,10 +7,10 @@
 #include "engine/objects/Layers.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/widgets/InterfaceCamera.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/IActivated.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 
 void MiscTools::SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active) {
     for (auto& object : objects)

@@ -5,8 +5,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
@@ -18,6 +16,8 @@
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/services/ads/RewardedVideoController.h"
 
 SCENE_CLASS(HangarModuleWindow, Component, wrapper, sprPicture, lblTitle, lblDescription, lblLevel, btnDeliveryTimeRemaining, buyingBox,

@@ -2,10 +2,10 @@
 
 #include <cstdio>
 
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/JsonPrefs.h"
 
 ModuleData::ModuleData(const JsonPrefs& prefs) : EntityData(prefs) {
     using Parameter = VehicleInfo::VehicleParameter;

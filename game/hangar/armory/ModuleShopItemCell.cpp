@@ -4,9 +4,9 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameDataCatalogues.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameDataCatalogues.h"
 
 SCENE_CLASS(ModuleShopItemCell, ShopItemCell, moduleType, sprUpgradeArrow, lblLevel, changeUpgradeSpriteColorInsteadOfChangingSprite,
             moduleIndicatorColor, awaitedModuleIndicatorColor)

@@ -1,12 +1,12 @@
 #include "game/hangar/armory/UserVehicle.h"
 
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/ModuleData.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/options/GameData.h"
 
 UserVehicle::UserVehicle(int id, Shared<VehicleUpgrades> upgrades)
     : Id(id), Upgrades(upgrades ? std::move(upgrades) : Shared<VehicleUpgrades>::Make(id)), parameters(GetRealParameters()) {}

@@ -1,10 +1,10 @@
 #include "game/hangar/armory/VehicleInfo.h"
 
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 
 VehicleInfo::ModuleUpgrade VehicleInfo::ModuleUpgrade::FromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);

@@ -4,13 +4,13 @@
 
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 
 namespace {
 Shared<VehicleInfo> InfoOf(int vehicleId) {

@@ -3,10 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TiledSprite.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/shop/bank/VIPBankTab.h"
 
 SCENE_CLASS(FuelBarManager, Component, commonFuelCan, vipFuelCan, emptyFuelCan, fuelCanHeight, fuelCanWidth, vipFuelCanEnabledColor,

@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(FuelBarManagerKS, FuelBarManager, angle, lblCurFuel, lblCurFuelFormatString)
 

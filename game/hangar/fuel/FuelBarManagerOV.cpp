@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/options/GameDataEditions.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(FuelBarManagerOV, FuelBarManager, spaceBetweenCans, emptyCanSpriteName, filledCanSpriteName, disabledCanSpriteName)
 

@@ -1,8 +1,8 @@
 #include "game/hangar/fuel/FuelBarOfCans.h"
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
+#include "game/options/GameDataEditions.h"
 
 void FuelBarOfCans::WhenWoken() {
     if (emptyFuelCan) {

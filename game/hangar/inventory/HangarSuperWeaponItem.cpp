@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameDataClock.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameDataClock.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumableProfileData.h"
 

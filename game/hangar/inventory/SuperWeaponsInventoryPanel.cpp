@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/GameDataOptions.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameDataOptions.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 

@@ -3,12 +3,12 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/EventId.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/looks/BodykitController.h"
 #include "game/hangar/looks/Pattern.h"
 #include "game/hangar/looks/PatternEntity.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 namespace {
 constexpr const char* MATERIAL_INSTANCE_POSTFIX = " (Instance)";  // ends the names of a part's own materials

@@ -1,8 +1,5 @@
 #include "engine/content/Assets.h"
 #include "game/foundation/events/EventId.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/hangar/armory/VehicleInfo.h"
@@ -10,6 +7,9 @@
 #include "game/hangar/looks/StickerKit.h"
 #include "game/hangar/looks/StickerKitNG.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 using ContentBundles::ContentBundleManager;
 

@@ -1,13 +1,13 @@
 #include "game/hangar/looks/BodykitData.h"
 
 #include "engine/math/Maths.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/JsonPrefs.h"
 
 using Parameter = VehicleInfo::VehicleParameter;
 

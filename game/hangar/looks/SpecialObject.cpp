@@ -4,9 +4,9 @@
 
 #include "engine/content/Assets.h"
 #include "engine/device/Log.h"
-#include "game/foundation/options/GameDataOptions.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CollectionExtensions.h"
+#include "game/options/GameDataOptions.h"
+#include "game/options/JsonPrefs.h"
 
 bool SpecialObject::IsEnabled() const {
     return activationType == ActivationType::AlwaysActive ||

@@ -6,14 +6,14 @@
 #include "engine/widgets/ScrollableArea.h"
 #include "engine/widgets/ToggleButton.h"
 #include "game/battle/connection/MapId.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/maps/MapFramesCreator.h"
 #include "game/hangar/maps/MapSelector.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 
 SCENE_CLASS(MapSelectionScrollbar, Component, mapInCenterOffset, scrollingSpeed)

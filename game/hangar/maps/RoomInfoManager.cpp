@@ -6,11 +6,11 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/maps/MapFramesCreator.h"
 #include "game/hangar/maps/MapSelector.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(RoomInfoManager, Component)
 

@@ -5,7 +5,7 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
-#include "game/foundation/options/GameDataModes.h"
+#include "game/options/GameDataModes.h"
 
 enum class MapId;
 

@@ -1,7 +1,7 @@
 #include "game/hangar/pages/DiscountInfo.h"
 
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 #include "rules/GameRules.h"
 
 Bravik::DiscountInfo::DiscountInfo(const JsonPrefs& prefs) {

@@ -1,6 +1,6 @@
 #include "game/hangar/pages/GameInfo.h"
 
-#include "game/foundation/options/Interface.h"
+#include "game/options/Interface.h"
 
 std::string Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(Interface interface, bool isVip) {
     if (interface != Interface::Drovane) return "";

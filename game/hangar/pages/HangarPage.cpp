@@ -5,10 +5,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/widgets/CameraAnchor.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/StateActiveChangeNotifier.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(HangarPage, Component, assignCameraToAnchors, m_wrapper)
 

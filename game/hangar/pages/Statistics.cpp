@@ -4,11 +4,11 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/social/clans/Clan.h"
 #include "game/social/clans/ClansManager.h"
 

@@ -6,9 +6,9 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/layout/Layout.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(DeltaProgressBar, ProgressBar, deltaSpritePos, deltaSpriteNeg, minDeltaSpriteLength, deltaSpriteLeftBorder,
             moveDeltaLabelForTheValueLabel, spaceBetweenValueAndDeltaLabels, showDeltaSign, addArrowSymbolToDeltaLabel,

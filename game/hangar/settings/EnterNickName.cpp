@@ -4,12 +4,12 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/widgets/TextInput.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameDataOptions.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/options/GameDataOptions.h"
 #include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(EnterNickName, HangarPage, thisUiItem, nickChangePrice, nickChangeCurrencySprite, priceWrapper, Submit, EnterNickLater)

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "game/foundation/options/DeviceSettings.h"
 #include "game/hangar/pages/HangarPage.h"
+#include "game/options/DeviceSettings.h"
 #include "rules/GameRules.h"
 
 class ClickableItem;

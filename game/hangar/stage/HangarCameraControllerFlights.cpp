@@ -3,8 +3,6 @@
 #include <utility>
 
 #include "engine/math/Maths.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/ModuleData.h"
@@ -14,6 +12,8 @@
 #include "game/hangar/stage/HangarVehicleCamParams.h"
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/shop/vehicles/VehicleShop.h"
 
 namespace {

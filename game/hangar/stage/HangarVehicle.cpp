@@ -6,10 +6,6 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/DeviceSettings.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/hangar/armory/VehicleInfo.h"
@@ -22,6 +18,10 @@
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 Shared<VehicleInfo> HangarVehicle::Info() const {
     return GameData::vehicleInfos.at(Id);

@@ -5,10 +5,10 @@
 
 #include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/options/GameDataCatalogues.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameDataCatalogues.h"
 
 std::optional<Module> Module::Parse(const Ref<SceneObject>& transform) {
     // Helicopters have no tracks: their pieces of that module are named "shield".

@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/stage/HangarVehicle.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(VehicleStorage, Component)
 

@@ -1,7 +1,7 @@
 #include "game/hud/controls/Input.h"
 
 #include "engine/input/InputMap.h"
-#include "game/foundation/options/GameDataEditions.h"
+#include "game/options/GameDataEditions.h"
 
 namespace Bravik::Input {
 static constexpr int inputPlayerId = 0;

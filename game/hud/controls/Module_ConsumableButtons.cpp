@@ -3,12 +3,12 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/controls/BattleConsumableButton.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 
 SCENE_CLASS(Module_ConsumableButtons, InterfaceModuleBase, buttonsForTouchInterface, buttonsForPCInterface,

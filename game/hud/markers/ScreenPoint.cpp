@@ -2,7 +2,7 @@
 
 #include "engine/drawing/scene/Camera.h"
 #include "engine/widgets/InterfaceCamera.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 
 std::optional<Vec3> ScreenPoint(Vec3 world) {
     const auto scene = Camera::Main();

@@ -5,9 +5,9 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/markers/KeptClear.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(TankIndicators, Component, tankIndicatorTemplate)

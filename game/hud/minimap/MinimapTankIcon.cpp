@@ -4,9 +4,9 @@
 #include "engine/math/Maths.h"
 #include "engine/widgets/ToggleButtonGroup.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/hud/minimap/Minimap.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(MinimapTankIcon, Component, image, radar, enemyColor, friendColor, meColor, myIconOrder, otherPlayerIconOrder,

@@ -1,11 +1,11 @@
 #include "game/hud/panels/IECell.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/IEIcon.h"
 #include "game/hud/panels/IEPanel.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(IECell, Component, sprite, timerTextMesh, countTextMesh, isEffect, bonusesData)
 

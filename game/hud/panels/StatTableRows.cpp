@@ -3,12 +3,12 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
 
 // Once, when the kind of battle is known.
 void StatTable::Init() {

@@ -6,8 +6,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pictures/CountryFlags.h"
@@ -15,6 +13,8 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/services/analytics/BattleAnalytics.h"
 
 SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,

@@ -4,10 +4,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/radar/RadarController.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(RadarPoint, Component, mainPoint, additionalSpritesToScale, chatMessageWrapper)

@@ -6,15 +6,15 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/options/Interface.h"
-#include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hud/controls/Input.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
+#include "game/options/Interface.h"
+#include "game/options/Json.h"
 
 SCENE_CLASS(UserRemapKeyboard, Component, category, factory, OnClick)
 

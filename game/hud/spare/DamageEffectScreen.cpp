@@ -5,9 +5,9 @@
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(DamageEffectScreen, DamageTint, minEndColor, maxEndColor, fadingInSpeedRatio, minFadingOutSpeedRatio, maxFadingOutSpeedRatio,

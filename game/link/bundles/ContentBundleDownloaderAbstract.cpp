@@ -7,10 +7,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
-#include "game/foundation/options/Json.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/bundles/BundleUtility.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/options/Json.h"
 #include "game/startup/MessageBox.h"
 
 using ContentBundles::ContentBundleDownloaderAbstract;

@@ -1,11 +1,11 @@
 #include "game/link/profile/Price.h"
 
-#include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameDataEditions.h"
+#include "game/options/JsonPrefs.h"
 
 namespace ProfileInfo {
 Price Price::FromDictionary(const Json& dict) {

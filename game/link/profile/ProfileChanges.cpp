@@ -1,11 +1,11 @@
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 #include "game/progress/quests/QuestsInfo.h"
 #include "game/social/networks/SocialSettings.h"
 

@@ -5,8 +5,8 @@
 
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Handler.h"
-#include "game/foundation/options/Json.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Json.h"
 
 namespace Http {
 class Response;

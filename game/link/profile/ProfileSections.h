@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 class JsonPrefs;
 

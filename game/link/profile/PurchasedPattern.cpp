@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "game/foundation/options/GameDataClock.h"
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/GameDataClock.h"
+#include "game/options/JsonPrefs.h"
 
 PurchasedPattern::PurchasedPattern(int id, double lifetime)
     : id(id), lifetime(lifetime), deathTime(GameDataClock::CurrentTimeStamp() + lifetime * 60 * 60) {}

@@ -2,12 +2,12 @@
 
 #include "engine/device/Device.h"
 #include "engine/web/WebForm.h"
-#include "game/foundation/options/GameDataClock.h"
-#include "game/foundation/options/GameDataOptions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameDataClock.h"
+#include "game/options/GameDataOptions.h"
 #include "game/shop/lots/Checkout.h"
 
 // The small requests that need no screen of their own, and what belongs to them.

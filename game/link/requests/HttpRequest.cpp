@@ -3,12 +3,12 @@
 #include "engine/device/Log.h"
 #include "engine/net/Digest.h"
 #include "engine/platform/GameService.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/OrderedMap.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/social/networks/SocialSettings.h"
 
 namespace {

@@ -2,11 +2,11 @@
 
 #include "engine/device/Log.h"
 #include "engine/net/Digest.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/GameData.h"
 
 namespace {
 // An answer may hold the keys to an account. What isn't JSON can't be searched for them.

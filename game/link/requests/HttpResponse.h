@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/web/WebRequest.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/link/requests/HttpError.h"
+#include "game/options/JsonPrefs.h"
 
 namespace Http {
 class Request;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/objects/Component.h"
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 namespace Http {
 // Parses JSON that is too long for a frame beside the main thread.

@@ -9,13 +9,13 @@
 #include "engine/sprites/FontData.h"
 #include "engine/web/WebRequest.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/spare/LocalizationFontAgent.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(Localizer, Component)

@@ -8,9 +8,9 @@
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/sprites/FontData.h"
-#include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Json.h"
 
 using Language = Localizer::LocalizationLanguage;
 

@@ -5,12 +5,12 @@
 
 #include "engine/device/Device.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 namespace AchievementRecord {
 namespace {

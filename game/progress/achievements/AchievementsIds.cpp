@@ -4,10 +4,10 @@
 
 #include "engine/content/Resources.h"
 #include "engine/device/Device.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 namespace AchievementsIds {
 namespace {

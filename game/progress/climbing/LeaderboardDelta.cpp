@@ -1,7 +1,7 @@
 #include "game/progress/climbing/LeaderboardDelta.h"
 
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
+#include "game/options/JsonPrefs.h"
 
 namespace Bravik::Scores::Animation {
 

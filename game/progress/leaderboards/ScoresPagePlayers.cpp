@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/JsonPrefs.h"
 #include "game/progress/leaderboards/ScoresItemPlayer.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
 

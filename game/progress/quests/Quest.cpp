@@ -3,11 +3,11 @@
 #include <stdexcept>
 
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/JsonPrefs.h"
 
 Quest Quest::CreateFromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);

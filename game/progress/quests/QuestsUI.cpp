@@ -4,12 +4,12 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/Clock.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 #include "game/progress/quests/QuestsInfo.h"
 #include "game/world/sound/VoiceEventKey.h"
 

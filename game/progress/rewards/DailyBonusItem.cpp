@@ -3,10 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(DailyBonusItem, PrizeTile, dayNumLabels, currencySprite, objectsToChangeAlphaWhenDayPassed, objectsToActivateForCurrentDay,
             objectsToActivateInFutureDays, objectsToActivateInMissedDays, specialActivator, specialActivator_passedDay,

@@ -5,7 +5,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
@@ -16,6 +15,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/shop/lots/Checkout.h"
 

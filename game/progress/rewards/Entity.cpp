@@ -1,13 +1,13 @@
 #include "game/progress/rewards/Entity.h"
 
 #include "engine/device/Log.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 
 using namespace CollectionExtensions;

@@ -4,13 +4,13 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/Widgets.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 
 SCENE_CLASS(WeeklyAwards, AreaWindow, awardLabel, awardForPlace, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn)
 

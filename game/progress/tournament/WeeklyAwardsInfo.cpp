@@ -2,12 +2,12 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 
 SCENE_CLASS(WeeklyAwardsInfo, AreaWindow, lblTimer, selectedArea, playerPlace, awardsForPlaces, OnOKButtonPress, OnShareButtonPress)
 

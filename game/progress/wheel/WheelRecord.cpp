@@ -1,7 +1,7 @@
 #include "game/progress/wheel/WheelRecord.h"
 
-#include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 
 int WheelRecord::AttemptsLeft() {
     return ProfileInfo::roulettParams["attempts"];

@@ -1,10 +1,10 @@
 #include "game/services/ads/ThirdPartyAdsManager.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 #include "game/services/ads/ThirdPartyAdsService.h"
 
 SCENE_CLASS(ThirdPartyAdsManager, Component, services)

@@ -5,8 +5,8 @@
 #include "engine/drawing/scene/QualityLevels.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MapId.h"
-#include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 
 using GAEvent::Label, GAEvent::Subject;
 using GoogleAnalyticsWrapper::LogEvent;

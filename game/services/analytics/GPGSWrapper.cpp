@@ -3,9 +3,9 @@
 #include <cstdlib>
 
 #include "engine/platform/GameService.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/ServiceSettings.h"
 

@@ -1,10 +1,10 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 
 #include "engine/device/Device.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/options/Json.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
+#include "game/options/Json.h"
 #include "game/services/analytics/GoogleAnalytics.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "game/services/messages/Notification.h"
 
 #include "engine/web/WebAddress.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/options/JsonPrefs.h"
 
 namespace Bravik::Notifications::Models {
 template <class Enum>

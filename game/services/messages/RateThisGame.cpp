@@ -4,7 +4,6 @@
 #include "engine/device/Device.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/pages/GUIPager.h"
@@ -13,6 +12,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/world/sound/VoiceEventKey.h"
 

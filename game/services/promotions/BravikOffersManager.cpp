@@ -4,12 +4,12 @@
 #include "engine/sprites/SpriteCollection.h"
 #include "engine/web/WebAddress.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/lists/VerticalPanel.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/options/GameData.h"
 #include "game/services/TellPlayer.h"
 
 using Bravik::Offers::GameOffer;

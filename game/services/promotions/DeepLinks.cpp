@@ -4,9 +4,9 @@
 #include "engine/objects/Scenes.h"
 #include "engine/platform/SocialKit.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/options/GameData.h"
 #include "game/world/sound/VoiceEventKey.h"
 
 SCENE_CLASS(DeepLinks, Component)

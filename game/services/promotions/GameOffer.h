@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "game/foundation/options/Json.h"
 #include "game/link/profile/Price.h"
+#include "game/options/Json.h"
 
 namespace Bravik::Offers {
 // Another game of the maker, and what the player gets for installing it.

@@ -1,10 +1,10 @@
 #include "game/services/promotions/GamePromo.h"
 
 #include "engine/device/Device.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 #include "game/social/networks/SocialSettings.h"
 
 GamePromo GamePromo::fromDictionary(const Json& dict) {

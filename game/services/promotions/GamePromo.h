@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 #include "game/social/networks/SocialPlatform.h"
 
 enum class Game;

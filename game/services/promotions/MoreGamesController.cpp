@@ -4,10 +4,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pictures/SpriteFromRes.h"
+#include "game/options/JsonPrefs.h"
 
 SCENE_CLASS(MoreGamesController, HangarPage, factory, OnMoreGamesClick)
 SCENE_CLASS(OurGamePromoItem, Component, sizeBg, spriteFromRes, lblGameName, OnClick)

@@ -4,10 +4,10 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/ServerSettings.h"
 #include "engine/web/WebRequest.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(PushwooshRequestManager, Component)
 

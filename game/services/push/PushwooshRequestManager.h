@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/objects/Component.h"
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 // The push service's web interface, at the address of the setting "push". Failures are logged, and nothing is tried again.
 class PushwooshRequestManager : public Component {

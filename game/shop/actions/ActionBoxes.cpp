@@ -4,12 +4,12 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/TiledSprite.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/labels/ProgressBar.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(ActionBoxBase, Component)
 SCENE_CLASS(HangarInaccessibleBox, ActionBoxBase, lblLevel, priceRenderer)

@@ -1,11 +1,11 @@
 #include "game/shop/bank/BankKits.h"
 
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
+#include "game/options/JsonPrefs.h"
 
 namespace BankKits {
 namespace {

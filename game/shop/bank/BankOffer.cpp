@@ -1,5 +1,5 @@
 #include "game/shop/bank/BankOffer.h"
 
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 
 BankOffer::BankOffer(const JsonPrefs& prefs) : ID(prefs.ValueString("id")), Price(prefs.ValuePrice("price")) {}

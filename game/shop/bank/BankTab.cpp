@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/lists/Factory.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(BankTab, Component, wrapper, factory, productType)
 

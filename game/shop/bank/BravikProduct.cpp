@@ -1,7 +1,7 @@
 #include "game/shop/bank/BravikProduct.h"
 
 #include "engine/device/Log.h"
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 
 namespace {
 std::optional<Store> StoreOf(const std::string& market) {

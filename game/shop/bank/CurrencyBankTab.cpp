@@ -3,10 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 #include "game/services/ads/TapjoyHangar.h"
 #include "game/shop/bank/BankOffer.h"
 

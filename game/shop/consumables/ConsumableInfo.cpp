@@ -2,10 +2,10 @@
 
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumableProfileData.h"
 
 using namespace CollectionExtensions;

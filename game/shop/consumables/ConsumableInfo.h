@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/objects/Shared.h"
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 #include "game/shop/consumables/ConsumableTargetType.h"
 #include "game/shop/consumables/DamageCalcContext.h"
 #include "game/shop/consumables/SuperWeaponType.h"

@@ -2,9 +2,9 @@
 
 #include "engine/device/Log.h"
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/options/GameDataCatalogues.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/gui/labels/PriceRenderer.h"
+#include "game/options/GameDataCatalogues.h"
+#include "game/options/JsonPrefs.h"
 
 ConsumableKitInfo::ConsumableKitInfo(const JsonPrefs& prefs) : EntityData(prefs) {
     prefs.Read("icon", icon);

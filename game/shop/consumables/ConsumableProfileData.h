@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 // A consumable that the player owns.
 struct ConsumableProfileData {

@@ -1,8 +1,8 @@
 #include "game/shop/lots/EntityData.h"
 
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/JsonPrefs.h"
 
 namespace {
 // The number decides when both forms are there.

@@ -10,13 +10,13 @@
 #include "engine/device/Files.h"
 #include "engine/sprites/SpriteCollection.h"
 #include "game/battle/connection/MapId.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/looks/Sticker.h"
 #include "game/link/texts/TextCheck.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/world/sound/MusicBox.h"
 
 namespace {

@@ -4,9 +4,9 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/gui/tools/MiscToolsLooks.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(OldPriceRenderer, Component, wrapper, oldPriceAmount, sprRedLine, oldCurrencyCoins, colorizeCrossedLineAsMoneyLabel)
 

@@ -5,11 +5,11 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/time/Clock.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/RightPanel.h"
+#include "game/options/GameData.h"
 #include "game/shop/offers/SpecialOffersPage.h"
 #include "game/world/sound/VoiceEventKey.h"
 

@@ -5,14 +5,14 @@
 #include "engine/widgets/BoxCollider2D.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/time/Clock.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 using BankKits::GoldKitBehaviour;
 using BankKits::KitBehaviour;

@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/data/Templates.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/offers/KitBehaviour.h"
 

@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/options/GameData.h"
 #include "game/shop/offers/KitBehaviour.h"
 
 SCENE_CLASS(NewbieVehicleKitInfoPage, NewbieKitInfoPage, vehicleKitPriceLabels, lblOneTimeOfferStarterPackDetails,

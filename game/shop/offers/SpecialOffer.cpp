@@ -3,10 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/time/Clock.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(SpecialOffer, Component, lblRemains)
 

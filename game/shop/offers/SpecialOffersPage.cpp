@@ -2,12 +2,12 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
+#include "game/options/GameData.h"
 #include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/CurrencyItem.h"
 #include "game/shop/bank/IAPManager.h"

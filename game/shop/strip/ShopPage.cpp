@@ -4,12 +4,12 @@
 #include "engine/math/Maths.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameDataClock.h"
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hangar/pages/HangarEvents.h"
+#include "game/options/GameDataClock.h"
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)
 

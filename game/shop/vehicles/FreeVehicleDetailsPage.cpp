@@ -4,11 +4,11 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameDataCatalogues.h"
 #include "game/gui/labels/PriceLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameDataCatalogues.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/Bank.h"
 

@@ -4,10 +4,10 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/BoxCollider2D.h"
 #include "engine/widgets/ClickableItem.h"
-#include "game/foundation/options/GameDataCatalogues.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/options/GameDataCatalogues.h"
 #include "game/shop/vehicles/FreeVehicleDetailsPage.h"
 
 SCENE_CLASS(FreeVehicleItem, FactoryClickableItem, lblGain, hint)

@@ -2,12 +2,12 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/GameData.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/actions/ActionBoxClick.h"
 #include "game/shop/actions/ActionBoxModule.h"

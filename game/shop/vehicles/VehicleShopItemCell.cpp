@@ -2,10 +2,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/options/GameDataEditions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/lots/SaleSticker.h"
 
 SCENE_CLASS(VehicleShopItemCell, PicturedCell, sprDoubleExp, comingSoonActivationScript, objectsForTankGroups, vehicleTypeSprites,

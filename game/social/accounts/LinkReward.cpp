@@ -2,9 +2,9 @@
 
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/link/profile/Price.h"
+#include "game/options/GameData.h"
 
 void ShowLinkReward(const Ref<TextMesh>& amount, const Ref<SlicedSprite>& icon) {
     const auto& reward = GameData::socialActivationReward;

@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/options/GameData.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(SocialButton, ActivatedUpDownButton, socialNetworkLogo, socialNotLoggedInLogo)

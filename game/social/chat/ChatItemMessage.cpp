@@ -5,10 +5,10 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "engine/widgets/LayoutBox.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/social/players/Avatar.h"
 
 SCENE_RECORD(ChatItemMessage::Decoration, NickColor, MessageColor)

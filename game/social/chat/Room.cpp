@@ -1,6 +1,6 @@
 #include "game/social/chat/Room.h"
 
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 
 Tanks::Models::Room::Room(const JsonPrefs& prefs) : Name(prefs.ValueString("name")), Code(prefs.ValueString("code")) {
     for (const Json& one : prefs.ValueObjectList("messages")) Messages.emplace_back(JsonPrefs(one));

@@ -1,7 +1,7 @@
 #include "game/social/clans/Clan.h"
 
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
+#include "game/options/JsonPrefs.h"
 
 Tanks::Models::Clan Tanks::Models::Clan::Create(const JsonPrefs& prefs) {
     Clan clan;

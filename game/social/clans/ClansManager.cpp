@@ -5,10 +5,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/web/WebAddress.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/JsonPrefs.h"
 
 SCENE_CLASS(ClansManager, Component, OpenClansWebPage, OpenAccountManagementWebPage)
 

@@ -1,6 +1,6 @@
 #include "game/social/clans/Request.h"
 
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 
 // What tells of the applicant stands in the same JSON object, beside the request's own keys.
 Tanks::Models::Request::Request(const JsonPrefs& prefs)

@@ -4,8 +4,8 @@
 
 #include "engine/device/Device.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/options/GameData.h"
 #include "game/social/facebook/FacebookManager.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialNetworkGroup.h"

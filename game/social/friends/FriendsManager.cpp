@@ -1,7 +1,6 @@
 #include "game/social/friends/FriendsManager.h"
 
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -9,6 +8,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/options/GameData.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/social/friends/FriendsScoresPage.h"
 #include "game/social/menus/PlayerContextMenu.h"

@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/options/GameData.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(InviteItem, Component, platformLogo, bonusValue, bonusObjects, InviteClicked)

@@ -4,10 +4,10 @@
 
 #include "engine/device/Device.h"
 #include "engine/host/Screen.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/options/GameData.h"
 #include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/CallbackPool.h"
 #include "game/social/networks/NetworkTools.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/Handler.h"
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 ENUM(CallbackType, UNKNOWN, DISPOSABLE, PERMANENT)  // a disposable one takes one answer, a permanent one any number
 

@@ -7,10 +7,10 @@
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
+#include "game/options/GameData.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/social/networks/SocialSettings.h"
 

@@ -7,7 +7,7 @@
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Handler.h"
 #include "engine/platform/SocialKit.h"
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 
 namespace GAEvent {
 enum class Action;

@@ -1,7 +1,7 @@
 #include "game/social/networks/Social.h"
 
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
+#include "game/options/JsonPrefs.h"
 
 std::optional<Tanks::Models::Social> Tanks::Models::Social::Create(const JsonPrefs& player) {
     // The key that holds the id tells the network. "undefined" is a network that the game doesn't know; the game server never writes it.

@@ -4,8 +4,8 @@
 
 #include "engine/objects/Scenes.h"
 #include "engine/platform/HostPage.h"
-#include "game/foundation/options/GameData.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/options/GameData.h"
 #include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"

@@ -1,11 +1,11 @@
 #include "game/social/vk/VkMobile.h"
 
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/progress/achievements/AchievementsIds.h"
 #include "game/social/friends/FriendInviteListController.h"
 #include "game/social/networks/NetworkTools.h"

@@ -9,8 +9,8 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark)

@@ -1,10 +1,10 @@
 #include "game/tutorial/hangar/EnterNameTutorial.h"
 
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 bool EnterNameTutorial::IsNameSettled() {
     return ProfileInfo::nickEntered || ProfileInfo::nickRejected;

@@ -2,9 +2,9 @@
 
 #include "engine/device/Device.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/MainMenuButtons.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 void GoToBattleTutorial::WhenWoken() {
     Tutorial::WhenWoken();

@@ -1,11 +1,11 @@
 #include "game/tutorial/hangar/PatternTutorials.h"
 
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/actions/ActionBoxes.h"
 #include "game/shop/bodykits/BodykitShopItemCell.h"

@@ -1,6 +1,6 @@
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/layout/ScreenExtensions.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
 // Where a step's parts appear, in units of the interface.

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hangar/pages/HangarController.h"
@@ -10,6 +9,7 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/options/GameData.h"
 #include "game/tutorial/hangar/EnterNameTutorial.h"
 #include "game/tutorial/hangar/GoBackTutorial.h"
 #include "game/tutorial/hangar/GoToBattleTutorial.h"

@@ -1,11 +1,11 @@
 #include "game/tutorial/hangar/VehicleTutorials.h"
 
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/actions/ActionBoxes.h"
 #include "game/shop/vehicles/VehicleShop.h"

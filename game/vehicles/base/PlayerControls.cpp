@@ -3,11 +3,11 @@
 #include <set>
 
 #include "engine/input/RawInput.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 bool PlayerControls::AreTaken() {
     return BattleGUI::IsWindowOnScreen();

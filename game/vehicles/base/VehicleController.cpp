@@ -7,13 +7,13 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,

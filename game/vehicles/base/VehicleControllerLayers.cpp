@@ -5,8 +5,8 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
 

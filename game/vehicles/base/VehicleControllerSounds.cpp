@@ -2,9 +2,9 @@
 
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
-#include "game/foundation/options/DeviceSettings.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/sound/SoundControllerBase.h"
 

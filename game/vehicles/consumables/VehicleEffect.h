@@ -5,8 +5,8 @@
 #include "engine/base/Enum.h"
 #include "engine/objects/Tracked.h"
 #include "game/battle/bonuses/BonusType.h"
-#include "game/foundation/options/Json.h"
 #include "game/hud/panels/IEIcon.h"
+#include "game/options/Json.h"
 
 class VehicleController;
 

@@ -2,9 +2,9 @@
 
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/options/DeviceSettings.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/DeviceSettings.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/FlightController.h"
 

@@ -7,10 +7,10 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/options/DeviceSettings.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(Wheel, Component, mode, raycastEnabled, raycastLength, suspensionLength, trackThickness, dampSmoothing, useMyTransform)

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPool.h"
 

@@ -6,8 +6,8 @@
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/time/RoutineHelper.h"
+#include "game/options/DeviceSettings.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(SoundControllerBase, Component)

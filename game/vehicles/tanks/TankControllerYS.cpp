@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/DeviceSettings.h"
 #include "game/vehicles/gear/TankTransmission.h"
 
 SCENE_CLASS(TankControllerYS, ProjectileTankController, idleSound, trackSound, rotationSound, accelerationSound, reverseSound,

@@ -9,9 +9,9 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hud/panels/BattleGUI.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 constexpr float insideTheEdge = 0.1f;  // metres: a ray at the very top or bottom of a box would only graze it

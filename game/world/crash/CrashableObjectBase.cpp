@@ -1,10 +1,10 @@
 #include "game/world/crash/CrashableObjectBase.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
+#include "game/options/DeviceSettings.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/options/GameDataModes.h"
+#include "game/options/GameDataModes.h"
 
 // Shows what belongs to the battle's mode, such as the teams' flags, and hides what belongs to the others.
 class GameModeObjectsSwitcher : public Component {

@@ -4,8 +4,8 @@
 #include "engine/drawing/scene/QualityLevels.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(ShadowPlane, Component, correctHeight, ShadowLayer)
 

@@ -6,9 +6,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/Camera.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/DeviceSettings.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 SCENE_CLASS(AudioDispatcher, Component)
 

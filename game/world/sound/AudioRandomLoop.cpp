@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/tools/CollectionExtensions.h"
+#include "game/options/DeviceSettings.h"
 
 SCENE_CLASS(AudioRandomLoop, Component, clips, minDelay, maxDelay, minPitch, maxPitch, spatialBlend, loop)
 

@@ -1,9 +1,9 @@
 #include "game/world/sound/AudioSourceInsert.h"
 
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/options/DeviceSettings.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/Format.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/GameData.h"
 #include "game/world/sound/AudioDispatcher.h"
 #include "game/world/sound/AudioObstacleCutoff.h"
 

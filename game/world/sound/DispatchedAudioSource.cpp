@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/DeviceSettings.h"
+#include "game/options/DeviceSettings.h"
 
 SCENE_CLASS(DispatchedAudioSource, Component, minQualityLevel)
 

@@ -5,16 +5,16 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/DeviceSettings.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 SCENE_CLASS(MusicBox, Component, allTracksJson)
 

@@ -4,8 +4,8 @@
 
 #include "engine/objects/Now.h"
 #include "engine/sound/Sound.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hud/cameras/BattleCamera.h"
+#include "game/options/GameData.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 // With dice of its own: a seeded battle must go the same way in every language, and with the voice turned off.

@@ -8,13 +8,13 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 #include "tests/game/startup/StartedGame.h"
 
 inline Json Catalogue(const std::string& name) {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Preferences.h"
-#include "game/foundation/options/DeviceSettings.h"
+#include "game/options/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleScene.h"
 

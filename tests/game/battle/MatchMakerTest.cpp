@@ -12,10 +12,10 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 #include "tests/net/RoomFixture.h"
 
 using namespace Matchmaking;

@@ -13,8 +13,8 @@
 #include "game/bots/brain/FighterBehaviour.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/hud/panels/BattleSettings.h"
+#include "game/options/JsonPrefs.h"
 #include "game/peers/Peer.h"
 #include "tests/game/battle/BattleScene.h"
 

@@ -1,5 +1,5 @@
-#include "game/foundation/options/Game.h"
 #include "game/gui/lists/Factory.h"
+#include "game/options/Game.h"
 #include "game/services/promotions/MoreGamesController.h"
 #include "game/shop/bank/BravikProduct.h"
 #include "tests/game/shop/OtherStore.h"

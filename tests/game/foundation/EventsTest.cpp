@@ -10,8 +10,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/pages/HangarEvents.h"
+#include "game/options/GameData.h"
 #include "game/peers/Gate.h"
 
 namespace {

@@ -4,12 +4,12 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/Allowance.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 #include "tests/game/link/Texts.h"
 
 namespace {

@@ -6,7 +6,6 @@
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "engine/widgets/BoxCollider2D.h"
-#include "game/foundation/options/Game.h"
 #include "game/foundation/time/TasksSheduler.h"
 #include "game/foundation/tools/CacheManager.h"
 #include "game/foundation/tools/ComponentSingleton.h"
@@ -18,6 +17,7 @@
 #include "game/foundation/tools/OrderedLinkedList.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
 #include "game/foundation/tools/TransformExtensions.h"
+#include "game/options/Game.h"
 
 // An exact half goes down. `alwaysDown` also takes a multiple of an even step one step lower. Without it, what is below 0 goes up.
 TEST(Tools, RoundToSteps) {

@@ -5,7 +5,6 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleEvents.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
@@ -16,6 +15,7 @@
 #include "game/hud/radar/RadarController.h"
 #include "game/hud/radar/RadarPoint.h"
 #include "game/hud/sights/ProgressBarSectored.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 

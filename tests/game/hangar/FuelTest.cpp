@@ -5,11 +5,11 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/sprites/TiledSprite.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/fuel/FuelBarManagerKS.h"
 #include "game/hangar/fuel/FuelBarManagerOV.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
 #include "game/shop/bank/VIPBankTab.h"
 #include "game/shop/consumables/RefillGasTank.h"
 

@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/gameserver/Program.h"
 

@@ -1,8 +1,8 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/options/GameData.h"
 #include "tests/game/link/TestServer.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/objects/SceneObject.h"
-#include "game/foundation/options/GameData.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/services/analytics/GoogleAnalytics.h"
 #include "game/shop/bank/IAPManager.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/platform/GameService.h"
-#include "game/foundation/options/GameData.h"
 #include "game/gui/labels/PriceLocalizationAgent.h"
 #include "game/link/requests/HttpRequest.h"
+#include "game/options/GameData.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/analytics/GPGSWrapper.h"
 #include "game/shop/bank/IAPManager.h"

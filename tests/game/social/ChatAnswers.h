@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 
 // What the game server answers when the country's room has these messages, each from another player, whose id is 9000 more than
 // the message's.

@@ -2,7 +2,7 @@
 
 #include "engine/device/Log.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 #include "game/progress/quests/QuestsInfo.h"
 #include "game/shop/bank/BankKits.h"
 #include "game/social/chat/Chat.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/UnexpectedErrors.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 
 namespace {
 struct StartUp : GameData {

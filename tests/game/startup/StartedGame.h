@@ -8,11 +8,11 @@
 #include "engine/device/Log.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "tests/game/battle/BattleFrames.h"
 
 // The game as its loading scene leaves it: with bundles, texts, the splash screen and its advice, the message box and analytics. Without

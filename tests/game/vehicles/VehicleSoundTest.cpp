@@ -4,8 +4,8 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sound/AudioSource.h"
-#include "game/foundation/options/DeviceSettings.h"
 #include "game/foundation/time/RoutineHelper.h"
+#include "game/options/DeviceSettings.h"
 #include "game/vehicles/sound/EngineSound.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/platform/Tracker.h"
-#include "game/foundation/options/DeviceSettings.h"
-#include "game/foundation/options/Game.h"
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "tests/game/shop/OtherStore.h"
 

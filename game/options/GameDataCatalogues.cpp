@@ -1,4 +1,4 @@
-#include "game/foundation/options/GameDataCatalogues.h"
+#include "game/options/GameDataCatalogues.h"
 
 #include <cmath>
 
@@ -6,9 +6,6 @@
 #include "engine/math/Maths.h"
 #include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/ModuleData.h"
 #include "game/hangar/looks/DecalData.h"
@@ -16,6 +13,9 @@
 #include "game/hangar/maps/MapInfo.h"
 #include "game/hangar/pages/DiscountInfo.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 

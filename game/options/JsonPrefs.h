@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 namespace ProfileInfo {
 struct Price;

@@ -1,4 +1,4 @@
-#include "game/foundation/options/GameDataModes.h"
+#include "game/options/GameDataModes.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
-#include "game/foundation/options/GameDataClock.h"
+#include "game/options/GameDataClock.h"
 
 #include <cmath>
 
 #include "engine/objects/Now.h"
-#include "game/foundation/options/GameData.h"
 #include "game/foundation/time/Clock.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 
 // At the program's end it goes on from where GameData::WhenDestroyed has left it.
 double GameDataClock::CurrentTimeStamp() {

@@ -1,4 +1,4 @@
-#include "game/foundation/options/GameDataOptions.h"
+#include "game/options/GameDataOptions.h"
 
 #include <algorithm>
 
@@ -7,12 +7,12 @@
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/maps/MapInfo.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/options/GameData.h"
+#include "game/options/JsonPrefs.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/progress/wheel/RoulettItemInfo.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"

@@ -4,12 +4,12 @@
 
 #include "engine/device/Culture.h"
 #include "engine/objects/Component.h"
-#include "game/foundation/options/GameDataCatalogues.h"
-#include "game/foundation/options/GameDataClock.h"
-#include "game/foundation/options/GameDataEditions.h"
-#include "game/foundation/options/GameDataModes.h"
-#include "game/foundation/options/GameDataOptions.h"
-#include "game/foundation/options/GameDataSales.h"
+#include "game/options/GameDataCatalogues.h"
+#include "game/options/GameDataClock.h"
+#include "game/options/GameDataEditions.h"
+#include "game/options/GameDataModes.h"
+#include "game/options/GameDataOptions.h"
+#include "game/options/GameDataSales.h"
 
 class InterfaceCamera;
 

@@ -2,10 +2,10 @@
 
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 // This program is Drovane. IsGame asks whether it shares a bit with what is named. AmazonBuild and XiaomiBuild are bits for the store
 // that a build is made for; DrovaneAmazon has Drovane's bit and AmazonBuild's.

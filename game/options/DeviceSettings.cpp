@@ -1,15 +1,15 @@
-#include "game/foundation/options/DeviceSettings.h"
+#include "game/options/DeviceSettings.h"
 
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "game/world/quality/QualityManager.h"
 #include "game/world/sound/MusicBox.h"
 

@@ -1,11 +1,11 @@
-#include "game/foundation/options/GameDataSales.h"
+#include "game/options/GameDataSales.h"
 
-#include "game/foundation/options/GameData.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/GameData.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/VIPOffer.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"

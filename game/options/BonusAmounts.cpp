@@ -1,7 +1,7 @@
-#include "game/foundation/options/BonusAmounts.h"
+#include "game/options/BonusAmounts.h"
 
-#include "game/foundation/options/JsonPrefs.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/JsonPrefs.h"
 
 BonusAmounts::BonusAmounts(const Json& amountDividers) {
     for (const Json& one : amountDividers) {

@@ -1,4 +1,4 @@
-#include "game/foundation/options/GameData.h"
+#include "game/options/GameData.h"
 
 #include <regex>
 
@@ -17,11 +17,11 @@
 #include "game/battle/connection/RoomCountryInfo.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/options/Game.h"
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
 
 SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
 

@@ -7,8 +7,8 @@
 
 #include "engine/objects/Shared.h"
 #include "game/battle/connection/GameManagerConstants.h"
-#include "game/foundation/options/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
+#include "game/options/Json.h"
 
 namespace Bravik::Offers {
 struct GameOffer;

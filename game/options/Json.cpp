@@ -1,4 +1,4 @@
-#include "game/foundation/options/Json.h"
+#include "game/options/Json.h"
 
 #include <charconv>
 #include <cmath>

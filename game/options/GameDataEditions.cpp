@@ -1,12 +1,12 @@
-#include "game/foundation/options/GameDataEditions.h"
+#include "game/options/GameDataEditions.h"
 
 #include <algorithm>
 
 #include "engine/device/Device.h"
-#include "game/foundation/options/Game.h"
-#include "game/foundation/options/GameData.h"
-#include "game/foundation/options/Interface.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "rules/GameVersion.h"
 
 namespace {

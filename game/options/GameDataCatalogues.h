@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "engine/objects/Shared.h"
-#include "game/foundation/options/BonusAmounts.h"
-#include "game/foundation/options/BonusChances.h"
 #include "game/foundation/tools/OrderedMap.h"
 #include "game/hangar/armory/ModuleType.h"
+#include "game/options/BonusAmounts.h"
+#include "game/options/BonusChances.h"
 #include "game/shop/lots/ShopItemType.h"
 
 class JsonPrefs;

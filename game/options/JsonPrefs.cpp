@@ -1,4 +1,4 @@
-#include "game/foundation/options/JsonPrefs.h"
+#include "game/options/JsonPrefs.h"
 
 #include <charconv>
 
