@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// What the sources of this folder share about OpenGL ES. No other folder includes this header.
+// What the sources of this folder and the one above share about OpenGL ES. No others include this header.
 namespace Gl {
 
 // Counts the drawing contexts that were made. What was sent to an earlier one is gone and is sent again:
