@@ -13,11 +13,8 @@
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/consumables/ATGWMissile.h"
-#include "game/vehicles/consumables/GrenadeLauncher.h"
-#include "game/vehicles/consumables/MachineGun.h"
+#include "game/vehicles/consumables/ItemKinds.h"
 #include "game/vehicles/shells/Hits.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/tanks/ProjectileTankController.h"
@@ -187,22 +184,8 @@ bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
                             isUsedUp ? "he had no more of the item {0}" : "the item {0} can't have been loaded again", item.id);
 }
 
-static std::optional<ShellType> ShellTypeOf(const ConsumableInfo& item) {
-    if (item.templateName == "Landmine") return ShellType::Landmine;
-    switch (item.SuperWeaponType()) {
-        case SuperWeaponType::ATGW:
-            return ATGWMissile::SHELL_TYPE;
-        case SuperWeaponType::AGS:
-            return GrenadeLauncher::SHELL_TYPE;
-        case SuperWeaponType::MachineGun:
-            return MachineGun::SHELL_TYPE;
-        default:
-            return {};
-    }
-}
-
 void Shots::NoteItem(int player, const ConsumableInfo& item, Vec3 place) {
-    const auto shellType = ShellTypeOf(item);
+    const auto shellType = ItemKindOf(item.templateName).hitsAs;
     if (!shellType) return;
     auto& items = Peer::Of(player).shots.items;
     std::erase_if(items, [](const Item& item) { return Now::realTime > item.over; });
@@ -210,9 +193,9 @@ void Shots::NoteItem(int player, const ConsumableInfo& item, Vec3 place) {
     items.push_back({ConsumableInfo::GetInfo(item.id), *shellType, place, over});
 }
 
-static int MostHits(const ConsumableInfo& item, ShellType shellType) {
-    if (shellType == GrenadeLauncher::SHELL_TYPE) return GrenadeLauncher::MOST_GRENADES;
-    return shellType == MachineGun::SHELL_TYPE ? 1 + static_cast<int>(item.duration / MachineGun::LEAST_SHOT_DELAY) : 1;
+static int MostHits(const ConsumableInfo& item) {
+    const ItemKind kind = ItemKindOf(item.templateName);
+    return kind.mostHits + static_cast<int>(item.duration / kind.shotDelay);
 }
 
 // The value by which it is reckoned may have fallen since the shot, so the most counts that it can have been.
@@ -239,8 +222,8 @@ bool Shots::TakeItemsHit(VehicleController& owner, VehicleController& victim, co
         if (item.shellType != hit.shellType || Now::realTime > item.over) continue;
         if (hit.shellType == ShellType::Landmine && !IsInRadius(victim, item.place, item.info->radius)) continue;
         int& before = item.hits[hit.victimId];
-        const bool fits = before + hit.hits <= MostHits(*item.info, hit.shellType) &&
-                          hit.damage <= hit.hits * MostDamageOf(*item.info, hit.shellType, owner, victim);
+        const bool fits =
+            before + hit.hits <= MostHits(*item.info) && hit.damage <= hit.hits * MostDamageOf(*item.info, hit.shellType, owner, victim);
         if (!fits) continue;
         before += hit.hits;
         return true;

@@ -7,6 +7,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumableProfileData.h"
+#include "game/vehicles/consumables/ItemKinds.h"
 
 using namespace CollectionExtensions;
 
@@ -82,10 +83,7 @@ bool ConsumableInfo::IsAlive() const {
 }
 
 ::SuperWeaponType ConsumableInfo::SuperWeaponType() const {
-    if (templateName == ATGW_TEMPLATE_NAME) return ::SuperWeaponType::ATGW;
-    if (templateName == AGS_TEMPLATE_NAME) return ::SuperWeaponType::AGS;
-    if (templateName == MACHINEGUN_TEMPLATE_NAME) return ::SuperWeaponType::MachineGun;
-    return ::SuperWeaponType::None;
+    return ItemKindOf(templateName).superWeapon;
 }
 
 bool ConsumableInfo::IsHealthKit() const {

@@ -1,5 +1,7 @@
 #include "game/vehicles/consumables/BattleConsumable.h"
 
+#include <ranges>
+
 #include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -13,14 +15,11 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ItemKinds.h"
 #include "game/vehicles/shells/Hits.h"
 
-namespace {
-constexpr auto spawnEvent = static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn);
-constexpr std::string_view cachableConsumables[] = {"Landmine", "Shield"};  // items that who joins later must see, too
-}
+static constexpr auto spawnEvent = static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn);
 
 BattleConsumable::BattleConsumable(Ref<VehicleController> owner, Shared<ConsumableInfo> info)
     : consumableInfo(info), id(info->id), owner(owner), readyTime(Now::time + info->firstDelay) {}
@@ -140,7 +139,8 @@ void BattleConsumable::SpawnItem() {
                                      {"photonId", viewId},
                                      {"data", data}};
 
-    const bool isBuffered = std::ranges::count(cachableConsumables, templateName) > 0;
+    auto cachableConsumables = itemKinds | std::views::filter(&ItemKind::isCachable);
+    const bool isBuffered = std::ranges::count(cachableConsumables, templateName, &ItemKind::templateName) > 0;
     PrepareToHandleConsumableDestroyed(isBuffered, viewId);
     Realtime().RaiseEvent(spawnEvent, content, {.receivers = Receivers::All, .caching = isBuffered ? Caching::AddAsSender : Caching::None});
 }

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <string_view>
+
+#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/ATGWMissile.h"
+#include "game/vehicles/consumables/GrenadeLauncher.h"
+#include "game/vehicles/consumables/MachineGun.h"
+
+// What the game knows of an item by its template. One without a row is only shown, to the players who are there.
+struct ItemKind {
+    std::string_view templateName;
+    ::SuperWeaponType superWeapon = ::SuperWeaponType::None;
+    std::optional<GunShellInfo::ShellType> hitsAs;  // none: it hurts nobody
+    int mostHits = 1;                               // on one vehicle; a gun has one more for each `shotDelay`
+    float shotDelay = INFINITY;                     // seconds
+    bool isCachable = false;                        // players who join later must see it, too
+};
+
+inline constexpr ItemKind itemKinds[] = {
+    {.templateName = "Landmine", .hitsAs = GunShellInfo::ShellType::Landmine, .isCachable = true},
+    {.templateName = "Shield", .isCachable = true},
+    {.templateName = ConsumableInfo::ATGW_TEMPLATE_NAME, .superWeapon = SuperWeaponType::ATGW, .hitsAs = ATGWMissile::SHELL_TYPE},
+    {.templateName = ConsumableInfo::AGS_TEMPLATE_NAME,
+     .superWeapon = SuperWeaponType::AGS,
+     .hitsAs = GrenadeLauncher::SHELL_TYPE,
+     .mostHits = GrenadeLauncher::MOST_GRENADES},
+    {.templateName = ConsumableInfo::MACHINEGUN_TEMPLATE_NAME,
+     .superWeapon = SuperWeaponType::MachineGun,
+     .hitsAs = MachineGun::SHELL_TYPE,
+     .shotDelay = MachineGun::LEAST_SHOT_DELAY}};
+
+inline ItemKind ItemKindOf(std::string_view templateName) {
+    const auto found = std::ranges::find(itemKinds, templateName, &ItemKind::templateName);
+    return found == std::end(itemKinds) ? ItemKind{} : *found;
+}
