@@ -17,6 +17,7 @@
 #include "game/link/texts/TextCheck.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/vehicles/consumables/ItemKinds.h"
 #include "game/world/sound/MusicBox.h"
 
 namespace {
@@ -95,6 +96,15 @@ void CheckMap(const Offer& offer) {
 void CheckConsumable(const Offer& offer) {
     offer.NeedSprite("Consumables", offer.entry.at("icon").get<std::string>() + GameData::CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX);
     offer.NeedText("ConsumableName_" + std::to_string(offer.entry.at("id").get<int>()));
+    for (const Json& effect : offer.entry.value("effects", Json::array()))
+        if (const std::string parameter = effect.at("parameter"); parameter == "RocketAttack" || parameter == "Shield")
+            DT::LogError("{0} has an effect on {1}, which does nothing", offer.name, parameter);
+    if (!offer.entry.contains("item")) return;
+    const Json& item = offer.entry.at("item");
+    const std::string templateName = item.at("template");
+    offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + templateName, "template");
+    if (item.contains("value") && !ItemKindOf(templateName).hitsAs)
+        DT::LogError("{0} hurts nobody: ItemKinds.h doesn't say what hits of {1} count as", offer.name, templateName);
 }
 
 void CheckCamouflage(const Offer& offer) {

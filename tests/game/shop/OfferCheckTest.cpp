@@ -14,7 +14,7 @@
 #include "engine/objects/Frame.h"
 #include "tests/TemporaryFolder.h"
 
-TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
+TEST(OfferCheck, NamesWhatAnOfferLacksOrLeavesBehind) {
     Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
     Resources::Open(PACKED_CONTENT "/resources");
     // The minimaps' bundle isn't open, so even the arena lacks its own.
@@ -28,9 +28,13 @@ TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
     };
     write("vehicles", R"({"id": 1, "name": "Finch"}, {"id": 98, "name": "Draft", "released": false}, {"id": 99, "name": "Puma"})");
     write("maps", R"({"id": 2, "scene": "Battle_SciFiArena"}, {"id": 999, "scene": "Nowhere"})");
-    for (const char* name : {"consumables", "camouflages", "decals"}) write(name, "");
+    write("consumables", R"({"id": 4, "name": "Mine", "icon": "consumable_mine", "item": {"template": "Landmine", "value": 1}},
+                            {"id": 1, "name": "Dud", "icon": "consumable_repair", "item": {"template": "Ladnmine"},
+                             "effects": [{"parameter": "Armor"}, {"parameter": "RocketAttack"}, {"parameter": "Shield"}]},
+                            {"id": 3, "name": "Torch", "icon": "consumable_speed", "item": {"template": "Nitro", "value": 1}})");
+    for (const char* name : {"camouflages", "decals"}) write(name, "");
 
-    Log::MayTell({"vehicles.json", "maps.json"});
+    Log::MayTell({"vehicles.json", "maps.json", "consumables.json"});
     const Log::Record log;
     CheckOffers(folder);
     std::set<std::string> lines;
@@ -49,6 +53,10 @@ TEST(OfferCheck, NamesWhatAVehicleOrMapLacksOrLeavesBehind) {
                                             "maps.json: Nowhere has no picture Map_Selection_Nowhere in SplashScreens",
                                             "maps.json: Nowhere has no drovane/nowhere:Nowhere.scene",
                                             "maps.json: Nowhere has no drovane/minimap:minimap_Nowhere.png",
-                                            "maps.json: Nowhere has no music in Common/MusicBox.template under 999"}));
+                                            "maps.json: Nowhere has no music in Common/MusicBox.template under 999",
+                                            "consumables.json: Dud has an effect on RocketAttack, which does nothing",
+                                            "consumables.json: Dud has an effect on Shield, which does nothing",
+                                            "consumables.json: Dud has no drovane/vehicles:Ladnmine.template",
+                                            "consumables.json: Torch hurts nobody: ItemKinds.h doesn't say what hits of Nitro count as"}));
     Frame::DestroyEverything();
 }
