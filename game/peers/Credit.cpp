@@ -10,10 +10,10 @@
 #include "game/vehicles/base/VehicleController.h"
 
 void Credit::Begin(VehicleController& vehicle) {
-    Credit& his = Peer::Of(vehicle).credit;
-    his.hitBy.clear();
-    his.isTaken = false;
-    his.isWhole = vehicle.Armor() >= vehicle.MaxArmor();
+    Credit& credit = Peer::Of(vehicle).credit;
+    credit.hitBy.clear();
+    credit.isTaken = false;
+    credit.isWhole = vehicle.Armor() >= vehicle.MaxArmor();
 }
 
 // Boris's device tells what Anna has done to him. It is believed up to a minute of her gun's fire at once, since mines and grenades do more
@@ -26,8 +26,8 @@ bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, 
 }
 
 void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double damage) {
-    Credit& his = Peer::Of(victim).credit;
-    if (!his.isTaken) his.hitBy[attacker.data->playerId] += damage;
+    Credit& credit = Peer::Of(victim).credit;
+    if (!credit.isTaken) credit.hitBy[attacker.data->playerId] += damage;
 }
 
 // Whoever the victim says has hit him he may name as his destroyer, so each gets an entry. Nothing is added to it for this device's
@@ -41,21 +41,21 @@ void Credit::Witness(const AppliedDamage& hit) {
 
 // If only others were seen to hit the victim, the destroyer whom it names isn't believed: nobody can credit a friend with their work.
 int Credit::KillerOf(int victimId, int named) {
-    const Credit& his = Peer::Of(victimId).credit;
-    if (!his.isWhole || named == victimId || his.hitBy.empty() || his.hitBy.contains(named)) return named;
-    return std::ranges::max_element(his.hitBy, {}, [](auto& one) { return one.second; })->first;
+    const Credit& credit = Peer::Of(victimId).credit;
+    if (!credit.isWhole || named == victimId || credit.hitBy.empty() || credit.hitBy.contains(named)) return named;
+    return std::ranges::max_element(credit.hitBy, {}, [](auto& one) { return one.second; })->first;
 }
 
 // Of a whole armour some damage may be unseen: others' wounds aren't all told here, and a player may hide his, so that whoever destroys him
 // gets nothing. The kill is earned all the same if the attacker's gun can have done the rest; without that bound a master's bots could fall
 // over for his friends without end. Who has just come believes a victim's first end, since he hasn't seen that life from its beginning.
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
-    Credit& his = Peer::Of(victim).credit;
+    Credit& credit = Peer::Of(victim).credit;
     double seen = 0;
-    his.isTaken = true;
-    for (const auto& [player, damage] : std::exchange(his.hitBy, {})) seen += damage;
+    credit.isTaken = true;
+    for (const auto& [player, damage] : std::exchange(credit.hitBy, {})) seen += damage;
     const double unseen = std::max(0.0, victim.MaxArmor() - seen);
-    return Refusals::Unless(!std::exchange(his.isWhole, true) || victim.IsMine() || TakeDamage(attacker, victim, unseen),
+    return Refusals::Unless(!std::exchange(credit.isWhole, true) || victim.IsMine() || TakeDamage(attacker, victim, unseen),
                             "nobody was seen to do {0} of the damage, which is more than its gun can have done", std::llround(unseen));
 }
 

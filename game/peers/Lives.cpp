@@ -38,16 +38,16 @@ bool Lives::IsOver(VehicleController& vehicle) {
 
 // States from before its end may still arrive, and don't bring it back into play.
 void Lives::End(VehicleController& vehicle) {
-    Lives& its = Of(vehicle);
-    its.due.clear();
-    its.goneUntil = Now::realTime + GameData::respawnTime;
-    its.owed = its.grown = 0;
+    Lives& life = Of(vehicle);
+    life.due.clear();
+    life.goneUntil = Now::realTime + GameData::respawnTime;
+    life.owed = life.grown = 0;
 }
 
 bool Lives::Follow(VehicleController& vehicle, bool told) {
-    Lives& its = Of(vehicle);
-    its.heardAt = Now::realTime;
-    return Now::realTime >= its.goneUntil && (told || vehicle.IsAvailable());
+    Lives& life = Of(vehicle);
+    life.heardAt = Now::realTime;
+    return Now::realTime >= life.goneUntil && (told || vehicle.IsAvailable());
 }
 
 bool Lives::MayAct(VehicleController& vehicle) {
@@ -77,10 +77,10 @@ void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShell
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable() || !attacker || !attacker->IsMine()) return;
     Credit::Hurt(victim, *attacker, damage);
     if (MayBeClanmate(&victim)) return;  // if he is one, his device may know it already, and then the hit does him no harm
-    Lives& his = Of(victim);
-    his.owed += certain * damage * Strength::LeastDamageRatio(victim);
-    his.attackerId = attackerId;
-    his.shellType = shellType;
+    Lives& life = Of(victim);
+    life.owed += certain * damage * Strength::LeastDamageRatio(victim);
+    life.attackerId = attackerId;
+    life.shellType = shellType;
 }
 
 void Lives::Mend(VehicleController& vehicle, float armor) {
@@ -88,40 +88,40 @@ void Lives::Mend(VehicleController& vehicle, float armor) {
 }
 
 void Lives::FollowArmor(VehicleController& vehicle) {
-    Lives& its = Of(vehicle);
-    const double lost = std::exchange(its.armor, vehicle.Armor()) - vehicle.Armor();
+    Lives& life = Of(vehicle);
+    const double lost = std::exchange(life.armor, vehicle.Armor()) - vehicle.Armor();
     if (lost > 0)
-        its.owed = std::max(0.0, its.owed - lost);
+        life.owed = std::max(0.0, life.owed - lost);
     else
-        its.grown -= lost;
+        life.grown -= lost;
 }
 
 // Who hasn't lost a whole armour that he should have lost counts as destroyed.
 void Lives::DestroyDenier(VehicleController& vehicle) {
     // 1. Small differences are forgotten with time: one hit that his device has refused destroys nobody.
     constexpr double forgottenWithin = 60;  // seconds
-    Lives& his = Of(vehicle);
+    Lives& life = Of(vehicle);
     const double forgotten = Now::realFrameTime * vehicle.MaxArmor() / forgottenWithin;
-    his.owed = std::max(0.0, his.owed - forgotten);
-    if (his.grown > 0) his.grown = std::max(0.0, his.grown - forgotten);
-    his.deniesAllSince = his.owed + his.grown < vehicle.MaxArmor() ? INFINITY : std::min(his.deniesAllSince, Now::realTime);
+    life.owed = std::max(0.0, life.owed - forgotten);
+    if (life.grown > 0) life.grown = std::max(0.0, life.grown - forgotten);
+    life.deniesAllSince = life.owed + life.grown < vehicle.MaxArmor() ? INFINITY : std::min(life.deniesAllSince, Now::realTime);
 
     // 2. A device that stands still for a while hasn't read of any hit yet.
     constexpr double longestSilence = 15;  // seconds in all of a life
-    if (Now::realTime > his.heardAt + 1 && his.wasSilentFor < longestSilence) {
-        his.wasSilentFor += Now::realFrameTime;
-        his.deniesAllSince += Now::realFrameTime;
+    if (Now::realTime > life.heardAt + 1 && life.wasSilentFor < longestSilence) {
+        life.wasSilentFor += Now::realFrameTime;
+        life.deniesAllSince += Now::realFrameTime;
     }
 
     // 3. A hit goes there and its answer comes back, each as late as the slowest line brings it. A falling helicopter loses no armour.
     constexpr double longestFall = 10;  // seconds
     const double patience = Realtime().longestWay + Realtime().LongestStateWay() + (vehicle.IsCrashing() ? longestFall : 0);
-    if (vehicle.IsMine() || Now::realTime < his.deniesAllSince + patience) return;
+    if (vehicle.IsMine() || Now::realTime < life.deniesAllSince + patience) return;
 
-    const int player = vehicle.data->playerId, attacker = his.attackerId;
+    const int player = vehicle.data->playerId, attacker = life.attackerId;
     Refusals::Log(player, "Player {0} denies what has hit him, and counts as destroyed", player);
     if (GameData::IsGame(Game::Morkane)) Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{player, attacker, PlaceOf(vehicle)});
-    Dispatcher::Send(EventId::TankKilled, Kill{player, attacker, his.shellType});
+    Dispatcher::Send(EventId::TankKilled, Kill{player, attacker, life.shellType});
 }
 
 void Lives::MasterChanged() {

@@ -22,10 +22,10 @@ PointsBook::Account& PointsBook::AccountOf(const PlayerStat& row) {
 
     const int profile = IsHis(row) ? row.profileId : -row.playerId;
     profiles[row.playerId] = profile;
-    const auto known = accounts.find(profile);
-    if (known == accounts.end()) return accounts.emplace(profile, Open(row)).first->second;
-    PassOn(known->second);
-    return known->second;
+    const auto account = accounts.find(profile);
+    if (account == accounts.end()) return accounts.emplace(profile, Open(row)).first->second;
+    PassOn(account->second);
+    return account->second;
 }
 
 // Anybody can name another's profile. While its player is there, nobody else gets his points.
@@ -36,29 +36,29 @@ bool PointsBook::IsHis(const PlayerStat& row) const {
 }
 
 PointsBook::Account PointsBook::Open(const PlayerStat& row) const {
-    Account his;
-    if (absence.MayHaveFoughtIn(row)) his.points.earned.MayHaveWon(absence.MostPoints());
+    Account account;
+    if (ownAbsence.MayHaveFoughtIn(row)) account.points.earned.MayHaveWon(ownAbsence.MostPoints());
 
     // While Boris's line is cut, Eve can come under his profile and get his points. When he is back, he has them all the same, and his team
     // counts them once.
     const auto taken = row.profileId > 0 ? accounts.find(row.profileId) : accounts.end();
-    if (taken != accounts.end() && Absence::CanComeBackSince(taken->second.passedOnAt)) his.points.Inherit(taken->second.points.earned);
-    return his;
+    if (taken != accounts.end() && Absence::CanComeBackSince(taken->second.passedOnAt)) account.points.Inherit(taken->second.points.earned);
+    return account;
 }
 
 // A master whose line was cut has taken bonuses, and fought on with his bots, until he noticed it: he may have won points that nobody saw.
 // Of others that isn't believed, or their team would get points for each time that they come.
-void PointsBook::PassOn(Account& known) {
-    known.passedOnAt = Now::realTime;
-    if (std::exchange(known.wasMaster, false)) known.points.earned.MayHaveWon(Absence::MostPointsInMoments());
+void PointsBook::PassOn(Account& account) {
+    account.passedOnAt = Now::realTime;
+    if (std::exchange(account.wasMaster, false)) account.points.earned.MayHaveWon(Absence::MostPointsInMoments());
 }
 
 void PointsBook::EnterRoom() {
     profiles.clear();  // the numbers may be another room's
     const double created = RoomProperties::Here().Created();
     ForgetBots(std::exchange(roomCreated, created) == created);
-    const double unseen = absence.End();  // the most points that one can have won meanwhile
-    for (auto& [profile, known] : accounts) known.points.earned.MayHaveWon(unseen);
+    const double unseen = ownAbsence.End();  // the most points that one can have won meanwhile
+    for (auto& [profile, account] : accounts) account.points.earned.MayHaveWon(unseen);
 }
 
 // What a master's bots did after his line was cut nobody else has seen: so the room tells their points anew. Those of another room are
@@ -71,7 +71,7 @@ void PointsBook::ForgetBots(bool isSameRoom) {
 }
 
 void PointsBook::Watch() {
-    absence.Watch();
+    ownAbsence.Watch();
     for (const auto& [player, row] : BattleController::GameStat())
         if (IsThere(player)) AccountOf(*row).wasMaster = player == Realtime().MasterNumber();
 }

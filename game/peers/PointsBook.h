@@ -12,7 +12,7 @@ struct PlayerStat;
 // old score in it.
 class PointsBook {
 public:
-    Absence absence;  // what this game has missed, and so can only guess
+    Absence ownAbsence;  // what this game has missed, and so can only guess
 
     PlayerPoints& Of(const PlayerStat& row) { return AccountOf(row).points; }
     void EnterRoom();  // this game's player, for the first time or again
@@ -27,7 +27,7 @@ private:
     Account& AccountOf(const PlayerStat& row);
     bool IsHis(const PlayerStat& row) const;
     Account Open(const PlayerStat& row) const;
-    static void PassOn(Account& known);
+    static void PassOn(Account& account);
     void ForgetBots(bool isSameRoom);
 
     std::map<int, Account> accounts;  // by profile; by the number below 0 for whoever has none, such as a bot

@@ -171,16 +171,16 @@ bool Shots::HasBrought(const ConsumableInfo& item) const {
 // What he has brought must do for the whole battle, but super weapons are never used up. Who joins late is told at once of all objects that
 // lie on the map, so as many may come at once as he can have brought.
 bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
-    Shots& his = Peer::Of(player).shots;
+    Shots& shots = Peer::Of(player).shots;
     const bool isFromAnybody = IsFromAnybody(use, item), isUsedUp = !item.isSuperWeapon && !isFromAnybody;
-    if (!isFromAnybody && !his.HasBrought(item)) return false;
+    if (!isFromAnybody && !shots.HasBrought(item)) return false;
 
     constexpr double rounding = 0.1;  // of the parts' sum
     const int users = isFromAnybody ? GameData::maxPlayers : 1;
     const size_t parts = use == ItemUse::Object ? 1 : std::max<size_t>(1, item.effects.size());  // each effect is told by itself
     const auto pace =
         Peer::WithDelays({std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)});
-    return Refusals::Unless(his.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts)),
+    return Refusals::Unless(shots.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts)),
                             isUsedUp ? "he had no more of the item {0}" : "the item {0} can't have been loaded again", item.id);
 }
 

@@ -53,17 +53,17 @@ double LongestEffect() {
 
 // Of the effects on one value only the newest works, so they don't add up.
 Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
-    Strength& its = Peer::Of(vehicle).strength;
-    if (!its.plain) its.plain = VehicleLimits::Of(vehicle.id, /*isBoosted=*/false);
-    std::erase_if(its.active, [](const Timed& one) { return Now::realTime > one.until; });
+    Strength& strength = Peer::Of(vehicle).strength;
+    if (!strength.plain) strength.plain = VehicleLimits::Of(vehicle.id, /*isBoosted=*/false);
+    std::erase_if(strength.active, [](const Timed& one) { return Now::realTime > one.until; });
     const auto most = [&](Parameter parameter, float plain) {
         float boosted = plain;
-        for (Timed& one : its.active)
+        for (Timed& one : strength.active)
             if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, /*inverted=*/false));
         return boosted;
     };
-    return {most(Parameter::Attack, its.plain->attack), most(Parameter::RocketAttack, its.plain->rocketAttack),
-            most(Parameter::RoF, its.plain->rof)};
+    return {most(Parameter::Attack, strength.plain->attack), most(Parameter::RocketAttack, strength.plain->rocketAttack),
+            most(Parameter::RoF, strength.plain->rof)};
 }
 
 float Strength::LeastDamageRatio(VehicleController& vehicle) {

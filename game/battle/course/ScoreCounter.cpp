@@ -15,7 +15,7 @@ SCENE_CLASS(ScoreCounter, Component)
 namespace {
 // What this game knows of a battle's points.
 struct Knowledge {
-    PointsBook book;     // each player's points; its `absence` is what this game has missed of the battle
+    PointsBook book;     // each player's points, and what this game has missed of the battle
     int friendTeam = 0;  // for which FriendTeamScore has been counted
 
     // The points of those who have left, by team.
@@ -39,15 +39,15 @@ void ScoreCounter::OnJoined() {
 }
 
 void ScoreCounter::OnDropped() {
-    known.book.absence.Begin();
+    known.book.ownAbsence.Begin();
 }
 
 void ScoreCounter::BotWasThere(int profile) {
-    known.book.absence.NoteBot(profile);
+    known.book.ownAbsence.NoteBot(profile);
 }
 
 bool ScoreCounter::HasJustCome() {
-    return known.book.absence.HasJustCome();
+    return known.book.ownAbsence.HasJustCome();
 }
 
 // ---- Publishing
@@ -74,9 +74,9 @@ int ScoreCounter::Bounded(int64_t figure) {
 }
 
 void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int told) {
-    PlayerPoints& his = known.book.Of(*vehicle->statistics);
-    his.Tell(Bounded(told));
-    if (vehicle->IsMine()) his.earned.KnowAll(his.ToldInAll());
+    PlayerPoints& points = known.book.Of(*vehicle->statistics);
+    points.Tell(Bounded(told));
+    if (vehicle->IsMine()) points.earned.KnowAll(points.ToldInAll());
     Count(*vehicle->statistics);
 }
 
@@ -100,10 +100,11 @@ void ScoreCounter::WitnessKill(const Ref<VehicleController>& vehicle, int amount
 void ScoreCounter::Recount() {
     known.book.Watch();
     for (const auto& [player, row] : BattleController::GameStat()) {
-        PlayerPoints& his = known.book.Of(*row);
-        his.Watch();
+        PlayerPoints& points = known.book.Of(*row);
+        points.Watch();
         Count(*row);
-        if (his.TellsTooMuch()) Refusals::Log(player, "Player {0} tells {1} points, and {2} were seen", player, his.Told(), row->score);
+        if (points.TellsTooMuch())
+            Refusals::Log(player, "Player {0} tells {1} points, and {2} were seen", player, points.Told(), row->score);
     }
     if (GameData::IsTeamMode() && BattleController::MyVehicle()) AgreeOnThoseWhoLeft();
 }
@@ -116,10 +117,10 @@ void ScoreCounter::Count(PlayerStat& row) {
 }
 
 void ScoreCounter::ShowInTable(PlayerStat& row) {
-    const PlayerPoints& his = known.book.Of(row);
-    row.score = his.Score();
+    const PlayerPoints& points = known.book.Of(row);
+    row.score = points.Score();
     const auto vehicle = BattleController::Vehicle(row.playerId);
-    if (vehicle && !vehicle->IsMine()) row.kills = his.Kills();
+    if (vehicle && !vehicle->IsMine()) row.kills = points.Kills();
 }
 
 void ScoreCounter::CountForTeam(const PlayerStat& row) {
@@ -156,7 +157,7 @@ void ScoreCounter::OnMainTankAppeared() {
 void ScoreCounter::AgreeOnThoseWhoLeft() {
     const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};
-    if (Realtime().IsMaster() && !(told && known.book.absence.IsNewHere())) return TellThoseWhoLeft(told, mine);
+    if (Realtime().IsMaster() && !(told && known.book.ownAbsence.IsNewHere())) return TellThoseWhoLeft(told, mine);
     if (!told) return;
 
     const Teams before = std::exchange(known.masterHasMore, {(*told)[0] - mine[0], (*told)[1] - mine[1]});
@@ -182,7 +183,7 @@ int ScoreCounter::PointsOfGone(int team) {
 }
 
 void ScoreCounter::TakeFromMaster(int team, int more) {
-    const int most = Bounded(std::llround(known.book.absence.MostPointsOfGone()));
+    const int most = Bounded(std::llround(known.book.ownAbsence.MostPointsOfGone()));
     const int all = known.takenFromMaster[team] + more, believed = std::clamp(all, -most, most);
     if (believed != all)
         Refusals::Log(Realtime().MasterNumber(), "The master counts {0} points more for those who left, at most {1} can be", all, most);
