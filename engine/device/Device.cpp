@@ -146,7 +146,7 @@ void PackageInstalled(const std::string& id, bool installed) {
 }
 
 // Only a phone's own system asks for the component.
-bool StartPackage(const std::string& id, const std::string&, const std::string& data) {
+bool StartPackage(const std::string& id, const std::string& /*component*/, const std::string& data) {
     return startPackage && startPackage(id, data);
 }
 void PackageStarter(bool (*start)(const std::string&, const std::string&)) {

@@ -43,7 +43,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
     options["PhotonSettings"]["region"] = settings.realtimeRegion;
 }
 
-void GameServer::ListensAt(const std::string& address) {
+void GameServer::PublicAddressIfNone(const std::string& address) {
     if (settings.publicAddress.empty()) settings.publicAddress = address;
 }
 

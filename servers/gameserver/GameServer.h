@@ -37,8 +37,9 @@ public:
     void ReadOrChange(std::function<void(const Context&)> work, Store::Done done, std::string_view whose, std::string_view sender = "");
 
     const Settings& TheSettings() const { return settings; }
-    void OpenAt(const std::string& address) { settings.address = address; }
-    void ListensAt(const std::string& address);  // before the first request
+    // Both before the first request.
+    void ListenAt(const std::string& address) { settings.address = address; }
+    void PublicAddressIfNone(const std::string& address);  // for links to this server
 
     // The settings may name players whom this database has never had. A newcomer who got such a number would be a moderator, or locked out.
     void NumberNewcomersAboveNamed();

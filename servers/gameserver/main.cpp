@@ -58,7 +58,7 @@ static void Serve(const Options& options, const sigset_t& signals) {
     GameServer game(options.data, options.content, translations.Stamp());
     game.clock = [&, machine = game.clock] { return machine() + daysAhead * 86400; };
     game.NumberNewcomersAboveNamed();  // so that none gets the number of a moderator whom the settings name
-    if (!options.address.empty()) game.OpenAt(options.address);
+    if (!options.address.empty()) game.ListenAt(options.address);
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
 

@@ -105,10 +105,10 @@ private:
     void ToHangar(const std::string& cause);
     void EndWithTrouble();
 
-    // The places of others, in BattleConnectManagerPlaces.cpp.
+    // The places that the master keeps for others: the room's busy list. In BattleConnectManagerPlaces.cpp.
     void CatchOthersDisconnect(const TankData& data);
-    Routine CheckBusyList();
-    void SetBusyList(std::vector<PlayerDisconnectInfo> list);
+    Routine CheckBusyList();  // drops those that were kept long enough
+    void KeepPlaces(std::vector<PlayerDisconnectInfo> list);
     void FillDisconnectDictionary(const std::vector<PlayerDisconnectInfo>& list);
 
     CatcherState state = CatcherState::Sleep;

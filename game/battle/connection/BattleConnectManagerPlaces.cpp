@@ -13,7 +13,7 @@ using Disconnect::PlayerDisconnectInfo;
 
 using BusyList = std::vector<PlayerDisconnectInfo>;
 
-void BattleConnectManager::SetBusyList(BusyList list) {
+void BattleConnectManager::KeepPlaces(BusyList list) {
     FillDisconnectDictionary(list);
     const int count = static_cast<int>(list.size());
     Realtime().SetRoomProperties(
@@ -46,7 +46,7 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     const double kept = std::min<double>(GameData::reconnectTimeout, Peer::SecondsSinceEntry(data.playerId));
     list.push_back({data.profileId, static_cast<float>(Realtime().Time() + kept), data.teamId});
     if (std::ssize(list) > GameData::maxPlayers) list.erase(std::ranges::min_element(list, {}, &PlayerDisconnectInfo::ReconnectTill));
-    SetBusyList(std::move(list));
+    KeepPlaces(std::move(list));
 }
 
 // Somebody has come into the battle. If a place was kept for him, it needn't be any longer.
@@ -55,7 +55,7 @@ void BattleConnectManager::OnTankConnected(int playerId) {
     if (!IsMasterClient() || !IsEnabled() || data == BattleController::vehicleData.end()) return;
     BusyList list = RoomProperties::Here().BusyList();
     const int profileId = data->second->profileId;
-    if (std::erase_if(list, [&](const PlayerDisconnectInfo& kept) { return kept.InnerId == profileId; }) > 0) SetBusyList(std::move(list));
+    if (std::erase_if(list, [&](const PlayerDisconnectInfo& kept) { return kept.InnerId == profileId; }) > 0) KeepPlaces(std::move(list));
 }
 
 // A new master goes on with the list of the last one, as far as it can be true: it never had more than the room's free places.
@@ -63,7 +63,7 @@ void BattleConnectManager::OnImMaster() {
     BusyList list = RoomProperties::Here().BusyList();
     const auto free = std::max<ptrdiff_t>(GameData::maxPlayers - std::ssize(Realtime().CurrentRoom()->players), 0);
     if (std::ssize(list) > free) list.resize(free);
-    SetBusyList(std::move(list));
+    KeepPlaces(std::move(list));
     Run(CheckBusyList());
 }
 
@@ -73,7 +73,7 @@ Routine BattleConnectManager::CheckBusyList() {
         BusyList list = RoomProperties::Here().BusyList();
         const auto isOver = [now = Realtime().Time()](const PlayerDisconnectInfo& kept) { return kept.ReconnectTill < now; };
         if (std::erase_if(list, isOver) == 0) continue;
-        SetBusyList(std::move(list));
+        KeepPlaces(std::move(list));
         Dispatcher::Send(EventId::RoomBusyListTrimmed);
     }
 }

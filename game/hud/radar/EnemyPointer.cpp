@@ -32,7 +32,7 @@ float EnemyPointer::PointTheWay() {
     constexpr float behind = 2.8f;  // radians from straight ahead
     const Vec3 seen = Camera::Main()->View().camera.PointInside(Vehicle->object.Position());
     float right = std::atan2(seen.x, seen.z);
-    if (std::abs(right) > behind) right = std::copysign(right, object.pose.rotation.Up().x);
+    if (std::abs(right) > behind) right = std::copysign(right, object.pose.rotation.Up().x);  // the arrow still shows the last frame's way
     const float up = std::atan2(seen.y, std::hypot(seen.x, seen.z)), way = std::atan2(right, up);
     object.pose.rotation = Quat::Euler(0, 0, -way * Degrees);
     return way;

@@ -12,7 +12,7 @@ public:
     // Of the turret's joystick: a FloatSpeedXYJoystick::TypeJoystick.
     int TurretTypeIndex() const { return _turretTypeIndex; }
     void TurretTypeIndex(int value);
-    float TurretSensibility() const { return _turretSensibility; }  // spare: the turret goes by "TurretRotationSensitivity"
+    float TurretSensibility() const { return _turretSensibility; }  // spare: BattleSettings has the one that counts
     void TurretSensibility(float value);
     // Of the joystick that drives. A dead zone is the share of its way that does nothing yet.
     float SensetivityX() const { return _sensetivityX; }

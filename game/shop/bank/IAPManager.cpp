@@ -63,6 +63,7 @@ void IAPManager::InitializePurchasing() {
     Billing::Configuration configuration({&ownModule, &billing.standardModule});
     configuration.products = GameData::IsGame(Game::XiaomiBuild) ? billing.defaultCatalog : CatalogueFor(CurrentStore());
 
+    // On Android the game connects to Google Play alone.
     IsStoreChannelSelected =
         Device::Platform() == Device::RuntimePlatform::Android && billing.standardModule.appStore != ToString(Store::GooglePlay);
     if (!IsStoreChannelSelected) billing.Connect(std::move(configuration), this);

@@ -17,7 +17,7 @@ void FreeVehicleItem::WhenWoken() {
 }
 
 void FreeVehicleItem::Initialize(const std::vector<std::any>&) {
-    lblGain->text = Format("+{0}%", static_cast<int>(GameDataCatalogues::FreeVehicleCamoGain));
+    lblGain->text = Format("+{0}%", static_cast<int>(GameDataCatalogues::FreeVehicleCamoGain));  // of damage
     hint->Parameter(FreeVehicleDetailsPage::LeastPrice());
 }
 

@@ -13,7 +13,7 @@ GameSite::GameSite(GameServer& game, const Translations& translations, int port)
       http({.address = game.TheSettings().address, .port = port},
            [this](HttpRequest request, HttpReply reply) { Serve(std::move(request), std::move(reply)); }) {
     address = "http://" + game.TheSettings().address + ":" + std::to_string(Port());
-    game.ListensAt(address);
+    game.PublicAddressIfNone(address);
     open = true;
     open.notify_all();
 }
