@@ -32,8 +32,9 @@ void NetworkView::Id(ViewId newId) {
     Unregister();
     id = newId;
     if (id == 0) return;
-    if (Rooms::ForgetIfGone(id) || Find(id)) {  // or another object has this id
-        Log::Info("network object " + std::to_string(id) + " was gone before it was built");
+    const bool isGone = Rooms::ForgetIfGone(id);
+    if (isGone || Find(id)) {
+        Log::Info("network object " + std::to_string(id) + (isGone ? " was gone before it was built" : " is there already"));
         return object.Destroy();
     }
     Views()[id] = this;
