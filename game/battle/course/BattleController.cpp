@@ -9,6 +9,7 @@
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/connection/RoomProperties.h"
 #include "game/battle/report/KillLog.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -78,7 +79,7 @@ void BattleController::WhenWoken() {
         Dispatcher::Subscribe(id, handler, order);
     };
     listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
-    listen(EventId::NetJoinedRoom, {this, [] { myPlayerId = -1, lastOffender = 0; }});         // in another room these numbers are others'
+    listen(EventId::NetJoinedRoom, {this, &BattleController::OnJoinedRoom});
     listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, late);  // it reports the player's place
     listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
     listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, early);
@@ -93,6 +94,12 @@ void BattleController::WhenWoken() {
     listen(EventId::MainTankAppeared, {this, &BattleController::OnMainTankAppeared});
     listen(EventId::ItemTaken, {this, &BattleController::OnItemTaken}, early);
     listen(EventId::GoldAcquired, {this, &BattleController::OnGoldAcquired});
+}
+
+void BattleController::OnJoinedRoom() {
+    myPlayerId = -1;
+    const double created = RoomProperties::Here().Created();
+    if (std::exchange(roomCreated, created) != created) lastOffender = 0;  // in another room this number is somebody else's
 }
 
 // The templates of every vehicle that players and bots may drive.

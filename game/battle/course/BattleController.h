@@ -158,6 +158,7 @@ private:
     static bool CanProlong(int price);
     void ShowFinalTable();
     static void ExitToHangarAfterDisconnect();
+    void OnJoinedRoom();
     void OnMainTankAppeared();
     void OnTankConnected();
     void OnGoldAcquired();
@@ -197,5 +198,6 @@ private:
     float timeInBattleEngine = 0, timeInBattleNet = 0;
     double previousNetTime = -1, myCreationTime = -1;  // on the room server's clock
     double battleAccomplishedTime = 0;                 // likewise: who is still there then has stayed until the end
+    double roomCreated = 0;                            // likewise: it tells a room from one made in its place, under the same name
     int currentProlongPrice = 0;
 };
