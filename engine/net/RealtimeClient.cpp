@@ -53,8 +53,8 @@ const NetValue& Room::Property(std::string_view key) const {
 }
 
 std::string Room::ToString() const {
-    return "room " + name + (open ? ", open" : ", closed") + (visible ? ", visible, " : ", invisible, ") + std::to_string(players.size()) +
-           " of " + std::to_string(mostPlayers) + " players, " + NetValue(properties).ToString();
+    return "Room: '" + name + "' " + (visible ? "visible" : "hidden") + (open ? ",open " : ",closed ") + std::to_string(players.size()) +
+           "/" + std::to_string(mostPlayers) + " players.\ncustomProps: " + NetValue(properties).ToString();
 }
 
 RealtimeClient& Realtime() {

@@ -1,5 +1,8 @@
 #include "game/battle/report/BattleServer.h"
 
+#include <iomanip>
+#include <sstream>
+
 #include "engine/input/InputPlayer.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Now.h"
@@ -86,7 +89,7 @@ Json DescribePlayer(const VehicleInfo::Parameters& parameters) {
     using Parameter = VehicleInfo::VehicleParameter;
     const auto text = [&](Parameter parameter) {
         const auto found = parameters.find(parameter);
-        return TextOf(found == parameters.end() ? 0.f : found->second);
+        return (std::ostringstream() << std::setprecision(7) << (found == parameters.end() ? 0 : found->second)).str();
     };
     return {{"teamId", GameManager::MatchedTeam()},
             {"isVip", ProfileInfo::IsPlayerVIP()},
