@@ -2,6 +2,17 @@
 #
 # CMake's own precompiled headers lie in the build folder and so defeat the cache. This one lies at a fixed place,
 # named after everything that went into it, and is made when the build is configured.
+set(header ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h)
+set(cacheFolder $ENV{HOME}/.cache/vehicle-combat)
+
+# Other compilers, and whoever builds without a home, as distributions do, read it as it is.
+execute_process(COMMAND sh -c [[mkdir -p "${HOME:?}/.cache/vehicle-combat" && test -w "$HOME/.cache/vehicle-combat"]]
+    RESULT_VARIABLE homeless ERROR_QUIET)
+if(homeless OR NOT CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+    add_compile_options(-include ${header})
+    return()
+endif()
+
 find_program(CCACHE ccache)
 if(CCACHE)
     get_filename_component(parent ${CMAKE_SOURCE_DIR} DIRECTORY)
@@ -16,7 +27,6 @@ get_directory_property(options COMPILE_OPTIONS)
 separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${config}}")
 list(APPEND flags -std=c++20 ${options})
 
-set(header ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h)
 file(SHA256 ${header} headerHash)
 execute_process(COMMAND dpkg-query -W libstdc++-12-dev nlohmann-json3-dev clang-19 OUTPUT_VARIABLE versions ERROR_QUIET)
 # Instantiate here what the libraries' headers ask for, instead of again in every source: that halves the time to compile.
@@ -24,9 +34,7 @@ set(precompile -fpch-instantiate-templates -Xclang -fno-pch-timestamp)
 string(SHA256 hash "${precompile} ${headerHash} ${CMAKE_CXX_COMPILER_VERSION} ${versions} ${flags}")
 string(SUBSTRING ${hash} 0 16 hash)
 
-set(cacheFolder $ENV{HOME}/.cache/vehicle-combat)
 set(precompiled ${cacheFolder}/libraries-${hash}.pch)
-file(MAKE_DIRECTORY ${cacheFolder})
 file(LOCK ${cacheFolder}/lock TIMEOUT 120)
 # The compiler refuses it after an update of any library.
 execute_process(COMMAND ${CMAKE_CXX_COMPILER} ${flags} -verify-pch -x c++ ${precompiled} RESULT_VARIABLE unusable ERROR_QUIET)
