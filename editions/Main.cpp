@@ -10,6 +10,7 @@
 #include "game/shop/lots/OfferCheck.h"
 #include "game/startup/GameScriptVerbs.h"
 #include "game/startup/Loading.h"
+#include "rules/GameVersion.h"
 #include "standins/StandIns.h"
 
 static void OpenGame() {
@@ -27,6 +28,7 @@ static void CheckGamesContent() {
 int main(int argc, char** argv) {
     // The edition alone: CurrentGame may also hold the application store that a build is made for, as in DrovaneAmazon.
     const std::string edition = ToString(GameDataEditions::CurInterface());
+    if (TellVersion(Lowered(edition).c_str(), argc, argv)) return 0;
     return Host::Run(argc, argv,
                      {.title = edition,
                       .start = OpenGame,

@@ -24,6 +24,7 @@ const char* const HostOptions::usage =
     "  --link ADDRESS           as if the game had been opened by this link\n"
     "  --page vk|ok|mail|fb     as if it ran in this network's web page\n"
     "  --as-release             a development build counts events and signs in, as a released one does\n"
+    "  --version                tells its number and the commit that it is built from\n"
     "  --check-content          tells every mistake in scenes and templates; the exit status is 1 when there is one\n";
 
 namespace {

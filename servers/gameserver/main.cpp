@@ -6,6 +6,7 @@
 #include <charconv>
 #include <cstdio>
 
+#include "rules/GameVersion.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/site/GameSite.h"
 
@@ -77,6 +78,7 @@ static void Serve(const Options& options, const sigset_t& signals) {
 }
 
 int main(int count, char** words) {
+    if (TellVersion("gameserver", count, words)) return 0;
     Options options;
     if (!Read(count, words, options)) {
         std::fputs(usage, stderr);

@@ -7,6 +7,7 @@
 #include "engine/net/Digest.h"
 #include "engine/net/SealedHost.h"
 #include "engine/net/SteadySeconds.h"
+#include "rules/GameVersion.h"
 #include "servers/roomserver/ListingSocket.h"
 #include "servers/roomserver/RoomServer.h"
 
@@ -126,6 +127,7 @@ int main(int count, char** arguments) {
         else
             good = false;
     }
+    if (!list && TellVersion("roomserver", count, arguments)) return 0;
     if (!good || (list && port == 0)) {
         std::fprintf(stderr,
                      "roomserver [--port N] [--address A]   relays battles; without a port it takes a free one\n"

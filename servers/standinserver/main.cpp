@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cstdio>
 
+#include "rules/GameVersion.h"
 #include "servers/http/HttpServer.h"
 #include "servers/standinserver/StandInServer.h"
 
@@ -13,6 +14,7 @@ static const char usage[] =
     "The store sells the products of the edition whose content is named. GET /received lists what the hosts were told.\n";
 
 int main(int count, char** words) {
+    if (TellVersion("standinserver", count, words)) return 0;
     std::map<std::string, std::string> options;
     for (int i = 1; i + 1 < count; i += 2) options[words[i]] = words[i + 1];
     const std::string port = options["--port"], data = options["--data"], content = options["--content"];

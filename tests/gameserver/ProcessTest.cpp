@@ -50,6 +50,7 @@ TEST(GameServerProgram, LeavesAlonePlayersWhomAnotherOneServes) {
     Program program(folder.path, "tests/gameserver/content");
     FILE* second = popen(again.c_str(), "r");
     char told[300] = "";
+    EXPECT_TRUE(std::fgets(told, sizeof told, second));  // its name and version
     EXPECT_TRUE(std::fgets(told, sizeof told, second));
     EXPECT_EQ(told, "gameserver: " + folder.path.string() + "/players.db.lock is in use by another server\n");
     EXPECT_EQ(WEXITSTATUS(pclose(second)), 1);

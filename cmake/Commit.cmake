@@ -1,0 +1,14 @@
+# The library `commit` is one constant: the commit that the programs are built from. Only those that people start link it, so that a new
+# commit links no test and packs no content anew.
+set(commit "$Format:%h$")  # a source archive has it here
+set(source ${CMAKE_BINARY_DIR}/Commit.cpp)
+execute_process(COMMAND git rev-parse --path-format=absolute --git-path logs/HEAD WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+    OUTPUT_VARIABLE commits OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_QUIET)
+if(commit MATCHES Format AND EXISTS "${commits}")
+    add_custom_command(OUTPUT ${source} DEPENDS ${commits} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM
+        COMMAND git log -1 "--format=extern const char* const gameCommit = \"%h\"%x3B" > ${source})
+else()
+    string(REGEX REPLACE ".*Format.*" "unknown commit" commit ${commit})
+    file(CONFIGURE OUTPUT ${source} CONTENT "extern const char* const gameCommit = \"${commit}\";\n")
+endif()
+add_library(commit OBJECT ${source})
