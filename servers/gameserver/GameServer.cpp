@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <future>
 
+#include "engine/net/JournalMarks.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Signing.h"
@@ -108,7 +109,9 @@ static long long NumberInRun(const Form& form) {
 // What the answer doesn't tell, the player goes on seeing as it was.
 static void CheckTotal(const Request& request, std::string_view key, Amount before, Amount now) {
     if (now == before || std::ranges::count(request.changed, key)) return;
-    request.log.Tell("routes", "Routes.cpp lacks the key " + std::string(key) + " for " + std::string(request.path), request.now);
+    request.log.Tell("routes",
+                     std::string(warningMark) + "Routes.cpp lacks the key " + std::string(key) + " for " + std::string(request.path),
+                     request.now);
 }
 
 static Json Follow(const Route& route, Request& request) {
@@ -160,9 +163,9 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {
-    auto refuse = [&](ErrorCode code, const char* reason) {
+    auto refuse = [&](ErrorCode code, const char* reason, const char* mark = "") {
         const std::string who = call.player ? "player " + std::to_string(call.player) : "a stranger";
-        log.Tell(who, who + " is refused: " + reason + ": " + call.path, clock());
+        log.Tell(who, mark + who + " is refused: " + reason + ": " + call.path, clock());
         call.answer = {{"status", 0}, {"error", int(code)}};
         if (settings.banned.contains(call.player)) call.answer["banned"] = true;  // a running game quits; one that starts tells why
     };
@@ -173,7 +176,7 @@ void GameServer::Finish(Call& call, std::exception_ptr error) {
     } catch (const Json::exception&) {  // its text would quote what the player sent
         refuse(ErrorCode::BadRequest, "bad JSON");
     } catch (const std::exception& failure) {
-        refuse(ErrorCode::ServerError, failure.what());
+        refuse(ErrorCode::ServerError, failure.what(), errorMark);
     }
     std::string text = call.answer.dump(-1, ' ', false, Json::error_handler_t::replace);
     std::string signature = Digest({settings.signingKey, call.signature, text});

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "engine/net/JournalMarks.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/Signing.h"
 
@@ -34,7 +35,8 @@ public:
 
     void WarnOfOthers(const std::filesystem::path& file) const {
         for (auto& [key, value] : json.items())
-            if (!known.contains(key)) std::fprintf(stderr, "%s: %s is no key that this server knows\n", file.c_str(), key.c_str());
+            if (!known.contains(key))
+                std::fprintf(stderr, "%s%s: %s is no key that this server knows\n", warningMark, file.c_str(), key.c_str());
     }
 
 private:
@@ -62,7 +64,8 @@ static void ReadOwn(SettingsReader& read, Settings& settings) {
     if (settings.HighestNamed() > 1'000'000'000)  // the next players get the numbers above it
         throw std::runtime_error("no player has the number " + std::to_string(settings.HighestNamed()));
     if (settings.realtimeRegion != "Europe" && settings.realtimeRegion != "Asia")
-        std::fprintf(stderr, "realtimeRegion is %s, and the game knows only Europe and Asia\n", settings.realtimeRegion.c_str());
+        std::fprintf(stderr, "%srealtimeRegion is %s, and the game knows only Europe and Asia\n", warningMark,
+                     settings.realtimeRegion.c_str());
 }
 
 static void ReadServices(SettingsReader& read, Settings& settings) {
@@ -106,7 +109,7 @@ Settings Settings::Load(const std::filesystem::path& dataFolder) {
                      {"administrators", settings.administrators},
                      {"banned", settings.banned}};
         WriteSecretFile(own, made.dump(2) + "\n");
-        std::fprintf(stderr, "%s has a new key: games that were handed out with another one get no answer\n", own.c_str());
+        std::fprintf(stderr, "%s%s has a new key: games that were handed out with another one get no answer\n", warningMark, own.c_str());
     }
     ReadInto(settings, own, ReadOwn);
     if (std::filesystem::exists(services)) ReadInto(settings, services, ReadServices);

@@ -6,6 +6,7 @@
 #include <charconv>
 #include <cstdio>
 
+#include "engine/net/JournalMarks.h"
 #include "rules/GameVersion.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/site/GameSite.h"
@@ -99,7 +100,7 @@ int main(int count, char** words) {
     try {
         Serve(options, interrupts);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "gameserver: %s\n", error.what());
+        std::fprintf(stderr, "%sgameserver: %s\n", errorMark, error.what());
         return 1;
     }
 }

@@ -14,6 +14,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/net/JournalMarks.h"
 #include "servers/http/Deadlines.h"
 
 namespace {
@@ -238,7 +239,7 @@ MHD_Result HttpServer::Daemon::HandOver(const std::shared_ptr<Exchange>& exchang
         auto owedReply = std::make_shared<OwedReply>(exchange);
         handler(std::move(exchange->request), [owedReply](HttpResponse response) { owedReply->exchange->Answer(std::move(response)); });
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());  // with `owedReply` gone, the answer is status 500
+        std::fprintf(stderr, "%s%s\n", errorMark, error.what());  // with `owedReply` gone, the answer is status 500
     }
 
     // 2. Without an answer the connection rests, and its thread serves the others.

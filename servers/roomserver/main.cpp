@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/net/Digest.h"
+#include "engine/net/JournalMarks.h"
 #include "engine/net/SealedHost.h"
 #include "engine/net/SteadySeconds.h"
 #include "rules/GameVersion.h"
@@ -62,7 +63,7 @@ CryptoKey LastingSecret(const std::filesystem::path& folder) {
         errno = 0;
         if (!(std::ofstream(unfinished) << ToHex(RandomKey()) << std::endl)) throw FileError("can't write", unfinished);
         rename(unfinished, file);
-        Log(file.string() + " is a new key: games that were handed out with another one get into no battle");
+        Log(warningMark + file.string() + " is a new key: games that were handed out with another one get into no battle");
     }
     std::string text;
     errno = 0;
@@ -147,7 +148,7 @@ int main(int count, char** arguments) {
     try {
         Serve(address, port, data.empty() ? RandomKey() : LastingSecret(data));
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "roomserver: %s\n", error.what());
+        std::fprintf(stderr, "%sroomserver: %s\n", errorMark, error.what());
         return 1;
     }
     return 0;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "engine/net/JournalMarks.h"
+
 static void ReadAds(const Section& ads, Promotions& promotions, Json& options) {
     promotions.videoNetwork = ads.OneOf("network", {adNetworks[0]});
     promotions.videosADay = ads.Int("videosADay", 0, 1000);
@@ -43,7 +45,8 @@ static OfferEntry ReadOffer(const Section& section, Json& games) {
     section.NothingElse();
     // OFFER_ICONS are the names of the icons' files, from CMakeLists.txt.
     if (offer.enabled && std::string_view(" " OFFER_ICONS).find(" " + offer.id + ".svg") == std::string::npos)
-        std::fprintf(stderr, "promotions.json: %s has no icon in content/sprites/OfferIcons, and is shown to nobody\n", offer.id.c_str());
+        std::fprintf(stderr, "%spromotions.json: %s has no icon in content/sprites/OfferIcons, and is shown to nobody\n", warningMark,
+                     offer.id.c_str());
     return offer;
 }
 

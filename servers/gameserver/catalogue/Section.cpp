@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdio>
 
+#include "engine/net/JournalMarks.h"
 #include "servers/gameserver/Files.h"
 
 static Json ReadObject(const std::filesystem::path& file) {
@@ -34,7 +35,7 @@ void Section::Fail(const std::string& key, const std::string& problem) const {
 }
 
 void Section::Warn(const std::string& key, const std::string& problem) const {
-    std::fprintf(stderr, "%s\n", Tell(key, problem).c_str());
+    std::fprintf(stderr, "%s%s\n", warningMark, Tell(key, problem).c_str());
 }
 
 std::string Section::Tell(const std::string& key, const std::string& problem) const {

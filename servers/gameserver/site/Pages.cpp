@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/net/JournalMarks.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/Text.h"
@@ -127,7 +128,7 @@ HttpResponse Failed(GameServer& game, const Visit& visit, std::exception_ptr err
     std::string query = "?token=" + UrlEncoded(visit.http.Query("token")) + "&problem=" + std::to_string(int(refusal.code));
     return {303, "", "", {{"Location", std::string(visit.place->path) + query}}};
 } catch (const std::exception& failure) {
-    game.log.Tell("pages", std::string("a page has failed: ") + failure.what() + ": " + visit.http.path, game.clock());
+    game.log.Tell("pages", std::string(errorMark) + "a page has failed: " + failure.what() + ": " + visit.http.path, game.clock());
     return {500};
 }
 

@@ -5,6 +5,7 @@
 #include <unordered_set>
 #include <utility>
 
+#include "engine/net/JournalMarks.h"
 #include "engine/net/SteadySeconds.h"
 
 JobQueue::JobQueue(std::function<void(std::vector<Job>&)> carryOut) {
@@ -55,7 +56,7 @@ Store::Store(const std::filesystem::path& file, const Upgrade& upgrade)
           for (JobQueue::Job& job : batch) ReadOrChange(job);
       }) {
     const DatabaseAge age = UpdateTables(database, upgrade);
-    if (age == DatabaseAge::New) std::fprintf(stderr, "%s is a new database, without players\n", file.c_str());
+    if (age == DatabaseAge::New) std::fprintf(stderr, "%s%s is a new database, without players\n", warningMark, file.c_str());
     if (age == DatabaseAge::Older) std::fprintf(stderr, "%s is of an older server, and is up to date now\n", file.c_str());
 }
 
