@@ -74,12 +74,15 @@ static void Ask(Player& player, long long turn, const std::string& key) {
     std::string path = "/chat/getMessages", body = "country=" + std::to_string(player.lastMessage);
     player.asks = "chat";
     if (turn % 997 == 0) {
-        path = "/chat/setMessage", player.asks = "message";
+        path = "/chat/setMessage";
+        player.asks = "message";
         body = "room=country&message=Hello+" + std::to_string(turn) + "&lastMessageId=" + std::to_string(player.lastMessage);
     } else if (turn % 101 == 0) {
-        path = "/statistics/setScore", player.asks = "boards";  // it sets nothing, in spite of its name
+        path = "/statistics/setScore";  // it sets nothing, in spite of its name
+        player.asks = "boards";
     } else if (turn % 10 == 0) {
-        path = "/player/save", player.asks = "save";
+        path = "/player/save";
+        player.asks = "save";
         body = "data=%7B%7D&lastTimestamp=" + std::to_string(player.saves) + "&timestamp=" + std::to_string(player.saves + 1);
         player.saves++;
     }

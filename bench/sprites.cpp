@@ -62,7 +62,8 @@ BENCHMARK(ToBatch)->Unit(benchmark::kMicrosecond);
 static void ToBatchAfterAChange(benchmark::State& state) {
     Page page;
     for (auto _ : state) {
-        page.rows.front()->Parent({}), page.rows.front()->Parent(page.rows.back()->Parent());
+        page.rows.front()->Parent({});
+        page.rows.front()->Parent(page.rows.back()->Parent());
         page.batch.Clear();
         Widgets::Draw(page.batch);
     }

@@ -17,7 +17,10 @@ Task<> ShowStorePage(std::string package) {
 
 bool Start(const std::string& id, const std::string& data) {
     constexpr std::string_view storePage = "market://details?id=";
-    if (data.starts_with(storePage)) return ShowStorePage(data.substr(storePage.size())), true;
+    if (data.starts_with(storePage)) {
+        ShowStorePage(data.substr(storePage.size()));
+        return true;
+    }
     if (!Device::PackageInstalled(id)) return false;
     Collector::Report("packages", "start", {{"package", id}});
     return true;

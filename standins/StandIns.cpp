@@ -72,7 +72,10 @@ std::string StandIns::Text(const std::string& key, const std::vector<std::string
 
 Ref<SceneObject> StandIns::Open(const std::string& screen) {
     const auto original = Templates::Load("StandIns/" + screen);
-    if (!original) return Log::Error("The resources have no StandIns/" + screen), nullptr;
+    if (!original) {
+        Log::Error("The resources have no StandIns/" + screen);
+        return nullptr;
+    }
     const auto copy = original->Copy();
     copy->KeepAcrossScenes();
     return copy;

@@ -21,7 +21,10 @@ public:
         };
         front.Get(".*", pass).Post(".*", [pass](const auto& request, auto& answer, const httplib::ContentReader& read) {
             httplib::Request whole = request;  // read here: the library takes only short forms
-            read([&](const char* bytes, size_t count) { return whole.body.append(bytes, count), true; });
+            read([&](const char* bytes, size_t count) {
+                whole.body.append(bytes, count);
+                return true;
+            });
             pass(whole, answer);
         });
         front.set_keep_alive_max_count(1);
@@ -81,7 +84,10 @@ private:
 }
 
 int main(int count, char** words) {
-    if (count != 5 && count != 6) return std::fputs("badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT [MORE]\n", stderr), 2;
+    if (count != 5 && count != 6) {
+        std::fputs("badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT [MORE]\n", stderr);
+        return 2;
+    }
     sigset_t signals;
     sigemptyset(&signals);
     for (int signal : {SIGUSR1, SIGUSR2}) sigaddset(&signals, signal);

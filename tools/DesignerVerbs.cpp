@@ -36,7 +36,10 @@ std::string Follow(Words words) {
     static std::filesystem::file_time_type played;
     static std::optional<InputScript> script;
     static double begun;
-    if (!BattleController::MyVehicle()) return played = {}, "the player has no vehicle";
+    if (!BattleController::MyVehicle()) {
+        played = {};
+        return "the player has no vehicle";
+    }
     std::error_code missing;  // while an editor replaces it
     const auto saved = last_write_time(std::filesystem::path(words[0]), missing);
     if (!missing && std::exchange(played, saved) != saved) {

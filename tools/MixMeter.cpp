@@ -125,11 +125,15 @@ void Measure(const std::string& record, const std::string& edition, const fs::pa
 }
 
 int main(int count, char** values) {
-    if (count < 3) return std::cerr << "usage: mix_meter RECORD EDITION [FOLDER]" << std::endl, 2;
+    if (count < 3) {
+        std::cerr << "usage: mix_meter RECORD EDITION [FOLDER]" << std::endl;
+        return 2;
+    }
     try {
         std::ifstream in(values[1]);
         Measure({std::istreambuf_iterator(in), {}}, values[2], count > 3 ? values[3] : "");
     } catch (const std::exception& error) {
-        return std::cerr << error.what() << std::endl, 1;
+        std::cerr << error.what() << std::endl;
+        return 1;
     }
 }

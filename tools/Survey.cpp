@@ -116,7 +116,10 @@ void CompareAim(const ProvingGround& ground) {
     Pose there = ground.place;
     there.position.z += 60;
     const Guest enemy(1, there.position);
-    for (int i = 0; i < 90; ++i) enemy.Tell(there), BattleFrame();
+    for (int i = 0; i < 90; ++i) {
+        enemy.Tell(there);
+        BattleFrame();
+    }
     const Seen seen(enemy.vehicle->object);
     const Vec3 size = seen.bounds.Size(), middle = seen.bounds.Centre();
     const float reach = std::max(size.x, size.z) / 2 + 3;  // its body may be larger
@@ -131,7 +134,8 @@ void CompareAim(const ProvingGround& ground) {
                 me->object.World({{from.x, ground.place.position.y, from.z}, turn});
                 const auto [height, point] = SeenAhead(me->ShotPoint()->World(), distance, seen.bounds);
                 const bool finds = FindsTarget(*me, *enemy.vehicle, distance);
-                found += finds, empty += finds && height == 0;
+                found += finds;
+                empty += finds && height == 0;
                 if (height < enough) continue;
                 ++width;
                 if (finds) continue;
@@ -166,8 +170,10 @@ float PictureLength(const MeshRenderer& track, const CaterpillarMotion& motion) 
         const auto &a = vertices[corners[i]], &b = vertices[corners[i % 3 == 2 ? i - 2 : i + 1]];
         const Vec2 texels = b.texel - a.texel;
         const float way = (b.position.z - a.position.z) * track.object.World().scale.z, share = motion.perpendicular ? texels.x : texels.y;
-        if (a.position.y < ground && b.position.y < ground && share != 0 && std::abs(way) > longest)
-            longest = std::abs(way), length = way / share;
+        if (a.position.y < ground && b.position.y < ground && share != 0 && std::abs(way) > longest) {
+            longest = std::abs(way);
+            length = way / share;
+        }
     }
     const Vec2 repeats = track.sharedMaterials.at(0)->TextureScale("_MainTex");
     return length / (motion.perpendicular ? repeats.x : repeats.y);
@@ -280,7 +286,8 @@ void CompareGun(const ProvingGround& ground) {
 Box MapBounds() {
     const auto corner = Scenes::Find("Level")->Child("MapCornerBL");
     Box map{corner->Position(), corner->Child("MapCornerTR")->Position()};
-    map.min.y = -INFINITY, map.max.y = INFINITY;
+    map.min.y = -INFINITY;
+    map.max.y = INFINITY;
     return map;
 }
 
@@ -335,7 +342,10 @@ void CompareShots(const Driver& driver) {
         ++all;
         const Vec3 inside = way.Normalised() * thick;
         const auto see = Seen::Ray(from, way, length), hit = Physics::Ray(from, way, length, solid, Physics::Triggers::Ignored);
-        if (see && hit && std::abs(see.distance - hit.distance) < 2 * thick) ++thing(see).right, ++thing(hit).right;
+        if (see && hit && std::abs(see.distance - hit.distance) < 2 * thick) {
+            ++thing(see).right;
+            ++thing(hit).right;
+        }
         const char* what = nullptr;
         if (hit && !see && !hit.collider->object.GetAbove<CrashableObjectBase>() &&
             !isNear(hit.point, reach, Layers::Bit(Seen::layer) | terrain))
@@ -347,7 +357,10 @@ void CompareShots(const Driver& driver) {
         else
             continue;
         Thing& met = thing(hit ? hit : see);
-        ++met.wrong, met.what = what, met.from = from, met.to = hit ? hit.point : see.point;
+        ++met.wrong;
+        met.what = what;
+        met.from = from;
+        met.to = hit ? hit.point : see.point;
     }
     for (const auto& [name, one] : things) {
         const float share = static_cast<float>(one.wrong) / static_cast<float>(all);
@@ -392,7 +405,10 @@ void CompareFooting() {
             const float gap = std::min(high(sunk, others), high(hill, Layers::Mask({"Terrain"})));
             if (gap == INFINITY) continue;
             least = std::min(least, gap);
-            if (gap > most) most = gap, where = corner;
+            if (gap > most) {
+                most = gap;
+                where = corner;
+            }
         }
         const bool isWhole = least > noticed;
         if (isWhole && !thing.GetFirstBelow<Collider>()) return;  // wires, birds, a balloon

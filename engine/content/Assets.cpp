@@ -19,7 +19,10 @@ bool FindInBundles(std::string_view name, std::string_view type, const F& found)
     if (!only.empty()) name.remove_prefix(colon + 1);
     for (const auto& [bundleName, bundle] : Bundles()) {
         if (!only.empty() && bundleName != only) continue;
-        if (const ContentBundle::Asset* asset = bundle->Find(name, type)) return found(bundleName, *bundle, *asset), true;
+        if (const ContentBundle::Asset* asset = bundle->Find(name, type)) {
+            found(bundleName, *bundle, *asset);
+            return true;
+        }
     }
     return false;
 }

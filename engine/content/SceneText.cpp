@@ -77,9 +77,13 @@ private:
     // Moves to the next line that says something. Comments begin with '#' at the start of a line or after a blank.
     bool NextLine(int& indent) {
         while (at < text.size()) {
-            if (text[at] == '\n') ++at, ++line;
-            indent = 0;
-            while (at < text.size() && text[at] == ' ') ++at, ++indent;
+            if (text[at] == '\n') {
+                ++at;
+                ++line;
+            }
+            const size_t start = at;
+            at = std::min(text.find_first_not_of(' ', at), text.size());
+            indent = static_cast<int>(at - start);
             if (at < text.size() && text[at] == '\t') Fail("indent with blanks, not with tabs");
             SkipBlanks();
             if (at < text.size() && text[at] != '\n') return true;

@@ -123,7 +123,10 @@ std::string NameOf() {
 
 template <class T>
 bool ReadReference(Ref<T>& to, const Value& from, const ReadingFor& object) {
-    if (from.kind == Value::Kind::Word && from.text == "none") return to = {}, true;
+    if (from.kind == Value::Kind::Word && from.text == "none") {
+        to = {};
+        return true;
+    }
     if (from.kind == Value::Kind::Record || from.kind == Value::Kind::List) return false;
     const Ref<SceneObject> found = from.text.starts_with('@') ? object.Template(from) : object.Find(from);
     if constexpr (std::is_same_v<T, SceneObject>)

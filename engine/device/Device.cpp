@@ -197,7 +197,10 @@ void OnlyLogLinks() {
 
 bool OpenLink(const std::string& address) {
     const std::string shown = address.substr(0, address.find('?'));  // what follows may hold the player's token
-    if (!IsLink(address)) return Log::Warning("Not opened, since it is no address for another program: " + shown), false;
+    if (!IsLink(address)) {
+        Log::Warning("Not opened, since it is no address for another program: " + shown);
+        return false;
+    }
     Log::Info("Opening " + shown);
     if (StartPackage({}, {}, address) || onlyLogLinks) return true;
     // Goes to the system as one argument and never through a shell.

@@ -30,7 +30,10 @@ bool Read(const std::filesystem::path& from) {
     const auto text = Files::Read(from);
     if (!text) return false;
     json read = json::parse(*text, nullptr, /*allow_exceptions=*/false);
-    if (!read.is_object()) return Files::SetAside(from, "damaged preferences"), false;
+    if (!read.is_object()) {
+        Files::SetAside(from, "damaged preferences");
+        return false;
+    }
     values = std::move(read);
     return true;
 }

@@ -36,7 +36,10 @@ std::string ServerSettings::Service(const std::string& name) const {
 
 bool ServerSettings::Load(const std::filesystem::path& file) try {
     const auto text = Files::Read(file);
-    if (!text) return Log::Error(file.string() + ": can't read the settings"), false;
+    if (!text) {
+        Log::Error(file.string() + ": can't read the settings");
+        return false;
+    }
 
     const auto read = nlohmann::json::parse(*text);
     ServerSettings settings;

@@ -24,7 +24,8 @@ void ImagePass::DrawInto(int newWidth, int newHeight) {
     before = Gl::DrawInto(target);
     if (width == newWidth && height == newHeight) return;
 
-    width = newWidth, height = newHeight;
+    width = newWidth;
+    height = newHeight;
     auto attach = [&](GLuint texture, GLint format, GLenum parts, GLenum type, GLenum place) {
         glBindTexture(GL_TEXTURE_2D, texture);
         glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, parts, type, nullptr);

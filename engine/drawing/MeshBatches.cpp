@@ -36,7 +36,10 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
         if (seen.Sees(item.bounds) && wanted(item)) {
             const float reach = Distance(item.bounds.Centre(), view.camera.position) + item.bounds.Size().Length() / 2;
             found.push_back({{&MeshOf(item, size), nullptr, 0, 1}, reach, &item});
-            if (alike == Alike::MeshAndMaterial) found.back().batch.material = item.material, found.back().batch.veil = item.veil;
+            if (alike == Alike::MeshAndMaterial) {
+                found.back().batch.material = item.material;
+                found.back().batch.veil = item.veil;
+            }
         }
 
     // 1. Solid things come in any order, so copies can stand together. What shines through has one order only.

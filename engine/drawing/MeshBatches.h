@@ -24,7 +24,10 @@ public:
     enum class Alike { Mesh, MeshAndMaterial };  // what the copies in one batch have in common
     using Choice = std::function<bool(const DrawList::Item&)>;
 
-    void Clear() { poses.clear(), bounds.clear(); }
+    void Clear() {
+        poses.clear();
+        bounds.clear();
+    }
 
     // `wanted` is asked only about what is seen. What comes out small in a picture of that height, in pixels, gets a simpler mesh.
     std::vector<Batch> Collect(const DrawList& list, const View& view, int pictureHeight, Order order, Alike alike, const Choice& wanted);

@@ -22,7 +22,11 @@ Renderer::~Renderer() = default;
 
 void Renderer::MakeDrawers() {
     // The old ones go first: a new context gives their names again, and they would delete what has them by then.
-    solidDrawer.reset(), flatDrawer.reset(), smallPicture.reset(), sampledPicture.reset(), imagePass.reset();
+    solidDrawer.reset();
+    flatDrawer.reset();
+    smallPicture.reset();
+    sampledPicture.reset();
+    imagePass.reset();
     solidDrawer = std::make_unique<SolidDrawer>();
     flatDrawer = std::make_unique<FlatDrawer>();
     smallPicture = std::make_unique<SampledPicture>(0);

@@ -156,7 +156,9 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     };
     const Batches solid = collect(Look::Solid), marked = collect(Look::Marked), subject = collect(Look::Subject),
                   water = collect(Look::Water), shining = collect(Look::ShinesThrough, Order::FarToNear);
-    atTheLens = collect(Look::AtTheLens), glass = collect(Look::Glass), lens = view.lens.reach * ShareAhead;
+    atTheLens = collect(Look::AtTheLens);
+    glass = collect(Look::Glass);
+    lens = view.lens.reach * ShareAhead;
     Box lit;  // round all on which a shadow may be seen
     for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
         for (const auto& batch : *some)
@@ -408,9 +410,15 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     glActiveTexture(GL_TEXTURE0);
 
     const bool fromInside = material.ShinesThrough() && material.Sets("_FromInside");
-    if (fromInside) glEnable(GL_CULL_FACE), glCullFace(GL_FRONT);
+    if (fromInside) {
+        glEnable(GL_CULL_FACE);
+        glCullFace(GL_FRONT);
+    }
     DrawBatch(batch);
-    if (fromInside) glDisable(GL_CULL_FACE), glCullFace(GL_BACK);
+    if (fromInside) {
+        glDisable(GL_CULL_FACE);
+        glCullFace(GL_BACK);
+    }
 }
 
 void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {

@@ -37,7 +37,10 @@ void PrepareDevice(const std::string& title) {
     Device::ProductName(title);
     Device::DataFolder(options.data.empty() ? UsualDataFolder(title) : options.data);
     if (options.handheld) Device::Handheld(true);
-    if (options.touch) Device::TouchControls(true), RawInput::mouseIsFinger = true;
+    if (options.touch) {
+        Device::TouchControls(true);
+        RawInput::mouseIsFinger = true;
+    }
     if (options.asRelease) Device::DebugBuild(false);
     if (!options.window) Device::OnlyLogLinks();
     Preferences::Open(Device::DataFolder() / "preferences.json");

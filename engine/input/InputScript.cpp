@@ -99,15 +99,17 @@ InputScript::Step InputScript::Parse(const std::string& line) const {
     const std::string action = words.Next("press, hold, type, tap, touch or drag");
     if (action == "press")
         step.key = key();
-    else if (action == "hold")
-        step.key = key(), step.holding = words.Seconds();
-    else if (action == "type")
+    else if (action == "hold") {
+        step.key = key();
+        step.holding = words.Seconds();
+    } else if (action == "type")
         step.text = words.Rest();
     else if (action == "tap")
         step.from = place();
-    else if (action == "touch")
-        step.from = place(), step.holding = words.Seconds();
-    else if (action == "drag") {
+    else if (action == "touch") {
+        step.from = place();
+        step.holding = words.Seconds();
+    } else if (action == "drag") {
         step.from = place();
         if (!words.Skip("to")) throw std::runtime_error("expected 'to' and where the finger goes");
         step.to = place();

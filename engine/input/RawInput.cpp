@@ -123,12 +123,16 @@ bool Apply(const RawEvent& event) {
 void BecomeFinger(RawEvent& event) {
     static bool down = false;
     const bool left = event.id == leftButton;
-    if (event.kind == RawEvent::Kind::MouseDown && left)
-        event.kind = RawEvent::Kind::FingerDown, down = true;
-    else if (event.kind == RawEvent::Kind::MouseUp && left)
-        event.kind = RawEvent::Kind::FingerUp, down = false;
-    else if (event.kind == RawEvent::Kind::MouseMove && down)
-        event.kind = RawEvent::Kind::FingerMove, event.id = 0;
+    if (event.kind == RawEvent::Kind::MouseDown && left) {
+        event.kind = RawEvent::Kind::FingerDown;
+        down = true;
+    } else if (event.kind == RawEvent::Kind::MouseUp && left) {
+        event.kind = RawEvent::Kind::FingerUp;
+        down = false;
+    } else if (event.kind == RawEvent::Kind::MouseMove && down) {
+        event.kind = RawEvent::Kind::FingerMove;
+        event.id = 0;
+    }
 }
 
 void EndChanges(auto& presses) {
@@ -204,7 +208,10 @@ void NextFrame() {
     mouse.wheel = 0;
     typedText.clear();
     std::erase_if(touches, [](const Touch& touch) { return touch.phase >= Touch::Phase::Ended; });
-    for (Touch& touch : touches) touch.phase = Touch::Phase::Still, touch.movement = {};
+    for (Touch& touch : touches) {
+        touch.phase = Touch::Phase::Still;
+        touch.movement = {};
+    }
 
     // 2. Changes in their order, up to the first that has to wait.
     while (!waiting.empty() && Apply(waiting.front())) waiting.pop_front();

@@ -153,7 +153,10 @@ void Archipelago::AddLandTo(MeshBuilder& builder) const {
 void Archipelago::AddSeaTo(MeshBuilder& builder) const {
     const auto addSurface = [&](Polygon bed, auto colourAt) {
         std::vector<Colour> colours;
-        for (Vec3& corner : bed) colours.push_back(colourAt(corner)), corner.y = 0;
+        for (Vec3& corner : bed) {
+            colours.push_back(colourAt(corner));
+            corner.y = 0;
+        }
         if (!bed.empty()) builder.AddShaded(bed, colours);
     };
     for (Polygon& piece : Triangles()) {

@@ -49,7 +49,8 @@ public:
             const Vec3 first = mesh.Vertices()[a].position;
             const Vec3 across = Cross(mesh.Vertices()[b].position - first, mesh.Vertices()[c].position - first);
             triangles.push_back({{a, b, c}, across.Normalised(), across.Length() / 2});
-            partOf.Join(a, b), partOf.Join(a, c);
+            partOf.Join(a, b);
+            partOf.Join(a, c);
         }
         surfaces.resize(knots.size());
         for (const Triangle& triangle : triangles) surfaces[partOf.Of(triangle.corners[0])] += triangle.area;

@@ -20,7 +20,10 @@ static void TurnOutward(Shape& shape) {
     Vec3 centre;
     size_t corners = 0;
     for (const Polygon& polygon : shape)
-        for (Vec3 corner : polygon) centre += corner, corners++;
+        for (Vec3 corner : polygon) {
+            centre += corner;
+            corners++;
+        }
     centre = centre / float(std::max<size_t>(corners, 1));
     for (Polygon& polygon : shape)
         if (Dot(Normal(polygon), polygon[0] - centre) < 0) std::ranges::reverse(polygon);
@@ -35,7 +38,8 @@ Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper
     float shortest = width, lowest = profile[0].y, highest = profile[0].y;
     for (size_t i = 0; i < count; i++) {
         shortest = std::min(shortest, Distance(corner(i), corner(i + 1)));
-        lowest = std::min(lowest, corner(i).y), highest = std::max(highest, corner(i).y);
+        lowest = std::min(lowest, corner(i).y);
+        highest = std::max(highest, corner(i).y);
     }
     bevel = Clamp(bevel, 0, shortest / 3);
     const float half = width / 2;
@@ -45,10 +49,12 @@ Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper
     if (bevel == 0) {
         Polygon left, right;
         for (size_t i = 0; i < count; i++) {
-            left.push_back(at(corner(i), -half)), right.push_back(at(corner(i), half));
+            left.push_back(at(corner(i), -half));
+            right.push_back(at(corner(i), half));
             shape.push_back({at(corner(i), -half), at(corner(i), half), at(corner(i + 1), half), at(corner(i + 1), -half)});
         }
-        shape.push_back(left), shape.push_back(right);
+        shape.push_back(left);
+        shape.push_back(right);
         TurnOutward(shape);
         return shape;
     }
@@ -79,7 +85,8 @@ Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper
             ends[end].push_back(at(inside[i], side * half));
         }
     }
-    shape.push_back(ends[0]), shape.push_back(ends[1]);
+    shape.push_back(ends[0]);
+    shape.push_back(ends[1]);
     TurnOutward(shape);
     return shape;
 }
@@ -121,7 +128,8 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) 
             const size_t next = (i + 1) % size_t(sides);
             const Vec3 a = corners[r][i], b = corners[r + 1][i], c = corners[r + 1][next], d = corners[r][next];
             if (rough > 0) {
-                shape.push_back({a, c, b}), shape.push_back({a, d, c});
+                shape.push_back({a, c, b});
+                shape.push_back({a, d, c});
             } else {
                 shape.push_back({a, d, c, b});
             }

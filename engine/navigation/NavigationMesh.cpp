@@ -38,7 +38,7 @@ NavigationMesh::NavigationMesh(const NavigationSource& source)
     Box all;
     for (Vec3 point : source.points) all.Hold(point);
     dtNavMeshParams params{.tileWidth = NavigationTile::side, .tileHeight = NavigationTile::side};
-    params.orig[0] = all.min.x, params.orig[1] = all.min.y, params.orig[2] = all.min.z;
+    dtVcopy(params.orig, &all.min.x);
     params.maxTiles = static_cast<int>(dtNextPow2(std::max<size_t>(tiles.size(), 1)));
     params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // the library has 22 bits for both numbers
     mesh->init(&params);
@@ -65,8 +65,7 @@ void NavigationMesh::Rebuild(const NavigationTile& tile) {
     }
 
     // 2. Regions, their outlines, and polygons within these.
-    dtTileCacheLayerHeader header{};
-    header.width = static_cast<unsigned char>(tile.width), header.height = static_cast<unsigned char>(tile.depth);
+    dtTileCacheLayerHeader header{.width = static_cast<unsigned char>(tile.width), .height = static_cast<unsigned char>(tile.depth)};
     dtTileCacheLayer layer{&header, 0, heights.data(), areas.data(), connections.data(), regions.data()};
     const int climb = NavigationTile::Climb(vehicle);
     constexpr float outlineError = 0.8f;  // cells by which a simpler outline may differ
@@ -81,15 +80,26 @@ void NavigationMesh::Rebuild(const NavigationTile& tile) {
     mesh->removeTile(mesh->getTileRefAt(tile.x, tile.z, tile.storey), nullptr, nullptr);
     if (made && polygons->npolys > 0) {
         for (int i = 0; i < polygons->npolys; ++i) polygons->flags[i] = FlagOf(polygons->areas[i]);
-        dtNavMeshCreateParams params{};
-        params.verts = polygons->verts, params.vertCount = polygons->nverts;
-        params.polys = polygons->polys, params.polyCount = polygons->npolys, params.nvp = DT_VERTS_PER_POLYGON;
-        params.polyAreas = polygons->areas, params.polyFlags = polygons->flags;
-        params.tileX = tile.x, params.tileY = tile.z, params.tileLayer = tile.storey;
-        dtVcopy(params.bmin, &tile.box.min.x);
-        dtVcopy(params.bmax, &tile.box.max.x);
-        params.walkableHeight = vehicle.height, params.walkableRadius = vehicle.radius, params.walkableClimb = vehicle.climb;
-        params.cs = NavigationTile::cell, params.ch = NavigationTile::rise;
+        const Vec3 least = tile.box.min, most = tile.box.max;
+        dtNavMeshCreateParams params{
+            .verts = polygons->verts,
+            .vertCount = polygons->nverts,
+            .polys = polygons->polys,
+            .polyFlags = polygons->flags,
+            .polyAreas = polygons->areas,
+            .polyCount = polygons->npolys,
+            .nvp = DT_VERTS_PER_POLYGON,
+            .tileX = tile.x,
+            .tileY = tile.z,
+            .tileLayer = tile.storey,
+            .bmin = {least.x, least.y, least.z},
+            .bmax = {most.x, most.y, most.z},
+            .walkableHeight = vehicle.height,
+            .walkableRadius = vehicle.radius,
+            .walkableClimb = vehicle.climb,
+            .cs = NavigationTile::cell,
+            .ch = NavigationTile::rise,
+        };
         unsigned char* data = nullptr;
         int size = 0;
         if (dtCreateNavMeshData(&params, &data, &size) && dtStatusFailed(mesh->addTile(data, size, DT_TILE_FREE_DATA, 0, nullptr)))
@@ -165,7 +175,10 @@ Vec3 NavigationMesh::OnGround(Vec3 point) const {
                 if (tile.areas[z * tile.width + x] == NavigationTile::nowhere) continue;
                 const Vec3 cell = tile.Cell(x, z);
                 const float away = Distance(cell, point);
-                if (away < best) best = away, height = cell.y;
+                if (away < best) {
+                    best = away;
+                    height = cell.y;
+                }
             }
     }
     return {point.x, height, point.z};

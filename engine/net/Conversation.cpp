@@ -65,10 +65,12 @@ void Conversation::WritePiece(ByteWriter& to, double now) {
     // 1. The oldest one that seems lost, or else a new one.
     size_t index = 0, offset = 0;
     while (index < RepeatablePieces() && pieces[index].repeatAt > now) offset += pieces[index++].size;
-    if (index < RepeatablePieces())
+    if (index < RepeatablePieces()) {
         mayRepeat = std::max(mayRepeat - 1, 0);
-    else
-        index = pieces.size(), offset = cutBytes;
+    } else {
+        index = pieces.size();
+        offset = cutBytes;
+    }
     to.UInt32(firstNumber + static_cast<uint32_t>(index));
     if (index == pieces.size()) {
         if (!HasNewPiece()) return to.Block({});
@@ -98,7 +100,10 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
     // 1. Those before the gap are done with.
     size_t bytes = 0;
     int news = 0;
-    for (size_t i = 0; i < whole; ++i) bytes += pieces[i].size, news += !pieces[i].IsConfirmed();
+    for (size_t i = 0; i < whole; ++i) {
+        bytes += pieces[i].size;
+        news += !pieces[i].IsConfirmed();
+    }
     pieces.erase(pieces.begin(), pieces.begin() + static_cast<ptrdiff_t>(whole));
     DropFront(outgoing, bytes);
     if (outgoing.capacity() > mostSpare && outgoing.size() < outgoing.capacity() / 4) outgoing.shrink_to_fit();
@@ -108,10 +113,12 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
     // 2. The other side tells of a gap at once. So a missing piece is repeated without the time that confirmations may wait.
     for (size_t i = 0; further != 0; ++i, further >>= 1) {
         Piece& piece = pieces[i];
-        if (further & 1)
-            news += !piece.IsConfirmed(), piece.repeatAt = INFINITY;
-        else if (!piece.IsConfirmed() && mayRepeat > 0)
+        if (further & 1) {
+            news += !piece.IsConfirmed();
+            piece.repeatAt = INFINITY;
+        } else if (!piece.IsConfirmed() && mayRepeat > 0) {
             piece.repeatAt = std::min(piece.repeatAt, piece.sentAt + LongestRoundTrip() * piece.tries);
+        }
     }
     mayRepeat = std::min(mayRepeat + news * repeatsForNews, mostRepeats);
     return whole > 0;
@@ -119,7 +126,10 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
 
 // Smoothed as TCP does it (RFC 6298).
 void Conversation::MeasureRoundTrip(double seconds) {
-    if (!std::exchange(isMeasured, true)) roundTrip = seconds, variation = seconds / 4;
+    if (!std::exchange(isMeasured, true)) {
+        roundTrip = seconds;
+        variation = seconds / 4;
+    }
     variation += (std::abs(seconds - roundTrip) - variation) / 4;
     roundTrip += (seconds - roundTrip) / 8;
 }

@@ -9,7 +9,10 @@ std::string ToHex(ByteView bytes) {
     constexpr const char* digits = "0123456789abcdef";
     std::string hex(bytes.size() * 2, 0);
     char* to = hex.data();
-    for (uint8_t byte : bytes) *to++ = digits[byte >> 4], *to++ = digits[byte & 15];
+    for (uint8_t byte : bytes) {
+        *to++ = digits[byte >> 4];
+        *to++ = digits[byte & 15];
+    }
     return hex;
 }
 

@@ -49,7 +49,10 @@ void Door::Serve() {
         const bool moreWaits = socket.Receive();
         const double now = SteadySeconds();
         patience.Begin(now);
-        if (now >= nextTurn) ticketsOf = {}, nextTurn = now + turn;
+        if (now >= nextTurn) {
+            ticketsOf = {};
+            nextTurn = now + turn;
+        }
         while (const auto datagram = socket.Next()) Answer(*datagram, now);
         socket.Flush();
         if (!moreWaits) socket.Wait(longestWait, closing.file);

@@ -108,7 +108,9 @@ bool Patience::With(uint32_t host) {
     const int share = std::clamp(static_cast<int>(budget / (hosts + 1)), 1, mostOfHost);  // so that there is some left for one more
     int& usedByThis = usedByHost[host];
     if (used == most || usedByThis >= share) return false;
-    ++used, ++usedByThis, usedAgain += last.has_value();
+    ++used;
+    ++usedByThis;
+    usedAgain += last.has_value();
     lately[host] = time;
     return true;
 }

@@ -22,8 +22,9 @@ std::string NameOf(const std::type_info& type) {
     return status == 0 ? name.get() : type.name();
 }
 
-void WriteTag(ByteWriter& to, Tag tag) {
+ByteWriter& WriteTag(ByteWriter& to, Tag tag) {
     to.Byte(static_cast<uint8_t>(tag));
+    return to;
 }
 
 void WriteCount(ByteWriter& to, size_t count) {
@@ -80,14 +81,14 @@ void NetValue::Write(ByteWriter& to) const {
 
 void NetValue::Write(ByteWriter& to, int depth) const {
     if (depth > mostDepth) throw std::length_error("values nest too deeply to travel");
-    if (IsNone()) return WriteTag(to, Tag::None);
-    if (auto v = Get<bool>()) return WriteTag(to, Tag::Bool), to.Bool(*v);
-    if (auto v = Get<uint8_t>()) return WriteTag(to, Tag::Byte), to.Byte(*v);
-    if (auto v = Get<int16_t>()) return WriteTag(to, Tag::Int16), to.Int16(*v);
-    if (auto v = Get<int32_t>()) return WriteTag(to, Tag::Int32), to.Int32(*v);
-    if (auto v = Get<float>()) return WriteTag(to, Tag::Float), to.Float(*v);
-    if (auto v = Get<double>()) return WriteTag(to, Tag::Double), to.Double(*v);
-    if (auto v = Get<std::string>()) return WriteTag(to, Tag::Text), to.Text(*v);
+    if (IsNone()) return void(WriteTag(to, Tag::None));
+    if (auto v = Get<bool>()) return WriteTag(to, Tag::Bool).Bool(*v);
+    if (auto v = Get<uint8_t>()) return WriteTag(to, Tag::Byte).Byte(*v);
+    if (auto v = Get<int16_t>()) return WriteTag(to, Tag::Int16).Int16(*v);
+    if (auto v = Get<int32_t>()) return WriteTag(to, Tag::Int32).Int32(*v);
+    if (auto v = Get<float>()) return WriteTag(to, Tag::Float).Float(*v);
+    if (auto v = Get<double>()) return WriteTag(to, Tag::Double).Double(*v);
+    if (auto v = Get<std::string>()) return WriteTag(to, Tag::Text).Text(*v);
     if (auto v = Get<Vec3>()) {
         WriteTag(to, Tag::Vec3);
         for (float part : {v->x, v->y, v->z}) to.Float(part);
@@ -107,7 +108,10 @@ void NetValue::Write(ByteWriter& to, int depth) const {
     if (auto v = Get<Table>()) {
         WriteTag(to, Tag::Table);
         WriteCount(to, v->size());
-        for (auto& [key, element] : *v) to.Text(key), element.Write(to, depth + 1);
+        for (auto& [key, element] : *v) {
+            to.Text(key);
+            element.Write(to, depth + 1);
+        }
         return;
     }
     const std::any& object = std::get<std::any>(held);
@@ -266,7 +270,10 @@ NetValue::RawTable NetValue::ReadRawTable(ByteReader& from) {
 void NetValue::WriteRawTable(ByteWriter& to, const RawTable& table) {
     WriteTag(to, Tag::Table);
     WriteCount(to, table.size());
-    for (auto& [key, value] : table) to.Text(key), to.Raw(value);
+    for (auto& [key, value] : table) {
+        to.Text(key);
+        to.Raw(value);
+    }
 }
 
 // Gives only the beginning of long lists and tables: a player may send one of any length in place of what is expected, and it is logged.

@@ -9,7 +9,10 @@ using Json = nlohmann::ordered_json;
 // This one makes a list or an object when its end has told how large it is.
 class Builder {
 public:
-    explicit Builder(size_t deepest, bool throws = true) : deepest(deepest), throws(throws) { members.reserve(32), starts.reserve(8); }
+    explicit Builder(size_t deepest, bool throws = true) : deepest(deepest), throws(throws) {
+        members.reserve(32);
+        starts.reserve(8);
+    }
     Json Take() { return std::move(members.front().value); }
 
     // What the parser calls.
@@ -20,7 +23,10 @@ public:
     bool number_float(Json::number_float_t value, const std::string&) { return Add(value); }
     bool string(const std::string& value) { return Add(value); }
     bool binary(const Json::binary_t& value) { return Add(value); }
-    bool key(const std::string& key) { return nextKey = key, true; }
+    bool key(const std::string& key) {
+        nextKey = key;
+        return true;
+    }
     bool start_array(size_t) { return Open(); }
     bool start_object(size_t) { return Open(); }
 

@@ -82,7 +82,8 @@ void ReplaceComponent(Component& general, Component& special) {
 
     Ref<SceneObject> root = &general.object;
     while (root->Parent()) root = root->Parent();
-    replaced = &general, replacement = &special;
+    replaced = &general;
+    replacement = &special;
     RepointTree(*root);
     replaced = nullptr;
     general.Destroy();

@@ -65,7 +65,11 @@ bool Collider::IsWhereItWas() {
         const Pose pose = at == end ? Pose{{}, {}, at->pose.scale} : at->pose;
         if (steps == way.size()) way.emplace_back();
         auto& [object, lastPose] = way[steps];
-        if (object != at || !(lastPose == pose)) object = at, lastPose = pose, same = false;
+        if (object != at || !(lastPose == pose)) {
+            object = at;
+            lastPose = pose;
+            same = false;
+        }
         if (at == end) {
             ++steps;
             break;
@@ -100,7 +104,10 @@ void Collider::Update() {
             body ? body->body.get() : nullptr);
         part->component = this;
     } else {
-        if (now.place != made.place) part->MoveTo(place), movedAt = Now::time;
+        if (now.place != made.place) {
+            part->MoveTo(place);
+            movedAt = Now::time;
+        }
         if (now.layer != made.layer) part->Layer(now.layer);
     }
     made = now;

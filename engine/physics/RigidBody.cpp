@@ -16,7 +16,10 @@ RigidBody::~RigidBody() = default;
 static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
     PhysicsBody::Settings settings;  // what isn't set here is right for vehicles
     if (!body.vehicle) settings.friction = 0.5f;
-    if (!body.vehicle || body.HasWheels()) settings.inertiaSize = body.inertiaSize, settings.spinDamping = 0.05f;
+    if (!body.vehicle || body.HasWheels()) {
+        settings.inertiaSize = body.inertiaSize;
+        settings.spinDamping = 0.05f;
+    }
     settings.mass = std::max(body.mass, 0.001f);
     settings.centreOfMass = body.centreOfMass;
     settings.kinematic = body.kinematic;

@@ -28,7 +28,11 @@ float MostImpulse(const WheelCollider::FrictionCurve& curve, float sliding, floa
 void WheelSolver::Carry(const PhysicsWorld& world, PhysicsBody& body, const Pose& shown, std::span<WheelCollider* const> wheels) {
     assert(!wheels.empty());
     if (body.CurrentSettings().kinematic) {
-        for (auto* wheel : wheels) wheel->groundHit = {}, wheel->previousTravel = wheel->travel, wheel->treadSpeed = 0;
+        for (auto* wheel : wheels) {
+            wheel->groundHit = {};
+            wheel->previousTravel = wheel->travel;
+            wheel->treadSpeed = 0;
+        }
         return;
     }
 

@@ -25,7 +25,8 @@ void Begin() {
 
 GlyphSheets::Place GlyphSheets::Take(int width, int height) {
     assert(width > 0 && height > 0);
-    width += Gap, height += Gap;
+    width += Gap;
+    height += Gap;
     if (width > Side || height > Side) return {};
     if (sheets.empty()) Begin();
     if (rowX + width > Side) {

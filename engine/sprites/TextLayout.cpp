@@ -63,10 +63,12 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
             const char32_t before = letters.back().character;
             const bool mayBreak = MayBreakBetween(before, character), isLoanword = IsKatakana(before) && IsKatakana(character);
             const bool mustBreak = breakAt == 0 && lineWidths.back() + font.Advance(character) > settings.wrapWidth;
-            if (mayBreak && (!isLoanword || mustBreak))
-                breakAt = letters.size(), word = 1;
-            else if (word > LongestWord && mustBreak)
+            if (mayBreak && (!isLoanword || mustBreak)) {
                 breakAt = letters.size();
+                word = 1;
+            } else if (word > LongestWord && mustBreak) {
+                breakAt = letters.size();
+            }
         }
         letters.push_back({character, colour, lineWidths.back(), static_cast<int>(lineWidths.size()) - 1});
         lineWidths.back() += font.Advance(character);

@@ -25,10 +25,12 @@ std::string UrlDecoded(std::string_view text) {
     for (size_t i = 0; i < text.size(); ++i) {
         const int high = text[i] == '%' && i + 2 < text.size() ? HexDigit(text[i + 1]) : -1;
         const int low = high >= 0 ? HexDigit(text[i + 2]) : -1;
-        if (low >= 0)
-            result += char(high << 4 | low), i += 2;
-        else
+        if (low >= 0) {
+            result += char(high << 4 | low);
+            i += 2;
+        } else {
             result += text[i] == '+' ? ' ' : text[i];
+        }
     }
     return result;
 }

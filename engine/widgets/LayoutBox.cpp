@@ -39,12 +39,18 @@ struct Growing {
         const auto area = object.Get<ScrollableArea>();
         const auto sliced = object.Get<SlicedSprite>();
         const auto tiled = object.Get<TiledSprite>();
-        if (area)
-            size = &area->size, anchor = ShareOf(area->anchor);
-        else if (sliced)
-            size = &sliced->dimensions, scale = {sliced->scale.x, sliced->scale.y}, anchor = sliced->AnchorShare();
-        else if (tiled)
-            size = &tiled->dimensions, scale = {tiled->scale.x, tiled->scale.y}, anchor = tiled->AnchorShare();
+        if (area) {
+            size = &area->size;
+            anchor = ShareOf(area->anchor);
+        } else if (sliced) {
+            size = &sliced->dimensions;
+            scale = {sliced->scale.x, sliced->scale.y};
+            anchor = sliced->AnchorShare();
+        } else if (tiled) {
+            size = &tiled->dimensions;
+            scale = {tiled->scale.x, tiled->scale.y};
+            anchor = tiled->AnchorShare();
+        }
     }
 };
 

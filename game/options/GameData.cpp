@@ -47,7 +47,10 @@ void SetGuiAtlasAccordingRamAndRes() {
 
 Ref<SceneObject> MakeKept(const std::string& templateName, const std::string& name) {
     const auto source = Templates::Load(templateName);
-    if (!source) return Log::Warning("The resources have no " + templateName), Ref<SceneObject>();
+    if (!source) {
+        Log::Warning("The resources have no " + templateName);
+        return {};
+    }
     auto object = source->Copy();
     object->name = name;
     object->KeepAcrossScenes();

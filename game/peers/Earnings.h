@@ -7,7 +7,10 @@
 class Earnings {
 public:
     void Witness(int amount) { points += amount; }
-    void WitnessKill(int amount) { ++kills, points += amount; }
+    void WitnessKill(int amount) {
+        ++kills;
+        points += amount;
+    }
     void KnowAll(int64_t all);  // the points of a player or bot whom this device runs
 
     // Points that he may have won while this game or he was cut off. When both are back he tells them. A minute after his first word

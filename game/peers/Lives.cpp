@@ -126,6 +126,9 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 
 void Lives::MasterChanged() {
     for (const auto& [player, vehicle] : BattleController::allVehicles)
-        if (vehicle && vehicle->IsBot()) Of(*vehicle).owed = 0, Credit::Begin(*vehicle);  // he may not have told of the last hit
-    Peer::Of(Peer::room).vehicles = {};                                                   // the next master's bots are counted anew
+        if (vehicle && vehicle->IsBot()) {
+            Of(*vehicle).owed = 0;  // he may not have told of the last hit
+            Credit::Begin(*vehicle);
+        }
+    Peer::Of(Peer::room).vehicles = {};  // the next master's bots are counted anew
 }

@@ -72,8 +72,11 @@ bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
 void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
     constexpr float ahead = 1;  // seconds of its way that it may save up
     Place& its = Of(vehicle);
-    if (sentAt < its.returnedAt) return;                                        // it shows where the vehicle was destroyed
-    if (its.toldAt == -INFINITY) its.place = told, its.toldAt = Now::realTime;  // the first one is believed: nothing is known from before
+    if (sentAt < its.returnedAt) return;  // it shows where the vehicle was destroyed
+    if (its.toldAt == -INFINITY) {        // the first one is believed: nothing is known from before
+        its.place = told;
+        its.toldAt = Now::realTime;
+    }
     const float fastest = FastestOf(vehicle);
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
@@ -96,7 +99,8 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
 
     // It may have driven on while this was under way.
     Place& its = Of(vehicle);
-    its.place = spawnPoint, its.toldAt = Now::realTime - Realtime().LongestStateWay();
+    its.place = spawnPoint;
+    its.toldAt = Now::realTime - Realtime().LongestStateWay();
     // It is only his word: with a time far ahead, all his further states would be too old. Unlike min,
     // fmin also passes over a NaN.
     its.returnedAt = std::fmin(sentAt, Realtime().Time() + Realtime().LongestStateWay());

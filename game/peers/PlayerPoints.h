@@ -16,7 +16,10 @@ public:
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
     // For bots, when the local player comes into a room: there he is told their points anew.
-    void ForgetTold() { told = 0, toldInEarlierBattles = 0; }
+    void ForgetTold() {
+        told = 0;
+        toldInEarlierBattles = 0;
+    }
     void Watch();               // once a second: since when he tells more than he can have earned
     bool TellsTooMuch() const;  // for longer than the news of how he earned it can be under way
 

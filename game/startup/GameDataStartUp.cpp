@@ -143,7 +143,10 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
     if (isMissing("time", "time")) return Answer::Unusable;
     constexpr long long year10000 = 253'402'300'800;
     const long long time = answer.ValueLong("time");
-    if (time < 0 || time >= year10000) return Log::Error("The server's time is none: " + std::to_string(time)), Answer::Unusable;
+    if (time < 0 || time >= year10000) {
+        Log::Error("The server's time is none: " + std::to_string(time));
+        return Answer::Unusable;
+    }
     serverTime = DateTime(std::chrono::seconds(time));
     serverTimeReceiveSinceStart = std::min(Now::realTime, askedAt + patience);  // the answer may be from before a sleep
     timeLoaded = true;

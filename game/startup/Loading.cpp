@@ -94,7 +94,10 @@ namespace {
 // A lasting object made from a template of the resources; none, and an error, when there is no such template.
 Ref<SceneObject> MakeFromResources(const std::string& path, const char* what, const Ref<SceneObject>& parent = {}) {
     const auto source = Templates::Load(path);
-    if (!source) return Log::Error(std::string(what) + " not found at 'Resources/" + path + "'!"), Ref<SceneObject>();
+    if (!source) {
+        Log::Error(std::string(what) + " not found at 'Resources/" + path + "'!");
+        return {};
+    }
     const auto made = source->Copy(parent);
     made->pose.position = {};
     if (!parent) made->KeepAcrossScenes();
@@ -166,8 +169,14 @@ Task<bool> Loading::StartGame() {
                                    }});
         const Save result = co_await saved.task;
         if (result == Save::Done) break;
-        if (result == Save::Refused) co_return GameData::CriticalError(Localizer::GetText("lblServerDataError")), false;
-        if (!co_await AskToRetry(Localizer::GetText("RetryConnectQuestion"))) co_return GameData::QuitGame(), false;
+        if (result == Save::Refused) {
+            GameData::CriticalError(Localizer::GetText("lblServerDataError"));
+            co_return false;
+        }
+        if (!co_await AskToRetry(Localizer::GetText("RetryConnectQuestion"))) {
+            GameData::QuitGame();
+            co_return false;
+        }
     }
     ++ProfileInfo::launchesCount;
     co_return true;

@@ -56,10 +56,12 @@ std::string RandomHands::Roam(double seconds) {
     if (Now::realTime < *began + seconds) {
         constexpr double atOnce = 0, slowly = 0.3;  // a second tap may come before the first one's answer
         if (TakeTurn(Below(4) == 0 ? atOnce : slowly)) DoAnything();
-    } else if (hands.Play(Now::realTime), hands.Done()) {
-        return began.reset(), "";
+        return "it still roams";
     }
-    return "it still roams";
+    hands.Play(Now::realTime);
+    if (!hands.Done()) return "it still roams";
+    began.reset();
+    return "";
 }
 
 // First by Back and the buttons that say so, as anybody would; then by whatever else there is.
@@ -67,7 +69,10 @@ std::string RandomHands::GoHome() {
     constexpr double pause = 0.7, patience = 20;
     if (!began) began = Now::realTime;
     if (TakeTurn(pause)) {
-        if (IsHome() && hands.Done()) return began.reset(), "";
+        if (IsHome() && hands.Done()) {
+            began.reset();
+            return "";
+        }
         if (StatTable::State() == StatTable::TableState::ExitWaiting) return "he is leaving the battle";  // a tap might keep him there
         if (IsStarting())
             TapItem(Items::WaysOut);

@@ -14,7 +14,10 @@ static std::string InHeader(const std::string& text) {
     for (size_t i = 0, size = 0; i < text.size();) {
         size_t end = i + 1;
         while (end < text.size() && (text[end] & 0xC0) == 0x80) end++;
-        if (size + (end - i) * 3 > longest) encoded += "?=\n =?UTF-8?Q?", size = 0;
+        if (size + (end - i) * 3 > longest) {
+            encoded += "?=\n =?UTF-8?Q?";
+            size = 0;
+        }
         for (; i < end; i++, size += 3) {
             char byte[4];
             std::snprintf(byte, sizeof byte, "=%02X", static_cast<unsigned char>(text[i]));

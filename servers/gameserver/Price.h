@@ -16,6 +16,10 @@ struct Price {
 struct BattleIncome {
     Amount silver = 0, gold = 0, experience = 0;
     bool operator==(const BattleIncome&) const = default;
-    void operator+=(const BattleIncome& more) { silver += more.silver, gold += more.gold, experience += more.experience; }
+    void operator+=(const BattleIncome& more) {
+        silver += more.silver;
+        gold += more.gold;
+        experience += more.experience;
+    }
     NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(BattleIncome, silver, gold, experience)  // stored under these names
 };

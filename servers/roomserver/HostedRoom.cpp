@@ -179,7 +179,10 @@ void HostedRoom::Enter(Session& player, bool created) {
 
     // 3. and then what was kept, in its order.
     for (const Kept& one : kept) send(player, one.message);
-    if (master->isAway) ChooseMaster(), TellMaster();
+    if (master->isAway) {
+        ChooseMaster();
+        TellMaster();
+    }
 }
 
 // While the master is away, the bots and all that the room owns stand still: so another player takes over, if one isn't away.

@@ -111,7 +111,10 @@ void Lobby::TellChanges(double now) {
     for (Session* visitor : visitors) {
         if (visitor->newsHeard == lastNews || waiting(*visitor) > mostWaiting) continue;
         // He must have heard of each room's end, except of those that were gone before his list began.
-        if (std::max(visitor->newsHeard, visitor->listEnd) < forgotten) visitor->newsHeard = 0, visitor->listEnd = lastNews;
+        if (std::max(visitor->newsHeard, visitor->listEnd) < forgotten) {
+            visitor->newsHeard = 0;
+            visitor->listEnd = lastNews;
+        }
         const auto [part, isNew] = parts.try_emplace(visitor->newsHeard);
         if (isNew) part->second = PartAfter(visitor->newsHeard);
         Tell(*visitor, part->second);

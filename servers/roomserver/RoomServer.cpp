@@ -74,7 +74,10 @@ double RoomServer::Tick(double time) {
     now = time;
     if (pause > 0)
         for (auto& session : sessions)
-            if (session) session->lastHeard += pause, session->opened += pause;
+            if (session) {
+                session->lastHeard += pause;
+                session->opened += pause;
+            }
 
     // 2. What is due.
     while (!bundles.empty() && bundles.front().due <= now) {

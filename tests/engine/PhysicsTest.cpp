@@ -26,7 +26,10 @@ struct Witness : Component {
         fastest = std::max(fastest, contact.relativeVelocity.Length());
     }
     void WhenContactEnds(const Contact& contact) override { grounds -= contact.layer == Layers::Named("Terrain"); }
-    void WhenEntered(Ref<Collider>) override { ++entered, ++inside; }
+    void WhenEntered(Ref<Collider>) override {
+        ++entered;
+        ++inside;
+    }
     void WhenLeft(Ref<Collider>) override { --inside; }
 };
 

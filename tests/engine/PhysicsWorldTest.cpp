@@ -361,7 +361,10 @@ TEST_F(PhysicsWorldTest, TwentyTanksDriveBlindlyForAMinute) {
 
     for (int step = 0; step < 3000; ++step) {
         for (auto& driver : drivers) {
-            if (step % 50 == 0) driver->speed = random(0, 1) < 0.8f ? 10 : -10, driver->turn = random(-0.75f, 0.75f);
+            if (step % 50 == 0) {
+                driver->speed = random(0, 1) < 0.8f ? 10 : -10;
+                driver->turn = random(-0.75f, 0.75f);
+            }
             driver->Drive(driver->speed, driver->turn, driver->contacts > 0);
         }
         world.Step();

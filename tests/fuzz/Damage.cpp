@@ -43,11 +43,15 @@ struct Value {
 const std::vector<Value>& ValuesOf(std::string_view text, size_t at) {
     static std::vector<Value> values;
     static std::vector<size_t> open;
-    values.clear(), open.clear();
+    values.clear();
+    open.clear();
     for (size_t key = text.npos; at < text.size();) {
         const size_t begin = at;
         const char first = text[at++];
-        if ((first == '}' || first == ']') && !open.empty()) values[open.back()].end = at, open.pop_back();
+        if ((first == '}' || first == ']') && !open.empty()) {
+            values[open.back()].end = at;
+            open.pop_back();
+        }
         if (first == '}' || first == ']' || first == ',' || first == ':' || first <= ' ') continue;
 
         const bool opens = first == '{' || first == '[';

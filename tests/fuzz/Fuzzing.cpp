@@ -32,7 +32,10 @@ std::string NextUnguided() {
 const std::filesystem::path& ScratchFolder() {
     static const struct Folder {
         std::filesystem::path path = "/dev/shm/fuzz-" + std::to_string(getpid());
-        Folder() { remove_all(path), create_directories(path / "examples"); }  // a run that has failed leaves its own behind
+        Folder() {
+            remove_all(path);  // a run that has failed leaves its own behind
+            create_directories(path / "examples");
+        }
         ~Folder() { remove_all(path); }
     } folder;
     return folder.path;

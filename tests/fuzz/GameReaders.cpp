@@ -119,13 +119,17 @@ struct StartingGame : GameData {
 // As the part of the game does that has asked for this kind of answer.
 void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
     GameData::productCatalog = {};  // a game reads its options only once
-    GameData::bankOffers.clear(), GameData::vipOffers.clear(), GameData::gamesOffers.clear(), GameData::offerCheckboxes.clear();
+    GameData::bankOffers.clear();
+    GameData::vipOffers.clear();
+    GameData::gamesOffers.clear();
+    GameData::offerCheckboxes.clear();
 
     if (kind == "run") StartingGame::ReadAnswer(answer);
     if (kind == "options") GameData::LoadServerOptions(JsonPrefs(WithAllSections(answer.ValueObjectDict("options"))));
     if (kind == "profile" && ProfileInfo::LoadProfile(answer.ValueObjectDict("profile"))) ProfileInfo::PrepareForSave();
     if (kind == "start") {
-        BotNames{answer}, Http::ReadQuest(answer, "quest");
+        BotNames{answer};
+        Http::ReadQuest(answer, "quest");
         Http::BonusDispatcher::FromPrefs(JsonPrefs(answer.ValueObjectDict("options/BonusDispatcher")));
     }
     if (kind == "end") Http::BattleResult::FromPrefs(answer).Accuracy();
@@ -239,7 +243,10 @@ Reader Bundles() {
     for (const auto& asset : resources->Assets()) {
         if (!left[asset.type]) continue;
         const std::string bytes = asset.type == "sprites" ? WithFewRecords(resources->Read(asset)) : resources->Read(asset);
-        if (bytes.size() < 1000) reader.examples.push_back(asset.type + "\n" + bytes), --left[asset.type];
+        if (bytes.size() < 1000) {
+            reader.examples.push_back(asset.type + "\n" + bytes);
+            --left[asset.type];
+        }
     }
     reader.examples.push_back("json\n" + WithFewRecords(manifest->Read(manifest->Assets().at(0))));
 
@@ -278,8 +285,14 @@ Reader PreferencesFile() {
         reader.examples.push_back(Json::parse(std::ifstream(file)).dump());
     };
     addExample([&] { keys->SaveAllMaps(); });
-    addExample([] { Preferences::SetText("picture", "Ynl0ZXM="), Preferences::SetText("expirationData", R"({"picture":4e9,"old":1})"); });
-    addExample([] { Preferences::SetInt("GraphicsLevel", 2), Preferences::SetFloat("MusicVolume", 0.5f); });
+    addExample([] {
+        Preferences::SetText("picture", "Ynl0ZXM=");
+        Preferences::SetText("expirationData", R"({"picture":4e9,"old":1})");
+    });
+    addExample([] {
+        Preferences::SetInt("GraphicsLevel", 2);
+        Preferences::SetFloat("MusicVolume", 0.5f);
+    });
 
     reader.read = [file, spare, keys](const std::string& input) {
         Overwrite(file, input);

@@ -72,7 +72,8 @@ public:
     std::vector<std::string> examples;
 
     BattleWithPeer() {
-        GameData::vehicleInfos.clear(), GameData::vehiclesSortedByPosition.clear();
+        GameData::vehicleInfos.clear();
+        GameData::vehiclesSortedByPosition.clear();
         GameData::LoadServerOptions(JsonPrefs(GoodAnswers(PACKED_CONTENT)["/options/load"]["options"]));
         GameData::maxInactivityTime = GameData::battleDuration = 1e6;
         GameData::respawnTime = 1;
@@ -84,8 +85,12 @@ public:
         for (int frame = 0; frame < 180; ++frame) BattleFrame();
         Realtime().RemoveListener(this);
         Visit();
-        AddVehicles(), AddProperties(), AddItems(), AddEvents();
-        BeginBattle(), Visit();  // the inputs get a battle of their own
+        AddVehicles();
+        AddProperties();
+        AddItems();
+        AddEvents();
+        BeginBattle();
+        Visit();  // the inputs get a battle of their own
     }
 
     void Hear(const std::string& input) {
@@ -256,6 +261,9 @@ private:
 
 Reader Peers() {
     static BattleWithPeer battle;
-    std::atexit([] { Realtime().OfflineMode(false), Frame::DestroyEverything(); });
+    std::atexit([] {
+        Realtime().OfflineMode(false);
+        Frame::DestroyEverything();
+    });
     return {battle.examples, [](const std::string& input) { battle.Hear(input); }};
 }

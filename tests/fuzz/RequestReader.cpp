@@ -32,13 +32,16 @@ private:
     void BeginAnew(bool isCommander) {
         server.reset();
         const auto data = ScratchFolder() / "data";
-        remove_all(data), create_directory(data);
+        remove_all(data);
+        create_directory(data);
         copy(ScratchFolder() / "services.json", data);
         WriteSecretFile(data / "settings.json", Json{{"signingKey", "key"}, {"administrators", {isCommander ? 2 : 1}}}.dump());
         server.emplace(data, content).clock = [this] { return now; };
 
         TestGame second(*server), third(*server);
-        game.emplace(*server).Start(), second.Start(), third.Start();
+        game.emplace(*server).Start();
+        second.Start();
+        third.Start();
         TestGame& commander = isCommander ? *game : second;
         commander.body = "action=found&name=Bears&slogan=&emblem=clan_star";
         PageStatus("/public/profile/myClan", "POST", commander);

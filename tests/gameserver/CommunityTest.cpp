@@ -354,7 +354,10 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     std::string last;
     for (int i = 0; i < 600; i++, now += 300) {
         browser.Post("/public/resetPassword/", "email=me%40home.org", formContentType);
-        if (std::filesystem::exists(folder.path / "mail")) last = link(), mails++;
+        if (std::filesystem::exists(folder.path / "mail")) {
+            last = link();
+            mails++;
+        }
         if (i % 50 == 49) EXPECT_NE(browser.Get(last)->body.find("Create a new password"), std::string::npos) << i;
     }
     EXPECT_LE(mails, 3 * 5) << "fifty hours touch three days";

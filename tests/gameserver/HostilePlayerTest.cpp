@@ -290,10 +290,12 @@ TEST(GameServer, KeepsOutWhoIsBanned) {
         TestGame player(server), other(server);
         if (device.empty()) {
             player.Start();
-            device = player.device, token = player.token;
+            device = player.device;
+            token = player.token;
             continue;
         }
-        player.device = device, player.token = token;
+        player.device = device;
+        player.token = token;
         EXPECT_EQ(player.Post("/options/load"), Json({{"status", 0}, {"error", ErrorCode::PlayerBanned}}));  // the game says why
         EXPECT_EQ(player.Post("/chat/getMessages"), Json({{"status", 0}, {"error", ErrorCode::PlayerBanned}, {"banned", true}}));
         other.Start();
@@ -343,7 +345,10 @@ TEST_F(GameServerTest, KeepsNobodyOutForHisNeighbours) {
     constexpr int tried = 600;
     std::atomic<int> answered = 0, accepted = 0;
     for (int i = 0; i < tried; i++)
-        start("192.0.2.1", [&](auto answer) { accepted += Json::parse(answer->body)["status"] == 1, answered++; });
+        start("192.0.2.1", [&](auto answer) {
+            accepted += Json::parse(answer->body)["status"] == 1;
+            answered++;
+        });
 
     // 2. Nobody elsewhere waits for them.
     EXPECT_TRUE(getsIn("192.0.2.2"));

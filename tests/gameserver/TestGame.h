@@ -102,7 +102,10 @@ struct GameServerTest : testing::Test {
         std::string mail;
         auto newest = std::filesystem::file_time_type::min();
         for (const auto& file : std::filesystem::directory_iterator(folder.path / "mail"))
-            if (file.last_write_time() >= newest) newest = file.last_write_time(), mail = ReadFile(file);
+            if (file.last_write_time() >= newest) {
+                newest = file.last_write_time();
+                mail = ReadFile(file);
+            }
         std::string password, code = mail.substr(mail.find("code=") + 5, 32);
         std::promise<void> isDone;
         server.ReadOrChange([&](const Context& context) { password = UsePasswordLink(context, code, player).value_or(""); },

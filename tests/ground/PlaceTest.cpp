@@ -45,7 +45,10 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             float best = yaw, longest = course;
             for (int turn = 1; turn < 72 && longest < Outlook::enough; ++turn) {
                 const float other = yaw + 5.f * static_cast<float>(turn % 2 ? turn / 2 + 1 : -turn / 2);  // 5, -5, 10, -10, ... degrees
-                if (const float there = outlook.Course(ground.point, other); there > longest) best = other, longest = there;
+                if (const float there = outlook.Course(ground.point, other); there > longest) {
+                    best = other;
+                    longest = there;
+                }
             }
             EXPECT_GE(course, longest - play) << point->Path() << " looks into something; course " << best << " is open";
 

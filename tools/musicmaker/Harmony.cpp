@@ -13,8 +13,7 @@ int ReadPitch(const std::string& text, size_t& at, const char* what) {
     if (found == letters.npos) Expected(what, text);
     int pitch = static_cast<int>(found);
     ++at;
-    if (at < text.size() && text[at] == '#') ++pitch, ++at;
-    if (at < text.size() && text[at] == 'b') --pitch, ++at;
+    if (at < text.size() && (text[at] == '#' || text[at] == 'b')) pitch += text[at++] == '#' ? 1 : -1;
     return (pitch + 12) % 12;
 }
 

@@ -5,12 +5,16 @@
 // musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg: plays a score. LOUDNESS tells how loud each kind of sound is made, SHARED
 // has the sections that pieces have in common.
 int main(int count, char** values) {
-    if (count != 6) return std::cerr << "usage: musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg" << std::endl, 2;
+    if (count != 6) {
+        std::cerr << "usage: musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg" << std::endl;
+        return 2;
+    }
     try {
         const Score score = Score::Read(values[4], values[2], ReadLoudnessTable(values[1]));
         constexpr float quality = 0.2f;  // of Ogg Vorbis, whose best is 1
         Perform(score, values[3]).WriteOgg(values[5], quality);
     } catch (const std::exception& error) {
-        return std::cerr << error.what() << std::endl, 1;
+        std::cerr << error.what() << std::endl;
+        return 1;
     }
 }

@@ -264,8 +264,14 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
         // How loud: accents, the section's own course, and a little more on the first beat of a bar.
         float volume = static_cast<float>(section.loud.At(beat / end) * (1 + 0.04 * spread(dice)));
         if (std::abs(std::remainder(beat, beats)) < 0.001) volume *= 1.06f;
-        if (token.ends_with('!')) volume *= 1.2f, token.pop_back();
-        if (token.ends_with('?')) volume *= 0.7f, token.pop_back();
+        if (token.ends_with('!')) {
+            volume *= 1.2f;
+            token.pop_back();
+        }
+        if (token.ends_with('?')) {
+            volume *= 0.7f;
+            token.pop_back();
+        }
 
         std::vector<int> keys;
         if (player.drums) {

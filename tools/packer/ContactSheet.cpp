@@ -16,7 +16,11 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     int x = gap, y = gap, rowHeight = 0;
     for (const Source& source : sources) {
         const int cellWidth = std::max(source.picture.Width(), static_cast<int>(source.sprite.name.size()) * 8);  // some 8 for each letter
-        if (x + cellWidth + gap > sheetWidth && x > gap) x = gap, y += rowHeight + gap, rowHeight = 0;
+        if (x + cellWidth + gap > sheetWidth && x > gap) {
+            x = gap;
+            y += rowHeight + gap;
+            rowHeight = 0;
+        }
         cells.push_back({&source, x, y});
         x += cellWidth + gap;
         rowHeight = std::max(rowHeight, source.picture.Height() + textHeight);

@@ -81,9 +81,12 @@ int main(int count, char** values) {
             Pack(all[1], {all.begin() + 2, all.end()}, Subfolders::Include, edition);
         else if (command == "manifest" && all.size() > 3)
             WriteManifest(all[1], all[2], all[3], {all.begin() + 4, all.end()});
-        else
-            return std::cerr << usage, 2;
+        else {
+            std::cerr << usage;
+            return 2;
+        }
     } catch (const std::exception& error) {
-        return std::cerr << error.what() << std::endl, 1;
+        std::cerr << error.what() << std::endl;
+        return 1;
     }
 }

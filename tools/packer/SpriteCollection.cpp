@@ -114,7 +114,8 @@ void SpriteCollection::Arrange() {
         int tryHeight = 2;
         for (const stbrp_rect& box : tried) tryHeight = std::max(tryHeight, box.y + box.h);
         if (!best.empty() && tryWidth * 2 * tryHeight * 2 >= width * height) continue;
-        width = tryWidth * 2, height = tryHeight * 2;
+        width = tryWidth * 2;
+        height = tryHeight * 2;
         best = std::move(tried);
     }
     if (best.empty() && !sources.empty())

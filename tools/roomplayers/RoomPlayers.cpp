@@ -133,8 +133,15 @@ void Play(const Options& options) {
             if (player->silent && now > half) continue;
             player->Update();
             if (!player->CurrentRoom() || now > end) continue;
-            if (now > player->nextState) player->SendBattleState(), player->nextState += 0.1;
-            if (now > player->nextEvent) player->SendBattleEvent(), player->nextEvent += 0.5, player->Update();  // it goes out at once
+            if (now > player->nextState) {
+                player->SendBattleState();
+                player->nextState += 0.1;
+            }
+            if (now > player->nextEvent) {
+                player->SendBattleEvent();
+                player->nextEvent += 0.5;
+                player->Update();  // it goes out at once
+            }
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(1));  // looking at so many sockets costs more than all the talk
     }
@@ -151,9 +158,10 @@ int main(int count, char** arguments) try {
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string name = arguments[i], value = arguments[i + 1];
         const size_t colon = value.find(':');
-        if (name == "--at" && colon != std::string::npos)
-            options.server.address = value.substr(0, colon), options.server.port = std::stoi(value.substr(colon + 1));
-        else if (name == "--key")
+        if (name == "--at" && colon != std::string::npos) {
+            options.server.address = value.substr(0, colon);
+            options.server.port = std::stoi(value.substr(colon + 1));
+        } else if (name == "--key")
             options.server.key = value;
         else if (name == "--players")
             options.players = std::stoi(value);
@@ -163,9 +171,10 @@ int main(int count, char** arguments) try {
             options.silent = std::stoi(value);
         else if (name == "--loss")
             options.link.loss = std::stod(value) / 100;
-        else if (name == "--delay")
-            options.link.delay = std::stod(value) / 1000, options.link.moreAtMost = options.link.delay / 2;
-        else if (name == "--wait")
+        else if (name == "--delay") {
+            options.link.delay = std::stod(value) / 1000;
+            options.link.moreAtMost = options.link.delay / 2;
+        } else if (name == "--wait")
             options.waits = value == "yes";
         else if (name == "--seconds")
             options.seconds = std::stod(value);

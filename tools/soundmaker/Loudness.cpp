@@ -10,7 +10,10 @@ void Biquad(std::vector<float>& samples, double b0, double b1, double b2, double
     double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
     for (float& sample : samples) {
         const double x = sample, y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-        x2 = x1, x1 = x, y2 = y1, y1 = y;
+        x2 = x1;
+        x1 = x;
+        y2 = y1;
+        y1 = y;
         sample = static_cast<float>(y);
     }
 }
@@ -24,7 +27,10 @@ double MeanAbove(const std::vector<double>& curve, double limit) {
     double sum = 0;
     int count = 0;
     for (double loudness : curve)
-        if (loudness > limit) sum += Energy(loudness), ++count;
+        if (loudness > limit) {
+            sum += Energy(loudness);
+            ++count;
+        }
     return count == 0 ? -120 /* as quiet as silence */ : -0.691 + 10 * std::log10(sum / count);
 }
 }

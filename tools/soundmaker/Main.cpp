@@ -5,13 +5,17 @@
 
 // soundmaker LOUDNESS RECIPE FILE.ogg: makes a sound from its recipe, as loud as the table says of its kind.
 int main(int count, char** values) {
-    if (count != 4) return std::cerr << "usage: soundmaker LOUDNESS RECIPE FILE.ogg" << std::endl, 2;
+    if (count != 4) {
+        std::cerr << "usage: soundmaker LOUDNESS RECIPE FILE.ogg" << std::endl;
+        return 2;
+    }
     try {
         const Recipe recipe = Recipe::Read(values[2], ReadLoudnessTable(values[1]));
         Sound sound = Synthesize(recipe);
         Master(sound, recipe);
         sound.WriteOgg(values[3], recipe.quality);
     } catch (const std::exception& error) {
-        return std::cerr << error.what() << std::endl, 1;
+        std::cerr << error.what() << std::endl;
+        return 1;
     }
 }

@@ -54,8 +54,7 @@ float NoteFrequency(const std::string& note) {
     size_t at = 1;
     if (semitone == letters.npos || note[0] == ' ') Expected("a note like C4, Eb3 or F#5", note);
     int steps = static_cast<int>(semitone) - 9;  // from A
-    if (at < note.size() && note[at] == '#') ++steps, ++at;
-    if (at < note.size() && note[at] == 'b') --steps, ++at;
+    if (at < note.size() && (note[at] == '#' || note[at] == 'b')) steps += note[at++] == '#' ? 1 : -1;
     if (at + 1 != note.size() || !std::isdigit(note[at])) Expected("a note like C4, Eb3 or F#5", note);
     return 440 * std::pow(2.f, static_cast<float>(steps) / 12 + static_cast<float>(note[at] - '4'));
 }

@@ -44,7 +44,10 @@ void WriteTemplate(const Script& script, const Recordings& recordings, const std
 // voicemaker LOUDNESS RULES RADIO TEXTS FOLDER: speaks one language's lines into a folder, with the templates that play them.
 // LOUDNESS tells how loud each kind of sound is made, RULES when each line is said, RADIO how the voice sounds, and TEXTS has the lines.
 int main(int count, char** values) {
-    if (count != 6) return std::cerr << "usage: voicemaker LOUDNESS RULES RADIO TEXTS FOLDER" << std::endl, 2;
+    if (count != 6) {
+        std::cerr << "usage: voicemaker LOUDNESS RULES RADIO TEXTS FOLDER" << std::endl;
+        return 2;
+    }
     try {
         const Path texts = values[4], into = values[5];
         const std::string language = texts.stem();
@@ -53,6 +56,7 @@ int main(int count, char** values) {
         const Recordings recordings = Record(script, Recipe::Read(values[3], ReadLoudnessTable(values[1])), language, into);
         for (const char* scene : {"Hangar", "Battle", "BattleTutorial"}) WriteTemplate(script, recordings, scene, language, into);
     } catch (const std::exception& error) {
-        return std::cerr << error.what() << std::endl, 1;
+        std::cerr << error.what() << std::endl;
+        return 1;
     }
 }

@@ -25,7 +25,8 @@ public:
     }
 
     float At(float x, float y) const {
-        x = Repeat(x, 1) * float(cells), y = Repeat(y, 1) * float(cells);
+        x = Repeat(x, 1) * float(cells);
+        y = Repeat(y, 1) * float(cells);
         const int column = int(x), row = int(y);
         const float right = SmoothStep(0, 1, x - float(column)), up = SmoothStep(0, 1, y - float(row));
         return Lerp(Lerp(Value(column, row), Value(column + 1, row), right),
@@ -47,7 +48,10 @@ float Ramp(float low, float high, float v) {
 void Paint(Image& image, int x, int y, Colour colour) {
     const PackedColour packed = PackedColour::From(colour);
     uint8_t* pixel = image.At(x, y);
-    pixel[0] = packed.r, pixel[1] = packed.g, pixel[2] = packed.b, pixel[3] = packed.a;
+    pixel[0] = packed.r;
+    pixel[1] = packed.g;
+    pixel[2] = packed.b;
+    pixel[3] = packed.a;
 }
 
 constexpr int Side = 128;  // pixels of one particle picture
@@ -86,7 +90,10 @@ Puff PuffAt(Vec2 at) {
         if (inside <= 0) continue;
         clear *= 1 - 0.8f * SmoothStep(0, 1, inside);
         const float height = billow.height + billow.reach * std::sqrt(inside);
-        if (height > top) top = height, roundness = std::sqrt(inside);
+        if (height > top) {
+            top = height;
+            roundness = std::sqrt(inside);
+        }
     }
     return {SmoothStep(0, 1, 1 - clear), Ramp(0.1f, 1, roundness)};
 }

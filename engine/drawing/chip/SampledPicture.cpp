@@ -16,7 +16,8 @@ void SampledPicture::DrawInto(int newWidth, int newHeight) {
     before = Gl::DrawInto(target);
     if (width == newWidth && height == newHeight) return;
 
-    width = newWidth, height = newHeight;
+    width = newWidth;
+    height = newHeight;
     auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);

@@ -73,8 +73,10 @@ void Texture::Take(Image taken) const {
     damaged = taken.Empty();
     if (damaged) Log::Error("Picture '" + name + "' is damaged or missing");
     image = damaged ? Image::StandIn() : std::move(taken);
-    width = image.width, height = image.height;
-    changedFrom = 0, changedTo = height;
+    width = image.width;
+    height = image.height;
+    changedFrom = 0;
+    changedTo = height;
 }
 
 void Texture::Replace(Image image) {
@@ -115,7 +117,8 @@ unsigned Texture::Handle() const {
     if (lost) {
         handle = 0;
         loaded = !image.Empty();
-        changedFrom = 0, changedTo = height;
+        changedFrom = 0;
+        changedTo = height;
     }
     Fetch();
     if (changedFrom < changedTo && !image.Empty()) Send();
@@ -156,7 +159,10 @@ void Texture::Send() const {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
     }
-    if (fresh || sampling.mipmaps) changedFrom = 0, changedTo = height;
+    if (fresh || sampling.mipmaps) {
+        changedFrom = 0;
+        changedTo = height;
+    }
 
     // 2. Sprites blend premultiplied colours; without that, a smooth edge would mix with the colour of invisible pixels.
     Image rows(width, changedTo - changedFrom);

@@ -18,7 +18,10 @@ void Trail::WhenEnabled() {
 
 void Trail::EachFrameLate() {
     // 1. Old points go.
-    while (!times.empty() && Now::time - times.back() > seconds) times.pop_back(), points.pop_back();
+    while (!times.empty() && Now::time - times.back() > seconds) {
+        times.pop_back();
+        points.pop_back();
+    }
     if (!emitting) return;
 
     // 2. The first point stays with the object, and a new one follows once it has moved on.

@@ -103,7 +103,8 @@ void WitnessTaking(const Announced& bonus, int taker) {
 void BonusDispatcher::WhenWoken() {
     if (Instance) DT::LogError("There are more than one BonusDispatcher on the scene");
     Instance = this;
-    announced.clear(), gone.clear();
+    announced.clear();
+    gone.clear();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
     Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
     Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});

@@ -145,7 +145,10 @@ int FindLeader(const std::map<int, Shared<PlayerStat>>& statistics) {
     std::optional<std::tuple<int, int, int>> bestRank;
     for (const auto& [playerId, row] : statistics) {
         const std::tuple rank(row->score, row->kills, -row->deaths);
-        if (playerId != BattleController::MyPlayerId() && rank > bestRank) best = playerId, bestRank = rank;
+        if (playerId != BattleController::MyPlayerId() && rank > bestRank) {
+            best = playerId;
+            bestRank = rank;
+        }
     }
     return best;
 }

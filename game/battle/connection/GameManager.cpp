@@ -189,7 +189,10 @@ bool GameManager::AwaitOpeningRoom() {
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId, vehicleGroup);
     if (opening.empty()) return false;
     const auto isAwaited = [this](const std::string& room) { return std::ranges::count(awaitedRooms, room) > 0; };
-    if (std::ranges::none_of(opening, isAwaited)) awaitedRooms = opening, awaitedUntil = Now::time + MAX_ENTER_ROOM_WAITING;
+    if (std::ranges::none_of(opening, isAwaited)) {
+        awaitedRooms = opening;
+        awaitedUntil = Now::time + MAX_ENTER_ROOM_WAITING;
+    }
     CancelCalls(&GameManager::JoinNewRoom);
     if (const double left = awaitedUntil - Now::time; left > 0) {
         CallAfter(left, &GameManager::JoinNewRoom);

@@ -54,12 +54,16 @@ double Mine(int PlayerStat::* figure) {
 // Metres from where the vehicle was when the line began to wait.
 InputScript::Verb HasMoved() {
     return {1, [start = std::make_shared<std::optional<Vec3>>()](Words words) {
-                if (!IsInPlay()) return start->reset(), notInPlay;
+                if (!IsInPlay()) {
+                    start->reset();
+                    return notInPlay;
+                }
                 const Vec3 here = BattleController::MyVehicle()->object.Position();
                 if (!*start) *start = here;
                 const float way = ProjectOnPlane(here - **start, Vec3::Up).Length();
                 if (way < std::atof(words[0].c_str())) return Format("it has moved only {0} metres", way);
-                return start->reset(), done;
+                start->reset();
+                return done;
             }};
 }
 

@@ -149,7 +149,10 @@ void BattleWatch::Judge() {
         DT::Log("watched: {0}: {1} s, {2} m, {3} hits, {4} kills, {5} deaths, {6} points, {7} crashes, {8} scrapes, held for {9} s at most",
                 record.name, std::lround(record.seconds), std::lround(record.metres), record.hits, record.kills, record.deaths,
                 record.points, record.crashes, record.scrapes, std::lround(record.longestPinned));
-        if (record.isBot) deaths += record.deaths, crashes += record.crashes;
+        if (record.isBot) {
+            deaths += record.deaths;
+            crashes += record.crashes;
+        }
         if (record.isBot && record.seconds > timeToMove && record.metres < leastWay) DT::LogError("{0} hasn't moved", record.name);
         if (record.isFighter && record.seconds > timeToHit && record.hits == 0) DT::LogError("{0} hasn't hit anybody", record.name);
     }

@@ -122,7 +122,10 @@ bool AircraftBotAI::GivesUpBonus() {
 void AircraftBotAI::ChooseTactic() {
     constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{2, 4}, breakTimes{6, 9};  // seconds
     constexpr float longestBurst = 5, rammingDistance = 60;
-    const auto begin = [&](Tactic next, DelayRange times) { tactic = next, tacticEndsAt = Now::time + times.RandWithinRange(); };
+    const auto begin = [&](Tactic next, DelayRange times) {
+        tactic = next;
+        tacticEndsAt = Now::time + times.RandWithinRange();
+    };
 
     const bool isOver = Now::time > tacticEndsAt;
     if (tactic != Tactic::Attack) {

@@ -141,7 +141,10 @@ Routine TankBotAI::StuckStateUpdating() {
     // A long tank that turns in a lane wedges itself. Held at the same place again, it tries the other ways out, one after another.
     constexpr float samePlace = 3;  // metres
     failedTries = Distance(std::exchange(stuckPlace, Position()), Position()) < samePlace ? failedTries + 1 : 0;
-    if (failedTries == 0) firstTurn = Sign(DirectionToWaypoint().x), firstSense = BlockedSense();
+    if (failedTries == 0) {
+        firstTurn = Sign(DirectionToWaypoint().x);
+        firstSense = BlockedSense();
+    }
     const float turn = failedTries % 2 ? -firstTurn : firstTurn, sense = failedTries / 2 % 2 ? -firstSense : firstSense;
 
     float left = BotSettings::InForce().timesToMoveBack.RandWithinRange();

@@ -216,7 +216,10 @@ struct Mean {
     Vec3 sum;
     int count = 0;
 
-    void Add(Vec3 point) { sum += point, ++count; }
+    void Add(Vec3 point) {
+        sum += point;
+        ++count;
+    }
 };
 
 Mean SpawnPointsOf(size_t team) {

@@ -91,7 +91,10 @@ void BotDispatcher::ForgetSpawnEvent(ViewId view) {
 BotBehaviours BotDispatcher::SelectRandomBotType() {
     std::vector<int> weights;
     std::vector<BotBehaviours> kinds;
-    for (const auto& [kind, weight] : botTypePriorities) kinds.push_back(kind), weights.push_back(weight);
+    for (const auto& [kind, weight] : botTypePriorities) {
+        kinds.push_back(kind);
+        weights.push_back(weight);
+    }
     return MiscTools::GetRandomFromSeveral<BotBehaviours>(weights, kinds).front();
 }
 
@@ -138,7 +141,10 @@ void BotDispatcher::GiveModuleForBot(const UserVehicle& vehicle, VehicleInfo::Pa
 int BotDispatcher::GetAveragePlayerLevel() {
     double sum = 0, players = 0;
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (!IsBotId(id)) sum += data->playerLevel, ++players;
+        if (!IsBotId(id)) {
+            sum += data->playerLevel;
+            ++players;
+        }
     return players > 0 ? RoundToInt(sum / players) : 1;
 }
 

@@ -65,7 +65,10 @@ void GUIPager::WhenWoken() {
         if (one) one->Active(true);
     for (const auto& page : pages)
         for (const auto& one : page.objects)
-            if (page.awakeOnLoad && one && !one->Shown()) one->Active(true), one->Active(false);
+            if (page.awakeOnLoad && one && !one->Shown()) {
+                one->Active(true);
+                one->Active(false);
+            }
 
     // 3. All begin hidden, until somebody chooses the first.
     for (auto& page : pages) page.Refresh();

@@ -77,6 +77,9 @@ void SpriteFromRes::WhenEnabled() {
 void SpriteFromRes::WhenDisabled() {
     if (!sprFromTex) return;  // it may have been destroyed before this
     sprFromTex->texture = {};
-    if (sprite) sprite->collection = {}, sprite->picture = "";  // or it would hold the texture
+    if (sprite) {  // or it would hold the texture
+        sprite->collection = {};
+        sprite->picture = "";
+    }
     sprFromTex->object.Active(false);
 }

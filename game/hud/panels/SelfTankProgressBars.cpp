@@ -16,7 +16,8 @@ void SelfTankProgressBars::EachFrame() {
     armorProgressBar->Percentage(static_cast<float>(armor) / static_cast<float>(whole));
     ShowReloading(*vehicle);
     if (armor == shownArmor && whole == shownWhole) return;
-    shownArmor = armor, shownWhole = whole;
+    shownArmor = armor;
+    shownWhole = whole;
     lblArmor->text = Localizer::GetText("lblArmor") + " " + std::to_string(armor) + " / " + std::to_string(whole);
 }
 

@@ -45,8 +45,10 @@ void StatTable::WhenWoken() {
     if (!tableBody2) tableBody2 = object.Child("Body2");
     upperPlace = tableBody->pose;
     lowerPlace = tableBody2->pose;
-    buyAttack.priceLabel = lblAttackBonusPrice, buyAttack.button = btnBuyBonusAttack;
-    buyReload.priceLabel = lblReloadBonusPrice, buyReload.button = btnBuyBonusReload;
+    buyAttack.priceLabel = lblAttackBonusPrice;
+    buyAttack.button = btnBuyBonusAttack;
+    buyReload.priceLabel = lblReloadBonusPrice;
+    buyReload.button = btnBuyBonusReload;
     currentBonusPrice = GameManagerConstants::BONUS_START_PRICE;
     object.Active(false);
 

@@ -116,10 +116,15 @@ void TakeOptionalSections(const JsonPrefs& copy) {
 }
 
 bool LoadProfile(const Json& envelope) {
-    if (!envelope.is_object()) return Log::Error("Can't get profile data for loading!"), false;
+    if (!envelope.is_object()) {
+        Log::Error("Can't get profile data for loading!");
+        return false;
+    }
     const JsonPrefs read(envelope);
-    if (!read.Contains("data") || !read.Contains("timestamp") || !read.Contains("playerId"))
-        return Log::Error("Can't get 'data', 'timestamp' or 'playerId' from profile data for loading!"), false;
+    if (!read.Contains("data") || !read.Contains("timestamp") || !read.Contains("playerId")) {
+        Log::Error("Can't get 'data', 'timestamp' or 'playerId' from profile data for loading!");
+        return false;
+    }
     const int before = std::exchange(profileId, read.ValueInt("playerId"));
     hasPlayerChanged |= before != profileId;
     return ApplyLoadedData(read.ValueObjectDict("data", nullptr), read.ValueLong("timestamp"));

@@ -156,7 +156,10 @@ bool isSaving = false;
 
 // The game server takes what it gets, or sends its own copy of the profile, which replaces ours.
 bool TakeAnswer(const Response& response, long long timestamp, const Json& sent) {
-    if (response.HaveErrors) return Log::Warning("Save profile data fail: " + response.error), false;
+    if (response.HaveErrors) {
+        Log::Warning("Save profile data fail: " + response.error);
+        return false;
+    }
 
     const Json* copy = response.Prefs.Value("profile");
     if (!copy) {
@@ -166,7 +169,10 @@ bool TakeAnswer(const Response& response, long long timestamp, const Json& sent)
     }
     Log::Info("Profile data load required");
     const Json newest = WithLaterChanges(*copy, sent);
-    if (!LoadProfile(newest)) return Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data())), false;
+    if (!LoadProfile(newest)) {
+        Log::Error("Can't load profile! result: " + WithoutTokens(*response.Data()));
+        return false;
+    }
     agreed = OwnPart();
     if (newest != *copy) waiting.emplace_back();  // one more save, without a callback, tells the server of the changes
     // Until then both agree on no more than what the server has.

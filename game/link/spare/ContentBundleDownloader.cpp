@@ -97,7 +97,10 @@ void ContentBundleDownloader::LoadLocalManifest() {
 }
 
 bool ContentBundleDownloader::TakeLocalBundle(const std::string& name, ContentHash hash, long long listedSize) {
-    const auto refuse = [](const std::string& why) { return Log::Warning(why), false; };
+    const auto refuse = [](const std::string& why) {
+        Log::Warning(why);
+        return false;
+    };
     const fs::path file = m_basePath / name;
     std::error_code unreadable;
     if (!fs::is_regular_file(file, unreadable)) return refuse(Format("Local bundle does not exist: '{0}'", name));

@@ -29,7 +29,10 @@ std::optional<std::string> IdOf(const std::string& name) {
 
 bool LookUp(const std::map<std::string, Id>& map, const std::string& key, Id& id, const char* complaint) {
     const auto found = map.find(key);
-    if (found == map.end()) return DT::LogError(complaint, key), false;
+    if (found == map.end()) {
+        DT::LogError(complaint, key);
+        return false;
+    }
     id = found->second;
     return true;
 }

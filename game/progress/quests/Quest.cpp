@@ -46,7 +46,9 @@ bool Quest::CheckQuestComplete() {
     const std::string counter = type == Type::Mileage ? "Mileage" : BattleStatsDictionaryKey;
     const auto& counters = BattleStatisticsManager::BattleStats();
     const auto found = counters.find(counter);
-    if (found == counters.end())
-        return DT::LogError("CheckQuestComplete(). BattleStatisticsManager.BattleStats not contains {0}", counter), false;
+    if (found == counters.end()) {
+        DT::LogError("CheckQuestComplete(). BattleStatisticsManager.BattleStats not contains {0}", counter);
+        return false;
+    }
     return isComplete = found->second >= CompleteCount;
 }

@@ -73,12 +73,14 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     SetTurretAudio();
 
     // Its values as its owner has told them so far. Later changes reach it once it hears the room.
-    if (!IsBot())
+    if (!IsBot()) {
         FillVehicleData();
-    else if (IsMine())
+    } else if (IsMine()) {
         SetStartBotProperties(MaxArmor(), /*count=*/0);
-    else
-        CheckAllBotStats(), TryGetBotParams();
+    } else {
+        CheckAllBotStats();
+        TryGetBotParams();
+    }
     PrimaryFireIsOn = SecondaryFireIsOn = true;
     RegisterForNet();
     if (IsBot() && IsMine()) TakeChargeOfBot();

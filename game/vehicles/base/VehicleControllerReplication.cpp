@@ -125,7 +125,10 @@ void VehicleController::StoreVehiclePosition() {
 
 // A bot's values are properties of the room, so their keys tell whose they are.
 void VehicleController::SetPropertyKeys() {
-    if (IsBot()) beforeKey = RoomKey::ofBot, afterKey = std::to_string(data->playerId);
+    if (IsBot()) {
+        beforeKey = RoomKey::ofBot;
+        afterKey = std::to_string(data->playerId);
+    }
 }
 
 void VehicleController::Publish(const std::string& key, NetValue value) {

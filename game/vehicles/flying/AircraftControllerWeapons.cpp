@@ -75,10 +75,16 @@ Vec3 AircraftController::CalculateShotDirection(Vec3 targetPosition, Vec3 target
     const Vec3 way = targetPosition - shotPosition;
     const double sqrWay = way.LengthSquared(), away = Dot(way, targetVelocity);
     const double disc = away * away - (targetVelocity.LengthSquared() - shellSpeed * shellSpeed) * sqrWay;
-    if (disc < 0.1) return DT::LogError("Shell isn't fast enough!"), Vec3{};
+    if (disc < 0.1) {
+        DT::LogError("Shell isn't fast enough!");
+        return {};
+    }
 
     const double u = (std::sqrt(disc) - away) / sqrWay;
-    if (u < 0.0001) return DT::LogError("Shell can't reach the target!"), Vec3{};
+    if (u < 0.0001) {
+        DT::LogError("Shell can't reach the target!");
+        return {};
+    }
     return way * static_cast<float>(u) + targetVelocity;
 }
 

@@ -94,7 +94,8 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
     // 1. The vehicle bounces off what it meets, and would come back at full speed. So that is remembered for a moment.
     constexpr float memory = 0.7f;  // the share that is left after a step
     const Vec3 along = past.Normalised(), back = pushed.Normalised();
-    past = past * memory, pushed = pushed * memory;
+    past = past * memory;
+    pushed = pushed * memory;
     if ((held -= Now::physicsStep) < 0) {
         side = slide = 0;
         return false;

@@ -230,7 +230,10 @@ void TankControllerNG::SlipOff() {
     // Astride a heap some wheels hang in the air, and the others don't get it off.
     int wheels = 0, onGround = 0;
     for (const AxleInfo& axle : axleInfos)
-        for (const auto& wheel : axle.Wheels()) ++wheels, onGround += bool(wheel->col->GroundHit());
+        for (const auto& wheel : axle.Wheels()) {
+            ++wheels;
+            onGround += bool(wheel->col->GroundHit());
+        }
     const bool isUpright = object.Rotation().Up().y > 0.7f;
     // FindHold is asked in each step, since it counts the time.
     const bool isAstride = footing.FindHold(*rb, /*isOnGround=*/onGround == wheels) && onGround < wheels && isUpright && wanted != 0;

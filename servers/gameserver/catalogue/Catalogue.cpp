@@ -249,7 +249,10 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
             const int wanted = section.Int(by, 1, 1000000), percent = section.Int("percent", 1, 99);
             int found = 0;
             for (auto& [id, entry] : shop)
-                if ((byLevel ? entry.level : id) == wanted) entry.discount = percent, ++found;
+                if ((byLevel ? entry.level : id) == wanted) {
+                    entry.discount = percent;
+                    ++found;
+                }
             if (!found) section.Warn(by, "isn't sold, so it isn't on sale");
             section.NothingElse();
         }

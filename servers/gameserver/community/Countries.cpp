@@ -47,6 +47,9 @@ int NumberOfCountry(std::string_view code) {
 
 Area CountryOf(const Profile& profile, const Settings& settings) {
     Area country = settings.country;
-    if (const std::string& code = profile.services.country; !code.empty()) country.name = NameOfCountry(code), country.code = code;
+    if (const std::string& code = profile.services.country; !code.empty()) {
+        country.name = NameOfCountry(code);
+        country.code = code;
+    }
     return country;
 }

@@ -93,7 +93,10 @@ TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
 TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
     const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -40 size 100 70", "")[0].mesh;
     const Vec3 places[] = {{0, 13.5f, -20}, {0, 40, -20}, {20, 4.5f, 0}};  // on the hill, high above it, and on the plain
-    for (const Vec3& at : places) solids.thing = &at, solids.Add(*wall, material, {at});
+    for (const Vec3& at : places) {
+        solids.thing = &at;
+        solids.Add(*wall, material, {at});
+    }
     solids.thing = &ground;
     solids.Add(*ground, material, {});
     view.subject.sunk = 1;

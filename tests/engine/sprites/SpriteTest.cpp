@@ -122,7 +122,8 @@ TEST_F(SpriteTest, LaterThingsLieOnTopUnlessTheSortingOrderDiffers) {
     first->sortingOrder = 1;
     EXPECT_EQ(Drawn()[1].width, 30);
     first->sortingOrder = 0;
-    first->object.Parent({}), first->object.Parent(page);  // now it stands last
+    first->object.Parent({});
+    first->object.Parent(page);  // now it stands last
     EXPECT_EQ(Drawn()[1].width, 30);
 }
 

@@ -44,7 +44,8 @@ TEST_F(TouchTest, ASecondClickDoesNotPressWhatHasTakenThePlaceOfTheFirst) {
     EXPECT_NE(heard, clicked) << "somewhere else";
 
     // `Tap` lets a second pass first, so here the second click is one by itself.
-    ok->object.Active(true), bank->object.Active(false);
+    ok->object.Active(true);
+    bank->object.Active(false);
     Tap({500, 500});
     EXPECT_EQ(Tap({500, 500}).substr(0, 5), "Bank:") << "later";
 }
@@ -65,7 +66,9 @@ TEST_F(TouchTest, ASecondClickDoesNotPressAButtonThatMeansSomethingElse) {
     // A purchase switches its button off until the answer comes, however long that takes.
     buy->OnClick += {&*page, [&] { buy->Enabled(false); }};
     Tap({500, 500});
-    StepFrame(1), Frame(), buy->Enabled(true);
+    StepFrame(1);
+    Frame();
+    buy->Enabled(true);
     EXPECT_EQ(again(), "");
     EXPECT_EQ(Tap({500, 500}), once) << "later";
 
@@ -121,7 +124,8 @@ TEST_F(TouchTest, HandlersMayChangeAndDestroyAnything) {
     const auto item = Item("Item", {500, 500}, {200, 200});
     const auto button = item->object.Add<UpDownButton>();
     button->downObject = Make("Pressed", {}, &item->object);
-    button->object.Active(false), button->object.Active(true);  // a button shows its state when it is enabled
+    button->object.Active(false);
+    button->object.Active(true);  // a button shows its state when it is enabled
 
     // Hidden while it is pressed: the press ends without a click, and it comes back unpressed.
     item->OnDown += {&*page, [=] { item->object.Active(false); }};

@@ -31,8 +31,12 @@ struct Guest {
         BattleController::MyVehicle()->WriteState(state);           // the own one's, for all that isn't told here
         if (const auto place = vehicle->object.Get<NetworkPose>())  // then the state has no place in it
             place->ReadState({pose.position, pose.rotation}, sentAt);
-        else
-            state[0] = pose.position, state[1] = pose.rotation, state[2] = velocity, state[3] = /*inPlay=*/true;
+        else {
+            state[0] = pose.position;
+            state[1] = pose.rotation;
+            state[2] = velocity;
+            state[3] = /*inPlay=*/true;
+        }
         vehicle->ReadState(state, sentAt);
     }
 

@@ -77,7 +77,10 @@ struct Dogfight : Aircraft {
 
 struct HitCounter : Component {
     void WhenWoken() override { Dispatcher::Subscribe(EventId::ShellHit, {this, &HitCounter::Count}); }
-    void Count(const TakenHit& hit) { damage += hit.damage, hits += hit.hits; }
+    void Count(const TakenHit& hit) {
+        damage += hit.damage;
+        hits += hit.hits;
+    }
     float damage = 0, hits = 0;
 };
 }
@@ -480,7 +483,8 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     Put(clearLane);
     const Guest guest(2, clearLane - Vec3::Forward * 300);
     const TakenHit hit{ship->data->playerId, guest.vehicle->Attack(), guest.vehicle->data->playerId, ShellType::Missile_SACLOS};
-    ship->MaxArmor(100 * hit.damage), ship->Armor(100 * hit.damage);
+    ship->MaxArmor(100 * hit.damage);
+    ship->Armor(100 * hit.damage);
     for (int i = 0; i < 30; ++i) {
         ASSERT_TRUE(Shots::TakeHit(hit));
         Shots::Land(EventId::TankTakesDamage, hit);

@@ -85,10 +85,13 @@ TEST_F(FlightScreen, TheThrottleFollowsFingersAndKeysAndStaysWhereItIsLeft) {
 
     // The filler is as much shorter as the vehicle is slower than it wants to be. To want no speed at all is no division by 0.
     const auto filler = throttle->filler->Get<SlicedSprite>();
-    plane->lever = 0, plane->speed = 50, plane->Wants(100);
+    plane->lever = 0;
+    plane->speed = 50;
+    plane->Wants(100);
     Step();
     EXPECT_EQ(filler->dimensions.y, travel / 2);
-    plane->speed = 0, plane->Wants(0);
+    plane->speed = 0;
+    plane->Wants(0);
     Dispatcher::Send(EventId::MyTankRespawned);
     Step();
     EXPECT_EQ(ThrottleLevel::Value, 0);

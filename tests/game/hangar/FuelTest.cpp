@@ -39,7 +39,9 @@ struct Fuel : testing::Test {
 TEST_F(Fuel, TheRowsShowWholeCansAndDimThoseOfVips) {
     const auto full = Part<TiledSprite>(), vip = Part<TiledSprite>(), empty = Part<TiledSprite>();
     const auto bar = root->Add<FuelBarManager>();
-    bar->commonFuelCan = &full->object, bar->vipFuelCan = &vip->object, bar->emptyFuelCan = &empty->object;
+    bar->commonFuelCan = &full->object;
+    bar->vipFuelCan = &vip->object;
+    bar->emptyFuelCan = &empty->object;
     root->Active(true);
     const auto drawn = [&](double fuel) {
         constexpr float can = 30;  // wide
@@ -94,7 +96,8 @@ TEST_F(Fuel, TheDialCountsToTwelve) {
 
 TEST_F(Fuel, TheWindowCountsToTheNextCanAndToTheFullTank) {
     const auto window = root->Add<RefillGasTank>();
-    window->timer = Part<TextMesh>(), window->inviteBonusValue = Part<TextMesh>();
+    window->timer = Part<TextMesh>();
+    window->inviteBonusValue = Part<TextMesh>();
     root->Active(true);
 
     // When the tank is full, the seconds to the full tank stay as they were: nobody asks for them then. Halves go to

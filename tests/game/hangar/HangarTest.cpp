@@ -180,7 +180,8 @@ TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {
     for (const auto& item : chooser->factory->Items()) rows.push_back(item.As<ChooseServerButton>());
     ASSERT_EQ(rows.size(), 2);
     const auto recommended = [&](int first, int second) {
-        rows[0]->Ping = first, rows[1]->Ping = second;
+        rows[0]->Ping = first;
+        rows[1]->Ping = second;
         chooser->OnServerPingReceived();
         return std::pair(rows[0]->IsRecommended(), rows[1]->IsRecommended());
     };

@@ -53,7 +53,10 @@ struct Shops : WholeGame, Tracked {
             file["vehicles"].back().update({{"id", 99}, {"name", "Newer"}});
         });
         Edit("maps", [](Json& file) { file["maps"].push_back({{"id", 7}, {"scene", "Battle_Dome"}, {"level", 1}, {"fuel", 1}}); });
-        Edit("modules", [](Json& modules) { modules["prices"][0] = 200, modules["deliveryMinutes"][0] = 0.5; });
+        Edit("modules", [](Json& modules) {
+            modules["prices"][0] = 200;
+            modules["deliveryMinutes"][0] = 0.5;
+        });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
 
         server.emplace(content.c_str());

@@ -43,7 +43,8 @@ Controls : ScreenController buttons=[{inputMapButtonId=15 guiButton=Zoom}]
     EXPECT_EQ(heard, "") << "it is hidden, and tells it when it is shown";
     control->object.Active(true);
     EXPECT_EQ(control->controlSprite->colour.r, 0);
-    control->Activate(), control->Activate();
+    control->Activate();
+    control->Activate();
     EXPECT_EQ(heard, "off on ");
     // Fingers may miss it a little: Area is larger on each side by 0.07 of half its size.
     EXPECT_NEAR(control->Area.x, 850 - 3.5, 0.01);

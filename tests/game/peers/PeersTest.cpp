@@ -163,7 +163,10 @@ TEST_F(Peers, GainNothingByComingAgainAndAgain) {
     for (int number = 2; number < 8; ++number) {
         Comes(number, -25);  // in the ground, where nobody can hit him
         Peer::Entered(Number(*guest));
-        for (int i = 0; i < 10; ++i) hits += BelievesHit(100), falls += Credit::TakeKill(*guest->vehicle, *me);
+        for (int i = 0; i < 10; ++i) {
+            hits += BelievesHit(100);
+            falls += Credit::TakeKill(*guest->vehicle, *me);
+        }
         Peer::Left(Number(*guest));
     }
     EXPECT_LE(hits, 5);
@@ -224,7 +227,10 @@ TEST_F(Peers, HitOnlyWithWhatTheyHaveAndAsFarAsItReaches) {
     const Vec3 below = place - Vec3::Up * 25;
     Within(30, [&] { return guest->Tell({below, {}}), false; });
     int hits = 0;
-    for (int i = 0; i < 30; ++i) hits += BelievesHit(100), Pass(60.0 / plainRateOfFire);
+    for (int i = 0; i < 30; ++i) {
+        hits += BelievesHit(100);
+        Pass(60.0 / plainRateOfFire);
+    }
     EXPECT_LE(hits, 9);
 }
 
@@ -317,7 +323,8 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     const auto say = [&](bool inPlay) {
         NetValue::Array state;
         me->WriteState(state);
-        state[0] = vehicle->object.Position(), state[3] = inPlay;
+        state[0] = vehicle->object.Position();
+        state[3] = inPlay;
         vehicle->ReadState(state, Realtime().Time());
     };
     EXPECT_FALSE(Within(20, [&] { return say(false), !vehicle->IsAvailable(); })) << "nothing has destroyed him";

@@ -67,7 +67,8 @@ TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
     Receive({{"ban", now + 3600}});
     ASSERT_TRUE(MessageBox::IsShown());
     const auto ok = MessageBox::Instance->object.Child("Wrapper/btnOk")->Get<ClickableItem>();
-    ok->click(ok), ok->OnClick(ok);  // as a finger does
+    ok->click(ok);
+    ok->OnClick(ok);  // as a finger does
     Receive({{"ban", now + 3600}});
     EXPECT_FALSE(MessageBox::IsShown());
     Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // an answer about one room: he has tried to write there

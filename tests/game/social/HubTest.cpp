@@ -91,7 +91,10 @@ TEST_F(Hub, RunsCallbacksOfOtherThreadsInOrderThoughOneFails) {
     Log::MayTell({"no network"});
     std::string ran;
     std::thread([&] {
-        CallbackProcessor::QueueCallback([&] { ran += "a", CallbackProcessor::QueueCallback([&] { ran += "c"; }); });
+        CallbackProcessor::QueueCallback([&] {
+            ran += "a";
+            CallbackProcessor::QueueCallback([&] { ran += "c"; });
+        });
         CallbackProcessor::QueueCallback([] { throw std::runtime_error("no network"); });
         CallbackProcessor::QueueCallback([&] { ran += "b"; });
     }).join();

@@ -82,7 +82,8 @@ TEST_F(Sounds, AButtonIsHeardThoughItsClickHidesIt) {
     button->Add<BoxCollider2D>()->size = {200, 80};
     button->Add<ClickableItem>()->OnClick += {&*button, [&] { button->Active(false); }};
     button->Add<SoundItem>()->clickButtonSound = click;
-    button->Active(false), button->Active(true);  // a SoundItem reads its sound when it is enabled
+    button->Active(false);
+    button->Active(true);  // a SoundItem reads its sound when it is enabled
 
     InterfaceTest::Down({500, 500}), InterfaceTest::Up({500, 500});
     EXPECT_FALSE(button->Active());

@@ -192,7 +192,8 @@ TEST_P(Cars, AreNeverHeldByTheTrack) {
 TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     const auto shots = SceneObject::Create("Shots")->Add<ShotCounter>();
     const Guest enemy(/*player=*/1, {0, roof, -40});  // 70 m before the car
-    enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
+    enemy.vehicle->MaxArmor(100000);
+    enemy.vehicle->Armor(100000);
     Hold({}, 1.5);
     EXPECT_TRUE(car->TargetAimed());
     EXPECT_EQ(shots->bullets, 0) << "the gun waits until he is within 60 m";
@@ -210,7 +211,8 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
 
 TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
     const Guest enemy(/*player=*/1, {0, roof, -70});
-    enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
+    enemy.vehicle->MaxArmor(100000);
+    enemy.vehicle->Armor(100000);
     GameManager::mainVehicleParameters[VehicleInfo::VehicleParameter::Damage] = static_cast<float>(car->Attack()) + 0.5f;
     std::set<int> strengths;
     Hold({}, 2, [&] {
@@ -243,7 +245,8 @@ TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
 TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
     const Guest enemy(/*player=*/1, {0, roof, -70});
-    enemy.vehicle->MaxArmor(100000), enemy.vehicle->Armor(100000);
+    enemy.vehicle->MaxArmor(100000);
+    enemy.vehicle->Armor(100000);
     Hold({Key::E}, 0.1);
     EXPECT_NEAR(yaw(), 2, 1);
     Hold({Key::Q}, 0.1);
