@@ -13,6 +13,7 @@
 #include <fstream>
 #include <random>
 
+#include "harness/GameServerProcess.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/Players.h"
@@ -21,7 +22,6 @@
 #include "servers/gameserver/catalogue/Catalogue.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/storage/Store.h"
-#include "tests/gameserver/Program.h"
 
 constexpr double period = 5;  // seconds between a player's requests
 

@@ -13,7 +13,7 @@
 #include "game/options/Game.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
 #include "game/world/crash/CrashableObjectBase.h"
-#include "tests/game/battle/Guest.h"
+#include "harness/Guest.h"
 #include "tests/ground/Ground.h"
 
 namespace {

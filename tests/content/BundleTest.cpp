@@ -6,7 +6,7 @@
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"
 #include "engine/content/Resources.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 
 namespace fs = std::filesystem;
 

@@ -11,7 +11,7 @@
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"
 #include "engine/content/SpriteTable.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 
 namespace fs = std::filesystem;
 

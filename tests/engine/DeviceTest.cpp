@@ -3,7 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/ServerSettings.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>

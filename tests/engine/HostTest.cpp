@@ -15,6 +15,7 @@
 #include "engine/widgets/ClickableItem.h"
 #include "engine/widgets/InterfaceCamera.h"
 #include "engine/widgets/TextInput.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/TemporaryFolder.h"
 
 #include <SDL_keyboard.h>

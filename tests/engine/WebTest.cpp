@@ -3,7 +3,7 @@
 #include "engine/objects/Frame.h"
 #include "engine/web/FileDownload.h"
 #include "engine/web/WebRequest.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>

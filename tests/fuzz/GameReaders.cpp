@@ -34,7 +34,7 @@
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/VIPOffer.h"
 #include "game/social/chat/Chat.h"
-#include "tests/game/link/GameServerProgram.h"
+#include "harness/GameServerProgram.h"
 
 Json GoodAnswers(const char* content) {
     const GameServerProgram server(content);

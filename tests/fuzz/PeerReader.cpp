@@ -10,8 +10,8 @@
 #include "game/peers/Gate.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "harness/BattleScene.h"
 #include "tests/fuzz/GameReaders.h"
-#include "tests/game/battle/BattleScene.h"
 
 // A battle runs, and an input is what the room server passes on from another player in it, who is the master half of the time: the
 // message's first byte, and all that follows its sender.

@@ -3,8 +3,8 @@
 #include <atomic>
 #include <thread>
 
+#include "harness/GameServerProcess.h"
 #include "servers/gameserver/site/GameSite.h"
-#include "tests/gameserver/Program.h"
 #include "tests/gameserver/TestGame.h"
 
 static std::string Key(const std::filesystem::path& data) {

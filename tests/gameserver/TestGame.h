@@ -8,12 +8,12 @@
 #include <utility>
 #include <vector>
 
+#include "harness/TemporaryFolder.h"
 #include "servers/gameserver/Accounts.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Refusal.h"
 #include "servers/gameserver/Signing.h"
-#include "tests/TemporaryFolder.h"
 #include "tests/gameserver/FakeVerifier.h"
 
 using Fields = std::vector<std::pair<std::string, std::string>>;

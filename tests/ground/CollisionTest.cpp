@@ -6,6 +6,7 @@
 #include "engine/data/Templates.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/options/Game.h"
+#include "harness/Guest.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/ground/Ground.h"
 

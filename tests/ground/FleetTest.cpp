@@ -2,6 +2,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/options/Game.h"
+#include "harness/Guest.h"
 #include "tests/game/battle/Guest.h"
 #include "tests/ground/Ground.h"
 

@@ -7,7 +7,7 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
-#include "tests/game/battle/Driver.h"
+#include "harness/Driver.h"
 
 // The edition's maps.
 inline std::vector<std::string> Maps() {

@@ -6,7 +6,7 @@
 
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
-#include "tests/game/battle/Driver.h"
+#include "harness/Driver.h"
 
 // Drives the player's vehicle over a place from a grid of starts, and names the spots that trap or overturn it. GRID in the environment
 // makes the grid finer.

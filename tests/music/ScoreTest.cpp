@@ -1,4 +1,4 @@
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 #include "tools/musicmaker/Score.h"
 
 #include <gtest/gtest.h>

@@ -8,7 +8,7 @@
 #include <fstream>
 #include <random>
 
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/net/RoomFixture.h"
 
 TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {

@@ -1,5 +1,5 @@
+#include "harness/TemporaryFolder.h"
 #include "servers/standinserver/StandInServer.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>

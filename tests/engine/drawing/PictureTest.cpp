@@ -12,6 +12,7 @@
 #include "engine/drawing/chip/PaintedPictures.h"
 #include "engine/drawing/chip/Texture.h"
 #include "engine/drawing/chip/Window.h"
+#include "harness/BattlePicture.h"
 #include "tests/engine/drawing/BattlePicture.h"
 
 namespace {

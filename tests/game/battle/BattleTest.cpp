@@ -34,9 +34,9 @@
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
+#include "harness/GameServerProgram.h"
+#include "harness/Guest.h"
 #include "tests/game/battle/BattleWithServers.h"
-#include "tests/game/battle/Guest.h"
-#include "tests/game/link/GameServerProgram.h"
 
 namespace {
 using Disconnect::BattleConnectManager;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tests/game/battle/BattleScene.h"
+#include "harness/BattleScene.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/net/RoomFixture.h"
 

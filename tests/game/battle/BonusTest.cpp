@@ -22,8 +22,8 @@
 #include "game/peers/Peer.h"
 #include "game/peers/Strength.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "tests/game/battle/BattleScene.h"
-#include "tests/game/battle/Guest.h"
+#include "harness/BattleScene.h"
+#include "harness/Guest.h"
 
 namespace {
 template <class Condition>

@@ -1,5 +1,5 @@
 #include "game/vehicles/tanks/TankController.h"
-#include "tests/game/battle/Driver.h"
+#include "harness/Driver.h"
 
 InputScript::Verbs DesignerVerbs();
 

@@ -5,7 +5,7 @@
 #include "engine/objects/Scenes.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
-#include "tests/game/battle/Driver.h"
+#include "harness/Driver.h"
 
 // The player in the first vehicle of an edition that flies, a moment after he has appeared. `quality` is a GraphicsLevel.
 template <class Controller>

@@ -16,7 +16,7 @@
 #include "game/hud/panels/BattleSettings.h"
 #include "game/options/JsonPrefs.h"
 #include "game/peers/Peer.h"
-#include "tests/game/battle/BattleScene.h"
+#include "harness/BattleScene.h"
 
 namespace {
 // An offline battle that the master has filled with three bots.

@@ -22,8 +22,8 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 #include "game/world/sound/AudioDispatcher.h"
+#include "harness/Guest.h"
 #include "tests/game/battle/FlightTest.h"
-#include "tests/game/battle/Guest.h"
 
 namespace {
 using ShellType = GunShellInfo::ShellType;

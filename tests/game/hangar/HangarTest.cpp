@@ -26,8 +26,8 @@
 #include "game/startup/ServerChooser.h"
 #include "game/startup/WaitingIndicatorBase.h"
 #include "game/startup/WaitingIndicatorWrapper.h"
+#include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
-#include "tests/game/shop/ReadyStore.h"
 
 using Bravik::Loading::ChooseServerButton;
 using Bravik::Loading::ServerChooser;

@@ -27,9 +27,9 @@
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/startup/WaitingIndicatorBase.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/ReadyStore.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/game/hangar/WholeGame.h"
-#include "tests/game/shop/ReadyStore.h"
 
 namespace {
 // A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs.

@@ -24,8 +24,8 @@
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 #include "game/shop/lots/Checkout.h"
+#include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
-#include "tests/game/shop/ReadyStore.h"
 
 namespace {
 // A new player has repair kits (1), mines (4) and shields (6) in his slots, and the machine gun (5).

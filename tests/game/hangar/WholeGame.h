@@ -11,10 +11,10 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
-#include "tests/TemporaryFolder.h"
-#include "tests/game/link/GameServerProgram.h"
+#include "harness/GameServerProgram.h"
+#include "harness/ReadyStore.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
-#include "tests/game/shop/ReadyStore.h"
 
 // A phone on which the player has yet to say whether he wants notifications: it never answers.
 struct SlowPush : Push {

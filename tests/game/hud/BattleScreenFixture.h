@@ -13,8 +13,8 @@
 #include "game/hud/controls/Input.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "harness/StartedGame.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
-#include "tests/game/startup/StartedGame.h"
 
 // As much of a vehicle as screen and camera look at.
 template <class Kind>

@@ -4,8 +4,8 @@
 #include "engine/objects/Scenes.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/settings/UserRemapKeyboard.h"
+#include "harness/StartedGame.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
-#include "tests/game/startup/StartedGame.h"
 
 namespace {
 struct OwnKeys : StartedGame, InterfaceTest {

@@ -15,6 +15,7 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 

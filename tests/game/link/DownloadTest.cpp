@@ -12,7 +12,7 @@
 #include "game/link/bundles/ContentBundleCacher.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/spare/ContentBundleDownloader.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 
 using namespace ContentBundles;

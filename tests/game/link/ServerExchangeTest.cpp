@@ -11,7 +11,7 @@
 #include "game/shop/lots/Checkout.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/StartUpMessages.h"
-#include "tests/game/link/GameServerProgram.h"
+#include "harness/GameServerProgram.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/game/link/Texts.h"
 

@@ -16,7 +16,7 @@
 #include "engine/web/WebForm.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 
 // Steps frames until it is so; false after a minute, which only a fault takes, even on a busy machine.
 template <class Condition>

@@ -23,8 +23,8 @@
 #include "game/vehicles/shells/IRCM.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
-#include "tests/game/battle/Driver.h"
-#include "tests/game/battle/Guest.h"
+#include "harness/Driver.h"
+#include "harness/Guest.h"
 
 namespace {
 using ShellType = GunShellInfo::ShellType;

@@ -16,8 +16,8 @@
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/flying/SpaceshipController.h"
+#include "harness/Guest.h"
 #include "tests/game/battle/FlightTest.h"
-#include "tests/game/battle/Guest.h"
 
 namespace {
 // The player alone among the asteroids.

@@ -14,7 +14,7 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/shells/Hits.h"
-#include "tests/game/battle/Guest.h"
+#include "harness/Guest.h"
 
 // What this device believes of other players' vehicles.
 namespace {

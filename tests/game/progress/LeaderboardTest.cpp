@@ -12,8 +12,8 @@
 #include "game/progress/tournament/WeeklyAwards.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
+#include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
-#include "tests/game/shop/ReadyStore.h"
 
 using namespace Bravik::Scores::Animation;
 

@@ -2,7 +2,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/options/GameData.h"
 #include "game/services/push/PushwooshRequestManager.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 
 namespace {

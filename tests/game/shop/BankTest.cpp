@@ -24,8 +24,8 @@
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
+#include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
-#include "tests/game/shop/ReadyStore.h"
 
 namespace {
 using Tab = Bank::Tab;

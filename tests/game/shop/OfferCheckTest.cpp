@@ -12,7 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 
 TEST(OfferCheck, NamesWhatAnOfferLacksOrLeavesBehind) {
     Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());

@@ -7,8 +7,8 @@
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/analytics/GPGSWrapper.h"
 #include "game/shop/bank/IAPManager.h"
+#include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
-#include "tests/game/shop/ReadyStore.h"
 
 // For the tests of builds that another store sells, such as Drovane's for Amazon: each is a program of its own, whose constant names the
 // store. They run on a phone that has the game service, which they must leave alone.

@@ -9,8 +9,8 @@
 #include "game/social/chat/ChatManager.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/startup/MessageBox.h"
+#include "harness/ChatAnswers.h"
 #include "tests/game/hangar/WholeGame.h"
-#include "tests/game/social/ChatAnswers.h"
 
 namespace {
 struct OpenChat : WholeGame {

@@ -5,6 +5,7 @@
 #include "engine/objects/Frame.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
+#include "harness/StartedGame.h"
 #include "tests/game/startup/StartedGame.h"
 
 namespace {

@@ -29,7 +29,7 @@
 #include "game/vehicles/weapons/AimingControllerNG.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/TankUnderground.h"
-#include "tests/game/startup/StartedGame.h"
+#include "harness/StartedGame.h"
 #include "tests/game/vehicles/DrivenTank.h"
 
 // Rolling ground with a flat place in its middle.

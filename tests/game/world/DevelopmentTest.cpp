@@ -16,9 +16,9 @@
 #include "game/world/spare/FPSCalculator.h"
 #include "game/world/spare/MechController.h"
 #include "game/world/spare/setCrashBuild.h"
-#include "tests/TemporaryFolder.h"
+#include "harness/TemporaryFolder.h"
 
-#include "tests/game/battle/BattleFrames.h"
+#include "harness/BattleFrames.h"
 
 namespace {
 struct Development : testing::Test {

@@ -24,7 +24,7 @@
 #include "game/world/spare/CrashObject.h"
 #include "game/world/spare/MaterialsContainer.h"
 
-#include "tests/game/battle/BattleFrames.h"
+#include "harness/BattleFrames.h"
 
 namespace {
 struct Scenery : testing::Test {

@@ -15,8 +15,8 @@
 #include "game/hud/cameras/CarCamera.h"
 #include "game/vehicles/cars/CarController.h"
 #include "game/vehicles/shells/Shell.h"
-#include "tests/game/battle/Driver.h"
-#include "tests/game/battle/Guest.h"
+#include "harness/Driver.h"
+#include "harness/Guest.h"
 
 namespace {
 // The player's car on the desert track, and a flat roof above all of it to try things on.

@@ -6,7 +6,7 @@
 #include "game/battle/course/InstantiationData.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "tests/game/battle/BattleScene.h"
+#include "harness/BattleScene.h"
 
 // Another player's vehicle, in the same model as the own one, without a second client: whoever has made it tells where it is.
 struct Guest {

@@ -15,6 +15,7 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
+#include "harness/StartedGame.h"
 #include "tests/game/startup/StartedGame.h"
 
 inline Json Catalogue(const std::string& name) {

@@ -1,4 +1,4 @@
-#include "tests/engine/drawing/BattlePicture.h"
+#include "harness/BattlePicture.h"
 
 #include <fstream>
 #include <random>

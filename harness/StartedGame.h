@@ -13,6 +13,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
+#include "harness/BattleFrames.h"
 #include "tests/game/battle/BattleFrames.h"
 
 // The game as its loading scene leaves it: with bundles, texts, the splash screen and its advice, the message box and analytics. Without

@@ -3,6 +3,8 @@
 #include <fstream>
 
 #include "game/options/Json.h"
+#include "harness/GameServerProcess.h"
+#include "harness/TemporaryFolder.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/gameserver/Program.h"
 

@@ -5,7 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "game/options/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "tests/game/battle/BattleScene.h"
+#include "harness/BattleScene.h"
 
 // The player on a map, in this vehicle of the edition, with so many bots. `quality` is a GraphicsLevel: 3 is high.
 struct Driver : BattleScene {
