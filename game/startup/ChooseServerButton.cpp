@@ -33,7 +33,7 @@ void ChooseServerButton::Initialize(const std::vector<std::any>& parameters) {
     Run(ServerStatusRequest());
 }
 
-Vec2 ChooseServerButton::GetSize() {
+Vec2 ChooseServerButton::GetSize() const {
     return sizeBg->dimensions * Vec2{sizeBg->scale.x, sizeBg->scale.y};
 }
 

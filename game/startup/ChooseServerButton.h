@@ -27,10 +27,10 @@ public:
     void IsRecommended(bool on);
     void OnClick();
 
-    Vec2 GetSize() override;
+    Vec2 GetSize() const override;
     void Initialize(const std::vector<std::any>& parameters) override;
-    std::string GetUniqId() override { return ToString(server.region); }
-    Ref<SceneObject> MainTransform() override { return &object; }
+    std::string GetUniqId() const override { return ToString(server.region); }
+    Ref<SceneObject> MainTransform() const override { return &object; }
 
 private:
     Routine ServerStatusRequest();

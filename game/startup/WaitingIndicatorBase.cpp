@@ -20,7 +20,7 @@ void WaitingIndicatorBase::EachPhysicsStep() {
     if (IsTurning()) Turn(circleSpeed);
 }
 
-bool WaitingIndicatorBase::IsTurning() {
+bool WaitingIndicatorBase::IsTurning() const {
     return wrapper && wrapper->object.Active() && wrapper->circle;
 }
 
@@ -46,7 +46,7 @@ void WaitingIndicatorBase::SetActive(bool on) {
     on ? Show() : Hide();
 }
 
-bool WaitingIndicatorBase::IsShowed() {
+bool WaitingIndicatorBase::IsShowed() const {
     if (!wrapper) Log::Info("IsShowed: wrapper == null");
     return wrapper && wrapper->object.Active();
 }

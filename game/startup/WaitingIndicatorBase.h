@@ -35,9 +35,9 @@ public:
     void EachPhysicsStep() override;
 
     // Spare: nothing calls these.
-    bool IsShowed();
+    bool IsShowed() const;
 
 protected:
-    bool IsTurning();
+    bool IsTurning() const;
     void Turn(float degrees);
 };

@@ -4,11 +4,11 @@
 #include "game/bots/brain/BotSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 
-float AgressorBehaviour::FindingTargetDelay() {
+float AgressorBehaviour::FindingTargetDelay() const {
     return BotSettings::InForce().findingTargetDelaysAgressor.RandWithinRange();
 }
 
-float AgressorBehaviour::FindingPosDelay() {
+float AgressorBehaviour::FindingPosDelay() const {
     return BotSettings::InForce().findingPosDelaysAgressor.RandWithinRange();
 }
 

@@ -7,8 +7,8 @@ class AgressorBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;
 
-    float FindingTargetDelay() override;
-    float FindingPosDelay() override;
-    float FireDelay() override { return ReactionTime(/*fewestMilliseconds=*/20); }
+    float FindingTargetDelay() const override;
+    float FindingPosDelay() const override;
+    float FireDelay() const override { return ReactionTime(/*fewestMilliseconds=*/20); }
     void FindTarget() override;
 };

@@ -23,9 +23,9 @@ public:
     const float MainWeaponReloadTime;  // seconds, as the bot came into the battle
 
     // Seconds between two choices of a target, between two of a place to go to, and before it fires. Drawn anew each time.
-    virtual float FindingTargetDelay() = 0;
-    virtual float FindingPosDelay() = 0;
-    virtual float FireDelay() = 0;
+    virtual float FindingTargetDelay() const = 0;
+    virtual float FindingPosDelay() const = 0;
+    virtual float FireDelay() const = 0;
 
     virtual void FindTarget() = 0;
     virtual Routine Shoot();

@@ -19,14 +19,14 @@ void BeginRecord(VehicleController& bot);  // another device runs it from now on
 template <class Vehicle, class Brain, class DummyBrain>
 class BotController : public Vehicle, public RealtimeListener {
 public:
-    Ref<::BotAI> BotAI() override { return botAI.get(); }  // none until the vehicle is set up
+    Ref<::BotAI> BotAI() const override { return botAI.get(); }  // none until the vehicle is set up
 
     float XAxisControl() override { return botAI ? botAI->XAxisControl() : 0; }
     float YAxisControl() override { return botAI ? botAI->YAxisControl() : 0; }
     float XAxisAltControl() override { return botAI ? botAI->XAxisAltControl() : 0; }
     float YAxisAltControl() override { return botAI ? botAI->YAxisAltControl() : 0; }
     float TurretAxisControl() override { return botAI ? botAI->TurretAxisControl() : 0; }
-    bool FireButtonPressed() override { return botAI && botAI->FireButtonPressed(); }
+    bool FireButtonPressed() const override { return botAI && botAI->FireButtonPressed(); }
 
     Task<> OnNetInstantiate(Ref<NetworkView> view) override {
         co_await Vehicle::OnNetInstantiate(view);

@@ -4,11 +4,11 @@
 #include "game/bots/brain/BotSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 
-float FighterBehaviour::FindingTargetDelay() {
+float FighterBehaviour::FindingTargetDelay() const {
     return BotSettings::InForce().findingTargetDelaysFighter.RandWithinRange();
 }
 
-float FighterBehaviour::FindingPosDelay() {
+float FighterBehaviour::FindingPosDelay() const {
     return BotSettings::InForce().findingPosDelaysFighter.RandWithinRange();
 }
 

@@ -7,8 +7,8 @@ class FighterBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;
 
-    float FindingTargetDelay() override;
-    float FindingPosDelay() override;
-    float FireDelay() override { return ReactionTime(/*fewestMilliseconds=*/50); }
+    float FindingTargetDelay() const override;
+    float FindingPosDelay() const override;
+    float FireDelay() const override { return ReactionTime(/*fewestMilliseconds=*/50); }
     void FindTarget() override;
 };

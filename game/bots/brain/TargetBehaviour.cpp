@@ -6,11 +6,11 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
 
-float TargetBehaviour::FindingTargetDelay() {
+float TargetBehaviour::FindingTargetDelay() const {
     return BotSettings::InForce().findingTargetDelaysTarget.RandWithinRange();
 }
 
-float TargetBehaviour::FindingPosDelay() {
+float TargetBehaviour::FindingPosDelay() const {
     return BotSettings::InForce().findingPosDelaysTarget.RandWithinRange();
 }
 

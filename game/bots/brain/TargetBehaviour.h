@@ -7,9 +7,9 @@ class TargetBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;
 
-    float FindingTargetDelay() override;
-    float FindingPosDelay() override;
-    float FireDelay() override { return ReactionTime(/*fewestMilliseconds=*/75); }
+    float FindingTargetDelay() const override;
+    float FindingPosDelay() const override;
+    float FireDelay() const override { return ReactionTime(/*fewestMilliseconds=*/75); }
     void FindTarget() override {}
 
 protected:

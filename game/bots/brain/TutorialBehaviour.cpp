@@ -6,7 +6,7 @@
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
-float TutorialBehaviour::FindingPosDelay() {
+float TutorialBehaviour::FindingPosDelay() const {
     return BotSettings::InForce().findingPosDelaysTutorial.RandWithinRange();
 }
 

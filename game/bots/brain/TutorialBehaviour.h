@@ -7,7 +7,7 @@ class TutorialBehaviour : public TargetBehaviour {
 public:
     using TargetBehaviour::TargetBehaviour;
 
-    float FindingPosDelay() override;
+    float FindingPosDelay() const override;
     void FindTarget() override;
 
 protected:

@@ -9,7 +9,7 @@ float AircraftBotController::ThrottleLevelInputAxis() {
     return botAI ? OwnBrain().ThrottleLevelInputLevelInputAxis() : 0;
 }
 
-float AircraftBotController::MissileAimingDuration() {
+float AircraftBotController::MissileAimingDuration() const {
     return AircraftController::MissileAimingDuration() * MISSILE_AIMING_DURATION_MULTIPLIER;
 }
 

@@ -12,8 +12,8 @@ public:
 
     bool IsRequirePrimaryFire() override { return FireButtonPressed(); }
     float ThrottleLevelInputAxis() override;
-    float MissileAimingDuration() override;
-    float StabilizationInputThreshold() override { return STABILIZATION_INPUT_THRESHOLD; }
+    float MissileAimingDuration() const override;
+    float StabilizationInputThreshold() const override { return STABILIZATION_INPUT_THRESHOLD; }
 
 protected:
     void UpdateSpeed() override;

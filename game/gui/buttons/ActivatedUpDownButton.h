@@ -16,9 +16,9 @@ public:
     bool alwaysActiveUIItem = false;  // it hears taps while it is off, too
     bool isActivated = true;
 
-    bool Activated() override { return isActivated; }
+    bool Activated() const override { return isActivated; }
     void Activated(bool on) override;
-    int State() override { return state; }
+    int State() const override { return state; }
     void State(int newState) override { state = newState; }
 
     virtual void UseActivation();

@@ -70,14 +70,14 @@ void ProgressBar::BarSprite(const std::string& name) {
     if (!name.empty()) usedFillerSprite->picture = name;
 }
 
-float ProgressBar::FillerWidth() {
+float ProgressBar::FillerWidth() const {
     return usedFillerSprite->Bounds().Size().x;
 }
 
-float ProgressBar::FillerEdge() {
+float ProgressBar::FillerEdge() const {
     return usedFillerSprite->object.pose.position.x + FillerWidth();
 }
 
-float ProgressBar::FillerEdgeCorrected() {
+float ProgressBar::FillerEdgeCorrected() const {
     return FillerEdge() - usedFillerSprite->scale.x * rightGradientBorder;
 }

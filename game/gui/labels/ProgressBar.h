@@ -14,7 +14,7 @@ class TiledSprite;
 
 struct IProgressBar {
     virtual ~IProgressBar() = default;
-    virtual float Percentage() = 0;  // 0..1
+    virtual float Percentage() const = 0;  // 0..1
     virtual void Percentage(float value) = 0;
 };
 
@@ -32,14 +32,14 @@ public:
     bool isVertical = false;
     float startPercentage = -1;  // shown at the start; below 0: what the scene shows
 
-    float Percentage() override { return cachedBarPercentage; }
+    float Percentage() const override { return cachedBarPercentage; }
     void Percentage(float value) override;
 
     void BarColor(Colour colour);
     void BGColor(Colour colour);
 
-    float FillerWidth();  // in the world
-    float FillerEdge();   // where the filled part ends, in the frame of the filler's parent
+    float FillerWidth() const;  // in the world
+    float FillerEdge() const;   // where the filled part ends, in the frame of the filler's parent
     template <class T>
     Ref<T> GetTypedFiller() {
         return usedFillerSprite.template As<T>();
@@ -49,7 +49,7 @@ public:
 
     // Spare: nothing calls these.
     void BarSprite(const std::string& name);
-    float FillerEdgeCorrected();  // without its fixed end
+    float FillerEdgeCorrected() const;  // without its fixed end
 
 protected:
     virtual void Init();

@@ -90,7 +90,7 @@ void UniAligner::Insert(UniAlignerItem item, int place) {
     Watch(added);
 }
 
-std::vector<Ref<SceneObject>> UniAligner::GetItemsList() {
+std::vector<Ref<SceneObject>> UniAligner::GetItemsList() const {
     std::vector<Ref<SceneObject>> list;
     for (const auto& item : objectsToAlign) list.push_back(item.GetSceneObject());
     return list;

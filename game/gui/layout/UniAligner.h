@@ -15,8 +15,8 @@ struct IAligner {
     virtual void AddItem(const Ref<ObjectRenderer>& renderer, float paddingBefore, float paddingAfter,
                          int position = -1) = 0;  // its place in the row; -1: the last
     virtual void AddItem(const Ref<LayoutBox>& layout, float paddingBefore, float paddingAfter, int position = -1) = 0;
-    virtual std::vector<Ref<SceneObject>> GetItemsList() = 0;
-    virtual bool IsVertical() = 0;
+    virtual std::vector<Ref<SceneObject>> GetItemsList() const = 0;
+    virtual bool IsVertical() const = 0;
     virtual void Clear() = 0;
 };
 
@@ -43,8 +43,8 @@ public:
     void Align() override;
     void AddItem(const Ref<ObjectRenderer>& renderer, float paddingBefore, float paddingAfter, int position = -1) override;
     void AddItem(const Ref<LayoutBox>& layout, float paddingBefore, float paddingAfter, int position = -1) override;
-    std::vector<Ref<SceneObject>> GetItemsList() override;
-    bool IsVertical() override { return isVertical; }
+    std::vector<Ref<SceneObject>> GetItemsList() const override;
+    bool IsVertical() const override { return isVertical; }
     void Clear() override { objectsToAlign.clear(); }
 
     void WhenEnabled() override { Align(); }

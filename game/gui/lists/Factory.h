@@ -53,7 +53,7 @@ public:
     void ScrollToItem(int index);
 
     const Ref<::ScrollableArea>& ScrollableArea() const { return scrollableArea; }
-    virtual Ref<SceneObject> Parent() { return itemsParent; }
+    virtual Ref<SceneObject> Parent() const { return itemsParent; }
     virtual bool IsVertical() const { return cols > 0; }
 
     struct Place {
@@ -72,8 +72,8 @@ public:
     void EachFrameLate() override;
 
     // Spare: nothing calls these.
-    virtual Ref<SceneObject> CommonTemplate() { return template_; }
-    virtual Ref<LayoutBox> MainLayout() { return mainLayout; }
+    virtual Ref<SceneObject> CommonTemplate() const { return template_; }
+    virtual Ref<LayoutBox> MainLayout() const { return mainLayout; }
 
 private:
     Ref<IItem> CreateOne(const Ref<SceneObject>& from, const std::vector<std::any>& parameters);

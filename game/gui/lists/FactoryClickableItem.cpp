@@ -5,7 +5,7 @@
 
 SCENE_CLASS(FactoryClickableItem, Component)
 
-bool FactoryClickableItem::IsSwiped() {
+bool FactoryClickableItem::IsSwiped() const {
     const auto list = ScrollableArea();
     return list && list->IsSwipeInProgress();
 }

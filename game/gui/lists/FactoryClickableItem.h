@@ -7,11 +7,11 @@ class ScrollableArea;
 // Base of cells that are tapped: they ignore taps while the list is swiped.
 class FactoryClickableItem : public Component {
 public:
-    virtual Ref<::ScrollableArea> ScrollableArea() { return scrollableArea; }
+    virtual Ref<::ScrollableArea> ScrollableArea() const { return scrollableArea; }
     virtual void ScrollableArea(Ref<::ScrollableArea> area) { scrollableArea = std::move(area); }
 
 protected:
-    bool IsSwiped();  // the finger that lifts from a button then hasn't tapped it
+    bool IsSwiped() const;  // the finger that lifts from a button then hasn't tapped it
 
 private:
     Ref<::ScrollableArea> scrollableArea;

@@ -5,6 +5,6 @@
 
 SCENE_CLASS(SizedCell, FactoryClickableItem, sizeBg)
 
-Vec2 SizedCell::GetSize() {
+Vec2 SizedCell::GetSize() const {
     return sizeBg->dimensions * Vec2{sizeBg->scale.x, sizeBg->scale.y};
 }

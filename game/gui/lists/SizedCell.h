@@ -10,6 +10,6 @@ class SizedCell : public FactoryClickableItem, public IItem {
 public:
     Ref<SlicedSprite> sizeBg;
 
-    Vec2 GetSize() override;
-    Ref<SceneObject> MainTransform() override { return &object; }
+    Vec2 GetSize() const override;
+    Ref<SceneObject> MainTransform() const override { return &object; }
 };

@@ -39,9 +39,9 @@ public:
     std::vector<ElementStateArray> states;
     int activeState = 1, inactiveState = 0, initState = 0;
 
-    bool Activated() override { return state == activeState; }
+    bool Activated() const override { return state == activeState; }
     void Activated(bool on) override;
-    int State() override { return state; }
+    int State() const override { return state; }
     void State(int newState) override;  // an unknown number is ignored
 
     void WhenWoken() override { Init(); }

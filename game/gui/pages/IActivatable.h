@@ -4,7 +4,7 @@
 struct IActivatable {
     virtual ~IActivatable() = default;
     virtual void SetActive(bool on) = 0;
-    virtual bool IsActive() = 0;
+    virtual bool IsActive() const = 0;
 };
 
 // What a tab shows while it is selected.

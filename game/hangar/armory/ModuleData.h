@@ -15,7 +15,7 @@ struct ModuleData : EntityData {
     float priceRatio = 0;       // a level costs its price times this, in silver
     std::vector<float> prices;  // by level, from 1
 
-    ShopItemType Type() override { return ShopItemType::Module; }
+    ShopItemType Type() const override { return ShopItemType::Module; }
 
     std::optional<int> GetPriceVal(int level) const;  // silver; none for a level without a price: it can't be bought
     std::optional<ProfileInfo::Price> GetPrice(int level) const;

@@ -19,7 +19,7 @@ public:
     static Shared<ModuleData> ModuleInViewData();
     static ModuleType AwaitedModule();  // of the installed vehicle
 
-    std::string GuiPageName() override { return "Armory"; }
+    std::string GuiPageName() const override { return "Armory"; }
     void FillPanel() override;
     void SelectModule(ModuleType type) { SelectItem(static_cast<int>(type)); }
     void FocusOnAwaitedModule();

@@ -22,7 +22,7 @@ public:
     Shared<::ModuleData> ModuleData() const;  // none when the catalogue lacks it
     int Level() const;
 
-    std::string ButtonNamePrefix() override { return BUTTON_NAME_PREFIX; }
+    std::string ButtonNamePrefix() const override { return BUTTON_NAME_PREFIX; }
     Shared<EntityData> Data() override { return ModuleData(); }
     void Data(Shared<EntityData>) override {}
     void Init(const Shared<EntityData>&, const Ref<ScrollableArea>&) override {}

@@ -40,7 +40,7 @@ VehicleInfo::VehicleInfo(const JsonPrefs& prefs) : EntityData(prefs) {
     }
 }
 
-bool VehicleInfo::LockCondition() {
+bool VehicleInfo::LockCondition() const {
     return !IsAvailableByLevel() && !IsPurchased();
 }
 

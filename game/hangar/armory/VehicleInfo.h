@@ -33,9 +33,9 @@ struct VehicleInfo : EntityData {
     std::map<ModuleType, std::vector<ModuleUpgrade>> moduleUpgrades;  // the first is level 1
     std::map<ModuleType, int> moduleUpgradesMaxLevel;
 
-    ShopItemType Type() override { return ShopItemType::Vehicle; }
-    bool LockCondition() override;
-    std::string Description() override { return vehicleName; }
+    ShopItemType Type() const override { return ShopItemType::Vehicle; }
+    bool LockCondition() const override;
+    std::string Description() const override { return vehicleName; }
 
     bool IsPurchased() const;
     std::string HangarShopItemSprite() const;

@@ -23,7 +23,7 @@ void FuelBarManager::WhenWoken() {
         Dispatcher::Subscribe(id, {this, &FuelBarManager::UpdateFuelCans});
 }
 
-std::vector<Ref<BaseSprite>> FuelBarManager::GetFuelBonusBars() {
+std::vector<Ref<BaseSprite>> FuelBarManager::GetFuelBonusBars() const {
     return {vipFuelCan->Get<BaseSprite>()};
 }
 

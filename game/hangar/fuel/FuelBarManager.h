@@ -15,7 +15,7 @@ public:
     float fuelCanHeight = 40, fuelCanWidth = 30;
     Colour vipFuelCanEnabledColor{1, 1, 1, 1}, vipFuelCanDisabledColor{1, 1, 1, 0.3f};  // Morkane's
 
-    virtual std::vector<Ref<BaseSprite>> GetFuelBonusBars();  // the VIP cans, for the bank to make them blink
+    virtual std::vector<Ref<BaseSprite>> GetFuelBonusBars() const;  // the VIP cans, for the bank to make them blink
     void UpdateFuelCans();
 
     void WhenWoken() override;

@@ -7,7 +7,7 @@ class FuelBarOfCans : public FuelBarManager {
 public:
     std::vector<Ref<BaseSprite>> ExtraFuelBars;  // the last two, which VIPs have
 
-    std::vector<Ref<BaseSprite>> GetFuelBonusBars() override { return ExtraFuelBars; }
+    std::vector<Ref<BaseSprite>> GetFuelBonusBars() const override { return ExtraFuelBars; }
     void WhenWoken() override;
 
 protected:

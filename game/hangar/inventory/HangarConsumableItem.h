@@ -32,7 +32,7 @@ public:
 
     void Initialize(const std::vector<std::any>& parameters) override;
     void UpdateElements() final;
-    std::string GetUniqId() override { return std::to_string(ConsumableId); }
+    std::string GetUniqId() const override { return std::to_string(ConsumableId); }
 
     void OnClick(Ref<ClickableItem> button);
     void OnItemClick();

@@ -3,7 +3,7 @@
 // A cell of an inventory panel.
 struct IInventoryItem {
     virtual ~IInventoryItem() = default;
-    virtual int ContentId() = 0;  // of a consumable; -1: none
+    virtual int ContentId() const = 0;  // of a consumable; -1: none
     virtual void ContentId(int id) = 0;
-    bool IsEmpty() { return ContentId() < 0; }
+    bool IsEmpty() const { return ContentId() < 0; }
 };

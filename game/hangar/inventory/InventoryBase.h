@@ -29,7 +29,7 @@ public:
     void SaveContent();                // for the battle, and in the profile
 
     bool IsAwaked() const { return isAwaked; }
-    int Capacity() { return GetCapacity(); }
+    int Capacity() const { return GetCapacity(); }
     bool HasEmptyCell() const { return HasFactoryItemWithContentId(EMPTY_CELL_ID); }
     std::vector<Ref<IInventoryItem>> GetFactoryItemsWithContentId(int contentId) const;
     bool HasFactoryItemWithContentId(int contentId) const { return !GetFactoryItemsWithContentId(contentId).empty(); }
@@ -42,7 +42,7 @@ public:
     int EmptyCellsCount() const { return static_cast<int>(GetFactoryItemsWithContentId(EMPTY_CELL_ID).size()); }
 
 protected:
-    virtual int GetCapacity() = 0;
+    virtual int GetCapacity() const = 0;
     virtual bool IsMyItem(int contentId) = 0;     // of the kind that this panel holds
     virtual std::vector<int> Candidates() = 0;    // for empty slots, in order
     virtual std::vector<int>& BattleList() = 0;   // the slots' ids, where the battle reads them

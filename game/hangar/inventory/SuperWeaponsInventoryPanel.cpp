@@ -18,7 +18,7 @@ OrderedMap<int, int> SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic() {
     return BattleAmounts(BattleController::superWeaponSlots);
 }
 
-int SuperWeaponsInventoryPanel::GetCapacity() {
+int SuperWeaponsInventoryPanel::GetCapacity() const {
     return GameDataOptions::consumablesSuperWeaponInventoryCapacity;
 }
 

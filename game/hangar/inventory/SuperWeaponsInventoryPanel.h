@@ -9,7 +9,7 @@ public:
     static int GetFirstWeaponId();                              // 0: none
 
 protected:
-    int GetCapacity() override;
+    int GetCapacity() const override;
     bool IsMyItem(int contentId) override;
     std::vector<int> Candidates() override;
     std::vector<int>& BattleList() override;   // the slots' ids, where the battle reads them

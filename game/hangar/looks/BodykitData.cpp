@@ -27,7 +27,7 @@ BodykitData::BodykitData(const JsonPrefs& prefs) : EntityData(prefs) {
     }
 }
 
-std::string BodykitData::Description() {
+std::string BodykitData::Description() const {
     const std::string key = Format("{0}Name_{1}", ToString(Type()), id);
     return Localizer::ContainsKey(key) ? Localizer::GetText(key) : "";
 }

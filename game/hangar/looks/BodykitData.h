@@ -14,15 +14,15 @@ struct BodykitData : EntityData {
     std::vector<ProfileInfo::Price> pricesToGroups;
     VehicleInfo::Parameters parameters;  // gains, as a share of the vehicle's base values
 
-    ShopItemType Type() override { return ShopItemType::None; }
-    std::string Description() override;  // its name, the text "PatternName_7" or "DecalName_7"; empty without one
+    ShopItemType Type() const override { return ShopItemType::None; }
+    std::string Description() const override;  // its name, the text "PatternName_7" or "DecalName_7"; empty without one
     std::optional<ProfileInfo::Price> Price() override { return PriceWithCurrentVehicle(); }
-    virtual float Damage() { return Gain(VehicleInfo::VehicleParameter::Damage); }
-    virtual float RocketDamage() { return Gain(VehicleInfo::VehicleParameter::RocketDamage); }
-    virtual float Armor() { return Gain(VehicleInfo::VehicleParameter::Armor); }
-    virtual float Speed() { return Gain(VehicleInfo::VehicleParameter::Speed); }
-    virtual float ROF() { return Gain(VehicleInfo::VehicleParameter::RoF); }
-    virtual float IRCMROF() { return Gain(VehicleInfo::VehicleParameter::IRCMRoF); }
+    virtual float Damage() const { return Gain(VehicleInfo::VehicleParameter::Damage); }
+    virtual float RocketDamage() const { return Gain(VehicleInfo::VehicleParameter::RocketDamage); }
+    virtual float Armor() const { return Gain(VehicleInfo::VehicleParameter::Armor); }
+    virtual float Speed() const { return Gain(VehicleInfo::VehicleParameter::Speed); }
+    virtual float ROF() const { return Gain(VehicleInfo::VehicleParameter::RoF); }
+    virtual float IRCMROF() const { return Gain(VehicleInfo::VehicleParameter::IRCMRoF); }
 
     // None for a group that has no price: it can't be rented. While no vehicle is installed, 0 gold.
     std::optional<ProfileInfo::Price> PriceWithCurrentVehicle();

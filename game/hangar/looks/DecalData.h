@@ -8,7 +8,7 @@ struct DecalData : BodykitData {
     using BodykitData::BodykitData;
     static constexpr int VICTORY_DAY_STICKER_ID_DEFAULT = 11, VICTORY_DAY_STICKER_ID_QL = 12;
 
-    ShopItemType Type() override { return ShopItemType::Decal; }
+    ShopItemType Type() const override { return ShopItemType::Decal; }
     bool IsForVictoryDay() const;  // bots never wear it
 
     // Spare, like its only caller.

@@ -8,7 +8,7 @@ struct PatternData : BodykitData {
     using BodykitData::BodykitData;
     static constexpr int HALOWEEN_CAMO_ID_NG = 16;
 
-    ShopItemType Type() override { return ShopItemType::Pattern; }
+    ShopItemType Type() const override { return ShopItemType::Pattern; }
     bool IsForHalloween() const;
     PurchasedPattern ToPurchased() const { return {id, lifetime}; }
 };

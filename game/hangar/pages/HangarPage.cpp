@@ -39,7 +39,7 @@ void HangarPage::SetActive(bool on) {
     m_wrapper->object.Active(on);
 }
 
-bool HangarPage::IsActive() {
+bool HangarPage::IsActive() const {
     return m_wrapper && m_wrapper->object.Active();
 }
 

@@ -13,7 +13,7 @@ public:
     Ref<StateActiveChangeNotifier> m_wrapper;  // when left out, the child's
 
     void SetActive(bool on) override;
-    bool IsActive() override;
+    bool IsActive() const override;
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

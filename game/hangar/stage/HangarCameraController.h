@@ -100,7 +100,7 @@ private:
     void PlanApproach(const CamLookTransform& point);
     void PlanReturn();
     void Fly();
-    bool ZoomOutStep();  // each step tells whether it was there already
+    bool ZoomOutStep() const;  // each step tells whether it was there already
     bool ReturnStep();
     bool DepthStep(float distance);
     bool TurnStep(Quat rotation);

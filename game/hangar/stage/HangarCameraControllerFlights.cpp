@@ -213,7 +213,7 @@ void HangarCameraController::Fly() {
     }
 }
 
-bool HangarCameraController::ZoomOutStep() {
+bool HangarCameraController::ZoomOutStep() const {
     if (!autoMaxZoom || SameButForRounding(Depth(), MiddleDepth())) return true;
     Depth() = MoveTowards(Depth(), MiddleDepth(), camMoveToMaxZoomSpeed * Now::frameTime);
     return false;

@@ -13,7 +13,7 @@ void DeadZoneObjectChangeStateSender::WhenWoken() {
     if (!objRenderer) objRenderer = object.Get<ObjectRenderer>();
 }
 
-Rect DeadZoneObjectChangeStateSender::GetDeadZone() {
+Rect DeadZoneObjectChangeStateSender::GetDeadZone() const {
     if (!objRenderer) {
         DT::LogError("Dead zone Renderer is undefined for object {0}", MiscTools::GetFullTransformName(&object));
         return {};

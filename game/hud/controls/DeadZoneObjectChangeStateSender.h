@@ -8,7 +8,7 @@ class DeadZoneObjectChangeStateSender : public Component, public IDeadZone {
 public:
     Ref<ObjectRenderer> objRenderer;  // none: the one on its own object
 
-    Rect GetDeadZone() override;
+    Rect GetDeadZone() const override;
 
     void WhenWoken() override;
     void WhenEnabled() override { Send(true); }

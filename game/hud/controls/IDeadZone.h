@@ -6,7 +6,7 @@
 // A part of the screen in which a touch doesn't turn the turret.
 struct IDeadZone {
     virtual ~IDeadZone() = default;
-    virtual Rect GetDeadZone() = 0;  // in screen pixels
+    virtual Rect GetDeadZone() const = 0;  // in screen pixels
 };
 
 // What the event DeadZoneObjectStateChanged tells.

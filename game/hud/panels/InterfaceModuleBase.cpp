@@ -26,7 +26,7 @@ void InterfaceModuleBase::SetActive(bool active) {
     AfterStateChange();
 }
 
-bool InterfaceModuleBase::IsActive() {
+bool InterfaceModuleBase::IsActive() const {
     return wrapper->object.Active();
 }
 

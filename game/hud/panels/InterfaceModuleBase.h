@@ -16,7 +16,7 @@ public:
     std::vector<EventId> eventsToHide, eventsToShow;
 
     virtual void SetActive(bool active);
-    virtual bool IsActive();
+    virtual bool IsActive() const;
     void Show() { SetActive(true); }
     void Hide() { SetActive(false); }
     void Toggle() { SetActive(!IsActive()); }

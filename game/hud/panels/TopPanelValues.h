@@ -44,7 +44,7 @@ public:
     void EachFrame() override;
 
 private:
-    SceneObject& BtnProlongGame() { return btnProlongGame ? *btnProlongGame : sprProlongGame->object; }
+    SceneObject& BtnProlongGame() const { return btnProlongGame ? *btnProlongGame : sprProlongGame->object; }
     void OnMainTankAppeared();
     void OnExperienceAcquired(int gained);
     void ShowMoney();

@@ -47,9 +47,9 @@ public:
 
     void Initialize(const std::vector<std::any>& parameters) override;
     void UpdateElements() override;
-    Vec2 GetSize() override { return sizeBg->dimensions * Vec2{sizeBg->scale.x, sizeBg->scale.y}; }
-    std::string GetUniqId() override { return std::to_string(data.Index); }
-    Ref<SceneObject> MainTransform() override { return &object; }
+    Vec2 GetSize() const override { return sizeBg->dimensions * Vec2{sizeBg->scale.x, sizeBg->scale.y}; }
+    std::string GetUniqId() const override { return std::to_string(data.Index); }
+    Ref<SceneObject> MainTransform() const override { return &object; }
 
     void EachFrame() override;
     void WhenDisabled() override { backKey.reset(); }  // the list fills its rows anew when it shows again

@@ -9,7 +9,7 @@ class GunSightBase : public InterfaceModuleBase, public IGunSight {
 public:
     void ShowStaticGunSight(Vec3) override {}
     void HideStaticGunSight() override {}
-    Ref<IProgressBar> TargetLockedProgressBar() override { return {}; }
+    Ref<IProgressBar> TargetLockedProgressBar() const override { return {}; }
 
     void WhenWoken() override;
     void EachFrame() override;

@@ -13,5 +13,5 @@ struct IGunSight {
     virtual void HideTargetGunSight() = 0;
     virtual void ShowStaticGunSight(Vec3 worldPoint) = 0;
     virtual void HideStaticGunSight() = 0;
-    virtual Ref<IProgressBar> TargetLockedProgressBar() = 0;  // none in most editions
+    virtual Ref<IProgressBar> TargetLockedProgressBar() const = 0;  // none in most editions
 };

@@ -15,7 +15,7 @@ public:
     void WhenWoken() override;
 
 protected:
-    Ref<BaseSprite> Mark() override { return targetGunSight; }
+    Ref<BaseSprite> Mark() const override { return targetGunSight; }
     void ScaleMark(float distance) override;
 
 private:

@@ -15,6 +15,6 @@ void Module_GunSightHV::ShowStaticGunSight(Vec3 worldPoint) {
     PutMark(*staticGunSightWrapper, worldPoint);
 }
 
-Ref<IProgressBar> Module_GunSightHV::TargetLockedProgressBar() {
+Ref<IProgressBar> Module_GunSightHV::TargetLockedProgressBar() const {
     return targetLockedBar.As<IProgressBar>();
 }

@@ -14,7 +14,7 @@ public:
     void ShowTargetGunSight(Vec3 worldPoint, float /*distance*/) override { GlideMark(*targetGunSightWrapper, worldPoint); }
     void HideTargetGunSight() override;
     void ShowStaticGunSight(Vec3 worldPoint) override;
-    Ref<IProgressBar> TargetLockedProgressBar() override;
+    Ref<IProgressBar> TargetLockedProgressBar() const override;
 
 protected:
     void ShowState(States /*previous*/) override { targetGunSightWrapper->Active(State() == States::Target); }

@@ -19,7 +19,7 @@ public:
     float targetLockedColorStartAlpha = 1;
     float animationSpeed = 3, animationMinAlpha = 0.2f, animationMaxAlpha = 1;  // of the pulse
 
-    float Percentage() override { return percentage; }
+    float Percentage() const override { return percentage; }
     void Percentage(float value) override;
     BarState State() const { return state; }
     void State(BarState value);

@@ -17,7 +17,7 @@ protected:
     // At full size. The mark's object has a scale below a half in its template, so the picture is never enlarged.
     static constexpr float PICTURE_SCALE = 2;
 
-    virtual Ref<BaseSprite> Mark() = 0;
+    virtual Ref<BaseSprite> Mark() const = 0;
     virtual void ScaleMark(float distance);
     void OnOwnVehicleKilled() override { HideTargetGunSight(); }
 };
@@ -27,7 +27,7 @@ public:
     Ref<BaseSprite> targetGunSight;
 
 protected:
-    Ref<BaseSprite> Mark() override { return targetGunSight; }
+    Ref<BaseSprite> Mark() const override { return targetGunSight; }
 };
 
 class Module_GunSightPZ : public ScaledGunSight {
@@ -35,5 +35,5 @@ public:
     Ref<BaseSprite> gunsightWrapper;
 
 protected:
-    Ref<BaseSprite> Mark() override { return gunsightWrapper; }
+    Ref<BaseSprite> Mark() const override { return gunsightWrapper; }
 };

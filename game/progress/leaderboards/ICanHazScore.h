@@ -5,6 +5,6 @@
 // A row with a score. Setting the score shows it; none leaves the text as it was.
 struct ICanHazScore {
     virtual ~ICanHazScore() = default;
-    virtual std::optional<int> Score() = 0;
+    virtual std::optional<int> Score() const = 0;
     virtual void Score(std::optional<int> value) = 0;
 };

@@ -174,7 +174,7 @@ ScoresController::PageName ScoresController::GetPreferredScoresPage() const {
     return preferred;
 }
 
-std::optional<int> ScoresController::MyPlace() {
+std::optional<int> ScoresController::MyPlace() const {
     const auto page = m_pages.find(PageKey("week", topSwitcher->CurrentPanel().key));
     if (page == m_pages.end() || !page->second->HighlightedItem()) return std::nullopt;
     return page->second->HighlightedItem()->Place();

@@ -60,7 +60,7 @@ public:
     void UpdatePlayer(const Tanks::Models::Player& player);
 
     const OwnRows& HighlightedItemByAreaByTime() const { return highlightedItemByAreaByTime; }
-    std::optional<int> MyPlace();             // this week, in the area that is shown
+    std::optional<int> MyPlace() const;       // this week, in the area that is shown
     PageName GetPreferredScoresPage() const;  // either may be empty
 
     void OnToggle();

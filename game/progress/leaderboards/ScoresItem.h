@@ -28,11 +28,11 @@ public:
 
     int Place() const { return place; }  // 1 is the first; 0 until the page gives it one
     void Place(int value);
-    std::optional<int> Score() override { return score; }
+    std::optional<int> Score() const override { return score; }
     void Score(std::optional<int> value) override;
     float ScrollPosition() const;  // the list's value that brings the row into the middle
     void ScrollPosition(float value) { scrollPosition = value; }
-    virtual bool IsHighlightedItem() { return false; }  // it is the player's, or his clan's
+    virtual bool IsHighlightedItem() const { return false; }  // it is the player's, or his clan's
     virtual void UpdateNameLabel(const std::string& name);
     Ref<ClickableItem> UiItem() const;
     Ref<LayoutBox> Layout() const;

@@ -23,7 +23,7 @@ void ScoresItemClan::UpdateData(const Tanks::Models::Clan& newer) {
     ClanEmblems::Show(*sprClanImage, newer.image);
 }
 
-bool ScoresItemClan::IsHighlightedItem() {
+bool ScoresItemClan::IsHighlightedItem() const {
     return ProfileInfo::Clan() == clan;
 }
 

@@ -15,7 +15,7 @@ public:
 
     void Init(const Tanks::Models::Clan& shown, int place, Ref<ScoresMenuBehaviourClan> menu);
     void UpdateData(const Tanks::Models::Clan& newer);  // shows its emblem, and whether it is the player's clan; place and score stay
-    bool IsHighlightedItem() override;
+    bool IsHighlightedItem() const override;
 
 private:
     void OnClick() override;

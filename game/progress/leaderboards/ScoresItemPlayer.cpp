@@ -38,7 +38,7 @@ void ScoresItemPlayer::UpdateData(const Tanks::Models::Player& newer) {
     ShowAvatar(newer);
 }
 
-bool ScoresItemPlayer::IsHighlightedItem() {
+bool ScoresItemPlayer::IsHighlightedItem() const {
     return player.id == ProfileInfo::profileId;
 }
 

@@ -19,7 +19,7 @@ public:
     void UpdateData(const Tanks::Models::Player& newer);
     void CountryCode(const std::string& code);  // empty: no flag
 
-    bool IsHighlightedItem() override;
+    bool IsHighlightedItem() const override;
     void UpdateNameLabel(const std::string& name) override;
 
 private:

@@ -20,7 +20,7 @@ public:
     int DayIndex() const { return data.day - 1; }
 
     void Initialize(const std::vector<std::any>& parameters) override;
-    std::string GetUniqId() override { return std::to_string(DayIndex()); }
+    std::string GetUniqId() const override { return std::to_string(DayIndex()); }
     void UpdateElements() override;
 
 private:

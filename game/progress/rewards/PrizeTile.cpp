@@ -8,7 +8,7 @@
 
 SCENE_CLASS(PrizeTile, Component, sizeBg, sprite, lblCount, bgChanger, useConsumableSpriteWithFrame)
 
-Vec2 PrizeTile::GetSize() {
+Vec2 PrizeTile::GetSize() const {
     return {sizeBg->dimensions.x * sizeBg->scale.x, sizeBg->dimensions.y * sizeBg->scale.y};
 }
 

@@ -19,8 +19,8 @@ public:
     // The sprite shrinks to the picture's proportions, and is hidden for a prize that has no picture.
     void ShowPicture(const Bravik::Entity& prize, const Ref<SlicedSprite>& on) const;
 
-    Vec2 GetSize() override;
-    Ref<SceneObject> MainTransform() override { return &object; }
+    Vec2 GetSize() const override;
+    Ref<SceneObject> MainTransform() const override { return &object; }
 
 protected:
     void ShowPrize(const Bravik::Entity& prize, Bravik::BgType ground);

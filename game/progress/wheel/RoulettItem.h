@@ -16,7 +16,7 @@ public:
     float CirclePos() const { return 360 - AngleOffset(); }                                     // its own, on the wheel
 
     void Initialize(const std::vector<std::any>& parameters) override;
-    std::string GetUniqId() override { return std::to_string(Data.sector); }
+    std::string GetUniqId() const override { return std::to_string(Data.sector); }
     void UpdateElements() override;
     void EachFrameLate() override;
 };

@@ -7,7 +7,7 @@
 // The advertisements of the device's AdNetwork.
 class NetworkAdsService : public ThirdPartyAdsService, public IAdsService {
 public:
-    bool HasRewardedVideos() override { return AdNetwork::Current().HasRewardedVideo(); }
+    bool HasRewardedVideos() const override { return AdNetwork::Current().HasRewardedVideo(); }
     bool Initialize() override;
     void Terminate() override { AdNetwork::Current().End(); }
     void ShowInterstitial() override { AwaitInterstitial(); }

@@ -6,7 +6,7 @@
 
 SCENE_CLASS(TapjoyItem, FactoryClickableItem)
 
-Vec2 TapjoyItem::GetSize() {
+Vec2 TapjoyItem::GetSize() const {
     const auto& size = object.Get<BoxCollider2D>()->size;
     return {size.x, size.y};
 }

@@ -6,10 +6,10 @@
 // The bank's entry for a wall of offers. The game has no such wall (TapjoyHangar), so the bank never shows it, and a tap does nothing.
 class TapjoyItem : public FactoryClickableItem, public IItem {
 public:
-    Vec2 GetSize() override;
+    Vec2 GetSize() const override;
     void Initialize(const std::vector<std::any>&) override {}
-    std::string GetUniqId() override { return object.name; }
-    Ref<SceneObject> MainTransform() override { return &object; }
+    std::string GetUniqId() const override { return object.name; }
+    Ref<SceneObject> MainTransform() const override { return &object; }
 
     void WhenEnabled() override;
     void WhenDisabled() override;

@@ -17,6 +17,6 @@ ThirdPartyAdsService::AdsSettings ThirdPartyAdsService::AdsSettings::Parse(const
     return parsed;
 }
 
-bool ThirdPartyAdsService::IsSupportedOnCurrentPlatform() {
+bool ThirdPartyAdsService::IsSupportedOnCurrentPlatform() const {
     return std::ranges::find(supportedPlatforms, Device::Platform()) != supportedPlatforms.end();
 }

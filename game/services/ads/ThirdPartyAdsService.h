@@ -24,8 +24,8 @@ public:
     std::vector<Device::RuntimePlatform> supportedPlatforms;
 
     virtual const AdsSettings& Settings() { return settings; }
-    virtual bool IsSupportedOnCurrentPlatform();
-    virtual bool HasRewardedVideos() = 0;
+    virtual bool IsSupportedOnCurrentPlatform() const;
+    virtual bool HasRewardedVideos() const = 0;
     virtual bool Initialize() = 0;  // false: it can't work, and is dropped
     virtual void Terminate() = 0;
     virtual void ShowInterstitial() = 0;  // ends with ClosingCallback()(whether one was shown)

@@ -4,6 +4,6 @@
 
 SCENE_CLASS(VideoAdsService, ThirdPartyAdsService)
 
-bool VideoAdsService::HasRewardedVideos() {
+bool VideoAdsService::HasRewardedVideos() const {
     throw std::logic_error("VideoAdsService.HasRewardedVideos is not implemented");
 }

@@ -5,7 +5,7 @@
 // A network for videos that the game no longer uses: it declines to start, and the manager drops it.
 class VideoAdsService : public ThirdPartyAdsService {
 public:
-    bool HasRewardedVideos() override;  // throws: nobody may hold this service
+    bool HasRewardedVideos() const override;  // throws: nobody may hold this service
     bool Initialize() override { return false; }
     void Terminate() override {}
     void ShowInterstitial() override { ClosingCallback()(false); }

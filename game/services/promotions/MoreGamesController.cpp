@@ -27,7 +27,7 @@ void MoreGamesController::OnMoreGamesClick() {
     GUIPager::SetActivePage("MoreGames");
 }
 
-Vec2 OurGamePromoItem::GetSize() {
+Vec2 OurGamePromoItem::GetSize() const {
     return {sizeBg->dimensions.x * sizeBg->scale.x, sizeBg->dimensions.y * sizeBg->scale.y};
 }
 

@@ -34,10 +34,10 @@ public:
 
     void OnClick() { promo.OpenApp(); }
 
-    Vec2 GetSize() override;
+    Vec2 GetSize() const override;
     void Initialize(const std::vector<std::any>& parameters) override;
-    std::string GetUniqId() override { return promo.Name; }
-    Ref<SceneObject> MainTransform() override { return &object; }
+    std::string GetUniqId() const override { return promo.Name; }
+    Ref<SceneObject> MainTransform() const override { return &object; }
     void UpdateElements() override;
 
 private:

@@ -24,7 +24,7 @@ void ActionBoxBase::SetActive(bool on) {
     if (on) object.Active(true);
 }
 
-bool ActionBoxBase::IsActive() {
+bool ActionBoxBase::IsActive() const {
     return object.Active();
 }
 
@@ -48,7 +48,7 @@ void ActionBoxBase::SetActiveVipIcon(bool on) {
     if (VipIcon()) VipIcon()->object.Active(on);
 }
 
-Vec3 ActionBoxBase::LocalPosVipIcon() {
+Vec3 ActionBoxBase::LocalPosVipIcon() const {
     return VipIcon() ? VipIcon()->object.pose.position : Vec3{};
 }
 

@@ -20,15 +20,15 @@ class TextMesh;
 class ActionBoxBase : public Component, public IActivatable {
 public:
     void SetActive(bool on) override;  // one that is shown is hidden first, so that its parts are enabled anew
-    bool IsActive() override;
+    bool IsActive() const override;
 
-    virtual Ref<BaseSprite> Bg() { return {}; }  // sliced or tiled
+    virtual Ref<BaseSprite> Bg() const { return {}; }  // sliced or tiled
     Vec2 BgDimmensions();
     void BgDimmensions(Vec2 dimensions);
 
-    virtual Ref<BaseSprite> VipIcon() { return {}; }
+    virtual Ref<BaseSprite> VipIcon() const { return {}; }
     void SetActiveVipIcon(bool on);
-    Vec3 LocalPosVipIcon();
+    Vec3 LocalPosVipIcon() const;
     void LocalPosVipIcon(Vec3 position);
 
 private:
@@ -51,7 +51,7 @@ public:
     Ref<BaseSprite> vipIcon;
 
     const Ref<ActivatedUpDownButton>& BtnBuy() const { return btnBuy; }
-    Ref<BaseSprite> VipIcon() override { return vipIcon; }
+    Ref<BaseSprite> VipIcon() const override { return vipIcon; }
     virtual void SetPrice(const ProfileInfo::Price& price);
 };
 
@@ -70,7 +70,7 @@ public:
     float baseBgHeight = 100;  // without a text
     float sprVipVerticalOffsetFromTopOfBg = 0;
 
-    Ref<BaseSprite> Bg() override { return bg; }
+    Ref<BaseSprite> Bg() const override { return bg; }
     void SetStatsText(const std::string& text);
     void ResizeBgByStatsLabel();
     void MoveVipIconByBg();

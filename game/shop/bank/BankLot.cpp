@@ -32,7 +32,7 @@ void BankLot::UpdateElements() {
     localizedPrice->text = PriceLocalizationAgent::GetLocalizedString(BravikProduct->ID);
 }
 
-std::string BankLot::BravikProductID() {
+std::string BankLot::BravikProductID() const {
     return BravikProduct->ID;
 }
 

@@ -16,9 +16,9 @@ public:
     Ref<ClickableItem> btnBuy;
     Shared<::BravikProduct> BravikProduct;
 
-    std::string BravikProductID() override;
+    std::string BravikProductID() const override;
     void Initialize(const std::vector<std::any>& parameters) override;  // the first is the Shared<BravikProduct>
-    std::string GetUniqId() override { return BravikProductID(); }
+    std::string GetUniqId() const override { return BravikProductID(); }
     void UpdateElements() override;
 
     void WhenWoken() override;

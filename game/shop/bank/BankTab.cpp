@@ -20,11 +20,11 @@ void BankTab::SetLotInView(const std::string& productId) {
     while (lot->MainTransform()->Position().x > SCREEN_MIDDLE && area->Value() < 1) area->Value(area->Value() + STEP);
 }
 
-int BankTab::ItemsCount() {
+int BankTab::ItemsCount() const {
     return factory ? static_cast<int>(factory->Items().size()) : 0;
 }
 
-bool BankTab::IsActive() {
+bool BankTab::IsActive() const {
     return wrapper && wrapper->Active();
 }
 

@@ -12,7 +12,7 @@ class Factory;
 struct IBankTabPageController {
     virtual ~IBankTabPageController() = default;
     virtual void SetLotInView(const std::string& productId) = 0;
-    virtual int ItemsCount() = 0;
+    virtual int ItemsCount() const = 0;
     virtual void CreateOrUpdateItems() = 0;
 };
 
@@ -24,10 +24,10 @@ public:
     BravikProduct::ProductType productType{};
 
     void SetLotInView(const std::string& productId) override;  // scrolls onwards until the lot is in the middle
-    int ItemsCount() override;
+    int ItemsCount() const override;
     void CreateOrUpdateItems() override {}
 
-    bool IsActive() override;
+    bool IsActive() const override;
     void SetActive(bool on) override;
 
     void WhenWoken() override;

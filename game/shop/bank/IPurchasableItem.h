@@ -9,6 +9,6 @@ class WaitingIndicatorBase;
 // A lot that is paid for in the store.
 struct IPurchasableItem {
     virtual ~IPurchasableItem() = default;
-    virtual std::string BravikProductID() = 0;
-    virtual Ref<WaitingIndicatorBase> WaitingIndicator() = 0;  // turns while the purchase runs
+    virtual std::string BravikProductID() const = 0;
+    virtual Ref<WaitingIndicatorBase> WaitingIndicator() const = 0;  // turns while the purchase runs
 };

@@ -8,6 +8,6 @@ class PurchasableItem : public SizedCell, public IPurchasableItem {
 public:
     Ref<WaitingIndicatorBase> waitingIndicator;
 
-    Ref<WaitingIndicatorBase> WaitingIndicator() override { return waitingIndicator; }
-    std::string BravikProductID() override { return {}; }
+    Ref<WaitingIndicatorBase> WaitingIndicator() const override { return waitingIndicator; }
+    std::string BravikProductID() const override { return {}; }
 };

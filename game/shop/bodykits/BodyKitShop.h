@@ -33,11 +33,11 @@ public:
     void RequestBodykitInstall(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
 
 protected:
-    virtual ShopItemType Kind() = 0;
-    virtual const char* RentPath() = 0;
-    virtual const char* InstallPath() = 0;
-    virtual const char* BodykitFieldName() = 0;
-    virtual int InstalledBodykitId() = 0;
+    virtual ShopItemType Kind() const = 0;
+    virtual const char* RentPath() const = 0;
+    virtual const char* InstallPath() const = 0;
+    virtual const char* BodykitFieldName() const = 0;
+    virtual int InstalledBodykitId() const = 0;
     const PurchasedPattern* GetOwned(int id);  // null when the installed vehicle hasn't rented it
     bool IsOwned(int id) { return GetOwned(id); }
 

@@ -33,7 +33,7 @@ void BodykitOfferItem::UpdateElements() {
     ShowPrices(*bodykit);
 }
 
-std::string BodykitOfferItem::GetUniqId() {
+std::string BodykitOfferItem::GetUniqId() const {
     return std::to_string(bodykit->id);
 }
 
@@ -49,7 +49,7 @@ void PatternOfferItem::Initialize(const std::vector<std::any>& parameters) {
     Show(std::any_cast<Shared<PatternData>>(parameters.at(0)));
 }
 
-Ref<ShopPage> PatternOfferItem::Shop() {
+Ref<ShopPage> PatternOfferItem::Shop() const {
     return PatternShop::Instance;
 }
 
@@ -57,6 +57,6 @@ void DecalOfferItem::Initialize(const std::vector<std::any>& parameters) {
     Show(std::any_cast<Shared<DecalData>>(parameters.at(0)));
 }
 
-Ref<ShopPage> DecalOfferItem::Shop() {
+Ref<ShopPage> DecalOfferItem::Shop() const {
     return DecalShop::Instance;
 }

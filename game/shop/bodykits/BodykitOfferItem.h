@@ -13,14 +13,14 @@ public:
     Ref<BaseSprite> sprBodykit;
     Ref<TextMesh> lblName;  // may be missing
 
-    std::string GetUniqId() override;
+    std::string GetUniqId() const override;
     void UpdateElements() override;
 
     void WhenWoken() override;
 
 protected:
     void Show(Shared<BodykitData> offered);
-    virtual Ref<ShopPage> Shop() = 0;
+    virtual Ref<ShopPage> Shop() const = 0;
     void GoToShop() override;
 
 private:
@@ -32,7 +32,7 @@ public:
     void Initialize(const std::vector<std::any>& parameters) override;  // a Shared<PatternData>
 
 protected:
-    Ref<ShopPage> Shop() override;
+    Ref<ShopPage> Shop() const override;
 };
 
 class DecalOfferItem : public BodykitOfferItem {
@@ -40,5 +40,5 @@ public:
     void Initialize(const std::vector<std::any>& parameters) override;  // a Shared<DecalData>
 
 protected:
-    Ref<ShopPage> Shop() override;
+    Ref<ShopPage> Shop() const override;
 };

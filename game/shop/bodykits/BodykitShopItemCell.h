@@ -10,7 +10,7 @@ public:
 
     Shared<::BodykitData> BodykitData() { return GetData<::BodykitData>(); }
 
-    std::string ButtonNamePrefix() override { return BUTTON_NAME_PREFIX; }
+    std::string ButtonNamePrefix() const override { return BUTTON_NAME_PREFIX; }
     void UpdateElements() override;
 };
 

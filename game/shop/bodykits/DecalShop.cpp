@@ -12,7 +12,7 @@ Shared<AudioClip> DecalShop::SelectSound() {
     return HangarController::Instance->decalSelectSound;
 }
 
-int DecalShop::InstalledBodykitId() {
+int DecalShop::InstalledBodykitId() const {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     return upgrades ? upgrades->DecalId() : 0;
 }

@@ -8,15 +8,15 @@ class DecalShop : public ShopBase<DecalShop, DecalShopItemCell, BodyKitShop> {
 public:
     static constexpr const char* PageName = "DecalShop";
 
-    std::string GuiPageName() override { return PageName; }
+    std::string GuiPageName() const override { return PageName; }
     Shared<AudioClip> SelectSound() override;
 
 protected:
-    ShopItemType Kind() override { return ShopItemType::Decal; }
-    const char* RentPath() override { return "/shop/buyDecal"; }
-    const char* InstallPath() override { return "/shop/installDecal"; }
-    const char* BodykitFieldName() override { return "decalId"; }
-    int InstalledBodykitId() override;
+    ShopItemType Kind() const override { return ShopItemType::Decal; }
+    const char* RentPath() const override { return "/shop/buyDecal"; }
+    const char* InstallPath() const override { return "/shop/installDecal"; }
+    const char* BodykitFieldName() const override { return "decalId"; }
+    int InstalledBodykitId() const override;
 
     void OnItemSelected() override;
     void SendFilledEvent() override;

@@ -12,7 +12,7 @@ Shared<AudioClip> PatternShop::SelectSound() {
     return HangarController::Instance->patternSelectSound;
 }
 
-int PatternShop::InstalledBodykitId() {
+int PatternShop::InstalledBodykitId() const {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     return upgrades ? upgrades->CamouflageId() : 0;
 }

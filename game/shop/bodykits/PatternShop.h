@@ -8,15 +8,15 @@ class PatternShop : public ShopBase<PatternShop, PatternShopItemCell, BodyKitSho
 public:
     static constexpr const char* PageName = "PatternShop";
 
-    std::string GuiPageName() override { return PageName; }
+    std::string GuiPageName() const override { return PageName; }
     Shared<AudioClip> SelectSound() override;
 
 protected:
-    ShopItemType Kind() override { return ShopItemType::Pattern; }
-    const char* RentPath() override { return "/shop/buyCamouflage"; }
-    const char* InstallPath() override { return "/shop/installCamouflage"; }
-    const char* BodykitFieldName() override { return "camouflageId"; }
-    int InstalledBodykitId() override;
+    ShopItemType Kind() const override { return ShopItemType::Pattern; }
+    const char* RentPath() const override { return "/shop/buyCamouflage"; }
+    const char* InstallPath() const override { return "/shop/installCamouflage"; }
+    const char* BodykitFieldName() const override { return "camouflageId"; }
+    int InstalledBodykitId() const override;
 
     void OnItemSelected() override;
     void SendFilledEvent() override;

@@ -17,7 +17,7 @@ struct ConsumableKitInfo : EntityData {
     std::string icon, localizationKey;
     std::vector<Bravik::Entity> items;
 
-    ShopItemType Type() override { return ShopItemType::ConsumableKit; }
+    ShopItemType Type() const override { return ShopItemType::ConsumableKit; }
     void ShowPriceIn(PriceRenderer& renderer);  // the one to pay; without one the renderer is hidden
 
     static Shared<ConsumableKitInfo> GetInfo(int id);                             // none when unknown

@@ -18,7 +18,7 @@ public:
 
     void Initialize(const std::vector<std::any>& parameters) override;
     void UpdateElements() override;
-    std::string GetUniqId() override { return std::to_string(index); }
+    std::string GetUniqId() const override { return std::to_string(index); }
 
     void WhenWoken() override;
 

@@ -22,7 +22,7 @@ public:
 
     void Initialize(const std::vector<std::any>& parameters) override;
     void UpdateElements() override;
-    std::string GetUniqId() override { return std::to_string(ConsumableKitId); }
+    std::string GetUniqId() const override { return std::to_string(ConsumableKitId); }
 
     void OnClick(Ref<ClickableItem> button);  // only btnConsumableKitInfo does something
 

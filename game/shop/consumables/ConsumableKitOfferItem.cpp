@@ -21,7 +21,7 @@ void ConsumableKitOfferItem::Initialize(const std::vector<std::any>& parameters)
     UpdateElements();
 }
 
-std::string ConsumableKitOfferItem::GetUniqId() {
+std::string ConsumableKitOfferItem::GetUniqId() const {
     return std::to_string(ConsumableKitInfo->id);
 }
 

@@ -15,7 +15,7 @@ public:
 
     void Initialize(const std::vector<std::any>& parameters) override;
     void UpdateElements() override;
-    std::string GetUniqId() override;
+    std::string GetUniqId() const override;
 
     void WhenWoken() override;
 

@@ -15,12 +15,12 @@ public:
     Ref<BaseSprite> sprite;
     std::string emptyCellSpriteName;
 
-    int ContentId() override { return contentId; }
+    int ContentId() const override { return contentId; }
     void ContentId(int id) override;
 
     void Initialize(const std::vector<std::any>& parameters) override;
     void UpdateElements() override;
-    std::string GetUniqId() override { return std::to_string(slotIndex); }
+    std::string GetUniqId() const override { return std::to_string(slotIndex); }
 
     void OnItemClick();
 

@@ -13,7 +13,7 @@ OrderedMap<int, int> ConsumablesInventoryPanel::GetBattleInventoryDic() {
     return BattleAmounts(BattleController::consumableSlots);
 }
 
-int ConsumablesInventoryPanel::GetCapacity() {
+int ConsumablesInventoryPanel::GetCapacity() const {
     return GameDataOptions::consumablesInventoryCapacity;
 }
 

@@ -8,7 +8,7 @@ public:
     static OrderedMap<int, int> GetBattleInventoryDic();  // id to amount
 
 protected:
-    int GetCapacity() override;
+    int GetCapacity() const override;
     bool IsMyItem(int contentId) override;
     std::vector<int> Candidates() override;
     std::vector<int>& BattleList() override;

@@ -21,19 +21,19 @@ EntityData::EntityData(const JsonPrefs& prefs) {
     if (prefs.ValueInt("price/value", -1) >= 0) price = ProfileInfo::Price::FromDictionary(prefs.ValueObjectDict("price"));
 }
 
-bool EntityData::LockCondition() {
+bool EntityData::LockCondition() const {
     return !IsAvailableByLevel();
 }
 
-bool EntityData::VipCondition() {
+bool EntityData::VipCondition() const {
     return ProfileInfo::IsPlayerVIP() || !isVip;
 }
 
-bool EntityData::IsAvailableByLevel() {
+bool EntityData::IsAvailableByLevel() const {
     return ProfileInfo::Level() >= availabilityLevel;
 }
 
-bool EntityData::HasActiveDiscount() {
+bool EntityData::HasActiveDiscount() const {
     return discount && discount->IsActive();
 }
 
@@ -42,6 +42,6 @@ std::optional<ProfileInfo::Price> EntityData::DiscountedPrice() {
     return full && HasActiveDiscount() ? discount->GetDiscountPrice(*full) : full;
 }
 
-int EntityData::DiscountVal() {
+int EntityData::DiscountVal() const {
     return discount ? discount->val : 0;
 }

@@ -16,21 +16,21 @@ struct EntityData : IShopItemData {
     int position = 0;
     Shared<Bravik::DiscountInfo> discount;
 
-    int Id() final { return id; }
-    bool LockCondition() override;
-    bool IsForVip() final { return isVip; }
-    bool VipCondition() final;
-    bool IsHidden() final { return isHidden; }
-    bool IsComingSoon() final { return isComingSoon; }
-    int AvailabilityLevel() final { return availabilityLevel; }
-    bool IsAvailableByLevel() final;
-    std::string Description() override { return {}; }
-    int Position() final { return position; }
+    int Id() const final { return id; }
+    bool LockCondition() const override;
+    bool IsForVip() const final { return isVip; }
+    bool VipCondition() const final;
+    bool IsHidden() const final { return isHidden; }
+    bool IsComingSoon() const final { return isComingSoon; }
+    int AvailabilityLevel() const final { return availabilityLevel; }
+    bool IsAvailableByLevel() const final;
+    std::string Description() const override { return {}; }
+    int Position() const final { return position; }
     std::optional<ProfileInfo::Price> Price() override { return price; }
     void SetDiscount(Shared<Bravik::DiscountInfo> value) final { discount = std::move(value); }
-    bool HasActiveDiscount() final;
+    bool HasActiveDiscount() const final;
     std::optional<ProfileInfo::Price> DiscountedPrice() final;
 
-    int DiscountVal();  // percent, also of a discount that is over
-    const Shared<Bravik::DiscountInfo>& Discount() { return discount; }
+    int DiscountVal() const;  // percent, also of a discount that is over
+    const Shared<Bravik::DiscountInfo>& Discount() const { return discount; }
 };

@@ -42,7 +42,7 @@ void KitBehaviour::ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& 
     if (vehicle && picture->HasTexture(vehicle->vehicleName)) picture->SetTexture(vehicle->vehicleName);
 }
 
-Vec2 KitBehaviour::GetSize() {
+Vec2 KitBehaviour::GetSize() const {
     const Vec3 size = object.Get<BoxCollider2D>()->size;
     return {size.x, size.y};
 }

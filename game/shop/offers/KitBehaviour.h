@@ -23,10 +23,10 @@ public:
     // Only Drovane shows the kit's very vehicle. One without a picture of its own leaves the picture that is there.
     static void ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& picture);
 
-    Vec2 GetSize() override;
+    Vec2 GetSize() const override;
     void Initialize(const std::vector<std::any>& parameters) override;  // a Shared<NewbieKit>
-    std::string GetUniqId() override { return NewbieKit ? NewbieKit->ID : ""; }
-    Ref<SceneObject> MainTransform() override { return &object; }
+    std::string GetUniqId() const override { return NewbieKit ? NewbieKit->ID : ""; }
+    Ref<SceneObject> MainTransform() const override { return &object; }
 
     void WhenWoken() override;
     void WhenEnabled() override { ShowTimeLeft(); }

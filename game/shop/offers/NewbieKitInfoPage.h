@@ -15,8 +15,8 @@ public:
     Ref<WaitingIndicatorBase> waitingIndicator;
     Ref<ClickableItem> btnBuy;
 
-    std::string BravikProductID() override { return NewbieKit->ID; }
-    Ref<WaitingIndicatorBase> WaitingIndicator() override { return waitingIndicator; }
+    std::string BravikProductID() const override { return NewbieKit->ID; }
+    Ref<WaitingIndicatorBase> WaitingIndicator() const override { return waitingIndicator; }
 
 protected:
     void Create() override;

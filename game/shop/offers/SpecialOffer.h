@@ -13,10 +13,10 @@ public:
 
     static bool SpecialOfferIsActive();  // the sale hasn't ended
 
-    Vec2 GetSize() override { return baseItem->GetSize(); }
+    Vec2 GetSize() const override { return baseItem->GetSize(); }
     void Initialize(const std::vector<std::any>& parameters) override;
-    std::string GetUniqId() override { return baseItem->GetUniqId(); }
-    Ref<SceneObject> MainTransform() override { return baseItem->MainTransform(); }
+    std::string GetUniqId() const override { return baseItem->GetUniqId(); }
+    Ref<SceneObject> MainTransform() const override { return baseItem->MainTransform(); }
     void UpdateElements() override;  // the time left alone
 
     void WhenEnabled() override;

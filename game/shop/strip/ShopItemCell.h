@@ -19,7 +19,7 @@ public:
     Ref<ScrollableArea> ParentScrollableArea;
     Ref<WaitingIndicatorBase> waitingIndicator;  // turns while a request about the entry is out
 
-    virtual std::string ButtonNamePrefix() = 0;
+    virtual std::string ButtonNamePrefix() const = 0;
     virtual Shared<EntityData> Data() { return data; }
     virtual void Data(Shared<EntityData> entry) { data = std::move(entry); }
     template <class T>

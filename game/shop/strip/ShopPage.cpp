@@ -38,7 +38,7 @@ Ref<ShopPage> ShopPage::OnScreen() {
     return {};
 }
 
-bool ShopPage::IsInShop() {
+bool ShopPage::IsInShop() const {
     return GUIPager::ActivePageName() == GuiPageName();
 }
 

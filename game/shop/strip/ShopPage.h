@@ -31,12 +31,12 @@ public:
 
     static Ref<ShopPage> OnScreen();  // the one whose page is active, or none
 
-    virtual std::string GuiPageName() = 0;
+    virtual std::string GuiPageName() const = 0;
     virtual Shared<AudioClip> SelectSound();
     virtual void FillPanel() {}
 
     bool IsShopFilled() const { return !Selectors.empty(); }
-    bool IsInShop();                              // its page is the active one
+    bool IsInShop() const;                        // its page is the active one
     Shared<EntityData> SelectedItemData() const;  // none while it is empty
     int SelectedItemId() const;                   // 0 while it is empty
     void UpdateCells();                           // after a change of what cells and action box show

@@ -21,7 +21,7 @@ void FreeVehicleItem::Initialize(const std::vector<std::any>&) {
     hint->Parameter(FreeVehicleDetailsPage::LeastPrice());
 }
 
-Vec2 FreeVehicleItem::GetSize() {
+Vec2 FreeVehicleItem::GetSize() const {
     const Vec3 size = object.Get<BoxCollider2D>()->size;
     return {size.x, size.y};
 }

@@ -13,10 +13,10 @@ public:
     Ref<TextMesh> lblGain;             // "+2%": the damage that the vehicle's camouflage adds
     Ref<LabelLocalizationAgent> hint;  // names the price from which on a pack brings the vehicle
 
-    Vec2 GetSize() override;
+    Vec2 GetSize() const override;
     void Initialize(const std::vector<std::any>& parameters) override;  // needs none
-    std::string GetUniqId() override { return object.name; }
-    Ref<SceneObject> MainTransform() override { return &object; }
+    std::string GetUniqId() const override { return object.name; }
+    Ref<SceneObject> MainTransform() const override { return &object; }
 
     void WhenWoken() override;
 

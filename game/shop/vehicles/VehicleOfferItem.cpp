@@ -19,7 +19,7 @@ void VehicleOfferItem::UpdateElements() {
     ShowPrices(*VehicleInfo);
 }
 
-std::string VehicleOfferItem::GetUniqId() {
+std::string VehicleOfferItem::GetUniqId() const {
     return std::to_string(VehicleInfo->id);
 }
 

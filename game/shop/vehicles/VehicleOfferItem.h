@@ -13,7 +13,7 @@ public:
     Shared<::VehicleInfo> VehicleInfo;
 
     void Initialize(const std::vector<std::any>& parameters) override;  // a Shared<VehicleInfo>
-    std::string GetUniqId() override;
+    std::string GetUniqId() const override;
     void UpdateElements() override;
 
 protected:

@@ -25,7 +25,7 @@ public:
 
     static ActionBoxType ActionFor(VehicleInfo& vehicle);
 
-    std::string GuiPageName() override { return PageName; }
+    std::string GuiPageName() const override { return PageName; }
     void FillPanel() override;
     void UpdateDoubleExpMarks();  // a new day brings them back
 

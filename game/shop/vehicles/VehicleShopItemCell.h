@@ -21,7 +21,7 @@ public:
     Shared<VehicleInfo> Info() { return GetData<VehicleInfo>(); }
     void ShowDoubleExp();
 
-    std::string ButtonNamePrefix() override { return BUTTON_NAME_PREFIX; }
+    std::string ButtonNamePrefix() const override { return BUTTON_NAME_PREFIX; }
     void UpdateElements() override;
 
 private:

@@ -87,15 +87,15 @@ void Facebook::Logout() {
     LogoutSucceed();
 }
 
-std::string Facebook::Uid() {
+std::string Facebook::Uid() const {
     return FacebookManager::UserId();
 }
 
-std::string Facebook::AvatarUrl() {
+std::string Facebook::AvatarUrl() const {
     return FacebookManager::AvatarUrl();
 }
 
-ISocialService::AuthParams Facebook::GetAuthParams() {
+ISocialService::AuthParams Facebook::GetAuthParams() const {
     AuthParams pairs;
     pairs["facebook"] = Uid();
     pairs["fbApp"] = Kit().AppId();

@@ -21,14 +21,14 @@ public:
     Facebook() : NetworkService(SocialPlatform::Facebook, SocialCurrency::Dollar) {}
     static SocialKit& Kit() { return SocialKit::Of(SocialKit::Network::Facebook); }
 
-    bool IsLoggedIn() override { return Kit().IsLoggedIn(); }
-    bool IsInitialized() override { return Kit().IsInitialized(); }
+    bool IsLoggedIn() const override { return Kit().IsLoggedIn(); }
+    bool IsInitialized() const override { return Kit().IsInitialized(); }
     void Login() override;
     void Logout() override;
     void TakeOverLogin();  // completes a login that FacebookManager has made
-    std::string Uid() override;
-    std::string AvatarUrl() override;
-    AuthParams GetAuthParams() override;
+    std::string Uid() const override;
+    std::string AvatarUrl() const override;
+    AuthParams GetAuthParams() const override;
 
     void InviteFriend() override;
     void Post(const std::string& text, const Image& picture) override;

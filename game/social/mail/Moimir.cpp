@@ -50,7 +50,7 @@ void Moimir::TakeProfile(const Json& told) {
 }
 
 // "params" is what the network has signed: all other parameters, ordered by the bytes of their keys.
-ISocialService::AuthParams Moimir::GetAuthParams() {
+ISocialService::AuthParams Moimir::GetAuthParams() const {
     std::map<std::string, std::string> ordered;
     for (const auto& [key, value] : app_params.items())
         if (key != "sig") ordered[key] = FromJson<std::string>(value).value_or(ToJsonString(value));

@@ -11,9 +11,9 @@ public:
     std::string UserId() const { return Parameter("vid"); }
     std::string AuthSig() const { return Parameter("sig"); }
 
-    std::string Uid() override { return UserId(); }
-    std::string AvatarUrl() override { return OfProfile("pic_small"); }
-    AuthParams GetAuthParams() override;
+    std::string Uid() const override { return UserId(); }
+    std::string AvatarUrl() const override { return OfProfile("pic_small"); }
+    AuthParams GetAuthParams() const override;
     void Post(const std::string& text, const Image& picture) override { Run(PostToStream(text, picture)); }
 
     // These throw std::logic_error.

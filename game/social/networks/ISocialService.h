@@ -31,19 +31,19 @@ struct ISocialService {
     Event<std::string> GroupJoined;  // the player is, or has become, a member of the group with this id
     Event<> GroupJoinErrorOccured;
 
-    virtual bool IsLoggedIn() = 0;
-    virtual bool IsInitialized() = 0;
-    virtual SocialPlatform Platform() = 0;
-    virtual SocialCurrency Currency() = 0;
-    virtual std::optional<Tanks::Models::Player> Player() = 0;  // who is logged in
+    virtual bool IsLoggedIn() const = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual SocialPlatform Platform() const = 0;
+    virtual SocialCurrency Currency() const = 0;
+    virtual std::optional<Tanks::Models::Player> Player() const = 0;  // who is logged in
 
     virtual void Login() = 0;  // ends in LoginSucceed or LoginFail
     virtual void Logout() = 0;
-    virtual std::string Uid() = 0;
-    virtual std::string AvatarUrl() = 0;
+    virtual std::string Uid() const = 0;
+    virtual std::string AvatarUrl() const = 0;
     virtual void InviteFriend() = 0;
     virtual void ShowPayment(const std::string& itemId) = 0;
-    virtual AuthParams GetAuthParams() = 0;  // tell the game server who is logged in
+    virtual AuthParams GetAuthParams() const = 0;  // tell the game server who is logged in
 
     virtual void PostNewLevelToWall() = 0;
     virtual void Post(const std::string& text, const Image& picture) = 0;
@@ -52,5 +52,5 @@ struct ISocialService {
     virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // of the friends who play too
     virtual void UpdateSocialActivity() = 0;  // reports what the player has newly done there, by SocialSettings::ReportSocialActivity
     virtual void JoinGroup(const std::string& groupId) = 0;  // ends in GroupJoined or GroupJoinErrorOccured
-    virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() = 0;
+    virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const = 0;
 };

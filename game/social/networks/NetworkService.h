@@ -6,10 +6,10 @@
 // What the services of all real networks share. Each is a component on the hub's object, and lasts as long as the program.
 class NetworkService : public Component, public ISocialService {
 public:
-    SocialPlatform Platform() override { return platform; }
-    SocialCurrency Currency() override { return currency; }
-    std::optional<Tanks::Models::Player> Player() override { return player; }
-    std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() override { return allSocialGroups; }
+    SocialPlatform Platform() const override { return platform; }
+    SocialCurrency Currency() const override { return currency; }
+    std::optional<Tanks::Models::Player> Player() const override { return player; }
+    std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const override { return allSocialGroups; }
     std::vector<std::string> GetFriendsAppUsersIds() override { return friendsAppUsers; }
 
     // What most networks don't have.

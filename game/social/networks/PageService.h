@@ -14,8 +14,8 @@ class Response;
 // never "logged in" or "initialised" by itself: it only reports the login when it knows who he is.
 class PageService : public NetworkService {
 public:
-    bool IsLoggedIn() override { return false; }
-    bool IsInitialized() override { return false; }
+    bool IsLoggedIn() const override { return false; }
+    bool IsInitialized() const override { return false; }
     void InviteFriend() override { CallPage("InviteFriend"); }
     void UpdateSocialActivity() override {}
 

@@ -5,19 +5,19 @@
 // The service of a player who is logged in nowhere. Whatever he wants to share leads him to the page where he can link a network.
 class SocialService : public ISocialService {
 public:
-    bool IsLoggedIn() override { return false; }
-    bool IsInitialized() override { return false; }
-    SocialPlatform Platform() override { return SocialPlatform::Undefined; }
-    SocialCurrency Currency() override { return SocialCurrency::Mailik; }  // any will do: nothing is sold here
-    std::optional<Tanks::Models::Player> Player() override { return {}; }
+    bool IsLoggedIn() const override { return false; }
+    bool IsInitialized() const override { return false; }
+    SocialPlatform Platform() const override { return SocialPlatform::Undefined; }
+    SocialCurrency Currency() const override { return SocialCurrency::Mailik; }  // any will do: nothing is sold here
+    std::optional<Tanks::Models::Player> Player() const override { return {}; }
 
     void Login() override {}
     void Logout() override {}
-    std::string Uid() override { return {}; }
-    std::string AvatarUrl() override { return {}; }
+    std::string Uid() const override { return {}; }
+    std::string AvatarUrl() const override { return {}; }
     void InviteFriend() override { OpenSettingsSocialTab(); }
     void ShowPayment(const std::string&) override {}
-    AuthParams GetAuthParams() override { return {}; }
+    AuthParams GetAuthParams() const override { return {}; }
 
     void PostNewLevelToWall() override { OpenSettingsSocialTab(); }
     void Post(const std::string&, const Image&) override { OpenSettingsSocialTab(); }
@@ -26,7 +26,7 @@ public:
     std::vector<std::string> GetFriendsAppUsersIds() override { return {}; }
     void UpdateSocialActivity() override {}
     void JoinGroup(const std::string&) override {}
-    std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() override { return {}; }
+    std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const override { return {}; }
 
     void OpenSettingsSocialTab();
     // Spare: nothing calls these. The store and the networks' own shops name their prices.

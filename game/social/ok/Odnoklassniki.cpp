@@ -57,7 +57,7 @@ void Odnoklassniki::TakeProfile(const Json& told) {
     if (told.is_object() && told.contains("data")) profile_info = told["data"].is_object() ? told["data"] : Json::object();
 }
 
-ISocialService::AuthParams Odnoklassniki::GetAuthParams() {
+ISocialService::AuthParams Odnoklassniki::GetAuthParams() const {
     AuthParams pairs;
     pairs["odnoklassniki"] = UserId();
     pairs["session_key"] = SessionKey();

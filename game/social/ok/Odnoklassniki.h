@@ -25,9 +25,9 @@ public:
     std::string SessionKey() const { return Parameter("session_key"); }
     std::string AuthSig() const { return Parameter("auth_sig"); }
 
-    std::string Uid() override { return UserId(); }
-    std::string AvatarUrl() override { return OfProfile("pic_1"); }
-    AuthParams GetAuthParams() override;
+    std::string Uid() const override { return UserId(); }
+    std::string AvatarUrl() const override { return OfProfile("pic_1"); }
+    AuthParams GetAuthParams() const override;
     void UpdateSocialActivity() override;
 
     void Login() override { CallPage("Login"); }

@@ -98,7 +98,7 @@ void OkMobile::Logout() {
     LogoutSucceed();
 }
 
-ISocialService::AuthParams OkMobile::GetAuthParams() {
+ISocialService::AuthParams OkMobile::GetAuthParams() const {
     AuthParams pairs;
     pairs["odnoklassniki"] = Uid();
     if (const auto token = Kit().AccessToken()) AddProof(pairs, token->text);

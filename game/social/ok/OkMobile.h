@@ -12,13 +12,13 @@ public:
     OkMobile() : NetworkService(SocialPlatform::Odnoklassniki, SocialCurrency::Ok) {}
     static SocialKit& Kit() { return SocialKit::Of(SocialKit::Network::Odnoklassniki); }
 
-    bool IsLoggedIn() override { return Kit().IsLoggedIn(); }  // also with a stored login, before Init has asked who the player is
-    bool IsInitialized() override { return Kit().IsInitialized(); }
+    bool IsLoggedIn() const override { return Kit().IsLoggedIn(); }  // also with a stored login, before Init has asked who the player is
+    bool IsInitialized() const override { return Kit().IsInitialized(); }
     void Login() override;
     void Logout() override;
-    std::string Uid() override { return me ? me->id : ""; }
-    std::string AvatarUrl() override { return me ? me->picture : ""; }
-    AuthParams GetAuthParams() override;
+    std::string Uid() const override { return me ? me->id : ""; }
+    std::string AvatarUrl() const override { return me ? me->picture : ""; }
+    AuthParams GetAuthParams() const override;
 
     void InviteFriend() override;
     void PostNewLevelToWall() override;

@@ -54,13 +54,13 @@ std::string VKManager::UrlVar(const std::string& name) const {
     return found == url_vars.end() ? "" : found->second;
 }
 
-std::string VKManager::AvatarUrl() {
+std::string VKManager::AvatarUrl() const {
     constexpr std::string_view plain = "http://";
     if (!MyData) return {};
     return MyData->Photo.starts_with(plain) ? "https://" + MyData->Photo.substr(plain.size()) : MyData->Photo;
 }
 
-ISocialService::AuthParams VKManager::GetAuthParams() {
+ISocialService::AuthParams VKManager::GetAuthParams() const {
     AuthParams pairs;
     pairs["vkontakte"] = UserId();
     pairs["api_id"] = API_id();

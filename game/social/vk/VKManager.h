@@ -23,9 +23,9 @@ public:
     void Login() override {}
     void Logout() override {}
     void JoinGroup(const std::string&) override {}
-    std::string Uid() override { return UserId(); }
-    std::string AvatarUrl() override;
-    AuthParams GetAuthParams() override;
+    std::string Uid() const override { return UserId(); }
+    std::string AvatarUrl() const override;
+    AuthParams GetAuthParams() const override;
     void Post(const std::string& text, const Image& picture) override { Run(PostToWall(text, picture)); }
 
     Task<JsonPrefs> VKApiCall(std::string method, Json parameters = Json::object());  // reads as nothing when the page keeps silent

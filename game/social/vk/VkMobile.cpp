@@ -55,11 +55,11 @@ void VkMobile::BeforeFirstFrame() {
 
 // ---- Logging in and out
 
-bool VkMobile::IsLoggedIn() {
+bool VkMobile::IsLoggedIn() const {
     return VKSdk::isLoggedIn();
 }
 
-bool VkMobile::IsInitialized() {
+bool VkMobile::IsInitialized() const {
     return VKSdk::isInitialized();
 }
 
@@ -117,7 +117,7 @@ Routine VkMobile::GetFriendForInviteList() {
     friends_to_invite = UsersOf(answer.ValueObjectList("response/items"));
 }
 
-ISocialService::AuthParams VkMobile::GetAuthParams() {
+ISocialService::AuthParams VkMobile::GetAuthParams() const {
     AuthParams pairs;
     if (!me) return pairs;
     pairs["vkontakte"] = me->Id;

@@ -10,13 +10,13 @@ public:
 
     static const std::vector<Vkontakte::VkUser>& FriendsToInvite() { return friends_to_invite; }
 
-    bool IsLoggedIn() override;
-    bool IsInitialized() override;
+    bool IsLoggedIn() const override;
+    bool IsInitialized() const override;
     void Login() override;
     void Logout() override;
-    std::string Uid() override { return me ? me->Id : ""; }
-    std::string AvatarUrl() override { return me ? me->AvatarUrl : ""; }
-    AuthParams GetAuthParams() override;
+    std::string Uid() const override { return me ? me->Id : ""; }
+    std::string AvatarUrl() const override { return me ? me->AvatarUrl : ""; }
+    AuthParams GetAuthParams() const override;
 
     void InviteFriend() override;
     void PostNewLevelToWall() override;

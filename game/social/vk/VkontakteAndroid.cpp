@@ -31,7 +31,7 @@ void VkontakteAndroid::Initialize(const std::string& appId) {
     Wrapper("initialize", {appId});
 }
 
-bool VkontakteAndroid::IsInitialized() {
+bool VkontakteAndroid::IsInitialized() const {
     return Bridge::As<bool>(Wrapper("isInitialized"));
 }
 
@@ -50,18 +50,18 @@ void VkontakteAndroid::Logout() {
     LogoutSucceed();
 }
 
-bool VkontakteAndroid::IsLoggedIn() {
+bool VkontakteAndroid::IsLoggedIn() const {
     return Bridge::As<bool>(Bridge::Current().CallStatic(sdk, "isLoggedIn"));
 }
 
-std::string VkontakteAndroid::GetAccessToken() {
+std::string VkontakteAndroid::GetAccessToken() const {
     const auto token = Bridge::As<Bridge::Object>(Wrapper("getAccessToken"));
     const auto text = token.handle ? Bridge::As<std::string>(Bridge::Current().Field(token, "accessToken")) : "";
     NetworkTools::KeepOutOfLog(text);
     return text;
 }
 
-std::string VkontakteAndroid::GetUid() {
+std::string VkontakteAndroid::GetUid() const {
     return Bridge::As<std::string>(Wrapper("getUid"));
 }
 

@@ -8,13 +8,13 @@ namespace Vkontakte {
 // VK through the NativeBridge. It must last as long as the program, since the other side may answer at any time.
 class VkontakteAndroid : public VkontakteBase {
 public:
-    std::string GetAccessToken() override;
-    std::string GetUid() override;
+    std::string GetAccessToken() const override;
+    std::string GetUid() const override;
     void Login() override;
     void Logout() override;
     void Initialize(const std::string& appId) override;  // it is ready at once, and doesn't report that
-    bool IsInitialized() override;
-    bool IsLoggedIn() override;
+    bool IsInitialized() const override;
+    bool IsLoggedIn() const override;
     void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) override;
     void ShowShareDialog(const std::string& text, const std::string& photoId, const Attachment& attachment) override;
     void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error) override;

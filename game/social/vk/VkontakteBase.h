@@ -19,13 +19,13 @@ public:
 
     Event<> InitializationFinished, LoginSucceed, LoginFail, LogoutSucceed;
 
-    virtual std::string GetAccessToken() = 0;
-    virtual std::string GetUid() = 0;
+    virtual std::string GetAccessToken() const = 0;
+    virtual std::string GetUid() const = 0;
     virtual void Login() = 0;
     virtual void Logout() = 0;
     virtual void Initialize(const std::string& appId) = 0;
-    virtual bool IsInitialized() = 0;
-    virtual bool IsLoggedIn() = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual bool IsLoggedIn() const = 0;
     virtual void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) = 0;  // the image may be empty
     virtual void ShowShareDialog(const std::string& text, const std::string& photoId, const Attachment& attachment) = 0;
     virtual void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error);  // invites him; `error` gets VK's code

@@ -6,16 +6,16 @@ namespace Vkontakte {
 // VK on a device without a native side: a login succeeds, and is nobody's.
 class VkontakteEditor : public VkontakteBase {
 public:
-    std::string GetAccessToken() override { return {}; }
-    std::string GetUid() override { return {}; }
+    std::string GetAccessToken() const override { return {}; }
+    std::string GetUid() const override { return {}; }
     void Login() override {
         loggedin = true;
         LoginSucceed();
     }
     void Logout() override { loggedin = false; }  // VkMobile reports it
     void Initialize(const std::string&) override { initialized = true; }
-    bool IsInitialized() override { return initialized; }
-    bool IsLoggedIn() override { return loggedin; }
+    bool IsInitialized() const override { return initialized; }
+    bool IsLoggedIn() const override { return loggedin; }
     void ShowShareDialog(const std::string&, const Image&, const Attachment&) override {}
     void ShowShareDialog(const std::string&, const std::string&, const Attachment&) override {}
     void SendRequest(const std::string&, Handler<>, Handler<int>) override {}

@@ -63,15 +63,15 @@ public:
     void Skip();  // of the skip button
 
     // ---- What the tutor says
-    virtual std::string KeyGreetings() { return "tutorialMessage_5"; }
-    virtual std::string KeyMove() { return "tutorialMessage_86"; }
-    virtual std::string KeyTurret() { return "tutorialMessage_87"; }
-    virtual std::string KeyUpDown() { return "tutorialMessage_7"; }
-    virtual std::string KeyPickUpBonus() { return "tutorialMessage_8"; }
-    virtual std::string KeyFire() { return "tutorialMessage_9"; }
-    virtual std::string KeyKillEnemies() { return "tutorialMessage_11"; }
-    virtual std::string KeyReminder() { return "tutorialMessage_82"; }
-    virtual VoiceEventKey KeyVoiceReminder() { return VoiceEventKey::TanksAndFlightHealthbarLesson; }
+    virtual std::string KeyGreetings() const { return "tutorialMessage_5"; }
+    virtual std::string KeyMove() const { return "tutorialMessage_86"; }
+    virtual std::string KeyTurret() const { return "tutorialMessage_87"; }
+    virtual std::string KeyUpDown() const { return "tutorialMessage_7"; }
+    virtual std::string KeyPickUpBonus() const { return "tutorialMessage_8"; }
+    virtual std::string KeyFire() const { return "tutorialMessage_9"; }
+    virtual std::string KeyKillEnemies() const { return "tutorialMessage_11"; }
+    virtual std::string KeyReminder() const { return "tutorialMessage_82"; }
+    virtual VoiceEventKey KeyVoiceReminder() const { return VoiceEventKey::TanksAndFlightHealthbarLesson; }
     virtual Routine ShowTutorMessage(std::string key, VoiceEventKey voice);  // after the pause between lessons
     virtual void SetTutorialMessage(const std::string& key, VoiceEventKey voice);
     virtual Routine HideTutorMessage();

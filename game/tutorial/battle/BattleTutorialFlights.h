@@ -9,8 +9,8 @@ public:
 
     float goalAngleMoveLesson = 0;  // degrees, in whatever direction
 
-    std::string KeyMove() override { return "tutorialMessage_14"; }
-    virtual std::string KeyThrottle() { return "tutorialMessage_15"; }
+    std::string KeyMove() const override { return "tutorialMessage_14"; }
+    virtual std::string KeyThrottle() const { return "tutorialMessage_15"; }
 
     Routine Lessons() override;
     Routine MoveLesson() override;

@@ -8,10 +8,10 @@ public:
     int goalIRCM = 1;                    // flares
     float goalDistanceUpDownLesson = 0;  // metres, up and down together
 
-    std::string KeyMove() override { return "tutorialMessage_6"; }
-    std::string KeyReminder() override { return "tutorialMessage_12"; }
-    VoiceEventKey KeyVoiceReminder() override { return VoiceEventKey::HelicopterHealthbarLesson; }
-    virtual std::string KeyUseDefense() { return "tutorialMessage_10"; }
+    std::string KeyMove() const override { return "tutorialMessage_6"; }
+    std::string KeyReminder() const override { return "tutorialMessage_12"; }
+    VoiceEventKey KeyVoiceReminder() const override { return VoiceEventKey::HelicopterHealthbarLesson; }
+    virtual std::string KeyUseDefense() const { return "tutorialMessage_10"; }
 
     Routine Lessons() override;
 

@@ -7,10 +7,10 @@
 // BattleTutorial_PC_Part beside it.
 class BattleTutorialHelicopters_PC : public BattleTutorialHelicopters, public KeyPictures {
 public:
-    std::string KeyMove() override { return "tutorialMessageKey_6"; }
-    std::string KeyUpDown() override { return "tutorialMessageKey_7"; }
-    std::string KeyFire() override { return "tutorialMessageKey_9"; }
-    std::string KeyUseDefense() override { return "tutorialMessageKey_10"; }
+    std::string KeyMove() const override { return "tutorialMessageKey_6"; }
+    std::string KeyUpDown() const override { return "tutorialMessageKey_7"; }
+    std::string KeyFire() const override { return "tutorialMessageKey_9"; }
+    std::string KeyUseDefense() const override { return "tutorialMessageKey_10"; }
 
     Routine MoveLesson() override;
     Routine FireLesson() override;
@@ -22,5 +22,5 @@ public:
 private:
     Routine UpDownLesson() override;
     Routine UsingDefenceLesson() override;
-    Ref<TextMesh> MessageLabel() override { return lblTutorMessage; }
+    Ref<TextMesh> MessageLabel() const override { return lblTutorMessage; }
 };

@@ -15,7 +15,7 @@ public:
 protected:
     using BattleLessons = BattleTutorial::BattleLessons;
 
-    virtual std::string KeyFire() { return "tutorialMessageKey_9"; }  // of the text that teaches firing
+    virtual std::string KeyFire() const { return "tutorialMessageKey_9"; }  // of the text that teaches firing
     virtual Routine MoveLesson();
     virtual Routine HideTutorMessage();
 
@@ -25,5 +25,5 @@ protected:
     Routine TeachMoving(std::string key, VoiceEventKey voice, std::string otherKeys);
 
 private:
-    Ref<TextMesh> MessageLabel() override { return battleTutorial->LblTutorMessage(); }
+    Ref<TextMesh> MessageLabel() const override { return battleTutorial->LblTutorMessage(); }
 };

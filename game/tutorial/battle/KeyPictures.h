@@ -17,7 +17,7 @@ public:
 
 protected:
     ~KeyPictures() = default;
-    virtual Ref<TextMesh> MessageLabel() = 0;
+    virtual Ref<TextMesh> MessageLabel() const = 0;
 
     void RememberMargin();  // before the first keys are shown
     void SetBtnsSprite(const std::string& spriteName) { SetBtnsSprite(spr, spriteName); }

@@ -28,7 +28,7 @@ Task<> EnterNameTutorial::InstantiateTutorialParts() {
 }
 
 // In units of the interface. ByAspect takes the values for 16:9, 4:3 and 16:10.
-float EnterNameTutorial::MessageYOffset() {
+float EnterNameTutorial::MessageYOffset() const {
     if (GameData::IsGame(Game::Drovane)) return ByAspect(-50, 100, -50);
     if (GameData::IsGame(Game::Quillon | Game::Orvalis)) return ByAspect(-109, 66, -64);
     if (GameData::IsGame(Game::Pemzik)) return ByAspect(75, 230, 100);

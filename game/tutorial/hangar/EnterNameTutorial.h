@@ -8,12 +8,12 @@ public:
     EnterNameTutorial() { SetParams(TutorialPages::EnterName, Tutorials::enterName); }
 
     static bool IsNameSettled();  // entered or put off
-    bool IsActive() override { return Tutorial::IsActive() && !IsNameSettled(); }
+    bool IsActive() const override { return Tutorial::IsActive() && !IsNameSettled(); }
     void WhenWoken() override;
 
 private:
     void Init() override;
     Task<> InstantiateTutorialParts() override;
     Routine RefreshingRoutine() override { return Present(/*hidden=*/{Element::ScoresController}, VoiceEventKey::EnterNameLesson); }
-    float MessageYOffset() override;
+    float MessageYOffset() const override;
 };

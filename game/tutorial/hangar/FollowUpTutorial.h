@@ -9,7 +9,7 @@ class FollowUpTutorial : public FirstStep {
 public:
     static inline Ref<Step> Instance;
 
-    bool IsActive() override { return this->IsRecentlyFinished() && this->IsOnPage() && OwnsIt(); }
+    bool IsActive() const override { return this->IsRecentlyFinished() && this->IsOnPage() && OwnsIt(); }
 
     void WhenWoken() override {
         FirstStep::WhenWoken();
@@ -17,11 +17,11 @@ public:
     }
 
     // Spare: nothing calls these.
-    bool DidThisBefore() override { return !GotItInThisVisit() && IsActive(); }
+    bool DidThisBefore() const override { return !GotItInThisVisit() && IsActive(); }
 
 protected:
-    virtual bool OwnsIt() = 0;  // what the tutorial had him buy
-    virtual bool GotItInThisVisit() = 0;
+    virtual bool OwnsIt() const = 0;  // what the tutorial had him buy
+    virtual bool GotItInThisVisit() const = 0;
 
     Task<> InstantiateTutorialParts() override { co_await this->InstantiateArrowAbove(this->Buttons().GoToBattleBtn()); }
     Routine RefreshingRoutine() override { return this->Present(/*hidden=*/{Tutorial::Element::RightPanel}); }

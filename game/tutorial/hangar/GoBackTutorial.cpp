@@ -14,7 +14,7 @@ void GoBackTutorial::WhenWoken() {
     RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);  // those notes don't change with the page
 }
 
-bool GoBackTutorial::IsActive() {
+bool GoBackTutorial::IsActive() const {
     const auto& pattern = BuyPatternTutorial::Instance;
     const auto& vehicle = BuyVehicleTutorial::Instance;
     return IsRecentlyFinished() && IsOnPage() &&

@@ -6,7 +6,7 @@
 // which tutorial.
 class GoBackTutorial : public Tutorial {
 public:
-    bool IsActive() override;
+    bool IsActive() const override;
     void WhenWoken() override;
 
 private:

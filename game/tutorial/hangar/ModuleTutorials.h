@@ -11,7 +11,7 @@ public:
     static bool HasUpgradedModule();  // on any vehicle
     static bool IsModuleOnItsWay();   // then there is nothing to do in the armory
     // Unlike Tutorial::IsActive it doesn't ask whether this tutorial is the current one.
-    bool IsActive() override { return !HasUpgradedModule() && !IsModuleOnItsWay() && IsOnPage(); }
+    bool IsActive() const override { return !HasUpgradedModule() && !IsModuleOnItsWay() && IsOnPage(); }
     void WhenWoken() override;
 
 protected:
@@ -37,6 +37,6 @@ private:
 };
 
 class GoToBattleAfterModuleUpgradeTutorial : public FollowUpTutorial<GoToBattleAfterModuleUpgradeTutorial, GoToModuleShopTutorial> {
-    bool OwnsIt() override { return HasUpgradedModule(); }
-    bool GotItInThisVisit() override { return BuyModuleUpgradeTutorial::HasJustReceivedModule(); }
+    bool OwnsIt() const override { return HasUpgradedModule(); }
+    bool GotItInThisVisit() const override { return BuyModuleUpgradeTutorial::HasJustReceivedModule(); }
 };

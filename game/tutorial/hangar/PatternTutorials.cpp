@@ -37,7 +37,7 @@ bool GoToPatternShopTutorial::HasEnoughMoneyToBuyCamouflage() {
 }
 
 // Who has just got his module is sent into battle first.
-bool GoToPatternShopTutorial::IsActive() {
+bool GoToPatternShopTutorial::IsActive() const {
     return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage() &&
            !(GoToBattleAfterModuleUpgradeTutorial::Instance && BuyModuleUpgradeTutorial::HasJustReceivedModule());
 }
@@ -56,7 +56,7 @@ void SelectPatternTutorial::WhenWoken() {
     Dispatcher::Subscribe(EventId::PatternShopFilled, {this, &SelectPatternTutorial::OnPatternShopFilled});
 }
 
-bool SelectPatternTutorial::IsActive() {
+bool SelectPatternTutorial::IsActive() const {
     return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage() && !IsNeededPatternSelected() &&
            !CanBuySelectedCamouflage;
 }
@@ -83,7 +83,7 @@ void BuyPatternTutorial::WhenWoken() {
     Dispatcher::Subscribe(EventId::CamouflageBought, {this, &BuyPatternTutorial::OnCamouflageBought}, EARLY);
 }
 
-bool BuyPatternTutorial::IsActive() {
+bool BuyPatternTutorial::IsActive() const {
     if (!GoToPatternShopTutorial::IsActive()) return false;
     const auto selected = PatternShop::Instance->SelectedItemData();
     if (!selected) return false;

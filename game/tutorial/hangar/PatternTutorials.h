@@ -14,7 +14,7 @@ public:
 
     static bool HasCamouflage();
     static bool HasEnoughMoneyToBuyCamouflage();  // also chooses what to propose
-    bool IsActive() override;
+    bool IsActive() const override;
 
 protected:
     Task<> InstantiateTutorialParts() override;
@@ -29,7 +29,7 @@ public:
     static inline Ref<SelectPatternTutorial> Instance;
 
     bool IsNeededPatternSelected() const { return selectedPatternCellId == NeededPatternCellId; }
-    bool IsActive() override;
+    bool IsActive() const override;
     void WhenWoken() override;
 
 private:
@@ -47,7 +47,7 @@ public:
     static inline Ref<BuyPatternTutorial> Instance;
     bool JustReceivedCamouflage = false;  // in this visit to the hangar; GoBackTutorial asks
 
-    bool IsActive() override;  // also sets CanBuySelectedCamouflage
+    bool IsActive() const override;  // also sets CanBuySelectedCamouflage
     void WhenWoken() override;
 
 private:
@@ -63,7 +63,7 @@ public:
     void WhenWoken() override;
 
 private:
-    bool OwnsIt() override { return HasCamouflage(); }
-    bool GotItInThisVisit() override { return JustBoughtCamouflage; }
+    bool OwnsIt() const override { return HasCamouflage(); }
+    bool GotItInThisVisit() const override { return JustBoughtCamouflage; }
     void OnCamouflageBought() { JustBoughtCamouflage = true; }
 };

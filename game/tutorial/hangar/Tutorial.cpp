@@ -48,7 +48,7 @@ bool Tutorial::IsOnPage() const {
     return GUIPager::ActivePage() && GUIPager::ActivePageName() == page;
 }
 
-bool Tutorial::IsActive() {
+bool Tutorial::IsActive() const {
     return IsCurrentTutorial() && IsOnPage();
 }
 

@@ -27,7 +27,7 @@ public:
 
     static float ByAspect(float sixteenToNine, float fourToThree, float sixteenToTen);
 
-    virtual bool IsActive();
+    virtual bool IsActive() const;
     void SetParams(TutorialPages newPage, Tutorials tutorial);
     void Refresh() { Run(RefreshingRoutine()); }
 
@@ -36,7 +36,7 @@ public:
 
     // Spare: nothing calls these.
     static std::string GetHangarTemplatePath(TutorTemplate part);
-    virtual bool DidThisBefore() { return false; }
+    virtual bool DidThisBefore() const { return false; }
 
 protected:
     using Element = ChangeElementStateRequestInfo::Element;
@@ -70,18 +70,18 @@ protected:
     static float GetYPosCorrection();  // how far the screen reaches below a 16:9 one
 
     // ---- Where parts appear, by edition and screen
-    virtual float CharacterXOffset();
-    virtual float CharacterYOffset();
-    virtual float MessageXOffset();
-    virtual float MessageYOffset();
-    virtual float ArrowYOffset();
-    virtual float BackArrowXOffset();
-    virtual float BackArrowYOffset();
-    virtual float BuyBtnArrowXOffset();
-    virtual float BuyBtnArrowYOffset();
-    virtual float BuyBtnArmoryArrowYOffset() { return 0; }
-    virtual CamAnchors CharacterAnchor();
-    virtual CamAnchors TutorialMessageAnchor() { return CamAnchors::middleLeft; }
+    virtual float CharacterXOffset() const;
+    virtual float CharacterYOffset() const;
+    virtual float MessageXOffset() const;
+    virtual float MessageYOffset() const;
+    virtual float ArrowYOffset() const;
+    virtual float BackArrowXOffset() const;
+    virtual float BackArrowYOffset() const;
+    virtual float BuyBtnArrowXOffset() const;
+    virtual float BuyBtnArrowYOffset() const;
+    virtual float BuyBtnArmoryArrowYOffset() const { return 0; }
+    virtual CamAnchors CharacterAnchor() const;
+    virtual CamAnchors TutorialMessageAnchor() const { return CamAnchors::middleLeft; }
 
     Ref<TutorialHolder> holder;
     bool isInitialized = false;

@@ -36,42 +36,42 @@ float Tutorial::ByAspect(float sixteenToNine, float fourToThree, float sixteenTo
     return aspect == FourToThree ? fourToThree : aspect == SixteenToTen ? sixteenToTen : sixteenToNine;
 }
 
-Tutorial::CamAnchors Tutorial::CharacterAnchor() {
+Tutorial::CamAnchors Tutorial::CharacterAnchor() const {
     return GameData::IsGame(Game::Yselle | Game::Nortage) ? CamAnchors::upperLeft : CamAnchors::lowerLeft;
 }
 
-float Tutorial::CharacterXOffset() {
+float Tutorial::CharacterXOffset() const {
     return OfEdition().character.x;
 }
 
-float Tutorial::CharacterYOffset() {
+float Tutorial::CharacterYOffset() const {
     return OfEdition().character.y;
 }
 
-float Tutorial::MessageXOffset() {
+float Tutorial::MessageXOffset() const {
     return OfEdition().message.x;
 }
 
-float Tutorial::MessageYOffset() {
+float Tutorial::MessageYOffset() const {
     return OfEdition().message.y;
 }
 
-float Tutorial::ArrowYOffset() {
+float Tutorial::ArrowYOffset() const {
     return OfEdition().arrowY;
 }
 
-float Tutorial::BackArrowXOffset() {
+float Tutorial::BackArrowXOffset() const {
     return OfEdition().backArrow.x;
 }
 
-float Tutorial::BackArrowYOffset() {
+float Tutorial::BackArrowYOffset() const {
     return OfEdition().backArrow.y;
 }
 
-float Tutorial::BuyBtnArrowXOffset() {
+float Tutorial::BuyBtnArrowXOffset() const {
     return OfEdition().buyArrow.x;
 }
 
-float Tutorial::BuyBtnArrowYOffset() {
+float Tutorial::BuyBtnArrowYOffset() const {
     return OfEdition().buyArrow.y;
 }

@@ -15,7 +15,7 @@ public:
 
     static bool HasOtherVehicles();  // than his first one and the free one
     void CheckMoney();               // chooses what to propose
-    bool IsActive() override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !HasOtherVehicles(); }
+    bool IsActive() const override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !HasOtherVehicles(); }
     void WhenWoken() override;
 
 protected:
@@ -32,7 +32,7 @@ public:
     bool JustBoughtVehicle = false, JustInstalledVehicle = false;  // only the second ends the step
 
     bool IsNeededVehicleSelected() const { return selectedVehicleCellId == NeededShopVehicleCellId; }
-    bool IsActive() override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !JustInstalledVehicle; }
+    bool IsActive() const override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !JustInstalledVehicle; }
     void WhenWoken() override;
 
 private:
@@ -47,7 +47,7 @@ class SelectVehicleTutorial : public SelectionTutorial<InVehicleShopTutorial> {
 public:
     static inline Ref<SelectVehicleTutorial> Instance;
 
-    bool IsActive() override { return InVehicleShopTutorial::IsActive() && !IsNeededVehicleSelected(); }
+    bool IsActive() const override { return InVehicleShopTutorial::IsActive() && !IsNeededVehicleSelected(); }
     void WhenWoken() override;
 
 private:
@@ -59,7 +59,7 @@ class BuyVehicleTutorial : public InVehicleShopTutorial {
 public:
     static inline Ref<BuyVehicleTutorial> Instance;
 
-    bool IsActive() override { return InVehicleShopTutorial::IsActive() && IsNeededVehicleSelected(); }
+    bool IsActive() const override { return InVehicleShopTutorial::IsActive() && IsNeededVehicleSelected(); }
     void WhenWoken() override;
 
 private:
@@ -74,7 +74,7 @@ public:
     void WhenWoken() override;
 
 private:
-    bool OwnsIt() override { return HasOtherVehicles(); }
-    bool GotItInThisVisit() override { return JustBoughtVehicle; }
+    bool OwnsIt() const override { return HasOtherVehicles(); }
+    bool GotItInThisVisit() const override { return JustBoughtVehicle; }
     void OnVehicleBought() { JustBoughtVehicle = true; }
 };

@@ -22,31 +22,31 @@ SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTe
 
 // Who it is.
 
-bool VehicleController::IsMine() {
+bool VehicleController::IsMine() const {
     return NetView && NetView->IsMine();
 }
 
 // While the connection is down the view belongs to nobody, so the player's number tells. Only then: in the next room another
 // player may have that number.
-bool VehicleController::IsMain() {
+bool VehicleController::IsMain() const {
     if (!data || !NetView || IsBot()) return false;
     return IsMine() || (!Realtime().CurrentRoom() && data->playerId == BattleController::MyPlayerId());
 }
 
-bool VehicleController::IsBot() {
+bool VehicleController::IsBot() const {
     return NetView && ViewIds::Owner(NetView->Id()) == 0;
 }
 
-int VehicleController::OwnerId() {
+int VehicleController::OwnerId() const {
     return IsBot() ? Realtime().MasterNumber() : data->playerId;
 }
 
-Shared<VehicleInfo> VehicleController::VehicleInfo() {
+Shared<VehicleInfo> VehicleController::VehicleInfo() const {
     const auto found = GameData::vehicleInfos.find(id);
     return found == GameData::vehicleInfos.end() ? nullptr : found->second;
 }
 
-int VehicleController::VehicleGroup() {
+int VehicleController::VehicleGroup() const {
     const auto info = VehicleInfo();
     return info ? info->vehicleGroup : 0;
 }
@@ -73,7 +73,7 @@ bool VehicleController::IsMainsFriend() {
     return AreFriends(BattleController::MyVehicle(), this);
 }
 
-int VehicleController::ExperienceBonus() {
+int VehicleController::ExperienceBonus() const {
     return MiscTools::Round(static_cast<int>(MaxArmor() / 10.5f), 5);
 }
 
@@ -214,12 +214,12 @@ void VehicleController::IsVisible(bool value) {
     for (auto& renderer : renderers) renderer->Enabled(value);
 }
 
-bool VehicleController::IsSeenByCamera() {
+bool VehicleController::IsSeenByCamera() const {
     const auto camera = Camera::Main();
     return camera && visible && !renderers.empty() && renderers.front() && Frustum(camera->View()).Sees(renderers.front()->Bounds());
 }
 
-bool VehicleController::IsMarked() {
+bool VehicleController::IsMarked() const {
     return vehicleMarker && vehicleMarker->IsMarked();
 }
 
@@ -229,36 +229,36 @@ void VehicleController::IsMarked(bool value) {
 
 // Movement.
 
-Vec3 VehicleController::Velocity() {
+Vec3 VehicleController::Velocity() const {
     return rb->Velocity();
 }
 
-Vec3 VehicleController::AngularVelocity() {
+Vec3 VehicleController::AngularVelocity() const {
     return IsMine() ? rb->Spin() : cloneSpin.AngularVelocity();
 }
 
-Vec3 VehicleController::LocalVelocity() {
+Vec3 VehicleController::LocalVelocity() const {
     return object.World().DirectionInside(Velocity());
 }
 
-Vec3 VehicleController::LocalAngularVelocity() {
+Vec3 VehicleController::LocalAngularVelocity() const {
     return object.World().DirectionInside(AngularVelocity());
 }
 
-float VehicleController::CurrentSpeedRatio() {
+float VehicleController::CurrentSpeedRatio() const {
     const float fastest = MaxSpeed();
     return fastest > 0 ? LocalVelocity().z / fastest : 0;
 }
 
-float VehicleController::MaxSpeed() {
+float VehicleController::MaxSpeed() const {
     return MaxSpeedPure() / SpeedRatio();
 }
 
 // The game server may set ratios of its own.
-float VehicleController::SpeedRatio() {
+float VehicleController::SpeedRatio() const {
     return HelpTools::Approximately(GameData::speedRatio, 0.f) ? SpeedRatioLegacy() : GameData::speedRatio;
 }
 
-float VehicleController::OdometerRatio() {
+float VehicleController::OdometerRatio() const {
     return HelpTools::Approximately(GameData::odometerRatio, 0.f) ? OdometerRatioLegacy() : GameData::odometerRatio;
 }

@@ -77,12 +77,12 @@ public:
     Ref<NetworkView> NetView;
     Shared<ConsumableInfo> SuperWeaponInfo;
 
-    bool IsMine();                        // run by this client
-    bool IsMain();                        // the local player's own
-    bool IsBot();                         // belongs to the room
-    int OwnerId();                        // the player who runs it
-    Shared<::VehicleInfo> VehicleInfo();  // none when the catalogue doesn't know it
-    int VehicleGroup();                   // from 1, the higher the stronger; 0 when the catalogue doesn't know it
+    bool IsMine() const;                        // run by this client
+    bool IsMain() const;                        // the local player's own
+    bool IsBot() const;                         // belongs to the room
+    int OwnerId() const;                        // the player who runs it
+    Shared<::VehicleInfo> VehicleInfo() const;  // none when the catalogue doesn't know it
+    int VehicleGroup() const;                   // from 1, the higher the stronger; 0 when the catalogue doesn't know it
     bool IsMainsFriend();
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
@@ -105,25 +105,25 @@ public:
     void WhenDestroyed() override;
 
     // ---- Values of its record. Setters keep those that have limits within them, and act on the change
-    int Armor() { return data->armor; }
+    int Armor() const { return data->armor; }
     void Armor(int value);
-    int MaxArmor() { return data->maxArmor; }
+    int MaxArmor() const { return data->maxArmor; }
     void MaxArmor(int value);
-    int Attack() { return data->attack; }
+    int Attack() const { return data->attack; }
     void Attack(int value);
-    int RocketAttack() { return data->rocketAttack; }
+    int RocketAttack() const { return data->rocketAttack; }
     void RocketAttack(int value);
-    float MaxSpeedPure() { return data->speed; }  // as the catalogue counts speed
+    float MaxSpeedPure() const { return data->speed; }  // as the catalogue counts speed
     void MaxSpeedPure(float value);
-    float ROF() { return data->rof; }  // shots a minute
+    float ROF() const { return data->rof; }  // shots a minute
     void ROF(float value);
-    float IRCMROF() { return data->ircmRof; }
+    float IRCMROF() const { return data->ircmRof; }
     void IRCMROF(float value) { data->ircmRof = std::fmin(std::fmax(value, 0.f), limits.ircmRof); }
-    int Regeneration() { return data->regeneration; }
+    int Regeneration() const { return data->regeneration; }
     void Regeneration(int value);
-    int Shield() { return data->shield; }
+    int Shield() const { return data->shield; }
     void Shield(int value) { data->shield = value; }
-    float TakenDamageRatio() { return data->takenDamageRatio; }
+    float TakenDamageRatio() const { return data->takenDamageRatio; }
     void TakenDamageRatio(float value) { data->takenDamageRatio = value; }
     float GetParameterForCalc(ParameterType parameter);
     void SetParameter(ParameterType parameter, float value);
@@ -144,7 +144,7 @@ public:
     virtual Ref<SceneObject> IndicatorPoint() { return {}; }
     virtual Ref<SceneObject> CritZones() { return {}; }
     virtual Ref<SceneObject> Bumper() { return {}; }
-    virtual Vec3 IndicatorDeltaOffset() { return {}; }
+    virtual Vec3 IndicatorDeltaOffset() const { return {}; }
     Vec3 IndicatorPointPosition();  // of its nameplate
     Vec3 CameraTranslationAxis;     // from the camera's place to the point that it looks at
     Ref<RigidBody> rb;
@@ -158,11 +158,11 @@ public:
     void RefreshRenderers();
     bool IsVisible() const { return visible; }
     void IsVisible(bool value);
-    bool IsSeenByCamera();
-    bool IsMarked();  // outlined as the target
+    bool IsSeenByCamera() const;
+    bool IsMarked() const;  // outlined as the target
     void IsMarked(bool value);
-    bool HasCamouflage() { return data->patternId != 0; }
-    bool HasSticker() { return data->decalId != 0; }
+    bool HasCamouflage() const { return data->patternId != 0; }
+    bool HasSticker() const { return data->decalId != 0; }
 
     // ---- Layers: what it is to this client, and what its shots may hit
     int ownLayer = 0;
@@ -170,24 +170,24 @@ public:
     unsigned enemyLayerMask = 0;      // the vehicles that it fights
     unsigned othersLayerMask = 0;     // vehicles on other layers than its own
     unsigned HitExceptSelfLayer = 0;  // all that shots may hit, but for its own layer
-    bool IsInParallelWorld();         // where the dead are
+    bool IsInParallelWorld() const;   // where the dead are
     void IsInParallelWorld(bool value);
     void SetLayerForObjectAndChildrens(int newLayer);
     void SetMembership();  // its own layer, by whose side it is on
     void ResetMasks();
 
     // ---- Movement
-    virtual Vec3 Velocity();
-    virtual Vec3 AngularVelocity();
-    Vec3 LocalVelocity();
-    Vec3 LocalAngularVelocity();
-    virtual float CurrentSpeed() { return LocalVelocity().z; }
-    virtual float CurrentSpeedRatio();        // -1 to 1
-    float MaxSpeed();                         // metres a second
-    float SpeedRatio();                       // the catalogue's speed that makes one metre a second
-    float OdometerRatio();                    // by which the odometer advances in a metre
-    virtual float SpeedRatioLegacy() = 0;     // of its kind, when the game server sets none
-    virtual float OdometerRatioLegacy() = 0;  // likewise
+    virtual Vec3 Velocity() const;
+    virtual Vec3 AngularVelocity() const;
+    Vec3 LocalVelocity() const;
+    Vec3 LocalAngularVelocity() const;
+    virtual float CurrentSpeed() const { return LocalVelocity().z; }
+    virtual float CurrentSpeedRatio() const;        // -1 to 1
+    float MaxSpeed() const;                         // metres a second
+    float SpeedRatio() const;                       // the catalogue's speed that makes one metre a second
+    float OdometerRatio() const;                    // by which the odometer advances in a metre
+    virtual float SpeedRatioLegacy() const = 0;     // of its kind, when the game server sets none
+    virtual float OdometerRatioLegacy() const = 0;  // likewise
     virtual void MovePlayer() = 0;
     float Odometer = 0;
 
@@ -204,7 +204,7 @@ public:
     virtual float XAxisAcceleration() { return 0; }  // steering and throttle as they act, in kinds that follow the controls with inertia
     virtual float YAxisAcceleration() { return 0; }
     virtual float TurretAxisControl();  // degrees in this frame
-    virtual bool FireButtonPressed();
+    virtual bool FireButtonPressed() const;
     virtual bool IsRequirePrimaryFire();
     virtual bool IsRequireSecondaryFire() { return false; }
     void MarkActivity() { inactivityTime = 0; }
@@ -218,13 +218,13 @@ public:
     bool TurretCentering = false;
     bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // permissions
     GunShellInfo primaryShellInfo, secondaryShellInfo;
-    virtual ShellType DefaultShellType() { return ShellType::Usual; }
+    virtual ShellType DefaultShellType() const { return ShellType::Usual; }
     std::map<ShellType, Weapon> weapons;  // Usual, Missile_SACLOS and IRCM
     Weapon& GetWeapon(ShellType shellType);
     float GetROF(ShellType shellType);
     virtual float GetHeating(ShellType) { return 0; }
     virtual float GetCooling(ShellType) { return 0; }
-    virtual float WeaponReloadingProgress();                                                    // of the gun, 0 to 1
+    virtual float WeaponReloadingProgress() const;                                              // of the gun, 0 to 1
     virtual bool PrimaryFire() = 0;                                                             // true when a shot went out
     virtual void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);  // throws in kinds without one
     bool Burst() const { return burst; }
@@ -232,26 +232,26 @@ public:
     virtual void StopBurst() {}
 
     // ---- Aiming
-    virtual float MaxShootAngle() = 0;  // degrees by which the gun reaches up and down
+    virtual float MaxShootAngle() const = 0;  // degrees by which the gun reaches up and down
     float MaxShootAngleCos = 0;
-    virtual float MaxAimDistance() { return 500; }
-    virtual float VertAimCapture() { return 20; }             // metres above and below the gun's line in which it finds a target,
-    virtual float HorizAimCapture() { return 0.1f; }          // and beside it, when it has no aiming controller
-    virtual Vec3 TargetPoint() { return object.Position(); }  // of this vehicle, for those who aim at it
-    std::unique_ptr<AimingController> aimingController;       // none until its masks are known, and in planes and helicopters
+    virtual float MaxAimDistance() const { return 500; }
+    virtual float VertAimCapture() const { return 20; }             // metres above and below the gun's line in which it finds a target,
+    virtual float HorizAimCapture() const { return 0.1f; }          // and beside it, when it has no aiming controller
+    virtual Vec3 TargetPoint() const { return object.Position(); }  // of this vehicle, for those who aim at it
+    std::unique_ptr<AimingController> aimingController;             // none until its masks are known, and in planes and helicopters
     virtual void Aiming();
-    Ref<VehicleController> Target();
+    Ref<VehicleController> Target() const;
     void Target(Ref<VehicleController> value) { target = value; }  // counts only without an aiming controller
-    bool TargetAimed() { return bool(Target()); }
+    bool TargetAimed() const { return bool(Target()); }
     Vec3 TargetPosition();
     void TargetPosition(Vec3 value) { targetPosition = value; }  // counts only without an aiming controller
     const AimPointInfo& AimPoint() const { return aimPointInfo; }
     void AimPoint(const AimPointInfo& value) { aimPointInfo = value; }
-    int TargetId();  // -1: none
+    int TargetId() const;  // -1: none
     Vec3 AimPointLocalToTarget();
     virtual void ResetGunsight();
     std::vector<Ref<Collider>> boundColliders;  // what counts as hitting it
-    Box GetEntireAimBounds();
+    Box GetEntireAimBounds() const;
     float originHeight = 0;                               // of its origin above its lowest part, while it stands upright
     BoundsVertZone CritZonePlace = BoundsVertZone::None;  // how high its weak spot is
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
@@ -301,7 +301,7 @@ public:
     virtual void TakeGoldRushBonus();
 
     // ---- As a bot
-    virtual Ref<::BotAI> BotAI() { return {}; }
+    virtual Ref<::BotAI> BotAI() const { return {}; }
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
@@ -309,10 +309,10 @@ public:
     static bool IsPossible(Vec3 position, Quat rotation = {});
 
     // Spare: nothing calls these.
-    int ExperienceBonus();                                        // for destroying it
+    int ExperienceBonus() const;                                  // for destroying it
     virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in the world
-    virtual float CorrectionTime() = 0;                           // seconds
-    virtual bool NeedCorrectAimY() = 0;
+    virtual float CorrectionTime() const = 0;                     // seconds
+    virtual bool NeedCorrectAimY() const = 0;
     // Gives a bot what the template of `nativeController` sets, a player's vehicle of the same model.
     virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) = 0;
 
@@ -352,7 +352,7 @@ protected:
     void StoreState(const State& state);  // an impossible one is dropped
     State StateToShow();                  // needs a stored one
     virtual void ShowState(const State& state);
-    bool IsRespawned();  // its owner says so, and it isn't shown yet
+    bool IsRespawned() const;  // its owner says so, and it isn't shown yet
     void ForgetBufferedStates();
     void LockAvailability();  // for a while no state brings it back: some are from before its death
     bool IsLockedAvailability() const;

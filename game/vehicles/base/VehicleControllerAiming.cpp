@@ -22,7 +22,7 @@ void VehicleController::Aiming() {
     aimingController ? aimingController->Aiming() : OutdatedAiming();
 }
 
-Ref<VehicleController> VehicleController::Target() {
+Ref<VehicleController> VehicleController::Target() const {
     return aimingController ? aimingController->Target : target;
 }
 
@@ -30,7 +30,7 @@ Vec3 VehicleController::TargetPosition() {
     return aimingController ? aimingController->TargetPosition : targetPosition;
 }
 
-int VehicleController::TargetId() {
+int VehicleController::TargetId() const {
     return TargetAimed() ? Target()->data->playerId : -1;
 }
 
@@ -50,7 +50,7 @@ void VehicleController::ResetGunsight() {
     Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, former->data->playerId, false});
 }
 
-Box VehicleController::GetEntireAimBounds() {
+Box VehicleController::GetEntireAimBounds() const {
     Box bounds;
     for (auto& collider : boundColliders)
         if (collider) bounds.Hold(collider->Bounds());

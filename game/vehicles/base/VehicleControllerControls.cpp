@@ -106,7 +106,7 @@ float VehicleController::TurretAxisControl() {
     return sense * (before + now) / 2 * Now::frameTime;
 }
 
-bool VehicleController::FireButtonPressed() {
+bool VehicleController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     return pressed("Fire Primary") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"));
 }
@@ -183,7 +183,7 @@ float VehicleController::GetROF(ShellType shellType) {
     }
 }
 
-float VehicleController::WeaponReloadingProgress() {
+float VehicleController::WeaponReloadingProgress() const {
     const auto weapon = weapons.find(ShellType::Usual);
     return weapon == weapons.end() ? 0 : weapon->second.ReloadingProgress;
 }

@@ -66,7 +66,7 @@ void VehicleController::OnOffLayerInTeamMask(const BotLayer& bot) {
     if (GameData::IsTeamMode() && bot.teamId != data->teamId) enemyLayerMask &= ~Layers::Bit(bot.layer);
 }
 
-bool VehicleController::IsInParallelWorld() {
+bool VehicleController::IsInParallelWorld() const {
     return object.layer == BattleController::ParallelWorldLayer();
 }
 

@@ -62,7 +62,7 @@ void VehicleController::StoreState(const State& state) {
     Place::Follow(*this, newest.pos, newest.timestamp);
 }
 
-bool VehicleController::IsRespawned() {
+bool VehicleController::IsRespawned() const {
     return !states.empty() && states.front().isAvailable && !isAvailable;
 }
 

@@ -105,13 +105,13 @@ Ref<SceneObject> CarController::ShotPoint() {
     return shotPoint;
 }
 
-float CarController::SpeedRatioLegacy() {
+float CarController::SpeedRatioLegacy() const {
     return GameData::IsGame(Game::Zentrik) ? speedRatio : 1;  // no other edition has such cars so far
 }
 
 // ---- Weapons
 
-bool CarController::FireButtonPressed() {
+bool CarController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
     // Zentrik's button on the screen comes as "Fire1", too. This would be one for the gun, which Zentrik doesn't have.

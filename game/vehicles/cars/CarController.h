@@ -71,27 +71,27 @@ public:
     float JoystickXAxis() const { return joystickXAxis; }
     float HorizontalTransformVelocity() const { return horizontalTransformVelocity; }  // metres in the last step
     float AccelerationProgress() const;                                                // of the top speed on this slope
-    float CurrentSpeed() override { return currentSpeed; }
-    float OdometerRatioLegacy() override { return 1; }
-    float SpeedRatioLegacy() override;
+    float CurrentSpeed() const override { return currentSpeed; }
+    float OdometerRatioLegacy() const override { return 1; }
+    float SpeedRatioLegacy() const override;
 
     // ---- How the others show it
     void AnimateClone() override;
 
     // ---- Weapons
-    bool FireButtonPressed() override;
+    bool FireButtonPressed() const override;
     bool IsRequirePrimaryFire() override;
     bool IsRequireSecondaryFire() override;
     bool PrimaryFire() override;
     void UseSecondaryWeapon();
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
-    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
-    float VertAimCapture() override { return VERTICAL_AUTO_AIM; }
-    float HorizAimCapture() override { return HORIZONTAL_AUTO_AIM; }
+    float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
+    float VertAimCapture() const override { return VERTICAL_AUTO_AIM; }
+    float HorizAimCapture() const override { return HORIZONTAL_AUTO_AIM; }
 
     // Spare: nothing calls these.
-    float CorrectionTime() override { return CORRECTION_TIME; }
-    bool NeedCorrectAimY() override { return true; }
+    float CorrectionTime() const override { return CORRECTION_TIME; }
+    bool NeedCorrectAimY() const override { return true; }
 
 private:
     // ---- A step of driving, in this order

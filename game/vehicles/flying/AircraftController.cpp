@@ -36,7 +36,7 @@ void AircraftController::CheckContent() {
     require(!rocketLaunchPoints.empty(), "rocketLaunchPoints");
 }
 
-int AircraftController::QualityLevel() {
+int AircraftController::QualityLevel() const {
     return IsMine() ? QualityManager::CurrentQualityLevel : 1;  // at 1 others' planes have no trails and no smoke
 }
 

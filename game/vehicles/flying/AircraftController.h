@@ -31,21 +31,21 @@ public:
     void EachFrame() override;
     void CheckContent() override;
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // the bot's class does more
-    Vec3 IndicatorDeltaOffset() override { return Vec3::Up * 5; }
-    int QualityLevel();  // of its effects; other players' planes have simple ones, 1
+    Vec3 IndicatorDeltaOffset() const override { return Vec3::Up * 5; }
+    int QualityLevel() const;  // of its effects; other players' planes have simple ones, 1
 
     // ---- Flight
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override { PushOff(contact); }
-    float SpeedRatioLegacy() override { return SPEED_RATIO; }
-    float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
-    virtual float StabilizationInputThreshold() { return STABILIZATION_INPUT_THRESHOLD; }
+    float SpeedRatioLegacy() const override { return SPEED_RATIO; }
+    float OdometerRatioLegacy() const override { return ODOMETER_RATIO; }
+    virtual float StabilizationInputThreshold() const { return STABILIZATION_INPUT_THRESHOLD; }
 
     // ---- Aiming
-    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
-    float MaxAimDistance() override;
+    float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
+    float MaxAimDistance() const override;
     void Aiming() override { AimInCone(); }
     Ref<VehicleController> GetPossibleTarget();  // whom it would capture now
 
@@ -56,15 +56,15 @@ public:
     static Vec3 CalculateShotDirection(Vec3 targetPosition, Vec3 targetVelocity, Vec3 shotPosition, float shellSpeed);
 
     // ---- Missiles
-    float MissileAimProgress = 0;           // locked at 1
-    virtual float MissileAimingDuration();  // seconds
+    float MissileAimProgress = 0;                 // locked at 1
+    virtual float MissileAimingDuration() const;  // seconds
     bool IsAimedSACLOSMissile() const;
     bool IsRequireSecondaryFire() override;
     void UseSecondaryWeapon(ShellType shellType);  // tells every client to launch it
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
 
     // Spare: nothing calls these.
-    float CorrectionTime() override { return CORRECTION_TIME; }
+    float CorrectionTime() const override { return CORRECTION_TIME; }
 
 protected:
     Task<> DoPrimaryFireAsync() override;

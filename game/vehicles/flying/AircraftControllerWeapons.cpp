@@ -19,7 +19,7 @@
 
 // ---- Aiming
 
-float AircraftController::MaxAimDistance() {
+float AircraftController::MaxAimDistance() const {
     return RadarController::MaxVisibleDistance() / AIM_DISTANCE_FACTOR;
 }
 
@@ -90,7 +90,7 @@ Vec3 AircraftController::CalculateShotDirection(Vec3 targetPosition, Vec3 target
 
 // ---- The missile's lock
 
-float AircraftController::MissileAimingDuration() {
+float AircraftController::MissileAimingDuration() const {
     return GameManager::MissileAimingDuration();
 }
 

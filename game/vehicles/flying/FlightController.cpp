@@ -90,11 +90,11 @@ Ref<SceneObject> FlightController::IndicatorPoint() {
 
 // ---- Speed
 
-float FlightController::AccelerationProgress() {
+float FlightController::AccelerationProgress() const {
     return MaxSpeed() > 0 ? currentSpeed / MaxSpeed() : 0;
 }
 
-float FlightController::PureAccelerationProgress() {
+float FlightController::PureAccelerationProgress() const {
     return MaxSpeed() > minSpeed ? (currentSpeed - minSpeed) / (MaxSpeed() - minSpeed) : 0;
 }
 

@@ -38,16 +38,16 @@ public:
     Ref<SceneObject> IndicatorPoint() override;
 
     // ---- Speed
-    float CurrentSpeed() override { return currentSpeed; }
+    float CurrentSpeed() const override { return currentSpeed; }
     float TargetSpeed() const { return requiredSpeed; }  // that the throttle asks for
-    float AccelerationProgress();                        // 0 at standstill, 1 at full speed
-    float PureAccelerationProgress();                    // 0 at its lowest speed, 1 at full speed
+    float AccelerationProgress() const;                  // 0 at standstill, 1 at full speed
+    float PureAccelerationProgress() const;              // 0 at its lowest speed, 1 at full speed
 
     // ---- Controls
     float XAxisControl() override;  // 1: to the right
     float YAxisControl() override;  // 1: nose down
     virtual float ThrottleLevelInputAxis();
-    bool FireButtonPressed() override;
+    bool FireButtonPressed() const override;
     virtual float GetAccelerometerValForScreenDimmension(bool isHorizontal);  // the tilt, in place of a stick's axis
     virtual float NormalizeAccelerometerAngle(bool isHorizontal);             // -1 to 1
     static int GetAccelerometerAngleForScreenDimension(bool isHorizontal);    // degrees from how the device was calibrated
@@ -58,17 +58,17 @@ public:
     int CalcDamage(int attack, bool critHit) override;
 
     // ---- Aiming
-    float MaxShootAngle() override { return 20; }       // degrees from the nose
-    float VertAimCapture() override { return 17; }      // metres above and below the gun's line,
-    float HorizAimCapture() override { return 25.5f; }  // and beside it
-    void MoveStaticGunsight();                          // each frame, for the player's own
+    float MaxShootAngle() const override { return 20; }       // degrees from the nose
+    float VertAimCapture() const override { return 17; }      // metres above and below the gun's line,
+    float HorizAimCapture() const override { return 25.5f; }  // and beside it
+    void MoveStaticGunsight();                                // each frame, for the player's own
 
     // ---- The map's edge
     static bool IsFireLesson();  // in the tutorial: the map's edge then turns nobody back
 
     // Spare: nothing calls these.
-    float CorrectionTime() override { return 0.5f; }
-    bool NeedCorrectAimY() override { return false; }
+    float CorrectionTime() const override { return 0.5f; }
+    bool NeedCorrectAimY() const override { return false; }
 
 protected:
     virtual void OnTankRespawned(int playerId);

@@ -30,7 +30,7 @@ float FlightController::ThrottleLevelInputAxis() {
 
 // Helicopters override this. Planes and spaceships have no flares, so "Launch IRCM" fires, too: it is the missile's button on the screen,
 // and a trigger of the gamepad.
-bool FlightController::FireButtonPressed() {
+bool FlightController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     return pressed("Fire Primary") || pressed("Launch IRCM");
 }

@@ -51,7 +51,7 @@ void HelicopterController::Respawn(Vec3 position, Quat rotation, bool restoreLif
     SetDamageEffects();  // its new armour was told while it still counted as shot down
 }
 
-Vec3 HelicopterController::TargetPoint() {
+Vec3 HelicopterController::TargetPoint() const {
     return targetPoint ? targetPoint->Position() : object.Position();
 }
 

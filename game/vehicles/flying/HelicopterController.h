@@ -41,16 +41,16 @@ public:
     void EachFrame() override;
 
     // ---- Its model
-    Vec3 TargetPoint() override;
-    Vec3 IndicatorDeltaOffset() override { return Vec3::Up * 5; }
+    Vec3 TargetPoint() const override;
+    Vec3 IndicatorDeltaOffset() const override { return Vec3::Up * 5; }
 
     // ---- The pilot's controls. XAxisControl turns it
     float YAxisControl() override;     // forward
     float XAxisAltControl() override;  // sideways
     float YAxisAltControl() override;  // climb
     float ThrottleLevelInputAxis() override { return 0; }
-    bool FireButtonPressed() override;
-    bool IRCMButtonPressed();
+    bool FireButtonPressed() const override;
+    bool IRCMButtonPressed() const;
     bool IsRequirePrimaryFire() override;
     bool IsRequireSecondaryFire() override;
     bool IsRequireIRCMLaunch();
@@ -61,12 +61,12 @@ public:
     float XAxisAltAcceleration();
     float YAxisAltAcceleration();
     void MovePlayer() override;
-    float SpeedRatioLegacy() override { return SPEED_RATIO; }
-    float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
+    float SpeedRatioLegacy() const override { return SPEED_RATIO; }
+    float OdometerRatioLegacy() const override { return ODOMETER_RATIO; }
 
     // ---- Aiming and weapons
-    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
-    float MaxAimDistance() override;
+    float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
+    float MaxAimDistance() const override;
     void Aiming() override;
     bool PrimaryFire() override;
     void StartBurst() override;
@@ -85,7 +85,7 @@ public:
 
     // Spare: nothing calls these.
     void UpdateBotTemplates(const Ref<VehicleController>&) override {}
-    float CorrectionTime() override { return CORRECTION_TIME; }
+    float CorrectionTime() const override { return CORRECTION_TIME; }
 
 protected:
     Routine CheckOutOfMap() override { co_return; }  // walls keep it in
@@ -134,12 +134,12 @@ private:
     Ref<AudioSource> rocketThreatAudio;
 
     // ---- Damage, and what shows it
-    bool IsMortallyHit();
+    bool IsMortallyHit() const;
     void OnVehicleCrashing(int playerId);
     void OnHelicopterKilled(EventId id, EventInfo* info);
     Routine Crashing();
     Routine Shaking();
-    bool ShowsEffects();
+    bool ShowsEffects() const;
     void OnHelicopterHealthChanged() { SetDamageEffects(); }
     void SetDamageEffects();
     void AssignEnvironmentEffects();

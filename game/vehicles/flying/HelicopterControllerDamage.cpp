@@ -31,7 +31,7 @@ void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (IsMortallyHit()) IsCrashing(true);
 }
 
-bool HelicopterController::IsMortallyHit() {
+bool HelicopterController::IsMortallyHit() const {
     return IsAvailable() && static_cast<float>(Armor()) <= MORTAL_ARMOR_RATIO * static_cast<float>(MaxArmor());
 }
 
@@ -109,7 +109,7 @@ Routine HelicopterController::Shaking() {
     for (;; co_await NextPhysicsStep) rb->Spin(rb->Spin() + Vec3{draw(xShakingVelocity), draw(shakingVelocity), draw(shakingVelocity)});
 }
 
-bool HelicopterController::ShowsEffects() {
+bool HelicopterController::ShowsEffects() const {
     constexpr int leastQuality = 2;  // normalQuality
     return IsMine() && !IsExploded() && qualityLevel >= leastQuality;
 }

@@ -38,11 +38,11 @@ void KeepPlaying(const Ref<AudioSource>& loop) {
 
 // ---- Triggers
 
-bool HelicopterController::FireButtonPressed() {
+bool HelicopterController::FireButtonPressed() const {
     return PlayerControls::GetButton("Fire Primary");
 }
 
-bool HelicopterController::IRCMButtonPressed() {
+bool HelicopterController::IRCMButtonPressed() const {
     return PlayerControls::GetButtonDown("Launch IRCM");
 }
 
@@ -63,7 +63,7 @@ bool HelicopterController::IsRequireIRCMLaunch() {
 
 // ---- Aiming
 
-float HelicopterController::MaxAimDistance() {
+float HelicopterController::MaxAimDistance() const {
     return RadarController::MaxVisibleDistance() * AIM_DISTANCE_RATIO;
 }
 

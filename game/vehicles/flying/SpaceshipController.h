@@ -38,8 +38,8 @@ public:
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
     Routine Stabilization();  // rolls it level; the nose keeps its direction
-    float SpeedRatioLegacy() override { return SPEED_RATIO; }
-    float OdometerRatioLegacy() override { return ODOMETER_RATIO; }
+    float SpeedRatioLegacy() const override { return SPEED_RATIO; }
+    float OdometerRatioLegacy() const override { return ODOMETER_RATIO; }
 
     // ---- What is in its way
     void WhenContactBegins(const Contact& contact) override;
@@ -47,8 +47,8 @@ public:
     void GetAroundObstacle();
 
     // ---- Weapons
-    float MaxShootAngle() override { return MAX_SHOOT_ANGLE; }
-    float MaxAimDistance() override { return 1000; }
+    float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
+    float MaxAimDistance() const override { return 1000; }
     Vec3 GetConsumableInstantiatePosition(const std::string& templateName) override;
 
     // ---- Jets and streaks
@@ -58,7 +58,7 @@ public:
     bool isStabilizing = false, isGettingAroundObstacle = false;
 
     // Spare: nothing calls these.
-    float CorrectionTime() override { return CORRECTION_TIME; }
+    float CorrectionTime() const override { return CORRECTION_TIME; }
 
 protected:
     void OnTankRespawned(int playerId) override;

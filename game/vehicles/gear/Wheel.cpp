@@ -85,18 +85,18 @@ void Wheel::EachFrame() {
 }
 
 // Only the owner needs to know the ground, and only the player is near enough to see the wheels move.
-Wheel::SuspensionPerfomanceType Wheel::SuspensionPerfomance() {
+Wheel::SuspensionPerfomanceType Wheel::SuspensionPerfomance() const {
     if (!vehicle->IsMine()) return SuspensionPerfomanceType::None;
     const auto animatedFrom = GameData::IsGame(Game::Quillon) ? GraphicsLevel::highQuality : GraphicsLevel::ultraQuality;
     if (vehicle->IsMain() && DeviceSettings::GraphicsLevel() >= animatedFrom) return SuspensionPerfomanceType::RaycastAndAnimation;
     return raycastEnabled ? SuspensionPerfomanceType::RaycastOnly : SuspensionPerfomanceType::None;
 }
 
-Vec3 Wheel::InitialCenter() {
+Vec3 Wheel::InitialCenter() const {
     return rootTransform->World().Point(initialCenterLocalToParent);
 }
 
-Vec3 Wheel::WheelEndPoint() {
+Vec3 Wheel::WheelEndPoint() const {
     return InitialCenter() - object.Rotation().Up() * radius;
 }
 

@@ -31,17 +31,17 @@ public:
     void Turn(float value);  // -1 to 1
 
     // ---- The ground
-    SuspensionPerfomanceType SuspensionPerfomance();
+    SuspensionPerfomanceType SuspensionPerfomance() const;
     void UpdateHit();
     void UpdateDamping();
-    bool IsHitGround() override { return isHitGround; }             // its ray meets terrain
+    bool IsHitGround() const override { return isHitGround; }       // its ray meets terrain
     bool IsTouchedSomething() const { return isTouchedSomething; }  // anything lies within its suspension's reach
     bool CheckHitBetweenOtherWheel(Wheel& other);                   // terrain rises between the two
     bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;
-    bool HasSkidmarksPoint() override { return hasSkidmarksPoint; }
+    bool HasSkidmarksPoint() const override { return hasSkidmarksPoint; }
     void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
-    Vec3 InitialCenter();  // where it rests, in the world
-    Vec3 WheelEndPoint();
+    Vec3 InitialCenter() const;  // where it rests, in the world
+    Vec3 WheelEndPoint() const;
     float Radius() const { return radius; }
     virtual float CalulateRayCastLenght();
 

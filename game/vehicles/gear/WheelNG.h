@@ -23,9 +23,9 @@ public:
     void EachFrame() override;
     void OnNowImMaster();  // switches the collider on or off, by who runs the vehicle now: that may also be another device
 
-    bool IsHitGround() override { return isHitGround; }  // as last asked
+    bool IsHitGround() const override { return isHitGround; }  // as last asked
     bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;
-    bool HasSkidmarksPoint() override { return hasSkidmarksPoint; }
+    bool HasSkidmarksPoint() const override { return hasSkidmarksPoint; }
     void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
 
 private:

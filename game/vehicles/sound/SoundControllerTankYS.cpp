@@ -33,7 +33,7 @@ void SoundControllerTankYS::WhenWoken() {
     Dispatcher::Subscribe(EventId::VehicleRotationStateChanged, {this, &SoundControllerTankYS::OnRotationStateChanged});
 }
 
-bool SoundControllerTankYS::IsHeard() {
+bool SoundControllerTankYS::IsHeard() const {
     return tankController->IsMain();
 }
 

@@ -14,7 +14,7 @@ public:
     void EachFrame() override;
 
 private:
-    bool IsHeard() override;
+    bool IsHeard() const override;
     void SetAudioSources() override;
     void OnEngineStateChanged(const EngineChange& engine);
     void OnRotationStateChanged(const RotationChange& rotation);

@@ -30,7 +30,7 @@ protected:
     Task<> DoFireAsync(std::string shellName);
 
     // ---- Sounds
-    Shared<AudioClip> CollisionSound() override { return collisionSound; }
+    Shared<AudioClip> CollisionSound() const override { return collisionSound; }
     void PlayExplosionSound() override;
     void SetEngineAudio() override {}
     void SetTurretAudio() override {}

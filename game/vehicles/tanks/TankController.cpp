@@ -119,7 +119,7 @@ bool TankController::CheckIsOnGround() {
     return !IsMine() || WheelExtensions::CheckHits(wheels, /*needCheckBetweenWheels=*/true);
 }
 
-float TankController::SpeedRatioLegacy() {
+float TankController::SpeedRatioLegacy() const {
     const Edition& edition = GameData::CurrentEdition();
     if (edition.tankSpeedRatio > 0) return edition.tankSpeedRatio;
     throw std::runtime_error(ToString(edition.interface) + " case is not defined in TankController.SpeedRatioLegacy!");
@@ -133,7 +133,7 @@ float TankController::ZoomRotationSpeed() {
     return RotationSpeed() * 0.5f;
 }
 
-bool TankController::IsBackwardInverted() {
+bool TankController::IsBackwardInverted() const {
     return ProfileInfo::isInvert && IsMain();
 }
 
@@ -195,7 +195,7 @@ void TankController::WhenContactStays(const Contact& contact) {
     if (IsMine()) footing.Meet(*rb, contact, YAxisControl(), HitExceptSelfLayer);
 }
 
-Shared<AudioClip> TankController::CollisionSound() {
+Shared<AudioClip> TankController::CollisionSound() const {
     return collisionSounds.empty() ? nullptr : collisionSounds[MiscTools::RandomBelow(static_cast<int>(collisionSounds.size()))];
 }
 

@@ -35,30 +35,30 @@ public:
     // ---- Driving
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
-    bool IsOnGround();                                     // found out once a frame
-    virtual float RotationSpeed();                         // as the player asks for it; Drive turns it into radians a second
-    virtual float ZoomRotationSpeed();                     // as the player asks for it while the camera is zoomed
-    float OdometerRatioLegacy() override { return 1.5f; }  // what the odometer counts for each metre
-    float SpeedRatioLegacy() override;
+    bool IsOnGround();                                           // found out once a frame
+    virtual float RotationSpeed();                               // as the player asks for it; Drive turns it into radians a second
+    virtual float ZoomRotationSpeed();                           // as the player asks for it while the camera is zoomed
+    float OdometerRatioLegacy() const override { return 1.5f; }  // what the odometer counts for each metre
+    float SpeedRatioLegacy() const override;
     void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
     void WhenContactStays(const Contact& contact) override;
 
     // ---- The gun
     bool PrimaryFire() override;
-    float MaxShootAngle() override { return 30; }  // degrees up and down
+    float MaxShootAngle() const override { return 30; }  // degrees up and down
 
     // Spare: nothing calls these.
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
     void BoundPointsToList(std::vector<Vec3>& points) override;
-    float CorrectionTime() override { return 0.5f; }
-    bool NeedCorrectAimY() override { return true; }
+    float CorrectionTime() const override { return 0.5f; }
+    bool NeedCorrectAimY() const override { return true; }
 
 protected:
     void Drive(float throttle);                               // for one step; -1 to 1
     virtual Vec3 OnSlope(Vec3 velocity) { return velocity; }  // what is left of it, in the world
-    bool IsBackwardInverted();                                // the player wishes to steer like a car when he backs
+    bool IsBackwardInverted() const;                          // the player wishes to steer like a car when he backs
     virtual bool CheckIsOnGround();
-    virtual Shared<AudioClip> CollisionSound();
+    virtual Shared<AudioClip> CollisionSound() const;
     void PlayCollisionSound(const Contact& contact);
 
     bool UseGun();            // false while it reloads

@@ -140,7 +140,7 @@ Ref<SceneObject> TankControllerNG::ShotPointATGW() {
 
 // ---- Driving
 
-float TankControllerNG::CurrentSpeedRatio() {
+float TankControllerNG::CurrentSpeedRatio() const {
     return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;  // which divides metres a second by MaxSpeed
 }
 

@@ -42,8 +42,8 @@ public:
 
     // ---- Driving
     void MovePlayer() override;
-    float CurrentSpeed() override { return speedKmH; }
-    float CurrentSpeedRatio() override;
+    float CurrentSpeed() const override { return speedKmH; }
+    float CurrentSpeedRatio() const override;
     float TurretAxisControl() override;
     bool IsRotateOnPlace() const { return isRotateOnPlace; }  // it creeps round with its wheels at twice the lock
     void IsRotateOnPlace(bool value);

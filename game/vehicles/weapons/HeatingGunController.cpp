@@ -50,7 +50,7 @@ void HeatingGunController::ShowReloading(ShellType shellType) {
         button->second->SimulateReloading();
 }
 
-float HeatingGunController::WeaponReloadingProgress() {
+float HeatingGunController::WeaponReloadingProgress() const {
     const auto gun = weapons.find(ShellType::Usual);
     return gun == weapons.end() ? 0 : gun->second.HeatingProgress;
 }

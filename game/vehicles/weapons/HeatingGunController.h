@@ -14,7 +14,7 @@ public:
     void StopBurst() override;
     float GetHeating(ShellType shellType) override;
     float GetCooling(ShellType shellType) override { return shellType == ShellType::Usual ? coolingSpeed : 0; }
-    float WeaponReloadingProgress() override;  // here the gun's heat: 0 is cold, and ready to fire
+    float WeaponReloadingProgress() const override;  // here the gun's heat: 0 is cold, and ready to fire
 
 protected:
     bool RegisterGunShot();  // false while the gun isn't ready

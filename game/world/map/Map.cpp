@@ -69,7 +69,7 @@ void Map::SetActiveOutlineGrid(bool active) {
     if (outlineGrid && outlineGrid->Enabled() != active) outlineGrid->Enabled(active);
 }
 
-Vec3 Map::FindRandomPointOnMap() {
+Vec3 Map::FindRandomPointOnMap() const {
     const Box bounds = mapCollider->Bounds();
     const Vec3 from{MiscTools::RandomBetween(bounds.min.x, bounds.max.x), bounds.max.y - 10,
                     MiscTools::RandomBetween(bounds.min.z, bounds.max.z)};

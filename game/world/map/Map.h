@@ -30,7 +30,7 @@ public:
 
     // Spare: nothing calls these.
     static Ref<SceneObject> MapCenter() { return Instance->mapCenter; }
-    Vec3 FindRandomPointOnMap();  // on the ground
+    Vec3 FindRandomPointOnMap() const;  // on the ground
 
 private:
     void OnMainTankAppeared();

@@ -11,7 +11,7 @@ SCENE_CLASS(MechController, Component, walkSpeed, turnSpeed, bodyRotationSpeed, 
 
 static constexpr float SpeedStep = 0.05f, RestingAxis = 0.000001f;
 
-bool MechController::FireButtonPressed() {
+bool MechController::FireButtonPressed() const {
     return Bravik::Input::GetButtonDown("Fire Primary");
 }
 

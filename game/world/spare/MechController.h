@@ -12,7 +12,7 @@ public:
     Ref<SceneObject> body;
     Ref<Animator> animator;  // with the floats "Walk" and "Turn"; none: the one on this object
 
-    virtual bool FireButtonPressed();
+    virtual bool FireButtonPressed() const;
     virtual float TurretAxisControl();
     virtual float XAxisControl();
     virtual float YAxisControl();

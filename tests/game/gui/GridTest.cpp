@@ -9,12 +9,12 @@
 namespace {
 struct Cell : Component, IItem {
     int datum = 0;
-    Vec2 GetSize() override { return {100, 50}; }
+    Vec2 GetSize() const override { return {100, 50}; }
     void Initialize(const std::vector<std::any>& parameters) override {
         datum = std::any_cast<int>(parameters[0]) + std::any_cast<ParamDict>(parameters[1]).Value<int>("more");
     }
-    std::string GetUniqId() override { return std::to_string(datum); }
-    Ref<SceneObject> MainTransform() override { return &object; }
+    std::string GetUniqId() const override { return std::to_string(datum); }
+    Ref<SceneObject> MainTransform() const override { return &object; }
 };
 
 struct Grid : testing::Test {

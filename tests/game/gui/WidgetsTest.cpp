@@ -34,7 +34,7 @@ ENUM(Tab, Gold = 1, Silver, Vip = 7)
 
 struct TabPage : Component, ITogglablePageController {
     void SetActive(bool on) override { object.Active(on); }
-    bool IsActive() override { return object.Active(); }
+    bool IsActive() const override { return object.Active(); }
 };
 }
 

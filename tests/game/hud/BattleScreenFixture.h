@@ -30,16 +30,16 @@ public:
     Ref<SceneObject> Turret() override { return turret; }
     Ref<SceneObject> ShotPoint() override { return gun; }
     Ref<SceneObject> CannonEnd() override { return gun; }
-    float SpeedRatioLegacy() override { return 1; }
-    float OdometerRatioLegacy() override { return 1; }
+    float SpeedRatioLegacy() const override { return 1; }
+    float OdometerRatioLegacy() const override { return 1; }
     void MovePlayer() override {}
     bool PrimaryFire() override { return false; }
-    float MaxShootAngle() override { return 0; }
-    float CorrectionTime() override { return 0; }
-    bool NeedCorrectAimY() override { return false; }
+    float MaxShootAngle() const override { return 0; }
+    float CorrectionTime() const override { return 0; }
+    bool NeedCorrectAimY() const override { return false; }
     void UpdateBotTemplates(const Ref<VehicleController>&) override {}
-    float CurrentSpeed() override { return speed; }
-    float WeaponReloadingProgress() override { return 1; }
+    float CurrentSpeed() const override { return speed; }
+    float WeaponReloadingProgress() const override { return 1; }
     void EachFrame() override {}
     void EachPhysicsStep() override {}
     void WhenWoken() override {}

@@ -11,7 +11,7 @@ namespace {
 std::string happened;
 
 struct Network : ThirdPartyAdsService {
-    bool HasRewardedVideos() override { return false; }
+    bool HasRewardedVideos() const override { return false; }
     bool Initialize() override { return parsingKey != "broken"; }
     void Terminate() override {}
     void ShowRewardedVideo() override {}

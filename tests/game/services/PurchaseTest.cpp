@@ -17,8 +17,8 @@ struct Shop : Billing {
 };
 
 struct Lot : Component, IPurchasableItem {
-    std::string BravikProductID() override { return "gold"; }
-    Ref<WaitingIndicatorBase> WaitingIndicator() override { return {}; }
+    std::string BravikProductID() const override { return "gold"; }
+    Ref<WaitingIndicatorBase> WaitingIndicator() const override { return {}; }
 };
 
 struct Purchase : TestServer {

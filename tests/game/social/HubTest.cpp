@@ -16,13 +16,13 @@
 namespace {
 // A network with a stored login, which it has yet to complete.
 struct Network : Component, SocialService {
-    bool IsInitialized() override { return true; }
-    bool IsLoggedIn() override { return isLoggedIn; }
+    bool IsInitialized() const override { return true; }
+    bool IsLoggedIn() const override { return isLoggedIn; }
     void Logout() override {
         isLoggedIn = false;
         LogoutSucceed();
     }
-    SocialPlatform Platform() override { return SocialPlatform::Vkontakte; }
+    SocialPlatform Platform() const override { return SocialPlatform::Vkontakte; }
     void PostAchievement(AchievementsIds::Id, const std::string& text) override { wall += text; }
 
     bool isLoggedIn = true;

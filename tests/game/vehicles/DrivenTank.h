@@ -23,7 +23,7 @@ struct DrivenTank : TankControllerDV {
     float YAxisControl() override { return throttle; }
     float XAxisControl() override { return steering; }
     float TurretAxisControl() override { return Clamp(turretTurn, -1, 1) * TurretRotationSpeed() * Now::frameTime; }
-    bool FireButtonPressed() override { return fire; }
+    bool FireButtonPressed() const override { return fire; }
 
     void EachFrame() override {
         TankControllerDV::EachFrame();

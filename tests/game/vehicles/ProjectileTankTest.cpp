@@ -21,7 +21,7 @@ SCENE_CLASS(DrivenTankYS, TankControllerYS)
 
 // A tank's sounds, which are heard as if it were the player's.
 struct HeardTankYS : SoundControllerTankYS {
-    bool IsHeard() override { return true; }
+    bool IsHeard() const override { return true; }
 };
 SCENE_CLASS(HeardTankYS, SoundControllerTankYS)
 
