@@ -1,3 +1,5 @@
+#include "tools/DesignerVerbs.h"
+
 #include "engine/data/Templates.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/ParticleBatch.h"
@@ -11,9 +13,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/PathBotAI.h"
 #include "game/startup/GameScriptVerbs.h"
-
-// All verbs and a designer's own, for tools/drive.
-InputScript::Verbs DesignerVerbs();
 
 namespace {
 using Words = const std::vector<std::string>&;

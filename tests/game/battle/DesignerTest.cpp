@@ -1,7 +1,8 @@
+#include <gtest/gtest.h>
+
 #include "game/vehicles/tanks/TankController.h"
 #include "harness/Driver.h"
-
-InputScript::Verbs DesignerVerbs();
+#include "tools/DesignerVerbs.h"
 
 TEST(Designer, SetsAValueInTheBattleAndHearsOfMistakes) {
     const Driver driver("Battle_SciFiArena");
