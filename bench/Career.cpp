@@ -15,11 +15,13 @@
 #include <fstream>
 #include <sstream>
 
+#include "harness/TemporaryFolder.h"
+#include "harness/TestGame.h"
 #include "rules/GameRules.h"
 #include "servers/gameserver/Calendar.h"
+#include "servers/gameserver/Files.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/community/Board.h"
-#include "tests/gameserver/TestGame.h"
 
 namespace {
 

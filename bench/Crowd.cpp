@@ -142,7 +142,7 @@ int main(int count, char** words) {
     std::filesystem::create_directory(folder);
     std::string key = Settings::Load(folder).signingKey;
     Store(folder / "players.db").Change([&](Database& database) { Populate(database, players, argument(2, 1000000)); });
-    Program server(folder);
+    GameServerProcess server(folder);
 
     // 2. Players take their turns evenly; each connects with the first.
     std::map<std::string, std::vector<double>> waits;

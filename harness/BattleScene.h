@@ -1,6 +1,7 @@
 #pragma once
 
 #include <fstream>
+#include <set>
 
 #include "engine/navigation/NavigationSurface.h"
 #include "engine/rooms/Rooms.h"
@@ -16,11 +17,34 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
 #include "harness/StartedGame.h"
-#include "tests/game/startup/StartedGame.h"
 
 inline Json Catalogue(const std::string& name) {
     std::ifstream file(PACKED_CONTENT "/catalogues/" + name + ".json");
     return Json::parse(file, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
+}
+
+// The edition's maps.
+inline std::vector<std::string> Maps() {
+    std::vector<std::string> maps;
+    for (const Json& map : Catalogue("maps"))
+        if (map.at("released") == true && map.at("scene") != "random_map") maps.push_back(map.at("scene"));
+    return maps;
+}
+
+#if __has_feature(address_sanitizer)
+constexpr bool underSanitizers = true;
+#else
+constexpr bool underSanitizers = false;
+#endif
+
+// The ids of its vehicles. All run the same code, so under the slow sanitizers the first vehicle of each group is enough.
+inline std::vector<int> Vehicles() {
+    std::vector<int> ids;
+    std::set<int> groups;
+    for (const Json& vehicle : Catalogue("vehicles"))
+        if (vehicle.at("released") == true && (groups.insert(vehicle.at("group").get<int>()).second || !underSanitizers))
+            ids.push_back(vehicle.at("id"));
+    return ids;
 }
 
 // The edition's own vehicles, in place of the three plain tanks with which a BattleScene begins.

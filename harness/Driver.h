@@ -1,7 +1,5 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include "engine/device/Preferences.h"
 #include "game/options/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -9,9 +8,9 @@
 #include <stdexcept>
 
 // The game server as a program of its own, on a free port.
-struct Program {
+struct GameServerProcess {
     // `content` is the folder of its catalogues; none: those that players get.
-    explicit Program(const std::filesystem::path& data, const char* content = nullptr) {
+    explicit GameServerProcess(const std::filesystem::path& data, const char* content = nullptr) {
         int output[2];
         if (pipe(output)) throw std::runtime_error("no pipe");
         process = fork();
@@ -22,7 +21,8 @@ struct Program {
         }
         close(output[1]);
         FILE* lines = fdopen(output[0], "r");
-        if (std::fscanf(lines, "gameserver ready at http://127.0.0.1:%d", &port) != 1) ADD_FAILURE() << "the server didn't start";
+        if (std::fscanf(lines, "gameserver ready at http://127.0.0.1:%d", &port) != 1)
+            throw std::runtime_error("the game server doesn't start");
         std::fclose(lines);  // what the server prints later is lost, and does it no harm
     }
     int End(int signal) {
@@ -32,7 +32,7 @@ struct Program {
         process = 0;
         return status;
     }
-    ~Program() {
+    ~GameServerProcess() {
         if (process) End(SIGKILL);
     }
     pid_t process;

@@ -5,14 +5,12 @@
 #include "game/options/Json.h"
 #include "harness/GameServerProcess.h"
 #include "harness/TemporaryFolder.h"
-#include "tests/TemporaryFolder.h"
-#include "tests/gameserver/Program.h"
 
 // The game server itself, with a new folder.
 struct GameServerProgram {
     const TemporaryFolder own;
     const std::filesystem::path& folder = own.path;
-    Program program;
+    GameServerProcess program;
 
     static constexpr int allTutorials = 6;
 

@@ -14,7 +14,6 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "harness/BattleFrames.h"
-#include "tests/game/battle/BattleFrames.h"
 
 // The game as its loading scene leaves it: with bundles, texts, the splash screen and its advice, the message box and analytics. Without
 // them a battle logs errors. The map is still empty.

@@ -13,8 +13,8 @@
 #include "game/options/Game.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
 #include "game/world/crash/CrashableObjectBase.h"
+#include "harness/Driver.h"
 #include "harness/Guest.h"
-#include "tests/ground/Ground.h"
 
 namespace {
 std::string subject;  // of which something is told

@@ -16,7 +16,6 @@
 #include "engine/widgets/InterfaceCamera.h"
 #include "engine/widgets/TextInput.h"
 #include "harness/TemporaryFolder.h"
-#include "tests/TemporaryFolder.h"
 
 #include <SDL_keyboard.h>
 #include <gtest/gtest.h>

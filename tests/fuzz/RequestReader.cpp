@@ -3,7 +3,7 @@
 #include "servers/gameserver/Refusal.h"
 #include "servers/gameserver/site/Pages.h"
 #include "tests/fuzz/Fuzzing.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 namespace {
 // An input is a path and its fields, as in requests.txt; what is no such list is sent as it is. Damaged or not, it is signed and has a

@@ -1,4 +1,4 @@
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 static Fields Start(int map, int fuel) {
     return {{"timestamp", "1"}, {"json", Json({{"mapId", map}, {"fuel", fuel}}).dump()}};

@@ -4,7 +4,7 @@
 
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 // What the game ships with must load, and hold what a player needs to begin.
 TEST(Catalogue, OfTheGameIsSound) {

@@ -5,7 +5,7 @@
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/site/GameSite.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 TEST(Board, GivesThePlacesThatSortingGives) {
     TemporaryFolder folder;

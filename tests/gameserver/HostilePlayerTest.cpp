@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "servers/gameserver/Text.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 // What a changed game may say, and what comes of it.
 

@@ -5,7 +5,7 @@
 
 #include "harness/GameServerProcess.h"
 #include "servers/gameserver/site/GameSite.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 static std::string Key(const std::filesystem::path& data) {
     return Json::parse(ReadFile(data / "settings.json"))["signingKey"];
@@ -19,7 +19,7 @@ static Json Post(httplib::Client& connection, const std::string& key, const char
 
 TEST(GameServerProgram, AnswersOverHttp) {
     TemporaryFolder folder;
-    Program program(folder.path, "tests/gameserver/content");
+    GameServerProcess program(folder.path, "tests/gameserver/content");
     std::string key = Key(folder.path);
     httplib::Client connection("127.0.0.1", program.port);
     EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"Europe"})");
@@ -47,7 +47,7 @@ TEST(GameServerProgram, AnswersOverHttp) {
 TEST(GameServerProgram, LeavesAlonePlayersWhomAnotherOneServes) {
     TemporaryFolder folder;
     const std::string again = GAMESERVER " --port 0 --content tests/gameserver/content --data '" + folder.path.string() + "' 2>&1";
-    Program program(folder.path, "tests/gameserver/content");
+    GameServerProcess program(folder.path, "tests/gameserver/content");
     FILE* second = popen(again.c_str(), "r");
     char told[300] = "";
     EXPECT_TRUE(std::fgets(told, sizeof told, second));  // its name and version
@@ -57,7 +57,7 @@ TEST(GameServerProgram, LeavesAlonePlayersWhomAnotherOneServes) {
 
     // A server that was killed leaves no lock behind.
     program.End(SIGKILL);
-    Program next(folder.path, "tests/gameserver/content");
+    GameServerProcess next(folder.path, "tests/gameserver/content");
 }
 
 TEST_F(GameServerTest, TellsWherePicturesAre) {
@@ -84,7 +84,7 @@ TEST(GameServerProgram, LosesNothingThatItAnswered) {
     std::vector<int> answered(players, 1);  // the stamp of the last save that had its answer; a new profile has 1
     {
         // 1. Killed while everybody saves.
-        Program program(folder.path, "tests/gameserver/content");
+        GameServerProcess program(folder.path, "tests/gameserver/content");
         std::string key = Key(folder.path);
         std::atomic<int> saves = 0;
         std::vector<std::thread> threads;
@@ -109,7 +109,7 @@ TEST(GameServerProgram, LosesNothingThatItAnswered) {
     }
 
     // 2. The next server knows every save that had its answer; the one under way may have come through or not.
-    Program program(folder.path, "tests/gameserver/content");
+    GameServerProcess program(folder.path, "tests/gameserver/content");
     std::string key = Key(folder.path);
     httplib::Client connection("127.0.0.1", program.port);
     for (int i = 0; i < players; i++) {

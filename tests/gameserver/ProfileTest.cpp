@@ -1,4 +1,4 @@
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 TEST(Signing, IsSha512) {
     EXPECT_EQ(Digest({"a", "", "bc"}),

@@ -2,7 +2,7 @@
 
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Profile.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
     // The four days of a cycle bring 1, 2, 3 and 4 gold. Whoever misses a day doesn't get the last: here the fourth visit begins a new

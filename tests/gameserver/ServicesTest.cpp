@@ -4,7 +4,7 @@
 #include <climits>
 
 #include "servers/gameserver/Mail.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 // A good one is the order's number and the product: "1 gold". Products, prices and gifts are those of tests/gameserver/content, where a new
 // player has 20 gold and 2000 silver.

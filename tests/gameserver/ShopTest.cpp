@@ -1,7 +1,7 @@
 #include <climits>
 
 #include "servers/gameserver/Profile.h"
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 // A new player has 2000 silver, 20 gold and vehicle 1. What things cost is in tests/gameserver/content/catalogues.
 static const Fields firstVehicle = {{"tankId", "1"}};

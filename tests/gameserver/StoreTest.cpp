@@ -2,7 +2,7 @@
 
 #include <future>
 
-#include "tests/gameserver/TestGame.h"
+#include "tests/gameserver/GameServerTest.h"
 
 TEST(Store, KeepsWhatSucceededAndNothingElse) {
     TemporaryFolder folder;

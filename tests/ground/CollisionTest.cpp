@@ -1,14 +1,16 @@
 // Drives vehicles head on and askew into one thing of each kind that stands on a map. Whoever changes a vehicle or a map drives any of them
 // into all its things:
 //     ALL=1 build/bin/ground_quillon_tests --gtest_filter='*MapCollision*/scnb_mars_15'
+#include <gtest/gtest.h>
+
 #include <set>
 
 #include "engine/data/Templates.h"
+#include "engine/models/Ground.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/options/Game.h"
+#include "harness/Driver.h"
 #include "harness/Guest.h"
-#include "tests/game/battle/Guest.h"
-#include "tests/ground/Ground.h"
 
 namespace {
 constexpr float upright = 0.64f;  // cosine of 50 degrees

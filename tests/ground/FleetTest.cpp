@@ -1,10 +1,12 @@
+#include <gtest/gtest.h>
+
+#include "engine/models/Ground.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/options/Game.h"
+#include "harness/Driver.h"
 #include "harness/Guest.h"
-#include "tests/game/battle/Guest.h"
-#include "tests/ground/Ground.h"
 
 namespace {
 struct Fleet : testing::TestWithParam<int> {};

@@ -2,7 +2,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/world/map/Map.h"
-#include "tests/ground/Ground.h"
+#include "harness/Driver.h"
 #include "tests/ground/Outlook.h"
 #include "tests/ground/TrapSearch.h"
 

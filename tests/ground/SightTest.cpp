@@ -1,9 +1,11 @@
+#include <gtest/gtest.h>
+
 #include <deque>
 #include <optional>
 
 #include "engine/drawing/scene/Camera.h"
 #include "engine/physics/BoxCollider.h"
-#include "tests/ground/Ground.h"
+#include "harness/Driver.h"
 
 namespace {
 struct Sight : testing::TestWithParam<int> {};

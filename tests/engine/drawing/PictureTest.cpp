@@ -13,7 +13,6 @@
 #include "engine/drawing/chip/Texture.h"
 #include "engine/drawing/chip/Window.h"
 #include "harness/BattlePicture.h"
-#include "tests/engine/drawing/BattlePicture.h"
 
 namespace {
 

@@ -12,52 +12,10 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "harness/GameServerProgram.h"
+#include "harness/GameSession.h"
 #include "harness/ReadyStore.h"
 #include "harness/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 
-// A phone on which the player has yet to say whether he wants notifications: it never answers.
-struct SlowPush : Push {
-    Task<Registration> Register(std::string, std::string) override {
-        while (true) co_await NextFrame;
-    }
-};
-
-// The whole game with its packed content, from the first scene on.
-struct WholeGame : testing::Test {
-    Log::Record log;
-
-    WholeGame() {
-        Billing::Install(std::make_unique<ReadyStore>());
-        Push::Install(std::make_unique<SlowPush>());
-        GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};  // they would open by the real clock, in the middle of a test
-        Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
-        Resources::Open(PACKED_CONTENT "/resources");
-        InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
-    }
-    ~WholeGame() override { Frame::DestroyEverything(); }
-
-    static void UseRegions(const std::vector<std::string>& regions, const std::string& address, const std::string& key) {
-        const TemporaryFolder own;
-        const auto file = own.path / "settings.json";
-        Json settings{{"signingKey", key}, {"regions", Json::array()}};
-        for (const std::string& region : regions) settings["regions"].push_back({{"region", region}, {"gameServer", address}});
-        std::ofstream(file) << settings;
-        ASSERT_TRUE(ServerSettings::Load(file));
-    }
-    // Starts the game against this server. False when the hangar doesn't open.
-    static bool EnterHangar(const GameServerProgram& server) {
-        UseRegions({"Europe"}, server.Address(), server.SigningKey());
-        Loading::GotoLoadingScene();
-        return Await([] { return HangarController::IsReady() && !BravikSplashScreen::IsShowed(); });
-    }
-    static std::string Text(const std::string& path) {
-        const auto object = HangarController::Instance->object.Child(path);
-        return object ? std::string(object->Get<TextMesh>()->text) : "there is no " + path;
-    }
-    static void Tap(const std::string& name) {
-        const auto item = Scenes::Find(name)->Get<ClickableItem>();
-        item->click(item);    // what content has bound to it
-        item->OnClick(item);  // what the game's code has
-    }
-};
+// For tests: the game from its first scene on.
+struct WholeGame : GameSession, testing::Test {};

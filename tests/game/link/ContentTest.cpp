@@ -16,7 +16,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "harness/TemporaryFolder.h"
-#include "tests/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 
 using ContentBundles::ContentBundleManager;

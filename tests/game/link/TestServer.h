@@ -16,19 +16,8 @@
 #include "engine/web/WebForm.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "harness/Await.h"
 #include "harness/TemporaryFolder.h"
-
-// Steps frames until it is so; false after a minute, which only a fault takes, even on a busy machine.
-template <class Condition>
-bool Await(const Condition& isSo) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-    while (!isSo()) {
-        if (std::chrono::steady_clock::now() > end) return false;
-        StepFrame(0.001);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
-}
 
 // Of two regions in the settings only the first is one that the game knows.
 inline void UseServer(const std::string& address, const std::string& signingKey) {

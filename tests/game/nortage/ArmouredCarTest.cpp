@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/data/Templates.h"
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
@@ -9,7 +11,7 @@
 #include "game/peers/Peer.h"
 #include "game/vehicles/gear/WheelNG.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
-#include "tests/ground/Ground.h"
+#include "harness/Driver.h"
 
 namespace {
 // The player alone on the edition's map, in the car of this id. High above it lies a plain for test drives.

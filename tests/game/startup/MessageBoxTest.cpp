@@ -6,7 +6,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "harness/StartedGame.h"
-#include "tests/game/startup/StartedGame.h"
 
 namespace {
 struct Messages : StartedGame, testing::Test, Tracked {

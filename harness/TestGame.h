@@ -1,26 +1,15 @@
 #pragma once
-#include <gtest/gtest.h>
 
-#include <filesystem>
-#include <future>
-#include <map>
+#include <stdexcept>
 #include <string>
 #include <utility>
 #include <vector>
 
-#include "harness/TemporaryFolder.h"
-#include "servers/gameserver/Accounts.h"
-#include "servers/gameserver/Files.h"
+#include "servers/gameserver/Form.h"
 #include "servers/gameserver/GameServer.h"
-#include "servers/gameserver/Refusal.h"
 #include "servers/gameserver/Signing.h"
-#include "tests/gameserver/FakeVerifier.h"
 
 using Fields = std::vector<std::pair<std::string, std::string>>;
-
-inline void PrintTo(ErrorCode code, std::ostream* to) {
-    *to << "error " << int(code);
-}
 
 inline std::string Encoded(const Fields& fields) {
     std::string body;
@@ -45,7 +34,7 @@ struct TestGame {
         std::string signature = Digest({key, body});
         auto answer = server.Answer(path, signature, body, sender);
         if (!answer) return "no answer";
-        EXPECT_EQ(answer->signature, Digest({key, signature, answer->body}));
+        if (answer->signature != Digest({key, signature, answer->body})) throw std::runtime_error("the answer is signed wrongly");
         return Json::parse(answer->body);
     }
 
@@ -79,47 +68,4 @@ struct TestGame {
     std::string sender;  // the address that its requests come from
     Fields login;        // a network's id and what proves it
     int id = 0, requests = 0;
-};
-
-// A server with a clock that stands, and one player. What things cost and bring stands in the small catalogues of these tests, in
-// content/catalogues beside this file. A new player has 2000 silver, 20 gold, 10 cans of fuel and vehicle 1.
-struct GameServerTest : testing::Test {
-    GameServerTest() {
-        server.clock = [this] { return now; };
-        game.Start();
-    }
-
-    // A battle of ten minutes that brings this much experience, 1000 at most, and nothing else.
-    Json Fight(TestGame& player, int experience) {
-        Json battle = player.StartBattle();
-        now += 600;
-        return player.Report(battle,
-                             {{{"path", "/battle/takeItem"}, {"item", "Experience"}, {"amount", experience}}, {{"path", "/battle/end"}}});
-    }
-
-    // Opens the link of the newest mail, and presses this player's button.
-    std::string PasswordByMail(int player) {
-        std::string mail;
-        auto newest = std::filesystem::file_time_type::min();
-        for (const auto& file : std::filesystem::directory_iterator(folder.path / "mail"))
-            if (file.last_write_time() >= newest) {
-                newest = file.last_write_time();
-                mail = ReadFile(file);
-            }
-        std::string password, code = mail.substr(mail.find("code=") + 5, 32);
-        std::promise<void> isDone;
-        server.ReadOrChange([&](const Context& context) { password = UsePasswordLink(context, code, player).value_or(""); },
-                            [&](auto) { isDone.set_value(); }, /*whose=*/"");
-        isDone.get_future().wait();
-        return password;
-    }
-
-    static constexpr double day = 86400;
-    struct DataFolder : TemporaryFolder {
-        DataFolder() { WriteSecretFile(path / "settings.json", R"({"signingKey": "key", "administrators": [1], "moderators": [2]})"); }
-    } folder;
-    FakeVerifier verifier{folder.path};  // writes its address where the server reads it
-    double now = 1800000000;             // a Friday, 8:00
-    GameServer server{folder.path, "tests/gameserver/content"};
-    TestGame game{server};
 };

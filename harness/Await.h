@@ -1,0 +1,18 @@
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include "engine/objects/Frame.h"
+
+// Steps frames until it is so; false after a minute, which only a fault takes, even on a busy machine.
+template <class Condition>
+bool Await(const Condition& isSo) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    while (!isSo()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        StepFrame(0.001);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+}
