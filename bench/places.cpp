@@ -4,7 +4,10 @@
 #include <benchmark/benchmark.h>
 
 #include <ctime>
+#include <filesystem>
+#include <regex>
 
+#include "engine/content/ContentBundle.h"
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Preferences.h"
@@ -48,19 +51,21 @@ Pose RoundTheTurntable(size_t view) {
     return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};
 }
 
+using Seat = Pose (*)(size_t view);
+
 struct Measured {
-    const char *edition, *place;
-    Pose (*seat)(size_t) = FromDriversSeat;
-    const char* more = "";  // further lines of its scene
+    std::string edition, place;
+    Seat seat;
+    std::string more = {};  // further lines of its scene
 };
 
 void Picture(benchmark::State& state, const Measured& one) {
     // 1. The place at this quality, with its smoke and snow under way.
-    Resources::Open(std::string(PACKED_CONTENT "/../") + one.edition + "/resources");
+    Resources::Open(PACKED_CONTENT "/../" + one.edition + "/resources");
     Window window({.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true, .samples = 0});
     Renderer renderer(window);
     ScreenArea::Size(1280, 720);
-    Templates::Build("place", std::string("Level : ") + one.place + one.more + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
+    Templates::Build("place", "Level : " + one.place + one.more + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
     Camera::Main()->farthest = Map::Instance ? Map::Instance->CameraClippingDistance() : 1000;
     Preferences::SetInt("GraphicsLevel", static_cast<int>(state.range(0)));
     DeviceSettings::SetQuality();
@@ -87,63 +92,31 @@ void AtEachQuality(benchmark::internal::Benchmark* benchmark) {
     benchmark->DenseRange(0, 4)->Unit(benchmark::kMillisecond)->Iterations(60);
 }
 
-// tools/new-map adds a line for a new place, and tools/try-map measures that place alone.
-constexpr Measured all[] = {
-    {"drovane", "Village"},
-    {"drovane", "Snowfield"},
-    {"drovane", "Canyon"},
-    {"drovane", "Perron"},
-    {"drovane", "SpacePort"},
-    {"pemzik", "ToyTown"},
-    {"pemzik", "Sandpit"},
-    {"pemzik", "Bathtub"},
-    {"pemzik", "Quilt"},
-    {"pemzik", "ToyFarm"},
-    {"quillon", "CrystalValley"},
-    {"quillon", "IceMoon"},
-    {"quillon", "Hive"},
-    {"quillon", "TwinSuns"},
-    {"quillon", "RedWorld"},
-    {"yselle", "Harbour"},
-    {"yselle", "WinterFront"},
-    {"yselle", "OldBridge"},
-    {"yselle", "DuskTown"},
-    {"yselle", "AutumnVillage"},
-    {"zentrik", "Stadium"},
-    {"zentrik", "Fairground"},
-    {"zentrik", "WinterNight"},
-    {"zentrik", "IceRace"},
-    {"zentrik", "DesertTrack"},
-    {"nortage", "WinterCity"},
-    {"nortage", "Siberia"},
-    {"nortage", "Sinai"},
-    {"nortage", "Korea"},
-    {"nortage", "NightCanyon"},
-    {"halvren", "Islands", FromTheAir},
-    {"halvren", "Mohave", FromTheAir},
-    {"halvren", "Mountain", FromTheAir},
-    {"halvren", "Nyday", FromTheAir},
-    {"kestrane", "IceCoast", FromTheAir},
-    {"kestrane", "Vulcan", FromTheAir},
-    {"kestrane", "Ural", FromTheAir},
-    {"kestrane", "Dubai", FromTheAir},
-    {"kestrane", "Iraq", FromTheAir},
-    {"orvalis", "Asteroids", FromTheAir},
-    {"orvalis", "BlueAbyss", FromTheAir},
-    {"orvalis", "Infinity", FromTheAir},
-    {"morkane", "CanyonSky", FromAHelicopter},
-    {"morkane", "Observatory", FromAHelicopter},
-    {"morkane", "Skyline", FromAHelicopter},
-    {"morkane", "Docks", FromAHelicopter},
-    // In a hangar a vehicle stands on the turntable.
-    {"drovane", "HangarHall", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
-    {"drovane", "HangarPavilion", RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"},
-};
+// The places of all battle maps, and two hangars.
+std::vector<Measured> AllPlaces() {
+    const std::pair<std::string, Seat> editions[] = {
+        {"drovane", FromDriversSeat}, {"pemzik", FromDriversSeat},  {"quillon", FromDriversSeat}, {"yselle", FromDriversSeat},
+        {"zentrik", FromDriversSeat}, {"nortage", FromDriversSeat}, {"halvren", FromTheAir},      {"kestrane", FromTheAir},
+        {"orvalis", FromTheAir},      {"morkane", FromAHelicopter}};
+    static const std::regex level("(?:^|\\n)Level : (\\w+)");
+    std::vector<Measured> all;
+    for (const auto& [edition, seat] : editions)
+        for (const auto& file : std::filesystem::directory_iterator(PACKED_CONTENT "/../" + edition + "/Linux/" + edition)) {
+            const auto bundle = ContentBundle::Open(file);
+            for (const auto& scene : bundle->AssetsOfType("scene")) {
+                const std::string text = bundle->Read(scene);
+                if (std::smatch found; std::regex_search(text, found, level)) all.push_back({edition, found[1], seat});
+            }
+        }
+    for (const char* hangar : {"HangarHall", "HangarPavilion"})  // where a vehicle stands on the turntable
+        all.push_back({"drovane", hangar, RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"});
+    return all;
+}
 }
 
 int main(int count, char** arguments) {
-    for (const Measured& one : all)
-        benchmark::RegisterBenchmark((std::string("Picture/") + one.edition + "/" + one.place).c_str(), Picture, one)->Apply(AtEachQuality);
+    for (const Measured& one : AllPlaces())
+        benchmark::RegisterBenchmark(("Picture/" + one.edition + "/" + one.place).c_str(), Picture, one)->Apply(AtEachQuality);
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();
 }
