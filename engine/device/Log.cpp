@@ -75,6 +75,11 @@ void KeepSecret(std::string secret) {
     if (!secret.empty() && std::ranges::find(secrets, secret) == secrets.end()) secrets.push_back(std::move(secret));
 }
 
+void ForgetSecrets() {
+    std::lock_guard lock(mutex);
+    secrets.clear();
+}
+
 Place::Place(std::string now) : outer(std::exchange(place, std::move(now))) {}
 Place::~Place() {
     place = outer;

@@ -19,6 +19,7 @@ void Error(std::string_view text);
 
 // A key or password that may turn up in a text: from now on it is logged as "***".
 void KeepSecret(std::string secret);
+void ForgetSecrets();  // for what brings thousands: each line is searched for all of them
 
 // While it lives, what this thread logs ends with where the matter was written: "(menu.scene:12)".
 class Place {

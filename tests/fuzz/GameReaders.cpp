@@ -9,6 +9,7 @@
 #include "engine/content/Resources.h"
 #include "engine/content/SceneText.h"
 #include "engine/content/SpriteTable.h"
+#include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/drawing/chip/MaterialText.h"
 #include "engine/input/InputMap.h"
@@ -55,10 +56,6 @@ Json GoodAnswers(const char* content) {
         if (answer.value("status", 0) != 1) throw std::runtime_error("the game server has refused " + path);
     return answers;
 }
-
-// Linked in place of Log::KeepSecret: a game hears of a few secrets, but here each line would be searched for thousands.
-extern "C" void KeepNoSecret(std::string) asm("__wrap_" KEEP_SECRET);
-extern "C" void KeepNoSecret(std::string) {}
 
 namespace {
 void OpenGame() {
@@ -151,6 +148,7 @@ void ReadAnswer(const std::string& input) {
     request.Result = WebRequest::Answered(kind == "closed" ? 503 : 200, std::move(headers), std::move(body));
     Http::Manager::useDebugOutput = input.size() % 32 == 0;  // now and then the log has them, too
     if (const Http::Response response(request); !response.HaveErrors) TakeAnswer(kind, response.Prefs);
+    Log::ForgetSecrets();  // a game hears of a few
 }
 
 Reader Answers() {
