@@ -103,7 +103,7 @@ int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {
 
 static float LeastDivider() {
     return std::max(
-        GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, /*isBot=*/false, /*instant=*/false), 1.f);
+        GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, /*forBot=*/false, /*instant=*/false), 1.f);
 }
 
 // Of the vehicles that can be in this battle. A fully improved one has up to twice the catalogue's armour.
