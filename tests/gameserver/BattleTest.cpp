@@ -1,4 +1,7 @@
+#include <fstream>
 #include "tests/gameserver/GameServerTest.h"
+
+#include "tests/gameserver/TestGame.h"
 
 static Fields Start(int map, int fuel) {
     return {{"timestamp", "1"}, {"json", Json({{"mapId", map}, {"fuel", fuel}}).dump()}};
@@ -241,6 +244,33 @@ TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
         game.Start();
         EXPECT_EQ(game.Profile()["Experience"], 100);
         EXPECT_EQ(game.Profile()["Silver"], 2000 + 2 * 10);
+    }
+}
+
+TEST(GameServer, TeachesMoreInAVehiclesFirstBattleOfADay) {
+    GameServerTest::DataFolder folder;
+    const auto content = folder.path / "content";
+    std::filesystem::copy("tests/gameserver/content", content, std::filesystem::copy_options::recursive);
+    std::ofstream(content / "catalogues/earnings.own.json") << R"({"earnings": {"firstBattleExperience": 2}})";
+    double now = 1800000000;
+    GameServer server(folder.path, content);
+    server.clock = [&] { return now; };
+    TestGame game(server);
+    game.Start();
+
+    // His game ends in one day's first battle, which is paid on the next day. That day's first battle is still to come.
+    const Json left = game.StartBattle();
+    now += 60;
+    game.Report(left, {Kill(0, 40)});
+    now += GameServerTest::day;
+    game.Start();
+    EXPECT_EQ(game.Profile()["Experience"], 2 * 40);
+    EXPECT_EQ(game.Profile()["DoubleExpTanks"], Json({1}));
+    for (const int experience : {2 * 40 + 2 * 40, 2 * 40 + 2 * 40 + 40}) {
+        const Json battle = game.StartBattle();
+        now += 60;
+        EXPECT_EQ(game.Report(battle, {Kill(0, 40), {{"path", "/battle/end"}}})["profileChanges"]["Experience"], experience);
+        EXPECT_EQ(game.Profile()["DoubleExpTanks"], Json::array());
     }
 }
 

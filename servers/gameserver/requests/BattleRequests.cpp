@@ -6,6 +6,7 @@
 
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
+#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
@@ -261,7 +262,8 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     profile.paidUntil = std::max(profile.paidUntil, battle.reported) + (income.minutes - minutes) * 60;
 
     // 2. The day's first battle with a vehicle may teach more than the others; but a day has its limit for all.
-    const bool mayTeachMore = std::ranges::count(VehiclesWithMoreExperience(request), battle.vehicle);
+    const int day = DayOf(battle.started);
+    const bool mayTeachMore = TeachesMore(request, battle.vehicle, day);
     if (mayTeachMore)
         for (Amount* experience : {&income.experience, &income.earned.experience})
             *experience = Amount(double(*experience) * rules.firstBattleExperience);
@@ -276,7 +278,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     income.vipSilver = std::llround(double(income.silver) * rules.vipSilver);
     income.vipExperience = std::llround(double(income.experience) * rules.vipExperience);
     const bool isFirst = mayTeachMore && income.experience > 0;
-    if (isFirst) profile.rewards.firstBattles[battle.vehicle] = profile.rewards.day;
+    if (isFirst) profile.rewards.firstBattles[battle.vehicle] = day;
 
     // 3. The player gets it, less the gold that was spent before it was there. VIP status holds for the whole battle that begins with it:
     // the game shows it to the end.

@@ -77,14 +77,18 @@ Json GiveWheelPrize(Request& request) {
     return {};
 }
 
-// Each vehicle's first battle of a day brings `firstBattleExperience` times as much. These have it still before them.
-std::vector<int> VehiclesWithMoreExperience(const Request& request) {
-    std::vector<int> vehicles;
-    if (request.catalogue.rules.earnings.firstBattleExperience <= 1) return vehicles;
+// Each vehicle's first battle of a day brings `firstBattleExperience` times as much. One that was left yesterday may be paid only today.
+bool TeachesMore(const Request& request, int vehicle, int day) {
     const RewardState& rewards = request.profile.rewards;
+    const auto last = rewards.firstBattles.find(vehicle);
+    return request.catalogue.rules.earnings.firstBattleExperience > 1 &&
+           (last == rewards.firstBattles.end() || (last->second != day && last->second != rewards.day));
+}
+
+static std::vector<int> VehiclesWithMoreExperience(const Request& request) {
+    std::vector<int> vehicles;
     for (auto& [id, vehicle] : request.profile.vehicles)
-        if (auto last = rewards.firstBattles.find(id); last == rewards.firstBattles.end() || last->second != rewards.day)
-            vehicles.push_back(id);
+        if (TeachesMore(request, id, request.profile.rewards.day)) vehicles.push_back(id);
     return vehicles;
 }
 
