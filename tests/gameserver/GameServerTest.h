@@ -52,7 +52,10 @@ struct GameServerTest : testing::Test {
 
     static constexpr double day = 86400;
     struct DataFolder : TemporaryFolder {
-        DataFolder() { WriteSecretFile(path / "settings.json", R"({"signingKey": "key", "administrators": [1], "moderators": [2]})"); }
+        DataFolder() {
+            WriteSecretFile(path / "settings.json",
+                            R"({"signingKey": "key", "administrators": [1], "moderators": [2], "regionName": "Saxony"})");
+        }
     } folder;
     FakeVerifier verifier{folder.path};  // writes its address where the server reads it
     double now = 1800000000;             // a Friday, 8:00

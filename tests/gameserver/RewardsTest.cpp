@@ -139,6 +139,7 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
         EXPECT_EQ(copy["Gold"], 20 + gold) << player;
         EXPECT_EQ(copy["weeklyAwards"].value("/world/0/place"_json_pointer, 0), inWorld) << player;
         EXPECT_EQ(copy["weeklyAwards"].value("/country/0/place"_json_pointer, 0), atHome) << player;
+        EXPECT_EQ(copy["weeklyAwards"].contains("region"), inWorld == 1) << player;
     }
 
     // It is paid once, and told until he has seen it. The numbers of a save are its own and that of the save on which it builds.

@@ -41,7 +41,7 @@ static void ReadQuests(const Section& quests, Prizes& prizes) {
 }
 
 static void ReadWeek(const Section& week, Prizes& prizes, Json& sent) {
-    for (auto* area : {"world", "country", "clans"}) {
+    for (auto* area : {"world", "country", "region", "clans"}) {
         if (!week.Has(area)) continue;
         auto& awards = prizes.weekAwards[area] = week.Prices(area);
         if (awards.size() > 4) week.Fail(area, "has more than four prices");

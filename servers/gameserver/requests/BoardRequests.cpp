@@ -71,6 +71,8 @@ void SettleWeek(Request& request) {
     const Area country = CountryOf(request.profile, request.settings);
     int placeAtHome = WinningPlace(Board(request.database, Board::Of::Players, week, request.profile.services.country), request.profile.id);
     if (country.IsKnown()) Award(request, week, country.key, country.name, placeAtHome);
+    const Area& region = request.settings.region;
+    if (region.IsKnown()) Award(request, week, region.key, region.name, place);
     Award(request, week, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
     if (!place && !placeAtHome) rewards.lostWeek = week;
