@@ -1,8 +1,6 @@
 #include <fstream>
 #include "tests/gameserver/GameServerTest.h"
 
-#include "tests/gameserver/TestGame.h"
-
 static Fields Start(int map, int fuel) {
     return {{"timestamp", "1"}, {"json", Json({{"mapId", map}, {"fuel", fuel}}).dump()}};
 }
