@@ -1,6 +1,6 @@
-# The library `commit` is one constant: the commit that the programs are built from. Only those that people start link it, so that a new
-# commit links no test and packs no content anew.
-set(commit "$Format:%h$")  # a source archive has it here
+# The library `commit` holds one constant: the commit from which the programs are built. Only programs that people start link it, so that a
+# new commit doesn't relink tests or repack content.
+set(commit "$Format:%h$")  # `git archive` writes it here
 set(source ${CMAKE_BINARY_DIR}/Commit.cpp)
 execute_process(COMMAND git rev-parse --path-format=absolute --git-path logs/HEAD WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     OUTPUT_VARIABLE commits OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_QUIET)

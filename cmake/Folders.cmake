@@ -1,5 +1,5 @@
-# code_folder(name FOLDER... [LINK library...]): all sources below these folders as one object library.
-# Object libraries, because the linker drops components that only scene data names from a static one.
+# code_folder(name FOLDER... [LINK library...]): makes one object library of all sources below these folders. With a static library, the
+# linker would drop components that only scene data names.
 function(code_folder name)
     cmake_parse_arguments(arg "" "" "LINK" ${ARGN})
     set(sources)
@@ -16,8 +16,8 @@ function(code_folder name)
     target_link_libraries(${name} PUBLIC ${arg_LINK})
 endfunction()
 
-# test_folder(name [PROGRAM name] [LINK library...]): the tests of one folder as one program; each test runs in a process of its own.
-# The same folder may become several programs, whose tests then bear their names.
+# test_folder(name [PROGRAM name] [LINK library...]): makes one program of a folder's tests, each of which runs in its own process. A folder
+# can be built into several programs, whose names then precede those of the tests.
 include(GoogleTest)
 function(test_folder name)
     cmake_parse_arguments(arg "" "PROGRAM" "LINK" ${ARGN})
@@ -32,13 +32,13 @@ function(test_folder name)
         add_executable(${name}_tests ${sources})
         target_link_libraries(${name}_tests PRIVATE ${arg_LINK} PkgConfig::GTEST -lgtest_main)
         gtest_discover_tests(${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 ${prefix}
-            PROPERTIES TIMEOUT 120 ENVIRONMENT LANG=C.UTF-8 ENVIRONMENT_MODIFICATION LANGUAGE=unset:)  # tests read English
+            PROPERTIES TIMEOUT 120 ENVIRONMENT LANG=C.UTF-8 ENVIRONMENT_MODIFICATION LANGUAGE=unset:)  # tests expect English
     endif()
 endfunction()
 
-# fuzzed(PATTERN...): under the sanitizers these sources tell libFuzzer which of their branches an input took (tests/fuzz).
-# Only the readers of outside data do: it goes through all counters after each input. Comparisons aren't traced: that costs a
-# quarter of the speed, and the odd numbers that it would find are tried anyway.
+# fuzzed(PATTERN...): under the sanitizers, these sources tell libFuzzer which of their branches an input has taken (tests/fuzz). Only
+# readers of outside data do, because it scans all counters after each input. Comparisons aren't traced: that would cost a quarter of the
+# speed, and the odd numbers that it would find are tried anyway.
 function(fuzzed)
     if(SANITIZE)
         file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARGN})

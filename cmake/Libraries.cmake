@@ -24,7 +24,7 @@ system_library(FLUIDSYNTH fluidsynth)
 system_library(FREETYPE freetype2)
 system_library(PNG libpng)
 system_library(RSVG librsvg-2.0)
-set_property(TARGET PkgConfig::RSVG PkgConfig::FLUIDSYNTH PROPERTY INTERFACE_COMPILE_OPTIONS "")  # -pthread would refuse the precompiled header
+set_property(TARGET PkgConfig::RSVG PkgConfig::FLUIDSYNTH PROPERTY INTERFACE_COMPILE_OPTIONS "")  # -pthread excludes the precompiled header
 system_library(STB stb)
 system_library(PUGIXML pugixml)
 system_library(HTTPLIB cpp-httplib)

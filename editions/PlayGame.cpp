@@ -27,7 +27,7 @@ static void CheckGamesContent() {
 }
 
 int PlayGame(int argc, char** argv, InputScript::Verbs verbs) {
-    // The edition alone: CurrentGame may also hold the application store that a build is made for, as in DrovaneAmazon.
+    // CurInterface() names the edition alone. CurrentGame may also hold the app store that the build is for, as in DrovaneAmazon.
     const std::string edition = ToString(GameDataEditions::CurInterface());
     if (TellVersion(Lowered(edition).c_str(), argc, argv)) return 0;
     return Host::Run(argc, argv,

@@ -2,5 +2,5 @@
 
 #include "engine/input/InputScript.h"
 
-// The whole program: engine, game and stand-ins put together. `verbs` are those that a file of input may use.
+// Runs the whole program: engine, game and stand-ins together. `verbs` are the commands that an input file may use.
 int PlayGame(int argc, char** argv, InputScript::Verbs verbs);

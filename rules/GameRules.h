@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <cmath>
 
-// What the game shows beforehand and the game server goes by: here, so that it is written once. Who changes a number thinks of the games
-// that are installed already: they go on showing the old one.
+// Rules that the game shows in advance and the game server applies, written once for both. If you change a number, remember the games that
+// are already installed: they go on showing the old one.
 namespace GameRules {
 // Level 2 begins at 500 experience, the next ones at 914, 1500, 2328, 3500...: each takes about 1.4 times as much as the one before.
-// ProfileInfo::ExperienceForLevel is the reverse.
+// ProfileInfo::ExperienceForLevel is the inverse.
 constexpr int highestLevel = 50;
 inline int LevelForExperience(double experience) {
     return int(2 * (std::log2(std::max(experience + 500, 1.0) / 1000) + 1));
 }
 
-// Cans of fuel. VIP players have the larger tank, and so has whoever owns this vehicle. It comes with a pack of gold.
+// Cans of fuel. VIP players have the larger tank, and so do players who own this vehicle, which comes with a pack of gold.
 constexpr int tank = 10, largeTank = 12;
 constexpr int vehicleWithLargeTank = 6;
 
@@ -22,11 +22,11 @@ constexpr int priceOfFullTank = 3;
 constexpr int rewardForAllQuests = 3, vipRewardForAllQuests = 10;
 constexpr int fullPot = 90;  // of a gold rush
 
-// In single precision: 100 less 33 percent is 66.
+// Single precision decides the rounding: 100 minus 33 percent is 66.
 inline int Discounted(double price, int percent) {
     return int((float(percent) / -100 + 1) * float(price));
 }
 
 constexpr int longestNickname = 14, longestChatMessage = 150;  // characters
-constexpr int secondsOnline = 300;                             // for which a player counts as there after his last request
+constexpr int secondsOnline = 300;                             // for which a player counts as online after the last request
 }

@@ -21,12 +21,12 @@ Task<bool> AdScreen::Play(float seconds, bool isRewarded) {
     const Vec2 fullBar = screen->progress->dimensions;
     const Vec3 actorsStart = screen->actor->Position();
 
-    constexpr float longestStep = 0.25f;  // the film stands still while the game is paused
+    constexpr float longestStep = 0.25f;  // the ad stands still while the game is paused
     for (float played = 0; played < seconds && !screen->isClosed; played += std::min(Now::realFrameTime, longestStep)) {
         const float share = played / seconds;
         const std::string left = std::to_string(static_cast<int>(std::ceil(seconds - played)));
         screen->countdown->text = StandIns::Text(isRewarded ? "standInRewardIn" : "standInAdEndsIn", {left});
-        // A bar is never narrower than high, or its ends wouldn't fit.
+        // The bar is never narrower than its height, because its ends wouldn't fit.
         screen->progress->dimensions = Vec2{std::max(fullBar.y, fullBar.x * share), fullBar.y};
         screen->actor->Position(actorsStart + Vec3{screen->actorsWay * share, 3 * std::sin(played * 14), 0});
         co_await NextFrame;

@@ -5,10 +5,10 @@
 class SlicedSprite;
 class TextMesh;
 
-// What the stand-in for an ad network plays in place of a film.
+// What the ad network's stand-in plays instead of a video.
 class AdScreen : public Component {
 public:
-    static Task<bool> Play(float seconds, bool isRewarded);  // true when it was watched to its end
+    static Task<bool> Play(float seconds, bool isRewarded);  // true if it was watched to the end
 
     Ref<TextMesh> countdown;
     Ref<SlicedSprite> progress;  // at its full width

@@ -45,7 +45,7 @@ void Collector::Post() {
 void Collector::EachFrame() {
     if (request) {
         if (!request.Done()) return;
-        const bool hasArrived = request.Status() != 0;  // what the host refuses, it would refuse again
+        const bool hasArrived = request.Status() != 0;  // a refused batch isn't repeated, because it would be refused again
         if (hasArrived) batch.clear();
         nextPost = Now::realTime + (hasArrived ? shortPause : pauseAfterFailure);
         request = {};
@@ -53,8 +53,8 @@ void Collector::EachFrame() {
     if (Now::realTime >= nextPost) Post();
 }
 
-// The program ends. Its last words get a moment to leave, where a phone's kit would keep them for the next start: first the batch that is
-// on its way, then what has come since.
+// The program is ending, so the last reports get up to a second to be sent: first the batch that is on its way, then what has been added
+// since. A phone's kit would keep them for the next start.
 void Collector::WhenDestroyed() {
     using namespace std::chrono;
     const auto limit = steady_clock::now() + seconds(1);

@@ -7,12 +7,12 @@
 #include "engine/platform/Tracker.h"
 #include "engine/web/WebRequest.h"
 
-// Takes what stand-ins have to tell their hosts, and posts it in batches. While the host is away a bounded number waits.
+// Collects what the stand-ins report to their hosts, and posts it in batches. While the host is unreachable, a limited number waits.
 class Collector : public Component {
 public:
     static void Start(std::string address);
-    static void Report(std::string host, std::string what, Tracker::Values details = {});  // lost without a collector
-    static std::string TakeBatch();                                                        // all that waits, as it is posted
+    static void Report(std::string host, std::string what, Tracker::Values details = {});  // ignored without a collector
+    static std::string TakeBatch();  // removes all waiting reports, and returns them as they are posted
 
     void EachFrame() override;
     void WhenDestroyed() override;
@@ -28,7 +28,7 @@ private:
     static inline Ref<Collector> instance;
     std::string address;
     std::vector<Entry> waiting;
-    std::string batch;  // on its way, or to be sent again
+    std::string batch;  // being sent, or to be sent again
     WebRequest request;
     double nextPost = 0;  // real time
 };

@@ -15,7 +15,7 @@ void ConsentSheet::WhenWoken() {
 Task<Consent> ConsentSheet::Ask(Question asked) {
     while (open) co_await NextFrame;
     if (presetAnswer) {
-        co_await NextFrame;  // who asks needn't expect an answer before his call returns
+        co_await NextFrame;  // the answer never arrives before the caller's call returns
         co_return *presetAnswer;
     }
 

@@ -11,19 +11,19 @@ class TextMesh;
 
 ENUM(Consent, Accept, Cancel, Fail)  // Fail: the player agrees, and then the service fails
 
-// The one question that all stand-ins ask where a phone would: may I buy, log in, post, play this? It lies over everything.
+// The dialog in which all stand-ins ask what a phone would: may I buy, log in, post, play this? It covers everything else.
 //     const Consent answer = co_await ConsentSheet::Ask({"standInStore", "standInBuy", "Gold", "icoShop"});
 class ConsentSheet : public Component {
 public:
     struct Question {
-        std::string serviceKey, questionKey;  // of texts
-        std::string subject;                  // as it stands; may be empty
+        std::string serviceKey, questionKey;  // keys of texts
+        std::string subject;                  // shown as it is; may be empty
         std::string icon = "icoInfo";
     };
 
-    static Task<Consent> Ask(Question question);  // questions wait their turn
+    static Task<Consent> Ask(Question question);  // one question at a time
 
-    // For play without a screen, by the start option --consent: the answer to every question, which is then never shown.
+    // For playing without a screen, set by the start option --consent: the answer to every question, which is then never shown.
     static inline std::optional<Consent> presetAnswer;
 
     Ref<TextMesh> service, question, subject;

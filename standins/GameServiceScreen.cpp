@@ -46,14 +46,14 @@ std::vector<GameServiceScreen::Achievement> GameServiceScreen::AchievementsOfEdi
     const std::string text = Resources::Read("Common/AchievementsIds", "json").value_or("{}");
     const auto table = StandIns::Json::parse(text, nullptr, throws, hasComments);
     if (!table.contains(Device::ProductName())) return achievements;
-    // Each has an id for every kind of service; this one goes by the first.
+    // Each achievement has an id for every kind of service. This service uses the first.
     for (const auto& [name, ids] : table[Device::ProductName()].items())
         if (name != "leaderboard" && ids.at(0) != "") achievements.push_back({name, ids.at(0)});
     return achievements;
 }
 
 GameServiceScreen::Row GameServiceScreen::RowOfAchievement(const std::string& name, bool isEarned) {
-    constexpr std::string_view levels = "ReachedLevel";  // one pair of texts serves them all
+    constexpr std::string_view levels = "ReachedLevel";  // all levels share one pair of texts
     const bool isLevel = name.starts_with(levels);
     const std::string key = "achievement" + (isLevel ? std::string(levels) : name);
     const std::vector<std::string> level = {isLevel ? name.substr(levels.size()) : ""};

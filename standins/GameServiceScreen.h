@@ -9,7 +9,7 @@
 class ScrollableArea;
 class TextMesh;
 
-// The screen on which the stand-in for the game service lists achievements or scores.
+// The screen on which the game service's stand-in lists achievements or scores.
 class GameServiceScreen : public Component {
 public:
     struct Row {
@@ -19,7 +19,7 @@ public:
 
     static void Show(const std::string& titleKey, const std::vector<Row>& rows);
 
-    // What a service's console would hold of this edition; the row has an achievement's texts.
+    // The edition's achievements, as a game service's console would list them, and the row with an achievement's texts.
     struct Achievement {
         std::string name, id;
     };

@@ -9,9 +9,9 @@
 using StandIns::Json;
 
 static constexpr WebLimits limits{.seconds = 10, .bytes = 1 << 20};
-static constexpr long long tokenSeconds = 1800;  // then a kit refreshes it
+static constexpr long long tokenSeconds = 1800;  // after that, a kit refreshes it
 
-// The text under a key; empty when there is anything else.
+// The text under a key; empty if there is none.
 static std::string TextAt(const Json& object, const char* key) {
     return object.is_object() && object.contains(key) && object[key].is_string() ? object[key].get<std::string>() : "";
 }
@@ -41,7 +41,7 @@ Task<SocialKit::Result> StandInAccount::LogIn(std::vector<std::string> permissio
 }
 
 Task<SocialKit::Result> StandInAccount::LogInSilently(std::vector<std::string> permissions) {
-    // Whoever has logged in before, else whom `user.json` names, else Anna.
+    // The user who logged in before, otherwise the one named in `user.json`, otherwise Anna.
     constexpr const char* anna = "101";
     const std::string chosen = token ? token->userId : TextAt(StandIns::Recall("user"), "id");
     const Arguments who = {{"network", network}, {"user", chosen.empty() ? anna : chosen}};
@@ -67,7 +67,7 @@ Task<SocialKit::Result> StandInAccount::Send(std::string path, Arguments argumen
     WebForm form;
     form.fields = std::move(arguments);
     const auto request = WebRequest::Post(StandIns::Setting("networks") + path, form, {}, limits);
-    co_await NextFrame;  // as from a real network, the answer never comes within the call
+    co_await NextFrame;  // as with a real network, the answer never arrives within the call
     co_await request;
     co_return Result{.error = request.Error(), .body = request.Body()};
 }

@@ -8,7 +8,7 @@ static constexpr float interstitialSeconds = 3, videoSeconds = 6;
 
 Task<bool> StandInAdNetwork::ShowInterstitial() {
     co_await NextFrame;
-    // Nobody is asked here, so a preset Cancel stops nothing.
+    // Interstitials need no consent, so a preset Cancel doesn't stop them.
     if (!isStarted || ConsentSheet::presetAnswer == Consent::Fail) co_return false;
     if (!ConsentSheet::presetAnswer) co_await AdScreen::Play(interstitialSeconds, /*isRewarded=*/false);
     Collector::Report("ads", "interstitial");

@@ -2,8 +2,8 @@
 
 #include "engine/platform/AdNetwork.h"
 
-// An ad network that always has a film, and tells the collector what became of it. When the player's answer is preset
-// (ConsentSheet), none is shown, and after a yes it counts as watched.
+// An ad network that always has a video, and reports to the collector what became of it. If the player's answer is preset (see
+// ConsentSheet), no video is shown, and a yes counts as watching it.
 class StandInAdNetwork : public AdNetwork {
 public:
     bool Start() override { return isStarted = true; }

@@ -20,7 +20,7 @@ void StandInBilling::Connect(Configuration configuration, Ref<Listener> connecti
 Task<> StandInBilling::Open(Configuration configuration, Ref<Listener> connecting) {
     // 1. What the store sells.
     const auto request = WebRequest::Get(address + "/store/products", {}, limits);
-    co_await NextFrame;  // the listener never hears the answer inside Connect
+    co_await NextFrame;  // the listener is never called inside Connect
     co_await request;
     if (!connecting) co_return;
     const auto failure = Stock(configuration, request.Error().empty() ? request.Body() : "");
@@ -28,7 +28,7 @@ Task<> StandInBilling::Open(Configuration configuration, Ref<Listener> connectin
     listener = connecting;
     listener->OnInitialized();
 
-    // 2. What an earlier run has left pending.
+    // 2. Orders that an earlier run has left pending.
     const Json orders = StandIns::Recall(ordersFile);
     for (const auto& [id, key] : orders.items())
         if (const Product* product = FindProduct(id); product && key.is_string()) Deliver(*product, key);
@@ -38,7 +38,7 @@ std::optional<Billing::InitializationFailureReason> StandInBilling::Stock(const 
                                                                           const std::string& shelfText) try {
     const Json shelf = Json::parse(shelfText);
     std::vector<ProductDefinition> wanted = configuration.products;
-    if (wanted.empty())  // where a phone's package would bring its own list; here that is the whole shelf
+    if (wanted.empty())  // a phone's package would bring its own list; here it is everything on sale
         for (const auto& [id, offer] : shelf.items()) wanted.push_back({id});
 
     bool isAnySold = false;
@@ -74,7 +74,7 @@ Task<> StandInBilling::Purchase(std::string id) {
     const Product product = FindProduct(id) ? *FindProduct(id) : Product{id};
     if (!product.availableToPurchase) co_return co_await Fail(product, ProductUnavailable);
 
-    // 1. The order, unless one for this product is pending: that one is brought to its end, and nothing is paid twice.
+    // 1. The order. If one for this product is still pending, that one is completed, so that nothing is paid twice.
     Json orders = StandIns::Recall(ordersFile);
     if (!orders[id].is_string()) {
         const Consent consent = co_await ConsentSheet::Ask(
@@ -86,7 +86,7 @@ Task<> StandInBilling::Purchase(std::string id) {
         if (!StandIns::Remember(ordersFile, orders)) co_return co_await Fail(product, Unknown);
     }
 
-    // 2. Its receipt. Without an answer nobody knows whether it was paid, so the order stays.
+    // 2. Its receipt. Without an answer nobody knows whether the order was paid, so it stays.
     if (!co_await Deliver(product, orders[id])) co_await Fail(product, ExistingPurchasePending);
 }
 
@@ -106,7 +106,8 @@ Task<bool> StandInBilling::Deliver(Product product, std::string key) {
     co_return true;
 }
 
-// Never inside the call that buys. And the listener may be between two scenes: then the next one must hear that the purchase is over.
+// Never calls back within the purchase call. Between two scenes there is no listener, so this waits for the next one, which must learn
+// that the purchase is over.
 Task<> StandInBilling::Fail(Product product, PurchaseFailureReason reason) {
     co_await NextFrame;
     co_await Until{[this] { return bool(listener); }};

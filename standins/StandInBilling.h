@@ -5,7 +5,7 @@
 #include "engine/objects/Coroutine.h"
 #include "engine/platform/Billing.h"
 
-// The store of the stand-in server. An order stands on the disk from the player's consent until the game confirms it.
+// The stand-in server's store. An order is kept on disk from the player's consent until the game confirms it.
 class StandInBilling : public Billing {
 public:
     explicit StandInBilling(std::string address) : address(std::move(address)) {}

@@ -5,7 +5,7 @@
 #include "engine/device/Log.h"
 
 namespace {
-// Every object of this side: what it was made of, and its named values.
+// An object on the native side: the arguments it was created with, and its named values.
 struct Thing {
     NativeBridge::Values madeOf;
     SocialKit::Arguments fields;
@@ -69,7 +69,7 @@ Task<> StandInBridge::LogIn(Listener listener, std::vector<std::string> scopes) 
 // The arguments are: text, picture, id of a stored photo, the attachment's text and link, listener.
 Task<> StandInBridge::Share(Values arguments) {
     const std::string image = At<std::string>(arguments, 1);
-    const bool isPng = image.starts_with("iVBORw0KGgo");  // its first bytes, in Base64
+    const bool isPng = image.starts_with("iVBORw0KGgo");  // a PNG's first bytes, in Base64
     const SocialKit::Arguments details = {{"picture", isPng ? "png" : At<std::string>(arguments, 2)},
                                           {"link", At<std::string>(arguments, 4)}};
     const bool isPosted = (co_await account.Post(At<std::string>(arguments, 0), details)).Succeeded();

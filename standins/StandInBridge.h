@@ -3,8 +3,8 @@
 #include "engine/platform/NativeBridge.h"
 #include "standins/StandInAccount.h"
 
-// The native side of a phone's package, which holds VK's kit. It knows methods by their names alone, and calls listeners on
-// another thread, as the real one does.
+// The native side of a phone's package, which contains VK's kit. It finds methods by name alone, and calls listeners on another thread, as
+// the real one does.
 class StandInBridge : public NativeBridge {
 public:
     bool IsAvailable() const override { return true; }

@@ -3,8 +3,8 @@
 #include "engine/platform/GameService.h"
 #include "standins/StandIns.h"
 
-// A game service whose one player lives in the data folder. It asks once whether he wants to sign in, and remembers a no too:
-// the game tries at every change of money.
+// A game service with a single player, who is kept in the data folder. It asks only once whether the player wants to sign in. It also
+// remembers a no, because the game tries again at every change of money.
 class StandInGameService : public GameService {
 public:
     StandInGameService();
@@ -25,11 +25,11 @@ private:
     Task<bool> AskPlayer(Asker asker);
     bool Save() const;
 
-    std::optional<bool> hasAgreed;  // to sign in; none until he has answered
+    std::optional<bool> hasAgreed;  // to sign in; none until the player has answered
     std::string playerId;
     long long bestScore = 0;
-    std::map<std::string, long long> unlocked;  // when, by id
+    std::map<std::string, long long> unlocked;  // time of unlocking, by id
 
-    bool isSignedIn = false, hasFailed = false;  // in this run; the player can choose that it fails
+    bool isSignedIn = false, hasFailed = false;  // in this run; the player's answer can make it fail
     Task<bool> signingIn;
 };

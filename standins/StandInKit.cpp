@@ -36,14 +36,14 @@ Task<bool> StandInKit::RefreshAccessToken() {
     co_return IsLoggedIn() && (co_await account.LogInSilently(account.Token()->permissions)).Succeeded();
 }
 
-// Unlike RefreshAccessToken it asks the user again.
+// Unlike RefreshAccessToken, this asks the user again.
 Task<bool> StandInKit::RefreshOAuth() {
     co_return (co_await account.LogIn({})).Succeeded();
 }
 
 // ---- The user
 
-// The game asks only Odnoklassniki's kit for it, so the names are that network's.
+// The game only asks Odnoklassniki's kit for this, so the names are that network's.
 Task<std::optional<SocialKit::User>> StandInKit::CurrentUser() {
     const Json user = Json::parse((co_await account.Call("users.getCurrentUser")).body, nullptr, false);
     try {

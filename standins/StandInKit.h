@@ -3,11 +3,11 @@
 #include "engine/platform/SocialKit.h"
 #include "standins/StandInAccount.h"
 
-// The kit of Facebook or Odnoklassniki. It starts without its host, as a phone's does without a connection.
+// The kit of Facebook or Odnoklassniki. It starts even if its host is down, as a phone's does without a connection.
 class StandInKit : public SocialKit {
 public:
     struct Start {
-        std::string link;       // the game was opened by this link
+        std::string link;       // the link that opened the game
         bool isOnPage = false;  // in a network's page, which has logged the user in
     };
     StandInKit(Network network, Start start);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Plays the other applications of a phone. At first there is only the store's; a page that is opened in it offers to install
-// its package, and what was installed is remembered.
+// Simulates the other apps on a phone. At first there is only the store. Opening a package's page there offers to install it, and installed
+// packages are remembered.
 namespace StandInPackages {
 void Install();
 }

@@ -18,7 +18,7 @@ Json Parse(const std::string& text) {
     return parsed.is_discarded() ? Json() : parsed;
 }
 
-// An object's fields go by their names, a list's by their places.
+// An object's fields are named by their keys, a list's by their indices.
 SocialKit::Arguments FieldsOf(const Json& parameters) {
     SocialKit::Arguments fields;
     for (const auto& [name, value] : parameters.items())
@@ -37,7 +37,7 @@ void StandInPage::WhenListening(const std::string& message) {
 
 Task<> StandInPage::Open() {
     co_await NextFrame;
-    const bool isLoggedIn = network == "fb" || (co_await account.LogInSilently({})).Succeeded();  // Facebook's kit does it itself
+    const bool isLoggedIn = network == "fb" || (co_await account.LogInSilently({})).Succeeded();  // Facebook's kit logs in by itself
     if (isLoggedIn) Deliver("SetPlatform", names.at(network).ofPlatform);
 }
 
@@ -65,7 +65,7 @@ void StandInPage::Call(const std::string& function, const std::vector<std::strin
 
 Task<> StandInPage::Play(std::string function, std::vector<std::string> arguments) {
     co_await NextFrame;
-    arguments.resize(4);  // a script takes any number
+    arguments.resize(4);  // a script accepts any number of them
 
     if (function == "GetAppParameters") {
         Deliver("GetAppParametersCallback", Parameters().dump());
@@ -79,10 +79,10 @@ Task<> StandInPage::Play(std::string function, std::vector<std::string> argument
     } else if (function == "CallByCallbackAndParams") {
         const Json call = Parse(arguments[0]), data = co_await Api(call.value("method", ""), call);
         Answer(arguments[1], Json{{"status", data.is_null() ? "error" : "ok"}, {"data", data}}.dump());
-    } else if (function == "callByCallbackAndParams") {  // Mail's; OK's begins with a capital
+    } else if (function == "callByCallbackAndParams") {  // Mail's function; OK's begins with a capital letter
         Answer(arguments[2], co_await Api(arguments[0], Parse(arguments[1])));
     } else if (function == "callMailruByObjectMailruListenerAndCallback") {
-        // The event that the game would hear of, arguments[2], isn't needed: its callback is told of each step.
+        // The name of the event, arguments[2], isn't needed, because the callback receives each step.
         co_await MailDialog(arguments[0], Parse(arguments[1]), arguments[3]);
     } else if (function == "InviteFriend") {
         co_await Invite();
@@ -101,7 +101,7 @@ void StandInPage::Answer(const std::string& callbackId, const Json& answer) {
     Deliver("callbackHandler", Json{{"id", Parse(callbackId)}, {"object", answer}}.dump());
 }
 
-// Each page tells the game of it in its own way, and Facebook's not at all.
+// Each page reports invitations to the game in its own way, and Facebook's not at all.
 Task<> StandInPage::Invite() {
     const auto result = co_await account.Invite(StandIns::Text("textVkInvitation"));
     const bool isSent = result.Succeeded();

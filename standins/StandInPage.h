@@ -3,8 +3,8 @@
 #include "engine/platform/HostPage.h"
 #include "standins/StandInAccount.h"
 
-// A social network's page around the game. It logs its user in, tells whose page it is, and then plays the page's script.
-// While the network is away it says nothing at all.
+// The page of a social network that hosts the game. It logs the user in, tells the game which network it belongs to, and then simulates the
+// page's script. While the network is unreachable, it sends nothing at all.
 class StandInPage : public HostPage {
 public:
     explicit StandInPage(std::string network);  // vk, ok, mail or fb

@@ -2,7 +2,7 @@
 
 #include "engine/platform/Push.h"
 
-// Registers with the stand-in server. A computer shows no notifications, so what a phone would show is only reported to that server.
+// Registers with the stand-in server. A computer shows no notifications, so they are only reported to that server.
 class StandInPush : public Push {
 public:
     Task<Registration> Register(std::string appCode, std::string senderId) override;

@@ -9,7 +9,7 @@ void StandInTracker::Start(const Options& options) {
 }
 
 void StandInTracker::Send(std::string name, Values values) {
-    // The host lists what it gets for anybody to read, and a sale's transaction is its receipt.
+    // The host shows everything it receives to anybody, and a sale's transaction id is its receipt.
     for (auto& [field, value] : values)
         if (field == "itemTransactionID") value = "***";
     Collector::Report(host, std::move(name), std::move(values));
@@ -21,6 +21,6 @@ Task<> StandInTracker::AskForConversionData(Options options) {
     form.Add("appId", options.appId);
     const auto request =
         WebRequest::Post(StandIns::Setting("collector") + "/attribution/conversion", form, {}, {.seconds = 5, .bytes = 4096});
-    co_await request;  // no Alive() after it: a tracker is no component and lives as long as the program
+    co_await request;  // needs no Alive() after it, because a tracker isn't a component and lives as long as the program
     if (request.Error().empty()) conversionDataReceived(request.Body());
 }

@@ -3,7 +3,7 @@
 #include "engine/objects/Coroutine.h"
 #include "engine/platform/Tracker.h"
 
-// Hands events to the collector, under its kind's name.
+// Passes events to the collector, under the name of its kind.
 class StandInTracker : public Tracker {
 public:
     explicit StandInTracker(Kind kind) : kind(kind), host(ToString(kind)) {}

@@ -26,7 +26,7 @@ static std::filesystem::path FileOf(const std::string& name) {
     return Device::DataFolder() / "standins" / (name + ".json");
 }
 
-// A phone has all networks. Inside a network's page there is only that one, and Facebook's comes by its kit there, too.
+// A phone has all networks. Inside a network's page there is only that one, and Facebook uses its kit there, too.
 static void InstallNetworks(const HostOptions& options) {
     const auto installKit = [&](SocialKit::Network network) {
         SocialKit::Install(network,
@@ -47,7 +47,7 @@ void StandIns::Install(const HostOptions& options, Translate translate) {
         HostPage::Install(std::make_unique<StandInPage>(options.page));
     } else if (!ServerSettings::Current().services.empty()) {
         Device::Platform(Device::RuntimePlatform::Android);
-        StandInPackages::Install();  // the phone's other applications
+        StandInPackages::Install();
     }
 
     if (!Setting("networks").empty()) InstallNetworks(options);

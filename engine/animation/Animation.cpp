@@ -67,7 +67,7 @@ void Animation::EachFrame() {
     if (!over) return Show();
     if (playing->loop && playing->length > 0) return Time(Repeat(time, playing->length));
 
-    // Its end is shown whole, even if it was still fading in. Play clears the clips that wait.
+    // The end is shown fully, even if the clip was still fading in. Play() clears the waiting clips, so they are put aside first.
     faded = fadeLength;
     Time(speed < 0 ? 0 : playing->length);
     if (waiting.empty()) return Stop();
@@ -78,7 +78,7 @@ void Animation::EachFrame() {
     waiting = std::move(rest);
 }
 
-// Looks up once what the clip moves.
+// Looks up what the clip moves, once instead of in every frame.
 void Animation::Bind() {
     targets.clear();
     moved.clear();
@@ -121,13 +121,13 @@ float* Animation::PlaceOf(const Ref<SceneObject>& target, const std::string& par
 
 void Animation::Show() {
     for (const Target& target : targets)
-        if (!target.component.WasSet() || target.component) *target.value = target.curve->At(time);  // not of a component that is gone
+        if (!target.component.WasSet() || target.component) *target.value = target.curve->At(time);  // skips components that are gone
     for (const Moved& place : moved)
         if (place.object) place.object->pose = {place.position, Quat::Euler(place.angles), place.scale};
     if (faded < fadeLength) Blend(faded / fadeLength);
 }
 
-// Mixes what the clip shows with how things were before it: `share` is the clip's part.
+// Blends the clip with the pose before it. `share` is the clip's part.
 void Animation::Blend(float share) {
     for (const Target& target : targets)
         if (target.component) *target.value = Lerp(target.before, *target.value, share);

@@ -10,7 +10,7 @@ float Slope(const Curve::Key& a, const Curve::Key& b) {
     return (b.value - a.value) / (b.time - a.time);
 }
 
-// Level where the curve turns back, so that it never swings beyond a key; else the harmonic mean of the slopes beside it.
+// Level where the curve turns back, so that it never overshoots a key; otherwise the harmonic mean of the neighbouring slopes.
 float Tangent(const std::vector<Curve::Key>& keys, size_t i) {
     if (i == 0) return Slope(keys[0], keys[1]);
     if (i + 1 == keys.size()) return Slope(keys[i - 1], keys[i]);
@@ -27,7 +27,7 @@ float Curve::At(float time) const {
     const size_t next = std::ranges::upper_bound(keys, time, {}, &Key::time) - keys.begin();
     const Key &a = keys[next - 1], &b = keys[next];
     const float length = b.time - a.time, t = (time - a.time) / length, rest = 1 - t;
-    // The cubic through both keys that leaves and reaches them with their tangents.
+    // The cubic that passes through both keys with their tangents.
     return (a.value * (1 + 2 * t) + Tangent(keys, next - 1) * length * t) * rest * rest +
            (b.value * (3 - 2 * t) - Tangent(keys, next) * length * rest) * t * t;
 }

@@ -7,18 +7,18 @@
 
 struct ReadingFor;
 
-// A value over time, smooth through its keys and never beyond them. In scene data: [0:1 0.5:2 1:0], time and value.
+// A value over time: a smooth curve through its keys that never overshoots them. In scene data: [0:1 0.5:2 1:0], each time:value.
 struct Curve {
     struct Key {
         float time, value;
     };
-    std::vector<Key> keys;  // by time
+    std::vector<Key> keys;  // in order of time
 
-    float At(float time) const;    // before the first key and after the last their values; 0 without keys
+    float At(float time) const;    // constant before the first key and after the last; 0 without keys
     bool Read(const Value& from);  // false when that isn't a curve
     float Length() const { return keys.empty() ? 0 : keys.back().time; }
 };
 
-// For scene data: how a field of this type is read, and what a message about a mistake calls it.
+// Lets scene data set fields of this type. ValueName is what error messages call it.
 bool ReadValue(Curve& to, const Value& from, const ReadingFor& object);
 const char* ValueName(Curve*);

@@ -7,7 +7,7 @@
 
 #include "engine/base/OutsideWork.h"
 
-// Work on a thread of its own. The main thread asks once a frame whether it is done and never waits for it:
+// Runs work on a thread of its own. The main thread polls it once a frame and never waits for it:
 //     BackgroundWork<std::string> text([=](auto& progress) { return bundle->Read(asset); });
 template <class T>
 class BackgroundWork {
@@ -20,17 +20,17 @@ public:
         result = task.get_future();
         thread = std::async(std::launch::async, [task = std::move(task), outsideWork = std::make_unique<OutsideWork>()]() mutable {
             task();
-            outsideWork.reset();  // a run with --fast waits until here, so it finds the result in the same frame each time
+            outsideWork.reset();  // with --fast the game waits for this, so the result always arrives in the same frame
         });
     }
 
     bool Started() const { return progress != nullptr; }
     bool Done() const { return result.valid() && result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
     float Progress() const { return !Started() ? 0 : Done() ? 1 : progress->load(); }  // 0..1
-    T Take() { return result.get(); }                                                  // once; throws what the work threw
+    T Take() { return result.get(); }                                                  // call it once; rethrows what the work threw
 
 private:
     std::shared_ptr<std::atomic<float>> progress;
     std::future<T> result;
-    std::future<void> thread;  // its destructor waits for the thread's end, which only who drops unfinished work notices
+    std::future<void> thread;  // its destructor waits for the thread, which only matters if unfinished work is dropped
 };

@@ -9,11 +9,11 @@
 
 #include "engine/base/ForEach.h"
 
-// An enumeration whose names matter:
+// An enumeration that converts to and from text:
 //     ENUM(Interface, Drovane, Quillon, Pemzik)      ToString(Interface::Quillon) == "Quillon"
-//     FromString<Interface>("quillon")               without regard to case; none for an unknown name
-// Values may be given: ENUM(AdsShowingMode, BeforeBattle = 1, AfterBattle = 2). Flags combine with | and test with &.
-// Inside a class write INNER_ENUM.
+//     FromString<Interface>("quillon")               ignores case; none for an unknown name
+// Entries may have values: ENUM(AdsShowingMode, BeforeBattle = 1, AfterBattle = 2). Combine flags with | and test them with &.
+// Inside a class, use INNER_ENUM.
 struct EnumEntry {
     std::string_view name;
     long long value;
@@ -31,8 +31,8 @@ struct EnumEntry {
     [[maybe_unused]] linkage const char* EnumName(Type) {                             \
         return #Type;                                                                 \
     }
-// An entry may be "A = 5". As text it gives the name. As an expression it must give A, so it assigns the 5 to an EnumValue,
-// which ignores that.
+// An entry may be "A = 5". Its text gives the name. As an expression it assigns 5 to an EnumValue, which ignores the assignment and keeps
+// the entry itself.
 #define ENUM_ENTRY(Type, entry) {EnumEntryName(#entry), static_cast<long long>(((EnumValue<Type>)Type::entry).value)},
 
 template <class E>
@@ -67,7 +67,7 @@ std::optional<E> FromString(std::string_view name) {
     return {};
 }
 
-// What `flags & Flag` gives: true when they share a bit, and usable as flags again.
+// The result of `flags & Flag`: true if they share a bit, and usable as flags itself.
 template <NamedEnum E>
 struct SharedFlags {
     E value;

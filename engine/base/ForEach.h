@@ -1,6 +1,6 @@
 #pragma once
 
-// FOR_EACH(macro, fixed, a, b, c) gives macro(fixed, a) macro(fixed, b) macro(fixed, c), for up to some 340 arguments.
+// FOR_EACH(macro, fixed, a, b, c) gives macro(fixed, a) macro(fixed, b) macro(fixed, c), for up to about 340 arguments.
 #define FOR_EACH(macro, fixed, ...) __VA_OPT__(FOR_EACH_EXPAND(FOR_EACH_NEXT(macro, fixed, __VA_ARGS__)))
 #define FOR_EACH_NEXT(macro, fixed, first, ...) macro(fixed, first) __VA_OPT__(FOR_EACH_AGAIN FOR_EACH_PARENS(macro, fixed, __VA_ARGS__))
 #define FOR_EACH_AGAIN() FOR_EACH_NEXT

@@ -1,5 +1,4 @@
 #pragma once
 
-// For assertions: scenes and all in them belong to the thread that started the program. Others only carry bytes, or compute as
-// BackgroundWork.
+// For assertions. Only the thread that started the program may touch scenes. Others only carry bytes or run BackgroundWork.
 bool IsMainThread();

@@ -2,8 +2,8 @@
 
 #include <atomic>
 
-// Exists as long as something is under way beside the main thread: background work or a web request. A program that runs faster
-// than real time (--fast) waits while there is any, so that no answer comes late by its own clocks.
+// Exists while something runs outside the main thread: background work or a web request. A program that runs faster than real time (--fast)
+// waits while there is any; otherwise answers would come late by its own clocks.
 class OutsideWork {
 public:
     OutsideWork() { ++underway; }

@@ -5,7 +5,7 @@
 char32_t TakeCharacter(std::string_view& text) {
     assert(!text.empty());
     const auto first = static_cast<unsigned char>(text.front());
-    // The first byte's leading ones count the bytes of the character; the others begin with the bits 10.
+    // The leading 1 bits of the first byte give the character's length in bytes. All other bytes begin with the bits 10.
     const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
     char32_t character = length == 1 ? first : first & 0x7F >> length;
     bool valid = length > 0 && length <= text.size();

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Takes the next character off a text. Damaged bytes give U+FFFD, one at a time.
+// Removes the first character from the text and returns it. Each invalid byte gives one U+FFFD.
 char32_t TakeCharacter(std::string_view& text);
 void AppendCharacter(std::string& text, char32_t character);
 

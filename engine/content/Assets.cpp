@@ -30,7 +30,7 @@ bool FindInBundles(std::string_view name, std::string_view type, const F& found)
 
 void Assets::Open(std::string bundleName, std::shared_ptr<const ContentBundle> bundle) {
     assert(bundle);
-    assert(!bundleName.empty());  // which would stand for all bundles
+    assert(!bundleName.empty());  // an empty name means all bundles
     Bundles()[std::move(bundleName)] = std::move(bundle);
 }
 

@@ -9,8 +9,8 @@
 
 class ContentBundle;
 
-// Finds an asset by its name wherever content is open: among the application's own resources, by path, then in the open
-// bundles, by plain name. "drovane/vehicles:01_DV_battle" asks one bundle only.
+// Finds an asset by its name: first among the application's own resources, by path, then in the open bundles, by plain name.
+// "drovane/vehicles:01_DV_battle" looks in one bundle only.
 namespace Assets {
 struct Found {
     std::string file;  // for messages: "drovane/vehicles:01_DV_battle.template"

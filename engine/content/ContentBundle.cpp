@@ -23,7 +23,7 @@ ContentBundle::ContentBundle(const std::filesystem::path& path) : file(path) {
     if (tableStart == 0 || std::sscanf(start.c_str(), "bundle %32[0-9a-f] %llu\n", hashText, &tableLength) != 2)
         throw ContentError(path.string() + ": is no content bundle");
 
-    // 2. The table behind it. Its hash stands for the whole bundle, since it holds the hash of every asset.
+    // 2. The table that follows. It holds the hash of every asset, so its own hash stands for the whole bundle.
     const std::string table = file.Read(tableStart, tableLength);
     hash = ContentHash::Of(table);
     if (hash.Text() != hashText) throw ContentError(path.string() + ": its table is damaged");
@@ -37,7 +37,7 @@ ContentBundle::ContentBundle(const std::filesystem::path& path) : file(path) {
         throw ContentError(path.string() + ": its table can't be read: " + error.what());
     }
 
-    // 3. The assets lie one after the other behind the table.
+    // 3. The assets follow the table, one after the other.
     uint64_t offset = tableStart + tableLength;
     for (Asset& asset : assets) {
         if (asset.length > file.Length() - offset) throw ContentError(path.string() + ": is cut off");

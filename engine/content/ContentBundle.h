@@ -12,13 +12,13 @@
 #include "engine/content/ContentHash.h"
 #include "engine/content/OpenFile.h"
 
-// One file of packed assets. Opening reads only the table; an asset's bytes are read and checked when asked for.
-// Nothing changes after opening, so any thread may read.
+// A file of packed assets. Opening it reads only the table; an asset's bytes are read and checked on demand. It never changes after that,
+// so any thread may read.
 class ContentBundle {
 public:
     struct Asset {
-        std::string name;  // the source file's name without its ending, in its own case
-        std::string type;  // the ending: "scene", "template", "txt", "json", "png", "ogg", "ttf", "font", "sprites"
+        std::string name;  // the source file's name without its extension, case preserved
+        std::string type;  // the extension: "scene", "template", "txt", "json", "png", "ogg", "ttf", "font", "sprites"
         uint64_t offset = 0, length = 0;
         ContentHash hash;
     };
@@ -28,12 +28,12 @@ public:
 
     const std::filesystem::path& File() const { return file.Path(); }
     ContentHash Hash() const { return hash; }
-    const std::vector<Asset>& Assets() const { return assets; }             // by name, then type
-    const Asset* Find(std::string_view name, std::string_view type) const;  // none when it has no such asset
+    const std::vector<Asset>& Assets() const { return assets; }             // sorted by name, then type
+    const Asset* Find(std::string_view name, std::string_view type) const;  // null if there is no such asset
     std::vector<Asset> AssetsOfType(std::string_view type) const;
 
     std::string Read(const Asset& asset) const;  // its bytes; throws ContentError when they are damaged
-    std::optional<std::string> Read(std::string_view name, std::string_view type) const;  // none when it has no such asset
+    std::optional<std::string> Read(std::string_view name, std::string_view type) const;  // none if there is no such asset
     void Verify() const;  // reads all assets, a block at a time; throws ContentError when one is damaged
 
 private:

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-// Damaged or unreadable content. The text names the file; whoever asked logs it, and the game goes on.
+// Damaged or unreadable content. The message names the file. The caller logs it, and the game goes on.
 struct ContentError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

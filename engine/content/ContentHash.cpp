@@ -7,7 +7,7 @@
 #include <memory>
 #include <stdexcept>
 
-// The first half of the digest tells contents apart well enough.
+// Half of the SHA-256 digest is enough to tell contents apart.
 static ContentHash FromDigest(const unsigned char* digest) {
     ContentHash hash;
     for (int i = 0; i < 8; ++i) hash.high = hash.high << 8 | digest[i];

@@ -10,7 +10,7 @@ ContentManifest ContentManifest::Parse(std::string_view json) {
     try {
         const auto parsed = nlohmann::json::parse(json);
         if (const auto resources = parsed.find("resources"); resources != parsed.end())
-            manifest.resources = ContentHash::Parse(resources->get<std::string>());  // older lists don't name them
+            manifest.resources = ContentHash::Parse(resources->get<std::string>());  // missing in older manifests
         for (const auto& entry : parsed.at("bundles"))
             manifest.bundles.push_back({entry.at("name"), ContentHash::Parse(entry.at("hash").get<std::string>()), entry.at("needs")});
     } catch (const std::exception& error) {

@@ -13,7 +13,7 @@ OpenFile::OpenFile(const std::filesystem::path& path) : path(path), descriptor(o
     if (descriptor < 0) throw ContentError(path.string() + ": " + std::strerror(errno));
     struct stat facts = {};
     fstat(descriptor, &facts);
-    length = S_ISREG(facts.st_mode) ? static_cast<uint64_t>(facts.st_size) : 0;  // a folder opens as well, but holds no bytes
+    length = S_ISREG(facts.st_mode) ? static_cast<uint64_t>(facts.st_size) : 0;  // a folder can be opened too, but holds no bytes
 }
 
 OpenFile::~OpenFile() {

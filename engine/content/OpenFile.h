@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <string>
 
-// A file opened for reading at any place, by any thread. Its readers go on with it when another file is renamed to its path.
+// A file open for reading at any offset, by any thread. Readers keep the old content if another file is renamed to its path.
 class OpenFile {
 public:
     explicit OpenFile(const std::filesystem::path& path);  // throws ContentError

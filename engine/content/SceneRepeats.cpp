@@ -8,7 +8,7 @@
 #include "engine/math/Pose.h"
 
 namespace {
-constexpr int mostObjects = 20000;  // that a file may repeat
+constexpr int mostObjects = 20000;  // that one file may repeat
 
 int Count(const std::vector<SceneNode>& nodes) {
     int count = static_cast<int>(nodes.size());
@@ -18,7 +18,7 @@ int Count(const std::vector<SceneNode>& nodes) {
 
 std::string Number(float number) {
     char text[32];
-    std::snprintf(text, sizeof text, "%g", std::round(number * 1000) / 1000 + 0.0);  // and no "-0"
+    std::snprintf(text, sizeof text, "%g", std::round(number * 1000) / 1000 + 0.0);  // + 0.0 turns "-0" into "0"
     return text;
 }
 
@@ -57,7 +57,7 @@ private:
         if (left < 0) Fail(line, "this file repeats more than " + std::to_string(mostObjects) + " objects");
     }
 
-    // ---- What stands in a line
+    // ---- The values of a line
 
     std::vector<float> Numbers(const Value& value, size_t least, size_t most) const {
         std::vector<float> numbers;
@@ -81,7 +81,7 @@ private:
         return {numbers[0], numbers[1], numbers.size() > 2 ? numbers[2] : 0};
     }
 
-    // Takes a field of the repeating itself out of the line. What is left goes to each object.
+    // Removes a setting of the repetition itself from the line. The remaining ones go to each object.
     Value Take(ScenePart& part, const char* name, const char* otherwise = nullptr) const {
         const auto found = std::ranges::find(part.settings, name, &Setting::name);
         if (found == part.settings.end()) {
@@ -119,13 +119,13 @@ private:
         return all;
     }
 
-    // The step is along the row's own axes, so that a turned fence goes on in its own direction.
+    // The step is along the row's own axes, so that a turned fence continues in its own direction.
     void AddRow(SceneNode row, std::vector<SceneNode>& all) {
         ScenePart& part = row.parts.front();
         const int count = TakeCount(part);
         const Value step = Take(part, "step");
         part.kind = Take(part, "of", "").text;
-        if (part.kind.empty()) row.parts.erase(row.parts.begin());  // without "of" it is a row of what stands below it
+        if (part.kind.empty()) row.parts.erase(row.parts.begin());  // without "of", the row repeats its children
         Spend(count * (1 + Count(row.children)), row.line);
 
         const Vec3 first = Point(row.settings, "at"), way = Quat::Euler(Point(row.settings, "turn")) * Point({{"step", step}}, "step");
@@ -136,7 +136,7 @@ private:
         }
     }
 
-    // Numbers in names may mean something, as a bonus point's does: those opposite are 100 higher.
+    // Numbers in names may have a meaning, as those of bonus points do. On the opposite side they are 100 higher.
     static std::string OppositeName(const std::string& name) {
         const size_t letters = name.find_last_not_of("0123456789") + 1;
         int number = 0;
@@ -144,7 +144,7 @@ private:
         return name.substr(0, letters) + std::to_string(number + 100);
     }
 
-    // Each object, and once more turned by half a circle about the map's middle.
+    // Adds each object as it is, and once more turned by 180° about the map's centre.
     void AddBothHalves(SceneNode half, std::vector<SceneNode>& all) {
         Spend(Count(half.children), half.line);
         std::ranges::copy(half.children, std::back_inserter(all));
@@ -159,7 +159,7 @@ private:
 
     // ---- Woods
 
-    // Trees keep away from whatever else the file places. Children of a placed object are near it and needn't be noted.
+    // Trees keep away from everything else that the file places. Children of a placed object are near it, so they needn't be noted.
     void NoteTaken(const SceneNode& node) {
         const bool isPlaced = std::ranges::count(node.settings, "at", &Setting::name);
         if (!node.parts.empty() && node.parts.front().kind == "Wood") return;
@@ -181,14 +181,14 @@ private:
         nodes = std::move(all);
     }
 
-    // Places are whole decimetres, so that all devices come to the same wood.
+    // Positions are multiples of 0.1 m, so that all devices plant the same wood.
     void Plant(SceneNode wood, std::vector<SceneNode>& all) {
         ScenePart& part = wood.parts.front();
         const Value kinds = Take(part, "of");
         const auto area = Numbers(Take(part, "area"), 2, 2), size = Numbers(Take(part, "size", "0.85,1.15"), 2, 2);
         const float apart = Numbers(Take(part, "apart", "6"), 1, 1)[0], clear = Numbers(Take(part, "clear", "8"), 1, 1)[0];
         std::minstd_rand random(static_cast<unsigned>(Numbers(Take(part, "seed", "1"), 1, 1)[0]));
-        random.discard(10);  // neighbouring seeds begin alike
+        random.discard(10);  // neighbouring seeds begin with similar values
         const auto between = [&](float low, float high, float step) {
             const int steps = std::clamp(static_cast<int>((high - low) / step), 0, 100000);
             return low + step * static_cast<float>(random() % static_cast<unsigned>(steps + 1));
@@ -198,7 +198,7 @@ private:
 
         const Pose frame{Point(wood.settings, "at"), Quat::Euler(Point(wood.settings, "turn"))};
         std::vector<Vec3> planted;
-        constexpr int tries = 20;  // for each tree; where there is no room for all, the wood has fewer
+        constexpr int tries = 20;  // per tree; if there isn't room for all, the wood has fewer
         for (int i = 0; i < count * tries && planted.size() < static_cast<size_t>(count); ++i) {
             const Vec3 at = frame.Point({between(-area[0] / 2, area[0] / 2, 0.1f), 0, between(-area[1] / 2, area[1] / 2, 0.1f)});
             const float turn = between(0, 355, 5), scale = between(size[0], size[1], 0.01f);
@@ -212,7 +212,7 @@ private:
             SceneNode& tree = all.emplace_back(wood);
             tree.name += std::to_string(planted.size());
             tree.parts.front().kind = kinds.items.empty() ? kinds.text : kinds.items[kind % kinds.items.size()].text;
-            tree.parts.push_back({.kind = "KeepsOffRoads", .line = wood.line});  // a component: the roads are known only to the scene
+            tree.parts.push_back({.kind = "KeepsOffRoads", .line = wood.line});  // a component, because only the scene knows its roads
             Set(tree, "at", Word(at, wood.line));
             Set(tree, "turn", Word(Vec3{0, turn, 0}, wood.line));
             Set(tree, "scale", Word(Number(scale), wood.line));
@@ -222,7 +222,7 @@ private:
     const std::string& file;
     int left = mostObjects;
     bool hasWoods = false;
-    std::vector<Vec3> taken;  // places of what is no tree
+    std::vector<Vec3> taken;  // positions of everything except trees
 };
 }
 

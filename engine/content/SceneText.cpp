@@ -28,9 +28,9 @@ std::string Value::Describe() const {
 }
 
 namespace {
-constexpr int MaxDepth = 100;  // of objects and of values; a damaged file must not exhaust the stack
+constexpr int MaxDepth = 100;  // of nested objects and values, so that a damaged file can't exhaust the stack
 
-// Reads line by line. While a bracket is open, a line goes on in the next one of the file.
+// Parses line by line. While a bracket is open, a line continues on the next one.
 class Reader {
 public:
     Reader(const std::string& file, std::string_view text) : file(file), text(text) {}
@@ -38,10 +38,10 @@ public:
     SceneText Read() {
         SceneText scene;
         scene.file = file;
-        std::vector<std::pair<int, SceneNode*>> open;  // the objects above, with their indents; a new sibling moves none of these
+        std::vector<std::pair<int, SceneNode*>> open;  // the next line's parents, with their indents; a new sibling moves none of them
 
         for (int indent; NextLine(indent);) {
-            // A line that begins with '+' or a setting goes on with the object above that stands less deep; any other is an object.
+            // A line that begins with '+' or a setting continues the object above it that is less indented. Any other line is an object.
             if (Accept('+')) {
                 ReadParts(Innermost(open, indent).parts);
             } else if (indent == 0 && AcceptWord("parameter")) {
@@ -74,7 +74,7 @@ private:
         return std::string(rest.substr(0, 40));
     }
 
-    // Moves to the next line that says something. Comments begin with '#' at the start of a line or after a blank.
+    // Moves to the next line that isn't empty. A comment begins with '#' at the start of a line or after a space.
     bool NextLine(int& indent) {
         while (at < text.size()) {
             if (text[at] == '\n') {
@@ -105,7 +105,7 @@ private:
         }
     }
 
-    // In a list a colour may follow a blank: [#FF0000 #00FF00].
+    // In a list, a colour may follow a space: [#FF0000 #00FF00].
     bool IsColour() const {
         if (brackets.empty()) return false;
         size_t end = at + 1;
@@ -132,7 +132,7 @@ private:
 
     std::string ReadName(const char* expected) {
         SkipBlanks();
-        if (at < text.size() && text[at] == '"') return ReadText();  // a name with blanks or signs in it
+        if (at < text.size() && text[at] == '"') return ReadText();  // a name with spaces or special characters
         const size_t start = at;
         while (at < text.size() && IsNameCharacter(text[at])) ++at;
         if (at == start) Fail(std::string("expected ") + expected + ", found '" + Rest() + "'");
@@ -246,12 +246,12 @@ private:
     std::string_view text;
     size_t at = 0;
     int line = 1;
-    std::vector<int> brackets;  // the lines in which the open ones began
+    std::vector<int> brackets;  // the lines in which the open ones begin
 };
 }
 
 SceneText SceneText::Read(std::string file, std::string_view text) {
     SceneText scene = Reader(file, text).Read();
-    WriteOutRepeats(scene);  // lines that stand for many objects, such as rows of fences
+    WriteOutRepeats(scene);  // such as a row of fences
     return scene;
 }

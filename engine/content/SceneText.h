@@ -5,14 +5,14 @@
 #include <string_view>
 #include <vector>
 
-// Scenes and templates as people write them. A line is an object, what stands deeper lies below it:
+// The text form of scenes and templates. Each line is an object, and lines that are indented further are its children:
 //
 //     Menu at=960,540
 //         btnToBattle at=0,-300 : BigButton text="lblToBattle" click=Hangar2D#ButtonClick
 //
-// content/SCENES.md shows the whole form. This file only reads it; what the names mean is checked by whoever builds objects.
+// content/SCENES.md describes the whole format. This file only parses it; names are checked when objects are built.
 
-// A mistake in a content file, for its author.
+// A mistake in a content file, reported to its author.
 class ContentMistake : public std::runtime_error {
 public:
     ContentMistake(const std::string& file, int line, const std::string& text)
@@ -59,7 +59,7 @@ struct SceneNode {
     int line = 0;
 };
 
-// A name under which a template lets its users set fields of what is inside.
+// A name through which a template lets its users set fields inside it.
 struct Parameter {
     std::string name;
     std::vector<std::string> targets;  // "Label.TextMesh.text", ".ClickableItem.click"

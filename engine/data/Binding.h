@@ -3,11 +3,11 @@
 #include "engine/objects/ClassInfo.h"
 #include "engine/objects/Component.h"
 
-// An operation that scene data binds to a control: `click=Hangar2D#ButtonClick`. The control calls it with itself.
+// An operation that scene data binds to a control: `click=Hangar2D#ButtonClick`. The control passes itself as the argument.
 struct Binding {
     Ref<Component> target;
     const Operation* operation = nullptr;
 
     explicit operator bool() const { return operation && target; }
-    void operator()(const Ref<Component>& control) const;  // nothing when the target is gone; a failure is logged
+    void operator()(const Ref<Component>& control) const;  // does nothing if the target is gone; exceptions are logged
 };

@@ -14,7 +14,7 @@
 namespace {
 std::vector<std::string> OpenAllBundles(const std::filesystem::path& folder) {
     std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {  // "Linux", for instance, with the manifest "Linux/Linux"
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {  // such as "Linux", with the manifest "Linux/Linux"
         const std::string platform = entry.path().filename();
         const std::filesystem::path manifest = entry.path() / platform;
         if (!std::filesystem::is_regular_file(manifest)) continue;
@@ -28,11 +28,11 @@ std::vector<std::string> OpenAllBundles(const std::filesystem::path& folder) {
 
 void CheckScene(const std::string& name) {
     const auto found = Assets::Read(name, "scene");
-    Scenes::MakingTemplate making;  // nothing of it wakes
+    Scenes::MakingTemplate making;  // so that nothing wakes
     const Log::Place place(found->file);
     for (const auto& root : Templates::Build(found->file, found->bytes)) {
         for (const auto& component : root->GetBelow<Component>(HiddenToo)) component->CheckContent();
-        root->Destroy();  // templates stay loaded, since others are made of them
+        root->Destroy();  // only the scene: templates stay loaded, because others are made from them
     }
 }
 

@@ -3,6 +3,6 @@
 #include <filesystem>
 #include <functional>
 
-// Builds every scene and template of the packed content without waking it, and lets each component look at its fields.
-// Mistakes are logged with file and line. True when there are none. `gamesChecks` are further ones; all bundles are open then.
+// Builds every scene and template of the packed content without waking it, and lets each component check its fields. Logs mistakes with
+// file and line; true if there are none. `gamesChecks` runs further checks once all bundles are open.
 bool CheckAllContent(const std::filesystem::path& contentFolder, const std::function<void()>& gamesChecks = {});

@@ -53,7 +53,7 @@ bool ReadEnum(long long& to, const Value& from, std::span<const EnumEntry> entri
 }
 
 namespace {
-// Does the way to this object end in that path? "A/Box/Face" does in "Box/Face".
+// Whether the object's own path ends in `path`, as "A/Box/Face" ends in "Box/Face".
 bool EndsIn(Ref<SceneObject> object, std::string_view path) {
     while (object) {
         const size_t slash = path.rfind('/');
@@ -65,7 +65,8 @@ bool EndsIn(Ref<SceneObject> object, std::string_view path) {
     return false;
 }
 
-// The object itself, else the one at exactly that path below it, else one further down whose path ends so. Several are a mistake.
+// The object itself; otherwise the one at exactly that path below it; otherwise one further down whose path ends in it. Sets `several` if
+// more than one matches.
 Ref<SceneObject> FindFrom(const Ref<SceneObject>& top, const std::string& path, bool& several) {
     if (EndsIn(top, path)) return top;
     const auto steps = std::ranges::count(path, '/') + 1;

@@ -20,15 +20,16 @@
 
 // What scene data can hold, and how each kind of field is read and copied.
 //
-// A new kind of value: write `bool ReadValue(T& to, const Value& from, const ReadingFor& object)` beside the type, found by
-// its arguments, and `const char* ValueName(T*)` with the name that content authors see. False means "expected a <name>".
+// For a new kind of value, write two functions beside its type: `bool ReadValue(T& to, const Value& from, const ReadingFor& object)`, and
+// `const char* ValueName(T*)` with the name that content authors see. If ReadValue returns false, they read "expected NAME".
 
-// The object whose fields are being read; references start from it.
+// The object whose fields are being read. References are resolved from it.
 struct ReadingFor {
     const std::string& file;
     SceneObject& object;
 
-    // By path from the object, else anywhere below it, else the same from its parents upward. Throws ContentMistake.
+    // Looks for the path from the object, then anywhere below it, then in the same way from each of its parents. Throws ContentMistake
+    // unless exactly one object matches.
     Ref<SceneObject> Find(const Value& path) const;
     Ref<SceneObject> Template(const Value& name) const;  // "@tank/Shell"
     Binding Operation(const Value& path) const;          // "path#Operation"
@@ -52,7 +53,7 @@ struct RecordInfo {
 };
 
 bool ReadNumber(double& to, const Value& from);
-bool ReadNumbers(float* to, int least, int most, const Value& from);  // "1,2,3"; the missing ones stay as they are
+bool ReadNumbers(float* to, int least, int most, const Value& from);  // "1,2,3"; missing ones keep their values
 bool ReadColour(Colour& to, const Value& from);
 bool ReadEnum(long long& to, const Value& from, std::span<const EnumEntry> entries);
 [[noreturn]] void ThrowExpected(const std::string& expected, const Value& found, const ReadingFor& object);
@@ -182,7 +183,7 @@ bool Read(T& to, const Value& from, const ReadingFor& object) {
         return ReadReference(to, from, object);
     } else if constexpr (Is<T>::Shared) {
         if (!plain) return false;
-        const Log::Place place(object.file + ":" + std::to_string(from.line));  // for what is missing or damaged
+        const Log::Place place(object.file + ":" + std::to_string(from.line));  // for messages about a missing or damaged asset
         to = from.text == "none" ? T{} : T::Load(from.text);
         return true;
     } else if constexpr (Is<T>::List) {
@@ -232,7 +233,7 @@ void Repoint(T& value) {
         if (!original) return;
         Tracked* tracked = value.TrackedThing();
         Tracked* copy = CopyMap::CopyOf(*tracked);
-        // Both are of one class, so what was referred to lies at the same distance from its start.
+        // Both are of the same class, so the part that is referred to has the same offset in both.
         if (copy)
             value = reinterpret_cast<Inner*>(reinterpret_cast<char*>(copy) +
                                              (reinterpret_cast<char*>(original) - reinterpret_cast<char*>(tracked)));

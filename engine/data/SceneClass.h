@@ -3,10 +3,10 @@
 #include "engine/base/ForEach.h"
 #include "engine/data/FieldType.h"
 
-// Makes a component class known to scene data, in one line of its source file: the fields that data may set and the
-// methods that it may bind to controls.
+// Makes a component class known to scene data, in one line of its source file: the fields that data may set, and the methods that it may
+// bind to controls.
 //     SCENE_CLASS(TankController, VehicleController, maxSpeed, hitTemplate, StopEngine)
-// A plain struct that fields hold by value:
+// The same for a plain struct that fields hold by value:
 //     SCENE_RECORD(PanelSwitch::PanelOpts, key, isHided)
 #define SCENE_CLASS(Type, Base, ...)              \
     static const bool SCENE_UNIQUE(__COUNTER__) = \

@@ -15,7 +15,7 @@
 #include "engine/objects/Scenes.h"
 
 namespace {
-// By its path, or by its file's name alone wherever in the resources it lies; then in the open bundles.
+// Looks among the resources by path, then by the file's name alone, and then in the open bundles.
 std::optional<Templates::Source> FindInContent(const std::string& name) {
     std::string path = name;
     if (!Resources::Has(name, "template"))
@@ -33,7 +33,7 @@ namespace {
 struct LoadedTemplate {
     Ref<SceneObject> object;
     std::vector<Parameter> parameters;
-    std::optional<int> ownReferences;  // from its parts to each other; counted when first needed
+    std::optional<int> ownReferences;  // within the template; counted when first needed
 };
 
 std::map<std::string, LoadedTemplate>& Loaded() {
@@ -42,11 +42,11 @@ std::map<std::string, LoadedTemplate>& Loaded() {
 }
 
 std::vector<Ref<SceneObject>>* rootsBeingBuilt = nullptr;
-std::set<std::string> loading;  // a template that contains itself would never end
+std::set<std::string> loading;  // to find templates that contain themselves
 
 const LoadedTemplate* FindOrLoad(const std::string& name);
 
-// Objects first, then their fields, so that a reference finds what stands further down.
+// Creates all objects before it sets their fields, so that references may point to objects further down in the text.
 class Builder {
 public:
     explicit Builder(const SceneText& scene) : scene(scene) {}
@@ -103,13 +103,13 @@ private:
         return object;
     }
 
-    // A child that a template brought along is changed by a line with its name: `Label : Text text="Go"`.
+    // A line with the name of a child that came from a template changes that child: `Label : Text text="Go"`.
     Ref<SceneObject> BroughtAlong(const SceneObject& parent, const std::string& name) const {
         const Ref<SceneObject> child = parent.Child(name);
         return child && !made.contains(&*child) ? child : Ref<SceneObject>{};
     }
 
-    // A new object gets a component for each part. On one that a template brought along, a part changes the component that is there.
+    // On a new object, each part adds a component. On one that came from a template, it changes the component that is there.
     void AddPart(const Ref<SceneObject>& object, const ScenePart& part) {
         const ClassInfo* info = ClassInfo::Find(part.kind);
         if (!info) Fail(part.line, "there is no component '" + part.kind + "'; a template must come first in its line");
@@ -126,9 +126,9 @@ private:
         return nullptr;
     }
 
-    // A component of a template may become a special kind of itself, and keeps what was set: a tank's controls those of a bot.
-    // In a scene this is refused: a destroyed component lives until the frame's end, so the general one would still wake beside the special
-    // one, and answer the same buttons.
+    // A template may replace a component that it inherits by one of a derived class, such as a tank's controls by a bot's. The new one
+    // keeps the fields that were set. In a scene this is refused: a destroyed component lives until the end of the frame, so the old one
+    // would still wake beside the new one and react to the same buttons.
     Component* AddInPlace(SceneObject& object, const ClassInfo& info, int line) const {
         const auto& present = object.Components();
         const auto found = std::ranges::find_if(present, [&](const Component* one) { return info.Is(one->Class()); });
@@ -149,7 +149,7 @@ private:
         else if (setting.name == "turn") {
             double angle;
             if (ReadNumber(angle, value))
-                object.pose.rotation = Quat::Euler(0, 0, static_cast<float>(angle));  // flat things turn about z
+                object.pose.rotation = Quat::Euler(0, 0, static_cast<float>(angle));  // 2D objects turn about z
             else
                 TypeOf<Quat>()->read(&object.pose.rotation, value, reading);
         } else if (setting.name == "scale") {
@@ -184,8 +184,8 @@ private:
         field->type->read(field->in(&component), value, reading);
     }
 
-    // Through a parameter of the template, or by the path that a parameter would have: "Label.Text.text", or ".Text.text" for the object
-    // itself.
+    // Sets a field through one of the template's parameters, or by a path like those of parameters: "Label.Text.text", or ".Text.text" for
+    // the object itself.
     void SetThroughTemplate(SceneObject& object, const LoadedTemplate& base, const ScenePart& part) const {
         for (const Setting& setting : part.settings) {
             const auto parameter = std::ranges::find(base.parameters, setting.name, &Parameter::name);
@@ -197,13 +197,13 @@ private:
         }
     }
 
-    // A parameter may speak of a component that the object only has where the parameter is used.
+    // A parameter may set a field of a component that the object doesn't have yet. `addsComponent` adds it then.
     void SetByPath(SceneObject& object, const std::string& path, const Value& value, bool addsComponent = false) const {
         const size_t dot = path.find('.'), second = path.find('.', dot + 1);
         if (dot == std::string::npos) Fail(value.line, "the template has no parameter '" + path + "'");
         const Ref<SceneObject> target = dot == 0 ? Ref<SceneObject>(&object) : object.Child(path.substr(0, dot));
         if (!target) Fail(value.line, "the template has no object '" + path.substr(0, dot) + "'");
-        if (second == std::string::npos)  // "Label.at": of the object itself
+        if (second == std::string::npos)  // "Label.at" sets the object itself
             return SetOfObject(*target, {path.substr(dot + 1), value, value.line});
         const std::string kind = path.substr(dot + 1, second - dot - 1);
         const ClassInfo* info = ClassInfo::Find(kind);
@@ -220,7 +220,7 @@ private:
 
     const SceneText& scene;
     std::vector<std::function<void()>> settings;
-    std::set<const SceneObject*> made;  // by this file, as opposed to what a template brought along
+    std::set<const SceneObject*> made;  // by this file, not by a template
 };
 
 std::vector<Ref<SceneObject>> BuildText(const SceneText& scene, const Ref<SceneObject>& parent) {
@@ -228,7 +228,7 @@ std::vector<Ref<SceneObject>> BuildText(const SceneText& scene, const Ref<SceneO
     return Builder(scene).Build(parent);
 }
 
-// Its own, then those of the template that it was made from.
+// The template's own parameters, then those of the template that it is based on.
 std::vector<Parameter> AllParameters(const SceneText& text) {
     std::vector<Parameter> all = text.parameters;
     const auto& parts = text.roots.front().parts;
@@ -254,7 +254,7 @@ const LoadedTemplate* FindOrLoad(const std::string& name) {
     } catch (const ContentMistake& mistake) {
         Log::Error(mistake.what());
     }
-    if (!made.object) {  // something visible in the log and harmless in the scene
+    if (!made.object) {  // the log names the mistake, and an empty object does no harm in the scene
         Scenes::MakingTemplate making;
         made.object = SceneObject::Create(name);
     }
@@ -269,7 +269,6 @@ Ref<SceneObject> Templates::Load(const std::string& name) {
     return loaded ? loaded->object : Ref<SceneObject>{};
 }
 
-// How many references there are to the objects and components of a tree.
 static int References(const SceneObject& root) {
     int count = root.life->references;
     for (const Component* component : root.Components()) count += component->life->references;
@@ -279,8 +278,8 @@ static int References(const SceneObject& root) {
 
 static bool IsUnused(LoadedTemplate& loaded) {
     if (!loaded.object) return true;
-    // The parts of a template refer to each other, too. A fresh copy has these references and no others: `copy` is one, as
-    // `loaded.object` is of the original.
+    // A template's parts also refer to each other. A fresh copy has exactly these references and one more, `copy`, just as the original
+    // has `loaded.object`.
     if (!loaded.ownReferences) {
         Scenes::MakingTemplate making;
         const Ref<SceneObject> copy = loaded.object->Copy();

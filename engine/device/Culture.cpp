@@ -29,14 +29,14 @@ std::string Culture::Number(double value, int decimals) const {
     if (digits[0] == '-') digits.erase(0, 1);
     if (digits.find_first_not_of("0123456789.") != std::string::npos) return plain;  // infinite, or not a number
 
-    // 2. The part behind the point.
+    // 2. The part after the point.
     std::string end;
     if (const size_t point = digits.find('.'); point != std::string::npos) {
         end = decimalSeparator + digits.substr(point + 1);
         digits.resize(point);
     }
 
-    // 3. Groups, from the right.
+    // 3. Digit groups, from the right.
     for (int at = int(digits.size()) - firstGroup; at > 0; at -= otherGroups) digits.insert(size_t(at), groupSeparator);
     return (negative ? negativeSign : "") + digits + end;
 }

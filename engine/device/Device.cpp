@@ -37,8 +37,8 @@ std::filesystem::path contentFolder;
 Facts graphics;
 
 Locale AskLocale() {
-    Locale locale{.language = "en", .country = "US"};   // where the system names no language, as with LANG=C
-    SDL_Locale* preferred = SDL_GetPreferredLocales();  // best first, ended by one without a language
+    Locale locale{.language = "en", .country = "US"};   // if the system names no language, as with LANG=C
+    SDL_Locale* preferred = SDL_GetPreferredLocales();  // best first; one without a language ends the list
     if (preferred && preferred->language && std::string_view(preferred->language) != "C")
         locale = {.language = preferred->language, .country = preferred->country ? preferred->country : ""};
     if (const Language* known = FindLanguage(locale.language)) {
@@ -49,14 +49,14 @@ Locale AskLocale() {
     return locale;
 }
 
-// The value behind "name   : value" in one of the system's text files.
+// Finds the value in a line such as "name : value" of one of the system's text files.
 std::string Fact(const std::string& text, const std::string& name) {
     const size_t at = text.find(name), colon = text.find(':', at), end = text.find('\n', at);
     return at == std::string::npos || colon >= end ? "" : text.substr(std::min(colon + 2, end), end - std::min(colon + 2, end));
 }
 
-// An address for another program, whichever that is: the web, a store, a mail. What names a file of this device, or is a script
-// itself, could do harm, and a dash in front would be read as an option.
+// Whether the address belongs to another program: a browser, a store, a mail program. Files and scripts are refused because they could do
+// harm, and a leading dash because it would be read as an option.
 bool IsLink(const std::string& address) {
     const auto isPlain = [](unsigned char c) { return c > ' ' && c != 127; };
     const auto isOfScheme = [](unsigned char c) { return std::isalnum(c) || c == '+' || c == '-' || c == '.'; };
@@ -145,7 +145,7 @@ void PackageInstalled(const std::string& id, bool installed) {
         installedPackages.erase(id);
 }
 
-// Only a phone's own system asks for the component.
+// Only a phone would need the component.
 bool StartPackage(const std::string& id, const std::string& /*component*/, const std::string& data) {
     return startPackage && startPackage(id, data);
 }
@@ -178,7 +178,7 @@ const std::filesystem::path& ContentFolder() {
     return contentFolder;
 }
 void ContentFolder(const std::string& edition) {
-    char* program = SDL_GetBasePath();  // the folder that the program lies in
+    char* program = SDL_GetBasePath();  // the program's own folder
     const std::filesystem::path beside = program ? std::filesystem::path(program) / "../content" : "content";
     SDL_free(program);
     contentFolder = (beside / edition).lexically_normal();
@@ -196,14 +196,14 @@ void OnlyLogLinks() {
 }
 
 bool OpenLink(const std::string& address) {
-    const std::string shown = address.substr(0, address.find('?'));  // what follows may hold the player's token
+    const std::string shown = address.substr(0, address.find('?'));  // the rest may hold the player's token
     if (!IsLink(address)) {
         Log::Warning("Not opened, since it is no address for another program: " + shown);
         return false;
     }
     Log::Info("Opening " + shown);
     if (StartPackage({}, {}, address) || onlyLogLinks) return true;
-    // Goes to the system as one argument and never through a shell.
+    // The address is passed as a single argument, never through a shell.
     if (SDL_OpenURL(address.c_str()) == 0) return true;
     Log::Warning("Nothing here can open " + shown);
     return false;

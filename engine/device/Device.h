@@ -12,12 +12,12 @@ namespace Device {
 ENUM(Kind, Unknown, Handheld, Console, Desktop)
 ENUM(RuntimePlatform, Desktop, Android, IPhone, WebPlayer, Mac)
 
-RuntimePlatform Platform();  // whose store and networks the game uses: a computer may play a phone's
+RuntimePlatform Platform();  // whose store and networks the game uses; a computer can stand in for a phone
 Kind DeviceKind();
 bool Handheld();
-bool TouchControls();  // on a handheld, or when the program was told so
+bool TouchControls();  // on phones and tablets, or with the option --touch
 
-// Empty where the device doesn't say. Without any language it is American English.
+// Fields that the device doesn't know are empty. If it names no language, the locale is American English.
 struct Locale {
     std::string language;      // "de"
     std::string country;       // "AT"
@@ -36,7 +36,7 @@ struct Facts {
 };
 Facts SystemFacts();
 
-// Told by the installed package; none when there is no package, as on a desktop.
+// From the installed package; none if there isn't one, as on a desktop.
 std::optional<std::string> PackageId();
 std::optional<std::string> PackageVersion();
 bool PackageInstalled(const std::string& id);
@@ -46,13 +46,13 @@ float ScreenDpi();  // never 0
 bool DebugBuild();
 const std::string& ProductName();
 const std::filesystem::path& ContentFolder();    // packed content
-void ContentFolder(const std::string& edition);  // chooses among the folders of content beside the program
-const std::filesystem::path& DataFolder();       // what the program writes goes here
+void ContentFolder(const std::string& edition);  // chooses the edition's content, which lies next to the program
+const std::filesystem::path& DataFolder();       // for all files that the program writes
 
-// Opens a page in the browser or the store. False when the address is of another kind or nothing can open it.
+// Opens a page in the browser or the store. False if the address isn't a link, or if nothing can open it.
 bool OpenLink(const std::string& address);
 
-// Set by the host program and the window.
+// Called by the host program and the window.
 void DataFolder(std::filesystem::path folder);
 void ProductName(std::string name);
 void Handheld(bool is);
@@ -60,8 +60,8 @@ void TouchControls(bool shown);
 void Platform(RuntimePlatform platform);
 void DebugBuild(bool isOne);
 void PackageInstalled(const std::string& id, bool installed);
-void PackageStarter(bool (*start)(const std::string& id, const std::string& data));  // without an id: opens the link `data`, or says false
+void PackageStarter(bool (*start)(const std::string& id, const std::string& data));  // with an empty id, `data` is a link to open
 void ScreenDpi(float dpi);
 void GraphicsFacts(std::string interface, std::string device, int memoryMB, int shaderLevel);
-void OnlyLogLinks();  // for a run that nobody watches
+void OnlyLogLinks();  // for unattended runs
 }

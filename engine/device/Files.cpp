@@ -22,10 +22,10 @@ std::optional<std::string> Read(const std::filesystem::path& file) try {
 
 std::string Write(const std::filesystem::path& file, std::string_view bytes) {
     assert(file.has_filename());
-    std::error_code ignored;  // a folder that can't be made shows when the file is opened
+    std::error_code ignored;  // if the folder can't be created, open() fails below
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), ignored);
 
-    // 1. Everything goes into a new file beside the old one, down to the disk.
+    // 1. Write everything to a new file beside the old one, and flush it to the disk.
     const std::string temporary = file.string() + ".new";
     const int handle = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (handle < 0) return temporary + ": " + std::strerror(errno);
@@ -40,7 +40,7 @@ std::string Write(const std::filesystem::path& file, std::string_view bytes) {
     if (!failure && fsync(handle) != 0) failure = errno;
     if (close(handle) != 0 && !failure) failure = errno;
 
-    // 2. Only a complete one takes the old one's place.
+    // 2. Replace the old file only if the new one is complete.
     if (!failure && std::rename(temporary.c_str(), file.c_str()) != 0) failure = errno;
     if (!failure) return {};
     unlink(temporary.c_str());

@@ -6,13 +6,13 @@
 #include <string_view>
 
 namespace Files {
-// The whole file, or none when it can't be read.
+// The whole file, or none if it can't be read.
 std::optional<std::string> Read(const std::filesystem::path& file);
 
-// Replaces the file in one step, so that a crash or a full disk leaves the old content. Makes missing folders.
-// Answers what went wrong, or an empty text.
+// Replaces the file atomically, so that a crash or a full disk leaves the old content. Creates missing folders. Returns what
+// went wrong, or an empty text.
 [[nodiscard]] std::string Write(const std::filesystem::path& file, std::string_view bytes);
 
-// Puts a file that can't be understood out of the way, beside its old place, and logs why.
+// Renames a damaged file, so that it is out of the way but not lost, and logs why.
 void SetAside(const std::filesystem::path& file, std::string_view why);
 }

@@ -1,7 +1,7 @@
 #include "engine/device/Languages.h"
 
 namespace {
-// Groups are kept together by a blank at which no line breaks.
+// Groups are joined by a non-breaking space, so that a number never wraps.
 #define BLANK "\u00A0"
 
 constexpr Language languages[] = {

@@ -18,7 +18,7 @@ namespace {
 // Recursive, because a listener may log too.
 std::recursive_mutex mutex;
 std::vector<std::string> secrets;
-std::vector<std::string> expected;  // parts of errors, for UnexpectedErrors
+std::vector<std::string> expected;  // parts of error texts, for UnexpectedErrors
 std::map<int, std::function<void(const Line&)>> listeners;
 int lastListener = 0;
 thread_local std::string place;
@@ -32,7 +32,7 @@ std::string WithoutSecrets(std::string text) {
     return text;
 }
 
-// "<color=green>text</color>" is green on a terminal, and plain in a file.
+// "<color=green>text</color>" is green on a terminal, and plain text in a file.
 std::string ForConsole(std::string text) {
     static const bool isTerminal = isatty(STDERR_FILENO);
     static constexpr std::string_view colours[] = {"black", "red", "green", "yellow", "blue", "magenta", "cyan", "white"};
@@ -56,7 +56,7 @@ void Write(Level level, std::string_view text) {
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     std::fprintf(stderr, "%8.3f %s%s\n", time.count(), names[int(level)], ForConsole(line.text).c_str());
 
-    for (auto next = listeners.begin(); next != listeners.end();) (next++)->second(line);  // which may end this listener
+    for (auto next = listeners.begin(); next != listeners.end();) (next++)->second(line);  // the listener may remove itself
 }
 }
 
@@ -85,12 +85,12 @@ Place::~Place() {
     place = outer;
 }
 
-// ---- LogQuota.h: how much other players may make this program log
+// ---- LogQuota.h: limits how much other players can make this program log
 
 constexpr int linesAMinute = 100;
 
-Quota::Hold::Hold(Quota& held, double now) : outer(std::exchange(quota, nullptr)) {  // none for the warning here
-    // Also when the clock was set back.
+Quota::Hold::Hold(Quota& held, double now) : outer(std::exchange(quota, nullptr)) {  // so that the warning below isn't counted
+    // std::abs, because the clock may have been set back.
     if (std::abs(now - held.minuteBegan) >= 60) {
         if (held.lines > linesAMinute) Warning("and " + std::to_string(held.lines - linesAMinute) + " more lines that others have caused");
         held.minuteBegan = now;
@@ -106,7 +106,7 @@ bool Quota::Take() {
     return ++lines <= linesAMinute;
 }
 
-// ---- Who hears what is logged
+// ---- Listeners
 
 Listener::Listener(std::function<void(const Line&)> hear) {
     assert(hear);
@@ -134,11 +134,11 @@ static bool Contains(const Line& line, std::string_view part) {
 bool Record::Has(Level level, std::string_view part) const {
     std::lock_guard lock(mutex);
     const bool has = std::ranges::any_of(lines, [&](const Line& line) { return line.level == level && Contains(line, part); });
-    if (has && level == Level::Error) MayTell({part});  // a test that asks for an error has expected it
+    if (has && level == Level::Error) MayTell({part});  // a test that looks for an error expects it
     return has;
 }
 
-// ---- UnexpectedErrors.h: which errors a test has caused without expecting them
+// ---- UnexpectedErrors.h: errors that a test caused without expecting them
 
 void MayTell(std::initializer_list<std::string_view> errors) {
     std::lock_guard lock(mutex);

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// What the program tells its developers; from any thread. Colour marks in a text colour it on a terminal.
+// The program's log, for its developers. Any thread may write to it. Colour marks such as <color=red> are shown as colours on a terminal.
 namespace Log {
 enum class Level { Info, Warning, Error };
 struct Line {
@@ -17,11 +17,11 @@ void Info(std::string_view text);
 void Warning(std::string_view text);
 void Error(std::string_view text);
 
-// A key or password that may turn up in a text: from now on it is logged as "***".
+// From now on, this key or password is logged as "***" wherever it appears.
 void KeepSecret(std::string secret);
-void ForgetSecrets();  // for what brings thousands: each line is searched for all of them
+void ForgetSecrets();  // for fuzzers, which add thousands: every line is searched for each secret
 
-// While it lives, what this thread logs ends with where the matter was written: "(menu.scene:12)".
+// While it exists, each line that this thread logs ends with this place in the content, such as "(menu.scene:12)".
 class Place {
 public:
     explicit Place(std::string place);
@@ -33,7 +33,7 @@ private:
     std::string outer;
 };
 
-// Hears every line while it lives. Lines come one at a time, on the thread that logs them.
+// Hears every line while it exists, one at a time, on the thread that logs it.
 class Listener {
 public:
     explicit Listener(std::function<void(const Line&)> hear);
@@ -45,7 +45,7 @@ private:
     int id;
 };
 
-// Collects what is logged while it lives, for tests and for the overlay on the screen.
+// Collects what is logged while it exists, for tests and for the overlay on the screen.
 class Record {
 public:
     Record();

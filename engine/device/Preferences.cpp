@@ -13,7 +13,7 @@ using nlohmann::json;
 
 std::filesystem::path file;
 json values = json::object();
-std::string inSpareFile;  // the text that was last written there
+std::string inSpareFile;  // the text last written there
 
 template <class T>
 T Get(const std::string& key, const T& fallback, bool (json::*isKind)() const noexcept) {
@@ -21,7 +21,7 @@ T Get(const std::string& key, const T& fallback, bool (json::*isKind)() const no
     return found != values.end() && ((*found).*isKind)() ? found->get<T>() : fallback;
 }
 
-// The values hold the only key to the player's account, so the device has them twice.
+// These values include the only key to the player's account, so the device keeps a second copy.
 std::filesystem::path SpareFile() {
     return file.string() + ".spare";
 }
@@ -79,7 +79,7 @@ void SetText(const std::string& key, std::string value) {
 bool Flush(std::string* failure) {
     assert(IsMainThread());
     if (file.empty()) return true;
-    // Texts come from outside, too: what is no UTF-8 must not keep all the rest from being stored.
+    // Some texts come from outside. Invalid UTF-8 in one of them must not keep the rest from being stored.
     const std::string text = values.dump(1, '\t', /*ensure_ascii=*/false, json::error_handler_t::replace);
     const std::string error = Files::Write(file, text);
     if (error.empty() && text != inSpareFile && Files::Write(SpareFile(), text).empty()) inSpareFile = text;

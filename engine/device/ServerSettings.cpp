@@ -10,7 +10,7 @@ ServerSettings current;
 
 using Links = std::map<std::string, std::string>;
 
-// The game can do without them.
+// The game works without links, so a damaged file only leaves them out.
 Links ReadLinks(const std::filesystem::path& file) try {
     return nlohmann::json::parse(Files::Read(file).value_or("{}")).get<Links>();
 } catch (const nlohmann::json::exception& error) {
@@ -60,7 +60,7 @@ bool ServerSettings::Load(const std::filesystem::path& file) try {
     current = std::move(settings);
     return true;
 } catch (const nlohmann::json::exception& error) {
-    // Its text may quote the file, which holds keys.
+    // The error's own text may quote the file, which holds keys.
     Log::Error(file.string() + ": not valid settings (JSON error " + std::to_string(error.id) + ")");
     return false;
 }

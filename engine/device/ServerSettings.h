@@ -12,7 +12,7 @@
 //               "roomServer": "host:port", "roomKey": "..."}],
 //  "services": {"store": "http://host:port", "attributionKey": "..."},
 //  "bundleHost": "https://host/folder",
-//  "links": {"urlEULAEnglish": "https://..."}}      or the name of a file beside this one that has them. It may be missing
+//  "links": {"urlEULAEnglish": "https://..."}}      or the name of a file with the links, beside this one. It may be missing
 struct ServerSettings {
     struct Region {
         std::string region, gameServer, roomServer, roomKey;
@@ -20,14 +20,14 @@ struct ServerSettings {
 
     std::string signingKey;
     std::vector<Region> regions;
-    std::string bundleHost;                       // serves newer content than was installed; may be empty
-    std::map<std::string, std::string> links;     // pages on the web, by the names that the game looks for
-    std::map<std::string, std::string> services;  // outside hosts, each with its scheme, and their keys, whose names end in "Key"
+    std::string bundleHost;                       // serves newer content than the installed one; may be empty
+    std::map<std::string, std::string> links;     // web pages, by the names that the game uses
+    std::map<std::string, std::string> services;  // addresses of outside services, and their keys, whose names end in "Key"
 
     const Region* Find(const std::string& region) const;
-    std::string Service(const std::string& name) const;  // empty when it isn't named
+    std::string Service(const std::string& name) const;  // empty if there is none
 
-    // Those of this run; empty until a file is loaded. A file that can't be used is logged and changes nothing.
+    // This run's settings, empty until a file is loaded. A file that can't be used is logged and changes nothing.
     static const ServerSettings& Current();
     static bool Load(const std::filesystem::path& file);
 };

@@ -5,8 +5,8 @@
 #include "engine/device/Log.h"
 
 namespace Log {
-// The errors that a test has caused without expecting them. It expects those that it has found by Record::Has.
+// Errors that a test caused without expecting them. An error is expected if the test has found it with Record::Has.
 std::set<std::string> UnexpectedErrors(const Record& record);
-// Expects these too, whether they come or not: that may depend on how fast the machine is.
+// Also expects these, whether or not they occur, because that may depend on the machine's speed.
 void MayTell(std::initializer_list<std::string_view> errors);
 }

@@ -3,7 +3,7 @@
 #include <ctime>
 
 namespace Device {
-// Seconds on a clock that goes on between frames, and also while the device sleeps.
+// Seconds on the system's clock, which goes on within a frame and while the device sleeps.
 inline double Uptime() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);

@@ -20,13 +20,13 @@ void BlindSpots::AddBehind(const Mesh& body, const Pose& pose) {
     Spot spot;
     const std::vector<uint32_t>& indices = body.Indices();
     for (size_t i = 0; i < indices.size(); i += 3) {
-        // 1. The blind spot lies behind each face that the camera sees.
+        // 1. The blind spot is behind every face that the camera sees.
         const Vec3 triangle[] = {corners[indices[i]], corners[indices[i + 1]], corners[indices[i + 2]]};
         const Plane face = planeThrough(triangle[0], triangle[1], triangle[2]);
         if (!isBefore(face, eye)) continue;
         spot.push_back(face);
 
-        // 2. Its other sides run from the eye along the edges of the body's outline: no corner lies beyond such a plane.
+        // 2. Its other sides run from the eye along the edges of the body's outline: no corner of the body is beyond such a side.
         for (size_t side = 0; side < 3; side++) {
             const Plane sight = planeThrough(eye, triangle[side], triangle[(side + 1) % 3]);
             if (std::ranges::none_of(corners, [&](Vec3 corner) { return isBefore(sight, corner); })) spot.push_back(sight);

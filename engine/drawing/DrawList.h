@@ -10,7 +10,7 @@ class Mesh;
 // The solid things of one frame. Meshes and materials must live until the list is drawn.
 class DrawList {
 public:
-    // How a thing makes way for what the picture is about: it turns to glass, or sinks together with the ground. See Veils.
+    // How a thing gets out of the way of the view's subject: it turns to glass, or sinks together with the ground. See Veils.
     struct Veil {
         float opacity = 1;         // below 1 it is glass
         float ground = -INFINITY;  // height of the ground with which it sinks. -INFINITY: it stays; INFINITY: it is ground itself
@@ -25,12 +25,12 @@ public:
         int sortingOrder;
         bool castsShadow;
         int layer;          // its object's, see Layers
-        bool onlyShadow;    // nobody sees the mesh itself
-        const void* thing;  // names the whole that it is a part of, the same in each frame: all parts turn to glass together
+        bool onlyShadow;    // the mesh itself is invisible
+        const void* thing;  // identifies the whole thing that this is a part of, in every frame; all its parts turn to glass together
         Veil veil = {};
     };
 
-    // Of what is added next.
+    // For the items that are added next.
     int layer = 0;
     const void* thing = nullptr;
 

@@ -8,7 +8,7 @@
 #include "engine/drawing/chip/ShaderSources.h"
 #include "engine/drawing/chip/Texture.h"
 
-// The places are those of the attributes in ShaderSources::FlatVertex.
+// The locations are those of the attributes in ShaderSources::FlatVertex.
 template <class Corner>
 static void DescribeCorner() {
     auto attribute = [](GLuint place, GLint size, GLenum type, size_t offset) {
@@ -46,7 +46,7 @@ void FlatDrawer::Fill(Kind kind, const void* corners, size_t bytes, size_t quads
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffers[kind]);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(bytes), corners, GL_STREAM_DRAW);
 
-    // Every quad has the same six indices, so they are made once and only grow.
+    // Every quad has the same six indices, so the buffer is filled once and only grows.
     if (quads > indexedQuads) {
         indexedQuads = std::max(quads, indexedQuads * 2);
         std::vector<uint32_t> indices;
@@ -56,7 +56,7 @@ void FlatDrawer::Fill(Kind kind, const void* corners, size_t bytes, size_t quads
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(), GL_STATIC_DRAW);
     }
 
-    // These stay so: SolidDrawer begins by setting its own.
+    // Nothing is restored afterwards, because SolidDrawer begins by setting all of this.
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
@@ -65,7 +65,7 @@ void FlatDrawer::Fill(Kind kind, const void* corners, size_t bytes, size_t quads
 
 void FlatDrawer::DrawQuads(const Texture& texture, const Matrix& camera, size_t first, size_t count) {
     const GLuint handle = texture.Handle();
-    if (!handle) return;  // unloaded for good
+    if (!handle) return;  // unloaded, with no source to load it from
     const bool white = &texture == &Texture::White();
     if (white && !plain) plain.emplace("");
     const Program& program = white ? *plain : textured;
@@ -82,7 +82,7 @@ void FlatDrawer::Draw(const SpriteBatch& sprites, int width, int height) {
     glEnable(GL_SCISSOR_TEST);
 
     for (const SpriteBatch::Run& run : sprites.Runs()) {
-        // 1. The camera fills its part of the screen and draws nothing outside.
+        // 1. The camera fills its part of the screen and draws nothing outside it.
         const PixelArea screen(run.screen, width, height);
         glViewport(screen.left, screen.bottom, screen.width, screen.height);
         const Rect& v = run.visible;

@@ -10,7 +10,7 @@
 struct Matrix;
 struct View;
 
-// Draws sprites and particles. Both are flat quads, so they share a shader and the indices; the corners are sent anew each time.
+// Draws sprites and particles. Both are flat quads, so they share a shader and the indices; the corners are sent again each time.
 class FlatDrawer {
 public:
     FlatDrawer();
@@ -32,7 +32,7 @@ private:
     Program textured;
     std::optional<Program> plain;  // without a picture, for Texture::White; made when first needed
     GLuint vertexArrays[2] = {}, vertexBuffers[2] = {}, indexBuffer = 0;
-    size_t indexedQuads = 0;                             // for so many there are indices
-    std::vector<ParticleBatch::Corner> particleCorners;  // kept for their memory
+    size_t indexedQuads = 0;                             // how many quads have indices
+    std::vector<ParticleBatch::Corner> particleCorners;  // reused, which saves allocations
     std::vector<ParticleBatch::Run> particleRuns;
 };

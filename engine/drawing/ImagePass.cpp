@@ -38,7 +38,7 @@ void ImagePass::DrawInto(int newWidth, int newHeight) {
 
 void ImagePass::DrawBack(const Material& material, const View& view) {
     Gl::DrawInto(before);
-    for (GLenum unit : {1, 0}) {  // 0 last: all others expect it to be the active one
+    for (GLenum unit : {1, 0}) {  // 0 last, because all other code expects it to be active
         glActiveTexture(GL_TEXTURE0 + unit);
         glBindTexture(GL_TEXTURE_2D, textures[unit]);
     }
@@ -49,7 +49,7 @@ void ImagePass::DrawBack(const Material& material, const View& view) {
     glUniform3f(scan.Place("scan"), material.Float("_Distance"), material.Float("_Size"), material.Float("_Intensity"));
     glUniform4f(scan.Place("tint"), tint.r, tint.g, tint.b, tint.a);
 
-    for (GLenum feature : {GL_BLEND, GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(feature);  // who draws next sets his own
+    for (GLenum feature : {GL_BLEND, GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(feature);  // whatever draws next sets its own
     glBindVertexArray(noVertices);
-    glDrawArrays(GL_TRIANGLES, 0, 3);  // one that covers the picture
+    glDrawArrays(GL_TRIANGLES, 0, 3);  // one triangle that covers the picture
 }

@@ -5,8 +5,8 @@
 class Material;
 struct View;
 
-// A camera's picture goes into textures, and from there through a material. The only shader for it is "Hidden/Scan": what lies within
-// "_Size" of "_Distance" ahead glows in "_ScanColor", by "_Intensity".
+// Draws a camera's picture into textures, and from there through a material. The only shader for this is "Hidden/Scan": everything within
+// "_Size" of the distance "_Distance" glows in "_ScanColor", with the strength "_Intensity".
 class ImagePass {
 public:
     ImagePass();
@@ -14,7 +14,7 @@ public:
     ImagePass(const ImagePass&) = delete;
 
     void DrawInto(int width, int height);                       // from now on all drawing goes into the textures
-    void DrawBack(const Material& material, const View& view);  // ends that, and puts their picture where drawing went before
+    void DrawBack(const Material& material, const View& view);  // ends that, and draws the result where drawing went before
 
 private:
     Gl::Program scan;

@@ -8,5 +8,5 @@ struct Matrix {
 
     Matrix operator*(const Matrix& o) const;
 
-    static Matrix Into(const Pose& camera);  // from the world into the camera's frame; its scale is ignored
+    static Matrix Into(const Pose& camera);  // from the world to the camera's coordinates, ignoring its scale
 };

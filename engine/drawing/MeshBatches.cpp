@@ -15,10 +15,10 @@ static MeshBatches::PoseRows Rows(const Pose& pose) {
     return {{x.x, y.x, z.x, at.x, x.y, y.y, z.y, at.y, x.z, y.z, z.z, at.z}};
 }
 
-// What has its own light is seen however small it is: a star, a lamp.
+// Things with their own light, such as a star or a lamp, are visible however small they are.
 static const Mesh& MeshOf(const DrawList::Item& item, const SeenSize& size) {
     if (item.material->Shader()->surface >= Shader::Surface::Unlit) return *item.mesh;
-    const Vec3 scale = item.pose.scale;  // by which a pixel's width there is brought into the mesh's own units
+    const Vec3 scale = item.pose.scale;  // converts the width of a pixel there into the mesh's own units
     return item.mesh->SeenWith(size.PixelAt(item.bounds) / std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}));
 }
 
@@ -26,7 +26,7 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
                                                      const Choice& wanted) {
     struct Found {
         Batch batch;
-        float reach;  // distance of its far end: so the ground, which most things hide, is drawn after them
+        float reach;  // distance of its far end, so that the ground is drawn after the things that hide most of it
         const DrawList::Item* item;
     };
     const Frustum seen(view);
@@ -42,7 +42,7 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
             }
         }
 
-    // 1. Solid things come in any order, so copies can stand together. What shines through has one order only.
+    // 1. Solid things may be drawn in any order, so copies can be grouped. For transparent things, only one order is right.
     if (order == Order::FarToNear)
         std::ranges::sort(found, {},
                           [](const Found& f) { return std::tuple(f.batch.material->renderQueue, f.item->sortingOrder, -f.reach, f.item); });
@@ -64,7 +64,7 @@ std::vector<MeshBatches::Batch> MeshBatches::Collect(const DrawList& list, const
         bounds.push_back(next.item->bounds);
     }
 
-    // 3. Near batches first: they save the work on what they hide.
+    // 3. Draw near batches first, which saves the work on whatever they hide.
     if (order == Order::NearToFar) std::ranges::sort(batches, {}, &Found::reach);
     std::vector<Batch> result;
     for (const Found& f : batches) result.push_back(f.batch);

@@ -8,19 +8,19 @@
 
 struct View;
 
-// Finds what a camera sees and puts copies of a mesh with the same material together: each batch is one draw call.
+// Finds what a camera sees and groups copies of a mesh with the same material. Each batch is one draw call.
 class MeshBatches {
 public:
     struct Batch {
         const Mesh* mesh;
-        const Material* material;  // null where only the mesh is alike
+        const Material* material;  // null if the copies share only the mesh
         size_t first, count;       // poses
         DrawList::Veil veil = {};
     };
     struct PoseRows {
         float m[12];
     };
-    enum class Order { NearToFar, FarToNear };   // the second sorts by material, too, so it needs MeshAndMaterial
+    enum class Order { NearToFar, FarToNear };   // FarToNear also sorts by material, so it needs MeshAndMaterial
     enum class Alike { Mesh, MeshAndMaterial };  // what the copies in one batch have in common
     using Choice = std::function<bool(const DrawList::Item&)>;
 
@@ -29,7 +29,7 @@ public:
         bounds.clear();
     }
 
-    // `wanted` is asked only about what is seen. What comes out small in a picture of that height, in pixels, gets a simpler mesh.
+    // `wanted` is called only for things in view. Things that are small in a picture of `pictureHeight` pixels get a simpler mesh.
     std::vector<Batch> Collect(const DrawList& list, const View& view, int pictureHeight, Order order, Alike alike, const Choice& wanted);
 
     const std::vector<PoseRows>& Poses() const { return poses; }

@@ -5,9 +5,9 @@
 
 #include "engine/drawing/View.h"
 
-// Smoke and glare thin out right before the camera, within the reach in which things turn to glass, and anywhere a particle that would fill
-// more than `most` of the picture's height.
-static PackedColour Seen(PackedColour colour, float depth, float width, float most, const View& view) {
+// Thins out smoke and glare right in front of the camera, within the reach in which things turn to glass. It also thins out any
+// particle that would fill more than `most` of the picture's height.
+static PackedColour ThinnedOut(PackedColour colour, float depth, float width, float most, const View& view) {
     const float reach = view.things.reach, allowed = most * 2 * view.HalfHeightAt(std::max(depth, view.nearest));
     if (depth >= reach && width <= allowed) return colour;
     const float near = depth < reach ? SmoothStep(0, 1, depth / reach * 1.5f - 0.5f) : 1;  // nothing is left in the nearest third
@@ -17,7 +17,7 @@ static PackedColour Seen(PackedColour colour, float depth, float width, float mo
     return {thinned(colour.r), thinned(colour.g), thinned(colour.b), thinned(colour.a)};
 }
 
-// The sun shines on smoke, too: `height` is 1 at a puff's top and -1 at its foot, at most 1.4 at its corners. What glows has no dark side.
+// Lights smoke from above. `height` is 1 at a puff's top and -1 at its foot, at most 1.4 at its corners. Glow has no dark side.
 static PackedColour Lit(PackedColour colour, float height) {
     if (colour.a == 0) return colour;
     const int share = int(256 * (0.88f + 0.08f * height));
@@ -25,15 +25,15 @@ static PackedColour Lit(PackedColour colour, float height) {
     return {shaded(colour.r), shaded(colour.g), shaded(colour.b), colour.a};
 }
 
-// Blending costs as much where a picture is clear, so a large particle is cut down to the octagon round its oval: three quads.
+// Transparent pixels cost as much to blend as others, so a large particle is cut down to an octagon around its oval: three quads.
 static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, const View& view, std::vector<ParticleBatch::Corner>& corners) {
-    constexpr float large = 0.04f;  // size divided by distance: some thirty pixels
+    constexpr float large = 0.04f;  // size divided by distance: about thirty pixels
     constexpr float c = 0.4143f;    // half a side of an octagon that is 2 wide
     static constexpr Vec2 square[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
     static constexpr Vec2 octagon[] = {{-1, -c}, {-1, c}, {-c, 1}, {-c, -1}, {-c, -1}, {-c, 1},
                                        {c, 1},   {c, -1}, {c, -1}, {c, 1},   {1, c},   {1, -c}};
 
-    // 1. Drawn nearer and as much smaller, the particle looks the same but doesn't end in a hard line where it meets the ground.
+    // 1. Drawn nearer and smaller to match, the particle looks the same, but has no hard edge where it meets the ground.
     const Vec3 right = view.camera.rotation.Right(), up = view.camera.rotation.Up(), eye = view.camera.position;
     const float seenSize = p.size / std::max(Distance(p.position, eye), 0.01f), nearer = std::max(0.3f, 1 - seenSize);
     const Vec3 at = eye + (p.position - eye) * nearer;
@@ -69,13 +69,13 @@ void ParticleBatch::Strip(const Texture& texture, std::span<const StripPoint> po
 }
 
 void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const {
-    constexpr float largest = 0.6f, broadest = 0.06f;  // of the picture's height: what a particle, and the width of a strip, may fill
+    constexpr float largest = 0.6f, broadest = 0.06f;  // shares of the picture's height that a particle, and a strip's width, may fill
     const Vec3 eye = view.camera.position, forward = view.camera.rotation.Forward();
 
-    // 1. Everything far to near. What lies behind the camera is left out.
+    // 1. Sort everything from far to near, and leave out what is behind the camera.
     struct Place {
         float depth;
-        uint32_t index;  // of a particle; those of pieces follow
+        uint32_t index;  // of a particle; the pieces' indices follow
     };
     std::vector<Place> order;
     order.reserve(particles.size() + pieces.size());
@@ -86,7 +86,7 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
     std::erase_if(order, [](const Place& place) { return place.depth < 0; });
     std::ranges::sort(order, [](const Place& a, const Place& b) { return a.depth != b.depth ? a.depth > b.depth : a.index < b.index; });
 
-    // 2. Each is turned to face the camera.
+    // 2. Turn each one to the camera.
     corners.clear();
     runs.clear();
     corners.reserve(order.size() * 4);
@@ -101,14 +101,14 @@ void ParticleBatch::Sort(const View& view, std::vector<Corner>& corners, std::ve
                 const StripPoint& point = p.ends[end];
                 const Vec3 side = Cross(p.along[end], point.position - eye).Normalised() * (point.width / 2);
                 const float u = end ? p.part.Right() : p.part.x;
-                const PackedColour colour = Seen(point.colour, Dot(point.position - eye, forward), point.width, broadest, view);
+                const PackedColour colour = ThinnedOut(point.colour, Dot(point.position - eye, forward), point.width, broadest, view);
                 const Corner one{point.position - side, {u, p.part.y}, colour}, other{point.position + side, {u, p.part.Top()}, colour};
                 corners.push_back(end ? other : one);
                 corners.push_back(end ? one : other);
             }
         } else {
             const Particle& particle = particles[place.index].particle;
-            AddQuads(particle, Seen(particle.colour, place.depth, particle.size, largest, view), view, corners);
+            AddQuads(particle, ThinnedOut(particle.colour, place.depth, particle.size, largest, view), view, corners);
         }
         runs.back().count = corners.size() / 4 - runs.back().first;
     }

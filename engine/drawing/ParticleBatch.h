@@ -10,17 +10,17 @@
 class Texture;
 struct View;
 
-// Smoke, fire, trails and lines of one frame: flat pieces that turn to the camera and hide nothing.
+// Smoke, fire, trails and lines of one frame: flat pieces that face the camera and hide nothing.
 class ParticleBatch {
 public:
     struct Particle {
         Vec3 position;
-        float size = 1;          // width in world units
+        float size = 1;          // width in metres
         float turn = 0;          // degrees
         Rect part = Rect::Unit;  // of the texture
-        PackedColour colour;     // premultiplied; with an alpha of 0 it only adds light, so smoke and fire can be drawn in one order
-        Vec2 oval;               // outside it the picture is transparent; in shares of its width and height. Zero: the picture is square
-        bool shines = false;     // by its own light, and so has no dark side
+        PackedColour colour;     // premultiplied; an alpha of 0 only adds light, so smoke and fire can be drawn in one order
+        Vec2 oval;            // the picture is transparent outside this oval, given as shares of its width and height; zero: it is square
+        bool shines = false;  // glows by itself, so it has no dark side
     };
     struct StripPoint {
         Vec3 position;
@@ -30,18 +30,18 @@ public:
 
     void Clear();
     void Add(const Texture& texture, const Particle& particle);
-    void Strip(const Texture& texture, std::span<const StripPoint> points, const Rect& part = Rect::Unit);  // the picture runs along it
+    void Strip(const Texture& texture, std::span<const StripPoint> points, const Rect& part = Rect::Unit);  // the texture runs along it
 
     struct Corner {
         Vec3 position;
-        Vec2 texel;  // place in the picture, 0..1
+        Vec2 texel;  // position in the texture, 0..1
         PackedColour colour;
     };
     struct Run {
         const Texture* texture;
         size_t first, count;  // quads
     };
-    // For the renderer: everything turned to this camera, far to near.
+    // For the renderer: everything, turned to this camera, from far to near.
     void Sort(const View& view, std::vector<Corner>& corners, std::vector<Run>& runs) const;
 
 private:

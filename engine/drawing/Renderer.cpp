@@ -21,7 +21,7 @@ Renderer::Renderer(const Window& window) : window(window) {
 Renderer::~Renderer() = default;
 
 void Renderer::MakeDrawers() {
-    // The old ones go first: a new context gives their names again, and they would delete what has them by then.
+    // Delete the old ones first. A new context reuses their OpenGL names, so later they would delete objects that aren't theirs.
     solidDrawer.reset();
     flatDrawer.reset();
     smallPicture.reset();
@@ -32,10 +32,10 @@ void Renderer::MakeDrawers() {
     smallPicture = std::make_unique<SampledPicture>(0);
     context = Gl::context;
 
-    // Smooth edges, if this device can copy such a picture into its window.
+    // Use smooth edges, if this device can copy such a picture into its window.
     if (window.Samples() < 2) return;
     sampledPicture = std::make_unique<SampledPicture>(window.Samples());
-    while (glGetError()) {  // earlier ones don't count
+    while (glGetError()) {  // ignore earlier errors
     }
     sampledPicture->DrawInto(window.Width(), window.Height());
     const PixelArea all(Rect::Unit, window.Width(), window.Height());
@@ -66,19 +66,19 @@ void Renderer::ClearOnce() const {
 }
 
 void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatch& particles, const Material* pass) {
-    // A view that fills the window clears it by itself, once its shadow maps are drawn. If it were cleared here already, the graphics chip
-    // would store it and fetch it again in between.
+    // A view that fills the window clears it by itself, after drawing its shadow maps. If it were cleared here, the graphics chip would
+    // store the picture and load it again in between.
     if (view.screen == Rect::Unit && view.background != View::Background::Kept) stale = false;
     ClearOnce();
 
-    // 1. Where to: into a small picture, a smooth one, or the window itself.
+    // 1. Choose where to draw: into a small picture, a smooth one, or the window itself.
     const auto scaled = [&](int pixels) { return std::max(1, int(float(pixels) * quality.sharpness)); };
     const int width = scaled(Width()), height = scaled(Height());
     SampledPicture* picture = quality.sharpness < 1 ? smallPicture.get() : sampledPicture.get();
     if (picture) picture->DrawInto(width, height);
     if (picture && !std::exchange(hasWorld, true)) glClear(GL_COLOR_BUFFER_BIT);
 
-    // 2. The world, with a detour where it goes through a pass.
+    // 2. Draw the world, through the pass if there is one.
     const PixelArea area(view.screen, width, height);
     if (pass && !imagePass) imagePass = std::make_unique<ImagePass>();
     if (pass) imagePass->DrawInto(width, height);
@@ -116,7 +116,7 @@ Image Renderer::Screenshot() const {
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.pixels.data());
 
-    // The lowest row comes first, and the window's alpha means nothing: the image hides all behind it.
+    // OpenGL gives the lowest row first. The window's alpha means nothing, so the image is made opaque.
     for (int y = 0; y < image.height; y++) std::memcpy(image.At(0, y), read.At(0, image.height - 1 - y), size_t(image.width) * 4);
     for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
     return image;

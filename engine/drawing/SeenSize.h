@@ -4,13 +4,13 @@
 
 struct View;
 
-// How large things come out in a camera's picture, so that it can leave out what nobody could make out.
+// How large things appear in a camera's picture, so that those too small to make out can be left out.
 class SeenSize {
 public:
     SeenSize(const View& view, int pictureHeight);  // in pixels
 
-    float Pixels(const Box& box) const;   // how many the box would cover if the camera turned to it
-    float PixelAt(const Box& box) const;  // world units that one pixel is wide at the box's nearest point
+    float Pixels(const Box& box) const;   // how many pixels the box would cover if the camera turned to it
+    float PixelAt(const Box& box) const;  // width of a pixel in metres at the box's nearest point
 
 private:
     Vec3 eye, forward;

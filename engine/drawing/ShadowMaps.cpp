@@ -11,28 +11,28 @@
 
 namespace {
 
-constexpr float NearHalfWidth = 16;   // world units, of the ground in the near map
-constexpr float AboveMap = 60;        // world units: so far above a map's ground things still throw their shadow into it
-constexpr float BiasShare = 0.0006f;  // of a map's depth: so far casters are moved from the sun, or they would shade themselves
+constexpr float NearHalfWidth = 16;   // metres of ground in the near map
+constexpr float AboveMap = 60;        // metres above a map's ground up to which things cast shadows into it
+constexpr float BiasShare = 0.0006f;  // of a map's depth, by which casters are moved away from the sun, so as not to shade themselves
 constexpr float FewestPixels = 100;   // covered by a thing; nobody misses the shadow of a smaller one
 
-// The texture is cut into seven columns, three for the near map and four for the far one; the shader counts on that.
-// The far map can be less high than wide, because the sun sees the ground at a slant.
+// The texture has seven columns, three for the near map and four for the far one; the shader relies on that. The far map needn't be as high
+// as it is wide, because the sun sees the ground at an angle.
 constexpr int NearColumns = 3, FarColumns = 4;
 
 // The sun's camera over a piece of ground ahead of the player's camera.
 View SunView(const View& view, Vec3 toSun, float halfWidth, int texels, int lines) {
-    // 1. The middle lies ahead, where most of the map is seen.
+    // 1. The middle is ahead of the camera, where most of the map is seen.
     const Vec3 forward = ProjectOnPlane(view.camera.rotation.Forward(), Vec3::Up).Normalised();
     Vec3 middle = view.camera.position + forward * (halfWidth * 0.8f);
 
-    // 2. The map moves in whole texels, or the edges of all shadows would crawl when the camera moves.
+    // 2. The map moves in whole texels. Otherwise, the edges of all shadows would crawl when the camera moves.
     const Quat light = Quat::Look(-toSun);
     const float texel = 2 * halfWidth / float(texels);
     const Vec3 inLight = light.Inverse() * middle;
     middle = light * Vec3{std::floor(inLight.x / texel) * texel, std::floor(inLight.y / texel) * texel, inLight.z};
 
-    // 3. High trees and hills outside that piece still throw their shadow into it.
+    // 3. High trees and hills outside this piece still cast shadows into it.
     const float height = halfWidth + AboveMap;
     View sun;
     sun.camera = {middle + toSun * height, light};
@@ -44,7 +44,7 @@ View SunView(const View& view, Vec3 toSun, float halfWidth, int texels, int line
     return sun;
 }
 
-// What the sun's camera sees, in a world so turned that the light runs along z.
+// What the sun's camera sees, in a world that is turned so that the light runs along z.
 Box LitBy(const View& sun) {
     const Vec3 middle = sun.camera.rotation.Inverse() * sun.camera.position + Vec3::Forward * (sun.farthest / 2);
     return Box::Around(middle, {2 * sun.halfHeight * sun.aspect, 2 * sun.halfHeight, sun.farthest});
@@ -67,8 +67,8 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
                       const Renderer::Quality& quality, MeshBatches& batches) {
     assert(quality.shadowMapLines > 0 && quality.shadowMapLines % NearColumns == 0);
 
-    // 1. Where the maps lie, in the world and in the texture. The near one takes over the far one's range of depth, so a surface has
-    // the same depth in both.
+    // 1. Place the maps in the world and in the texture. The near map uses the far one's range of depths, so a surface has the same
+    // depth in both.
     lines = quality.shadowMapLines;
     const auto map = [&](float halfWidth, int left, int width) {
         const View sun = SunView(view, toSun, halfWidth, width, lines);
@@ -84,7 +84,7 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
     obstacles.clear();
     if (!quality.shadows) return;
 
-    // 2. A shadow ends at the lowest thing that is seen, or else with the map.
+    // 2. A shadow ends at the lowest thing in view, or with the map.
     const Frustum camera(view);
     const auto casts = [&](const DrawList::Item& item) {
         if (!item.castsShadow || item.material->ShinesThrough() || size.Pixels(item.bounds) < FewestPixels) return false;
@@ -95,7 +95,7 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
     };
     near.casters = batches.Collect(list, near.sun, lines, MeshBatches::Order::NearToFar, MeshBatches::Alike::Mesh, casts);
 
-    // 3. Nothing asks the far map about a shadow that lies well inside the near one.
+    // 3. The far map is never read for a shadow that is well inside the near one.
     const Box inner = Box::Around(LitBy(near.sun).Centre(), LitBy(near.sun).Size() * 0.95f);
     far.casters =
         batches.Collect(list, far.sun, lines, MeshBatches::Order::NearToFar, MeshBatches::Alike::Mesh, [&](const DrawList::Item& item) {
@@ -117,7 +117,7 @@ bool ShadowMaps::MayShade(const Box& box) const {
 void ShadowMaps::Draw(const std::function<void(const MeshBatches::Batch&)>& drawBatch) {
     if (obstacles.empty()) return;
 
-    // 1. The texture is written and read in every frame, so its bytes count. Sixteen bits tell depths apart to 6 mm.
+    // 1. The texture is written and read in every frame, so its size matters. Sixteen bits tell depths apart to 6 mm.
     glBindTexture(GL_TEXTURE_2D, texture);
     const GLuint screen = Gl::DrawInto(target);
     if (textureLines != lines) {
@@ -130,7 +130,8 @@ void ShadowMaps::Draw(const std::function<void(const MeshBatches::Batch&)>& draw
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
     }
 
-    // 2. Depth only, pushed back a little so that surfaces don't shade themselves: by the map's bias, and further where they are slanted.
+    // 2. Draw only depths, pushed back a little so that surfaces don't shade themselves: by the map's bias, and further
+    // on slanted surfaces.
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);

@@ -33,9 +33,9 @@ struct FrameBlock {  // as in ShaderSources::Frame
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
 constexpr float Endless = 1e9f;        // metres; shaders can't be trusted with infinity
-constexpr float FewestPixels = 12;     // covered by a solid thing; of a smaller one only a flickering dot would be seen
-constexpr float HidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth asking
-constexpr float ShareAhead = 0.7f;     // depth of a thing in the picture's corner, as share of its distance; the shader measures depths
+constexpr float FewestPixels = 12;     // covered by a solid thing; a smaller one would only be a flickering dot
+constexpr float HidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth checking
+constexpr float ShareAhead = 0.7f;     // depth of a thing in the picture's corner, as a share of its distance; the shader measures depths
 constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
@@ -46,13 +46,13 @@ bool HasOutline(const DrawList::Item& item) {
     return item.material->Shader()->outlined && item.material->Float("_Outline") > 0;
 }
 
-// How a thing is drawn. The subject is what the picture is about, mostly the player's vehicle.
+// How a thing is drawn. The subject is the main thing in the picture, usually the player's vehicle.
 enum class Look : int8_t {
     Solid,
     Marked,  // with an outline
     Subject,
     Water,          // in which the subject stands, and through which it is seen
-    AtTheLens,      // glass where it is right before the camera, else solid
+    AtTheLens,      // glass right in front of the camera, otherwise solid
     Glass,          // as a whole, so that it hides nothing
     ShinesThrough,  // by its material
     Hidden          // only its shadow is seen
@@ -67,7 +67,7 @@ Look LookOf(const DrawList::Item& thing, const View& view) {
     if (thing.veil.opacity < 1) return Look::Glass;
     if (subject.own >> thing.layer & 1) return Look::Subject;
     if ((subject.waters >> thing.layer & 1) && thing.bounds.Overlaps(subjectsPlace)) return Look::Water;
-    const bool isSign = thing.material->Shader()->surface == Shader::Surface::Unlit;  // there in order to be seen, so never glass
+    const bool isSign = thing.material->Shader()->surface == Shader::Surface::Unlit;  // meant to be seen, so never glass
     return !isSign && view.lens.Holds(thing.bounds, thing.layer, view.camera.position) ? Look::AtTheLens : Look::Solid;
 }
 
@@ -135,8 +135,8 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                        const PixelArea& area) {
     const Vec3 eye = view.camera.position;
 
-    // 1. Find what is seen, from the camera and from the sun. The bodies that throw the shadow of houses also tell what those hide, unless
-    // the house is glass.
+    // 1. Find what the camera and the sun see. The simple bodies that cast the shadows of houses also tell what the houses hide, unless a
+    // house is glass.
     using Order = MeshBatches::Order;
     std::vector<Look> looks;
     for (const DrawList::Item& item : list.Items()) looks.push_back(LookOf(item, view));
@@ -159,14 +159,14 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     atTheLens = collect(Look::AtTheLens);
     glass = collect(Look::Glass);
     lens = view.lens.reach * ShareAhead;
-    Box lit;  // round all on which a shadow may be seen
+    Box lit;  // around everything on which a shadow may be seen
     for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
         for (const auto& batch : *some)
             for (const Box& box : batches.Bounds(batch)) lit.Hold(box);
     shadows.Plan(view, size, lit, list, air.toSun, quality, batches);
     SendPoses();
 
-    // 2. Tell all shaders about light and air.
+    // 2. Send light and air to all shaders.
     const float half = view.HalfHeightAt(1);
     const float cloudTurn = air.sky ? air.sky->Float("_Rotation") * Radians : 0;
     FrameBlock frame{view.Projection(),
@@ -185,7 +185,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
                      view.camera.rotation.Forward(),
                      Linear(air.sky ? air.sky->Colour("_Color") : Colour()),
                      {std::cos(cloudTurn), std::sin(cloudTurn), 0}};
-    frame.feet = {view.subject.feet, view.subject.sunk};  // to which the ground sinks, and how much of the way it has sunk
+    frame.feet = {view.subject.feet, view.subject.sunk};  // the ground sinks towards these, and has gone this share of the way
     auto lamps = air.lamps;
     std::ranges::sort(lamps, {}, [&](const Surroundings::Lamp& lamp) { return Distance(lamp.at, eye); });
     for (size_t i = 0; i < std::min(lamps.size(), std::size(frame.lampPlaces)); i++) {
@@ -206,7 +206,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     shadows.Draw([this](const MeshBatches::Batch& batch) { DrawBatch(batch); });
     glActiveTexture(GL_TEXTURE0);
 
-    // 4. The background. Over an earlier camera's picture only the depth starts anew.
+    // 4. Clear the background. Over an earlier camera's picture, clear only the depth.
     glViewport(area.left, area.bottom, area.width, area.height);
     glScissor(area.left, area.bottom, area.width, area.height);
     glEnable(GL_SCISSOR_TEST);
@@ -215,17 +215,17 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     glClear(GL_DEPTH_BUFFER_BIT | (view.background == View::Background::Kept ? 0 : GL_COLOR_BUFFER_BIT));
     glDisable(GL_SCISSOR_TEST);
 
-    // 5. Solid things. The outline is drawn over them and under its own vehicle, so only a rim of it stays.
+    // 5. Draw solid things. An outline is drawn over them and under its own vehicle, so that only its rim stays.
     DrawSurfaces(solid);
     DrawSurfaces(atTheLens, Part::Solid);
     DrawOutlines(marked, view);
     DrawSurfaces(marked);
     DrawInWater(subject, water);
 
-    // 6. The sky, only where nothing else is.
+    // 6. Draw the sky, only where nothing else is.
     if (view.background == View::Background::Sky) DrawSky(quality.clouds ? air.sky.Pointer().get() : nullptr);
 
-    // 7. What shines through, far to near. Nothing is set back: whoever draws next sets all that he needs.
+    // 7. Draw transparent things from far to near. Nothing is restored afterwards, because whatever draws next sets all that it needs.
     glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
     glEnable(GL_BLEND);
@@ -233,7 +233,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     DrawSurfaces(shining);
 }
 
-// Water lets half of the subject through, and nothing else: the subject's pixels are marked by their alpha.
+// Water is half transparent, but only for the subject, whose pixels are marked by their alpha.
 void SolidDrawer::DrawInWater(const Batches& subject, const Batches& water) {
     if (water.empty()) return DrawSurfaces(subject);
     glEnable(GL_BLEND);
@@ -244,7 +244,7 @@ void SolidDrawer::DrawInWater(const Batches& subject, const Batches& water) {
     DrawSurfaces(water);
     glDisable(GL_BLEND);
 
-    // The marks go: the picture is opaque again.
+    // Remove the marks, so that the picture is opaque again.
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_TRUE);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -259,8 +259,8 @@ void SolidDrawer::DrawGlass() {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_TRUE);
 
-    // Each is drawn twice, first only its depth: so its outside is seen, and not what is inside it. What is still fading comes first, so
-    // that it shows through what is clearer.
+    // Glass is drawn twice, first only its depth, so that its outside is seen and not what is inside it. Things that are still fading come
+    // first, so that they show through clearer ones.
     const auto opacity = [](const auto& batch) { return batch.veil.opacity; };
     std::ranges::sort(glass, std::greater(), opacity);
     for (auto next = glass.begin(); next != glass.end();) {
@@ -319,7 +319,7 @@ static void SetPlace(GLint uniform, const Material& material, std::string_view k
 
 static void SetWaves(GLint uniform, const Material& material) {
     std::vector<Colour> waves = material.Vectors("_Array");
-    waves.resize(5, {0, 0, 0, 1});  // as many as the shader knows; those that the material doesn't have are over
+    waves.resize(5, {0, 0, 0, 1});  // as many as the shader expects; those that the material lacks count as over
     glUniform4fv(uniform, GLsizei(waves.size()), &waves[0].r);
 }
 
@@ -333,12 +333,12 @@ static const Texture& FirstColourOnly() {
     return mask;
 }
 
-// Copies stand near to far, and on the far ones mostly no shadow falls: those are drawn without asking the shadow maps.
-// Nor does any fall on vapour, though it is lit.
+// Copies are sorted from near to far. Usually, no shadow falls on the last ones, so they are drawn without reading the shadow maps. No
+// shadow falls on vapour, either, though it is lit.
 void SolidDrawer::DrawSurfaces(const Batches& surfaces, Part part) {
     for (const auto& batch : surfaces) {
         const auto bounds = batches.Bounds(batch);
-        size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;  // the kinds before it know light
+        size_t shaded = batch.material->Shader()->surface < Shader::Surface::Unlit ? batch.count : 0;  // the surfaces before Unlit are lit
         while (shaded > 0 && !shadows.MayShade(bounds[shaded - 1])) shaded--;
         if (shaded > 0) DrawSurface({batch.mesh, batch.material, batch.first, shaded, batch.veil}, /*shaded=*/true, part);
         if (shaded < batch.count)
@@ -353,7 +353,8 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     const bool vapour = surface == Shader::Surface::Vapour, camouflaged = surface == Shader::Surface::Camouflaged;
     const bool lit = vapour || surface <= Shader::Surface::Camouflaged, reflective = surface == Shader::Surface::Reflective;
 
-    // 1. The program has only what this surface needs. `Has` asks whether its shader knows a value, `Sets` whether the material gives one.
+    // 1. Choose a program with only what this surface needs. `Has` tells whether the shader has a property, `Sets` whether the
+    // material sets it.
     const bool cutOut = lit && picture && material.Sets("_Cutoff");
     const bool fadesIn = material.ShinesThrough() && material.Sets("_FadeIn");
     const bool waves = !lit && material.Has("_Array"), withCube = reflective && material.Cubemap("_Cube");
@@ -362,10 +363,10 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
                         (part != Part::All ? Cleared : 0) | (fadesIn ? FadesIn : 0) | (vapour ? Vapour : 0);
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
-    // Height of the ground on which this thing stands: where that ground hides the subject it sinks, and the thing with it.
+    // The height of the ground under this thing. Ground that hides the subject sinks, and the thing with it.
     glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));
 
-    // 2. Colours and pictures.
+    // 2. Set colours and textures.
     const Colour tint = material.Colour("_Color");
     const Vec3 linear = Linear(tint);
     if (lit) {
@@ -388,12 +389,12 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     if (reflective) glUniform1f(program.reflection, material.Float("_Reflection"));
     if (waves) SetWaves(program.waves, material);
     if (fadesIn) {
-        const Colour heights = material.Colour("_FadeIn");  // a distance is told by how many metres high the picture is there
+        const Colour heights = material.Colour("_FadeIn");  // each stands for the distance at which the view is that many metres high
         glUniform4f(program.fadeIn, heights.r, heights.g, heights.b, heights.a);
     }
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (part != Part::All) {
-        const bool whole = batch.veil.opacity < 1;  // else only what is right before the lens is glass
+        const bool whole = batch.veil.opacity < 1;  // otherwise, only the part right in front of the lens is glass
         glUniform2f(program.clearing, whole ? Endless : lens, whole ? batch.veil.opacity : Veils::Palest);
         glUniform1i(program.glass, part == Part::Glass);
     }

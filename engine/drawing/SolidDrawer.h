@@ -10,8 +10,7 @@
 #include "engine/drawing/chip/Gl.h"
 #include "engine/drawing/chip/PixelArea.h"
 
-// Draws the meshes of a view: their shadows, then the solid ones, marked vehicles with their outline, the sky and
-// what is transparent.
+// Draws the meshes of a view: first their shadows, then solid things, marked vehicles with their outlines, the sky and transparent things.
 class SolidDrawer {
 public:
     SolidDrawer();
@@ -19,22 +18,22 @@ public:
 
     void Draw(const View& view, const DrawList& list, const Surroundings& surroundings, const Renderer::Quality& quality,
               const PixelArea& area);
-    void DrawGlass();  // of the view that Draw had last, after its smoke and fire
+    void DrawGlass();  // of the last view that was drawn, after its smoke and fire
 
 private:
     using Batches = std::vector<MeshBatches::Batch>;
     struct SurfaceProgram;
-    enum Variant {  // bits: what a surface's program must know
+    enum Variant {  // bits: what a surface's program must support
         Shadowed = 1,
         Camouflaged = 2,
         Textured = 4,
-        Reflective = 8,  // mirrors the sky, or a picture of its own: WithCube
+        Reflective = 8,  // mirrors the sky, or with WithCube a picture of its own
         CutOut = 16,     // has holes where its picture is transparent
         WithCube = 32,
-        Plain = 64,  // knows no light
+        Plain = 64,  // not lit
         Waves = 128,
-        Cleared = 256,  // is glass, wholly or in part
-        FadesIn = 512,  // is seen only at some distances
+        Cleared = 256,  // entirely or partly glass
+        FadesIn = 512,  // visible only at some distances
         Vapour = 1024
     };
     enum class Part { All, Solid, Glass };  // of things that are partly glass
@@ -52,7 +51,7 @@ private:
     Gl::Program outline, sky, cloudySky;
     GLint outlineWidth, outlineTint, outlineGround;
     MeshBatches batches;
-    Batches glass, atTheLens;  // what is glass as a whole, and what is only right before the lens
+    Batches glass, atTheLens;  // things that are glass as a whole, and those that are so only right in front of the lens
     float lens = 0;            // metres ahead of the camera up to which `atTheLens` is glass
     ShadowMaps shadows;
     GLuint frameBlock = 0, poseBuffer = 0, noVertices = 0;

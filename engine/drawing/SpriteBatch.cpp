@@ -31,7 +31,7 @@ void SpriteBatch::Quads(const Texture& texture, std::span<const Corner> quads) {
     runs.back().count += quads.size() / 4;
 }
 
-// A triangle is a quad whose last corner comes twice: so everything stays in one buffer and in order.
+// A triangle is a quad with its last corner repeated, so that everything stays in one buffer and in order.
 void SpriteBatch::Triangles(const Texture& texture, std::span<const Corner> triangles) {
     assert(triangles.size() % 3 == 0);
     Start(texture);

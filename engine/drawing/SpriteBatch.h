@@ -10,10 +10,10 @@
 
 class Texture;
 
-// The flat things of one frame: sprites, glyphs, free triangles. They are drawn in the order in which they come.
+// The flat things of one frame: sprites, glyphs, free triangles. They are drawn in the order in which they are added.
 //
-// Neighbours with the same texture, camera and clip rectangle become one draw call, so keep sprites and glyphs in one
-// atlas. Textures must live until the batch is drawn.
+// Neighbours with the same texture, camera and clip rectangle become one draw call, so keep sprites and glyphs in one atlas. Textures must
+// live until the batch is drawn.
 class SpriteBatch {
 public:
     struct Corner {
@@ -24,16 +24,16 @@ public:
 
     void Clear();
 
-    // What follows is seen by this camera: `visible`, in its units, fills the part `screen` (0..1) of the screen.
-    // Cameras draw in the order in which they come, each over the ones before. It also ends clipping.
+    // Sets the camera for everything that follows: `visible`, in its units, fills the part `screen` (0..1) of the screen. Each camera draws
+    // over those before it. This also ends clipping.
     void Camera(const Rect& visible, const Rect& screen = Rect::Unit);
 
-    // What follows shows only inside `area`, in units of the camera; none ends clipping.
+    // Limits everything that follows to `area`, in units of the camera; none ends clipping.
     void Clip(std::optional<Rect> area);
 
-    void Quads(const Texture& texture, std::span<const Corner> corners);  // four each, in turn round the quad
+    void Quads(const Texture& texture, std::span<const Corner> corners);  // four for each quad, in order around it
 
-    // What the renderer draws: corners first * 4 to (first + count) * 4.
+    // What the renderer draws: the corners from first * 4 up to (first + count) * 4.
     struct Run {
         const Texture* texture;
         Rect visible, screen;
@@ -44,8 +44,8 @@ public:
     const std::vector<Corner>& Corners() const { return corners; }
 
     // Spare: nothing calls these.
-    void Triangles(const Texture& texture, std::span<const Corner> corners);               // three each
-    void Quad(const Texture& texture, const Rect& area, const Rect& part, Colour colour);  // `part` in texels, see Corner
+    void Triangles(const Texture& texture, std::span<const Corner> corners);               // three for each triangle
+    void Quad(const Texture& texture, const Rect& area, const Rect& part, Colour colour);  // `part` as in Corner::texel
 
 private:
     void Start(const Texture& texture);

@@ -16,9 +16,9 @@ namespace {
 
 constexpr float FadeTime = 0.25f;  // seconds
 
-// Lines of sight that no thing may hide.
+// Lines of sight that must stay clear.
 struct Sight {
-    size_t few = 0;               // so many may be hidden: a pole or a corner is no veil
+    size_t allowed = 0;           // how many of them a thing may hide, because a pole or a corner doesn't matter
     std::vector<Vec3> ways = {};  // from the eye to the end of each line
     Box around = {};              // all of them
 
@@ -29,16 +29,16 @@ struct Sight {
     }
 };
 
-// Lines by turns to the subject and to what it aims at. Round either they fill a circle smaller than the subject's radius, for a vehicle is
-// longer than wide. They end a little before the subject: a wall beside it hides nothing.
+// Lines that lead alternately to the subject and to what it aims at. Around each they fill a circle that is smaller than the subject's
+// radius, because a vehicle is longer than wide. They end a little in front of the subject, because a wall beside it hides nothing.
 Sight SightOfSubject(const View& view) {
     constexpr size_t looks = 24;
-    constexpr float golden = 137.508f;          // degrees from one to the next: so they fill a circle evenly
+    constexpr float golden = 137.508f;          // degrees from one line to the next, which fills a circle evenly
     constexpr float width = 0.7f, near = 0.5f;  // shares of the radius
     const auto& subject = view.subject;
     const Vec3 eye = view.camera.position;
     const float distance = Distance(eye, subject.middle);
-    Sight sight{.few = 2};
+    Sight sight{.allowed = 2};
     if (distance <= subject.radius * near) return sight;
 
     const Vec3 aim = subject.aim == Vec3{} ? subject.middle : MoveTowards(eye, subject.aim, distance);
@@ -50,13 +50,13 @@ Sight SightOfSubject(const View& view) {
     return sight;
 }
 
-// Through the whole picture and a little beside it, nearly as far as the subject: a player who drives along a street would else see one
-// wall after the other rush past.
+// Lines through the whole picture and a little beside it, nearly as far as the subject. Without them, a player who drives along a street
+// would see one wall after another rush past.
 Sight SightOfPicture(const View& view) {
     constexpr int columns = 8, rows = 4;
     constexpr float width = 1.2f, depth = 0.9f;
     const Vec3 eye = view.camera.position;
-    Sight sight{.few = rows};  // one column, which the trunk of a tree hides
+    Sight sight{.allowed = rows};  // a tree trunk may hide one column
     if (const float ahead = depth * Dot(view.subject.middle - eye, view.camera.rotation.Forward()); ahead > view.nearest)
         for (float x = 0.5f; x < columns; x++)
             for (float y = 0.5f; y < rows; y++)
@@ -64,37 +64,37 @@ Sight SightOfPicture(const View& view) {
     return sight;
 }
 
-// All round the camera: a house is glass before the camera enters it, or its inside would flash up.
+// Lines all around the camera. They turn a house to glass before the camera enters it, because otherwise its inside would flash up.
 Sight SightOfLens(const View& view) {
     constexpr float reach = 2.5f, up = 35;  // metres, degrees
     Sight sight;
     for (float turn = 0; turn < 360; turn += 45)
-        for (float tilt : {-up, up})  // the upper ones lead between the lower ones
+        for (float tilt : {-up, up})  // the upper lines lead between the lower ones
             sight.Add(view.camera.position, Quat::Euler(tilt, turn + tilt, 0) * Vec3::Forward * reach);
     return sight;
 }
 
-// Ends the lines of sight just above the floor on which the subject stands; the floor is taken to rise gently towards the eye. Else a
-// bridge would be glass for those who drive over it, and a street below a low helicopter.
+// Ends the lines of sight just above the floor on which the subject stands, as if that rose gently towards the eye. Otherwise, a bridge
+// would be glass for those who drive over it, and a street would be glass below a low helicopter.
 void EndAtFloor(Sight& sight, const View& view) {
     constexpr float steepest = 0.2f, gap = 0.2f;  // metres up for each metre along; metres above the floor
     const auto& subject = view.subject;
     const Vec3 eye = view.camera.position - subject.feet, along = ProjectOnPlane(eye, subject.up);
     const float up = Dot(eye, subject.up), away = along.Length();
     if (up < 2 * gap || away <= 0) return;
-    // At most half as steep as the way up to the eye, so that the eye stays above it.
+    // The floor rises at most half as steeply as the way to the eye, so that the eye stays above it.
     const Vec3 normal = subject.up - along / away * std::min(steepest, up / away / 2);
     const float high = Dot(eye, normal) - gap;
     for (Vec3& way : sight.ways)
         if (const float end = high + Dot(way, normal); end < 0) way = way * (high / (high - end));
 }
 
-// Has ground that is higher than the subject's feet drawn sunk, with what stands on it, but not with what flies. `veil.ground` is the
-// height of the ground with which a part sinks. The bounds reach down to the feet then, or the camera might leave out what has sunk into
-// its view.
+// Sinks the ground that is higher than the subject's feet, with everything that stands on it, but not what flies. `veil.ground` is the
+// height of the ground with which a part sinks. The bounds are extended down to the feet, because otherwise the camera might leave out
+// something that has sunk into its view.
 void Sink(const View::Subject& subject, DrawList& solids) {
-    constexpr float reach = 30, largest = 25;  // metres from the subject, beyond which nothing sinks; metres wide, for a bridge stays
-    constexpr float hovers = 1.5f, flies = 4;  // metres above the ground: so high a bonus still sinks with it, and a bird stays
+    constexpr float reach = 30, largest = 25;  // metres from the subject, and metres wide; anything beyond either, such as a bridge, stays
+    constexpr float hovers = 1.5f, flies = 4;  // metres above the ground: a hovering bonus sinks with it, a flying bird stays
 
     // 1. Things near the subject, each with all its parts.
     const DrawList::Item* land = nullptr;
@@ -108,7 +108,7 @@ void Sink(const View::Subject& subject, DrawList& solids) {
     }
     if (!land) return;
 
-    // 2. A thing sinks as far as the ground below its middle.
+    // 2. A thing sinks as far as the ground below its centre.
     std::map<const void*, float> grounds;
     for (const auto& [thing, place] : things) {
         const Vec3 at = land->pose.PointInside(place.Centre());
@@ -119,14 +119,14 @@ void Sink(const View::Subject& subject, DrawList& solids) {
     for (DrawList::Item& part : solids.Items()) {
         const auto found = grounds.find(part.thing);
         if (!part.mesh->ground && found == grounds.end()) continue;
-        part.veil.ground = part.mesh->ground ? INFINITY : found->second;  // the ground itself: each point by its own height
+        part.veil.ground = part.mesh->ground ? INFINITY : found->second;  // every point of the ground sinks by its own height
         part.bounds.min.y = std::min(part.bounds.min.y, subject.feet.y);
     }
 }
 
-// Whether a thing hides more than `allowed` lines of sight, also with faces that are seen from inside.
+// Whether a thing hides more than `allowed` lines of sight. Faces that are seen from inside count, too.
 bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t allowed) {
-    // 1. Most things don't come near any line. The others are looked at in the thing's own frame.
+    // 1. Most things aren't near any line. The others are checked in their own coordinates.
     if (!thing.bounds.Overlaps(sight.around)) return false;
     const Vec3 eye = thing.pose.PointInside(from);
     std::vector<Vec3> ways;
@@ -139,7 +139,7 @@ bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t al
         reached.Hold(ways.back());
     }
 
-    // 2. Each face takes away the lines that cross it: those that pass its three edges on the same side, and end beyond its plane.
+    // 2. Each face removes the lines that cross it: those that pass its three edges on the same side and end beyond its plane.
     const Mesh& mesh = *thing.mesh;
     const auto& corners = mesh.Vertices();
     size_t hidden = 0;
@@ -167,10 +167,10 @@ void Veils::Update(const View& view, DrawList& solids) {
     const View::Subject& subject = view.subject;
     const Vec3 eye = view.camera.position;
 
-    // 1. Ground never turns to glass: it sinks.
+    // 1. Ground never turns to glass, but sinks.
     if (subject.sunk > 0) Sink(subject, solids);
 
-    // 2. One part in the way turns the whole thing to glass. A thing that is glass already stays so while it hides even a single line.
+    // 2. One part in the way turns the whole thing to glass. A thing that is already glass stays so while it hides even a single line.
     std::vector<Sight> sights;
     if (subject.radius > 0) sights = {SightOfSubject(view), SightOfPicture(view), SightOfLens(view)};
     for (Sight& sight : sights) EndAtFloor(sight, view);
@@ -178,14 +178,14 @@ void Veils::Update(const View& view, DrawList& solids) {
     for (const auto& [thing, clear] : glass) wanted[thing] = 0;
     for (const DrawList::Item& part : solids.Items()) {
         if (part.onlyShadow || part.mesh->ground || part.material->ShinesThrough()) continue;
-        const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // signs are there in order to be seen
-        // What `view.things` names is glass near the eye, whether it hides anything or not.
+        const bool isSign = part.material->Shader()->surface == Shader::Surface::Unlit;  // signs are meant to be seen
+        // Things that `view.things` applies to are glass near the eye, whether they hide anything or not.
         const bool isNear = !isSign && view.things.Holds(part.bounds, part.layer, eye);
-        if (!isNear && !(subject.layers >> part.layer & 1)) continue;  // not of a layer that may hide the subject
+        if (!isNear && !(subject.layers >> part.layer & 1)) continue;  // its layer can't hide the subject
         const auto known = wanted.find(part.thing);
         if (known != wanted.end() && known->second == 1) continue;
         const Vec3 raised = eye + Vec3::Up * subject.SinksBy(part.bounds.Centre(), part.veil.ground);  // by as much as the part has sunk
-        const auto isHidden = [&](const Sight& sight) { return Hides(part, raised, sight, known != wanted.end() ? 0 : sight.few); };
+        const auto isHidden = [&](const Sight& sight) { return Hides(part, raised, sight, known != wanted.end() ? 0 : sight.allowed); };
         if (isNear || std::ranges::any_of(sights, isHidden)) wanted[part.thing] = 1;
     }
 

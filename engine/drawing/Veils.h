@@ -5,9 +5,9 @@
 class DrawList;
 struct View;
 
-// Turns to glass what hides the subject of a camera's picture, what fills the picture before it, and what the camera is about to enter:
-// each thing as a whole. It fades, and stays glass until it hides nothing any more: so a leaf that sways before the subject doesn't
-// flicker.
+// Turns things to glass that hide the subject of a camera's picture, fill the picture in front of it, or are about to be entered by
+// the camera. A thing fades as a whole, and stays glass until it hides nothing any more. So a leaf that sways in front of the
+// subject doesn't flicker.
 class Veils {
 public:
     static constexpr float Palest = 0.12f;  // the opacity of glass
@@ -15,6 +15,6 @@ public:
     void Update(const View& view, DrawList& solids);  // sets the veil of each item in the list
 
 private:
-    std::map<const void*, float> glass;  // by DrawList::Item::thing: 1 is as clear as glass gets; what isn't here is solid
+    std::map<const void*, float> glass;  // by DrawList::Item::thing; 1 is as clear as glass gets, and things that aren't here are solid
     double lastTime = 0;
 };

@@ -12,7 +12,7 @@ float View::HalfHeightAt(float depth) const {
 Vec3 View::ToViewport(Vec3 world) const {
     const Vec3 seen = camera.rotation.Inverse() * (world - camera.position);
     const float half = HalfHeightAt(seen.z);
-    if (half == 0) return {0.5f, 0.5f, seen.z};  // level with the camera's eye: it has no place in the picture
+    if (half == 0) return {0.5f, 0.5f, seen.z};  // level with the eye, so it isn't in the picture
     return {0.5f + seen.x / (2 * half * aspect), 0.5f + seen.y / (2 * half), seen.z};
 }
 
@@ -40,7 +40,7 @@ Matrix View::Projection() const {
     return lens * Matrix::Into(camera);
 }
 
-// Down to the bowl, which within four metres of the feet rises up to 1.4 m, and then more gently. The shaders' function Sunk does the same.
+// Points sink to the bowl, which rises up to 1.4 m within four metres of the feet, then more gently. The shaders' Sunk does the same.
 float View::Subject::SinksBy(Vec3 point, float ground) const {
     const Vec3 from = Vec3{point.x, std::min(point.y, ground), point.z} - feet;
     const float squared = from.x * from.x + from.z * from.z;  // of the distance

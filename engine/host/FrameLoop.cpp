@@ -34,7 +34,7 @@ namespace {
 volatile std::sig_atomic_t interrupted = 0;
 void Interrupt(int signal) {
     interrupted = 1;
-    std::signal(signal, SIG_DFL);  // a second one ends it the hard way
+    std::signal(signal, SIG_DFL);  // a second signal kills the program
 }
 }
 
@@ -79,10 +79,10 @@ void FrameLoop::Pause(bool on) {
     if (std::exchange(paused, on) == on) return;
     Sound::Paused(on);
     Frame::Paused(on);
-    if (on) Preferences::Flush();  // a phone may end a paused program without a word
+    if (on) Preferences::Flush();  // a phone may kill a paused program without warning
 }
 
-// The other players go on. Their messages are still taken, and realTime, by which those are judged, runs on.
+// The other players go on. Their messages are still handled, and realTime still advances, because messages are checked against it.
 void FrameLoop::WaitPaused() {
     if (!window.TakeEvents()) ending = Ending::Certain;
     Now::realTime += TakePassed();
@@ -109,14 +109,15 @@ void FrameLoop::SpendAbsence() {
     isBack = true;
 }
 
-// Device::Uptime counts on while the device sleeps. If it didn't, all that waits for the server's time would be late.
+// Device::Uptime also runs while the device sleeps. Otherwise everything that waits for the server's time would be late afterwards.
 double FrameLoop::TakePassed() {
     const double now = Device::Uptime();
     return now - std::exchange(lastLook, now);
 }
 
-// How many seconds the loop lets pass from one picture to the next. Where the screen shows about as many pictures as are wanted, or fewer,
-// Window::Show waits for it, and the loop must end a little earlier: else it often came too late, and the screen showed a picture twice.
+// The shortest time from one picture to the next, in seconds. If the screen refreshes about as often as pictures are wanted, or
+// less often, Window::Show waits for it, and the loop must be done a little earlier. Otherwise it was often late, and the screen
+// showed a picture twice.
 static double LeastLength(double picturesASecond, int screensPicturesASecond) {
     const bool screenKeepsTime = screensPicturesASecond > 0 && screensPicturesASecond < picturesASecond * 1.1;
     return (screenKeepsTime ? 0.9 : 1) / picturesASecond;
@@ -133,12 +134,12 @@ void FrameLoop::Run() {
             WaitPaused();
             continue;
         }
-        if (options.fast && OutsideWork::Any() && !interrupted) {  // the game's time stands still until that is done
+        if (options.fast && OutsideWork::Any() && !interrupted) {  // game time stands still until the work is done
             std::this_thread::sleep_for(std::chrono::microseconds(100));
             continue;
         }
         const double passed = TakePassed(), now = lastLook;
-        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);  // a fast run counts the same time for each picture
+        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);  // with --fast, every picture takes the same time
         Step(frame.seconds, frame.shown);
         if (!options.fast && frame.shown)
             std::this_thread::sleep_for(
@@ -147,7 +148,7 @@ void FrameLoop::Run() {
 }
 
 void FrameLoop::Step(double seconds, bool shown) {
-    // 1. What came in since the last frame. Messages of other players speak of the present, and only a shown frame brings the game there.
+    // 1. Everything that came in since the last frame. Messages describe the present, which the game reaches only in a shown frame.
     Frame::Begin(seconds, shown);
     TakeInput();
     if (shown) Host::NetworkStage();
@@ -162,8 +163,8 @@ void FrameLoop::Step(double seconds, bool shown) {
     Frame::FrameHooks();
     Sound::Update(Now::realFrameTime);
 
-    // 3. Its picture, where somebody sees it.
-    drawn = false;  // a script may have asked for a picture before the game moved
+    // 3. The picture, if anybody sees it.
+    drawn = false;  // a script may have drawn it before the game moved
     if (options.window && shown && !window.IsMinimised()) Draw();
     TakeScreenshots();
     Frame::End();
@@ -175,7 +176,7 @@ void FrameLoop::TakeInput() {
     if (script) PlayScript();
     RawInput::NextFrame();
 
-    // Items first: the controls on the screen tell the input library in the same frame what is pressed.
+    // Widgets first, so that the on-screen controls reach the input library in the same frame.
     ScreenArea::Size(window.Width(), window.Height());
     Widgets::TakeInput();
     InputMap::Update();
@@ -183,11 +184,11 @@ void FrameLoop::TakeInput() {
     FollowTextInput();
 }
 
-// Tells the system whether and where a text is typed: a phone shows its keyboard and keeps that place in sight, and an input
-// method shows its suggestions there.
+// Tells the system whether and where text is being typed. A phone then shows its keyboard and keeps that place visible, and an input method
+// shows its suggestions there.
 void FrameLoop::FollowTextInput() {
     auto line = TextInput::Active();
-    if (line && isWriting && !SDL_IsTextInputActive()) {  // the phone's key for Back has closed the keyboard
+    if (line && isWriting && !SDL_IsTextInputActive()) {  // the phone's Back key has closed the keyboard
         line->IsFocused(false);
         line = {};
     }
@@ -205,7 +206,7 @@ void FrameLoop::FollowTextInput() {
     }
     SDL_StartTextInput();
 
-    // An input method may deliver only now what it was composing when the last line ended. That line has it already: drop it.
+    // An input method may only now deliver what it was composing when the last text field ended. That field already has it, so drop it.
     SDL_PumpEvents();
     SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
 }
@@ -220,7 +221,7 @@ void FrameLoop::PlayScript() {
 
 void FrameLoop::Draw() {
     renderer.Begin();
-    // Behind a curtain nobody sees the world: it isn't drawn, and the time is there for compiling shaders.
+    // Behind a curtain nobody sees the world. It isn't drawn, and the time is used to compile shaders.
     Curtain::Highest() ? ShaderWarmUp::Step(renderer) : SceneDrawing::Draw(renderer);
     sprites.Clear();
     Widgets::Draw(sprites);
@@ -234,7 +235,7 @@ Image FrameLoop::Picture(int scale) {
 
     const Finally restore{[this] { ScreenArea::Size(window.Width(), window.Height()); }};
     return renderer.Enlarged(scale, [&] {
-        ScreenArea::Size(window.Width() * scale, window.Height() * scale);  // so that letters are as sharp as all else
+        ScreenArea::Size(window.Width() * scale, window.Height() * scale);  // so that text is as sharp as the rest
         Draw();
     });
 }

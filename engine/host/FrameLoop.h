@@ -14,18 +14,19 @@ union SDL_Event;
 // Runs a game frame by frame in a window.
 class FrameLoop {
 public:
-    static FrameLoop* current;  // while there is one
+    static FrameLoop* current;  // the one that exists, if any
 
     FrameLoop(const HostOptions& options, const std::string& title, InputScript::Verbs gameVerbs = {});
     ~FrameLoop();
 
-    void Run();  // until the program is to end
+    void Run();  // until the program ends
     bool ScriptFailed() const { return script && script->Failed(); }
 
-    enum class Ending { No, Asked, Certain };  // what is asked for can still be cancelled
+    enum class Ending { No, Asked, Certain };  // Asked can still be cancelled
     Ending ending = Ending::No;
 
-    // As if the player turned to another application after this frame. Answers false; asked again, once he is back, true.
+    // Simulates a player who switches to another application after this frame. Returns false at first, and true when it is called again
+    // after the player is back.
     bool BeAway(double seconds);
 
     Window window;
@@ -51,11 +52,11 @@ private:
     std::optional<ScriptVerbs> verbs;
     std::optional<InputScript> script;
     bool paused = false;
-    std::optional<double> absence;  // seconds, while one is asked for
+    std::optional<double> absence;  // seconds, if BeAway was called
     bool isBack = false;
-    bool isWriting = true;   // text is taken from the keyboard; SDL begins so
+    bool isWriting = true;   // text input is on, as it is when SDL starts
     bool drawn = false;      // this frame
-    double lastLook = 0;     // at the clock, by TakePassed
+    double lastLook = 0;     // when TakePassed last read the clock
     double physicsTime = 0;  // game time up to which physics has run
     size_t screenshotsTaken = 0;
 };

@@ -3,8 +3,8 @@
 #include <utility>
 
 FramePace::Frame FramePace::Next(double passed) {
-    constexpr double mostMadeUp = 0.5;  // seconds; a longer gap becomes one frame, or the player would drive on blindly for so long
-    constexpr double patience = 0.1;    // seconds; if the frames take longer than this, he sees a picture before all are played
+    constexpr double mostMadeUp = 0.5;  // seconds; a longer gap becomes one frame, so that the player doesn't drive blindly for that long
+    constexpr double patience = 0.1;    // seconds; if catching up takes longer, a picture is shown before it is done
     due += passed;
     spent = catchesUp ? spent + passed : 0;
 

@@ -1,19 +1,19 @@
 #pragma once
 
-// Cuts the time that passes into frames. Much happens once a frame, and a long one would lose shots, hits and metres. So a device that
-// draws seldom plays several frames of the usual length for each picture.
+// Divides the time that has passed into frames. Many things happen once a frame, so a long frame would cost shots, hits and distance. A
+// device that draws slowly therefore plays several frames of the usual length for each picture.
 class FramePace {
 public:
     static constexpr double usual = 1 / 60.0;  // seconds
 
     struct Frame {
         double seconds = 0;
-        bool shown = true;  // the last one before a picture
+        bool shown = true;  // a picture is drawn after this frame
     };
     Frame Next(double passed);  // seconds since the last call
 
 private:
-    double due = 0;    // of what has passed, still to be played
-    double spent = 0;  // on playing what is due
+    double due = 0;    // seconds that have passed but aren't played yet
+    double spent = 0;  // seconds spent on playing them
     bool catchesUp = false;
 };

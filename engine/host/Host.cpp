@@ -47,7 +47,7 @@ void PrepareDevice(const std::string& title) {
     if (!options.settings.empty() && !ServerSettings::Load(options.settings)) throw std::runtime_error("the settings can't be used");
 }
 
-// Without its resources the game couldn't even say what is wrong.
+// Without its resources, the game can't even show what is wrong, so this uses Fail().
 bool OpenContent(const std::string& content) try {
     if (!content.empty()) Resources::Open(Device::ContentFolder() / "resources");
     const auto controls = Resources::Read("Input/Controls", "xml");
@@ -94,14 +94,14 @@ int Run(int argc, char** argv, const Game& game) {
         return 2;
     }
     try {
-        SDL_SetHint(SDL_HINT_APP_NAME, game.title.c_str());    // a desktop shows who keeps its screen from sleeping
+        SDL_SetHint(SDL_HINT_APP_NAME, game.title.c_str());    // a desktop names the program that keeps its screen awake
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // FrameLoop has its own
-        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text arrives in pieces of ten signs
+        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // otherwise composed text arrives in pieces of ten characters
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-        SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");    // the connection goes on while the game is paused
-        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");        // RawInput itself takes a mouse for a finger, or there would be two
-        SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // it closes messages and pages, and leaves the game only from the first one
-        SDL_SetHint(SDL_HINT_TV_REMOTE_AS_JOYSTICK, "0");     // a remote's keys stay keys: as a gamepad's button Back would use up a supply
+        SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");    // the connection must go on while the game is paused
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");        // RawInput itself turns the mouse into a finger; this would add a second one
+        SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // Back closes messages and pages, and leaves the game only on the first one
+        SDL_SetHint(SDL_HINT_TV_REMOTE_AS_JOYSTICK, "0");     // as a gamepad button, a remote's Back key would use a consumable
         PrepareDevice(game.title);
         Device::ContentFolder(game.content);
         if (!OpenContent(game.content)) return 1;

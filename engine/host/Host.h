@@ -13,20 +13,20 @@ namespace Host {
 struct Game {
     std::string title;
     std::function<void()> start;         // makes the first scene
-    std::string content;                 // its folder among the packed content beside the program; empty when it has none
-    InputScript::Verbs scriptVerbs;      // the lines that files of input have in this game only
+    std::string content;                 // its folder in the packed content beside the program; empty if it has none
+    InputScript::Verbs scriptVerbs;      // commands that input files have in this game only
     std::function<void()> checkContent;  // logs mistakes in content that only this game can read
 };
-int Run(int argc, char** argv, const Game& game);  // the program's exit status
+int Run(int argc, char** argv, const Game& game);  // returns the program's exit status
 
 const HostOptions& Options();
 
-void Quit();        // after this frame; all components are told
-void CancelQuit();  // by one of those who were told
+void Quit();        // after this frame, unless a component cancels it in WhenQuitting
+void CancelQuit();  // called in WhenQuitting
 
-// Ends the program with status 1, and tells the player in a box of the system: for when the game's own can't be shown.
+// Shows the player a message box of the operating system, because the game can't show its own, and ends the program with status 1.
 void Fail(const std::string& message);
 
-// Comes between a frame's input and its hooks. Also ten times a second while the program is paused.
+// Raised between a frame's input and its hooks, and ten times a second while the program is paused.
 extern Event<> NetworkStage;
 }

@@ -24,7 +24,7 @@ void Resolution(int width, int height, bool fullScreen) {
     assert(width > 0 && height > 0);
     SDL_Window* window = SDL_GL_GetCurrentWindow();
     if (!window || !Host::Options().window) return;
-    // A phone's window keeps the size of its screen, whatever is asked here.
+    // A phone's window always has the size of the screen.
     SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!fullScreen) SDL_SetWindowSize(window, width, height);
 }
@@ -34,7 +34,7 @@ void Rotates(bool on) {
     if (!window || !Device::Handheld()) return;
     const bool isFlipped = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
     SDL_SetHint(SDL_HINT_ORIENTATIONS, on ? "LandscapeLeft LandscapeRight" : isFlipped ? "LandscapeLeft" : "LandscapeRight");
-    for (const SDL_bool resizable : {SDL_FALSE, SDL_TRUE}) SDL_SetWindowResizable(window, resizable);  // a change makes it read the hint
+    for (const SDL_bool resizable : {SDL_FALSE, SDL_TRUE}) SDL_SetWindowResizable(window, resizable);  // a change makes SDL read the hint
 }
 
 void StaysAwake(bool on) {

@@ -2,15 +2,15 @@
 
 #include "engine/drawing/chip/Image.h"
 
-// What the player looks at.
+// The screen or window that the player looks at.
 namespace Screen {
 int Width();  // pixels
 int Height();
 bool FullScreen();
-void Resolution(int width, int height, bool fullScreen);  // in force within two frames; a phone and a run without a window keep theirs
-void Rotates(bool on);                                    // with a phone that is turned upside down; off: it stays as it is held now
-void StaysAwake(bool on);                                 // though nobody touches it
+void Resolution(int width, int height, bool fullScreen);  // takes effect within two frames; does nothing on a phone or without a window
+void Rotates(bool on);                                    // on: the picture turns when a phone is held upside down; off: it stays as it is
+void StaysAwake(bool on);                                 // even if nobody touches it
 
-// All that this frame shows, `scale` times as wide and high as the screen. Ask for it at the frame's end: co_await EndOfFrame
+// Everything that this frame shows, `scale` times as wide and high as the screen. Call it at the end of the frame: co_await EndOfFrame
 Image Picture(int scale = 1);
 }

@@ -11,7 +11,7 @@
 #include <csignal>
 
 namespace {
-// Each verb gets the words that follow it. It answers why it can't be done yet, or an empty text once it is done.
+// Each verb gets the words that follow it. It returns why it can't be done yet, or an empty text once it is done.
 using Words = const std::vector<std::string>&;
 
 // The shown objects whose path ends in `name`.
@@ -22,13 +22,13 @@ std::vector<Ref<SceneObject>> ShownAs(const std::string& name) {
         auto objects = root->Below();
         objects.push_back(root);
         for (const auto& object : objects)
-            // The path decides; the name alone only rules out most objects quickly.
+            // The path decides. The name alone only rules out most objects quickly.
             if (name.ends_with(object->name) && ("/" + object->Path()).ends_with("/" + name)) found.push_back(object);
     }
     return found;
 }
 
-// For a reader, spaces that keep words on one line are spaces.
+// Replaces non-breaking spaces by ordinary ones, because they look the same to a player.
 std::string AsRead(std::string text) {
     constexpr std::string_view noBreak = "\u00A0";
     for (size_t at; (at = text.find(noBreak)) != text.npos;) text.replace(at, noBreak.size(), " ");
@@ -47,7 +47,7 @@ std::string Reads(const std::string& name, const std::string& part) {
     return others.empty() ? "no text is shown at " + name : name + " doesn't read '" + part + "' but" + others;
 }
 
-// Programs whose data folders lie side by side see each other's signals. A signal stays, also for who expects it later.
+// Programs whose data folders lie side by side see each other's signals. A signal stays, so others may also expect it later.
 std::filesystem::path SignalFile(const std::string& name) {
     return Device::DataFolder().parent_path() / (name + ".signal");
 }
@@ -56,7 +56,7 @@ std::string SavePicture(const std::string& file) {
     return FrameLoop::current->Picture().SavePng(file) ? "" : "can't write " + file;
 }
 
-// Whatever it finds, it is done: the log has the errors.
+// Always succeeds; whatever it finds is logged as an error.
 std::string Proofread(Words) {
     for (const std::string& crowded : Widgets::CrowdedTexts()) Log::Error(crowded);
     return {};
@@ -77,7 +77,7 @@ std::string Away(Words words) {
     char* end = nullptr;
     const double seconds = std::strtod(words[0].c_str(), &end);
     if (*end || !(seconds >= 0)) return "expected a number of seconds, not '" + words[0] + "'";
-    return FrameLoop::current->BeAway(seconds) ? "" : "the player is away";  // true only once he is back
+    return FrameLoop::current->BeAway(seconds) ? "" : "the player is away";  // true only once the player is back
 }
 
 std::string End(Words) {
@@ -99,7 +99,7 @@ ScriptVerbs::ScriptVerbs()
 
 InputScript::Verbs ScriptVerbs::All() {
     return {
-        // Each with the number of words that follow it.
+        // Each verb names the number of words that follow it.
         {"expect shown", {1, [](Words words) { return ShownAs(words[0]).empty() ? words[0] + " is not shown" : ""; }}},
         {"expect hidden", {1, [](Words words) { return ShownAs(words[0]).empty() ? "" : words[0] + " is shown"; }}},
         {"expect text", {2, [](Words words) { return Reads(words[0], words[1]); }}},

@@ -5,21 +5,21 @@
 
 #include <mutex>
 
-// What a file of input can do beyond keys and fingers: expect something of the screen or the log, take a picture, meet another
-// program's script, end. content/input/README.md describes the lines.
+// What an input file can do besides pressing keys and moving fingers: check the screen or the log, take a picture, wait for another
+// program's script, end the program. content/input/README.md describes the commands.
 class ScriptVerbs {
 public:
     ScriptVerbs();
 
-    InputScript::Verbs All();  // they work while this object lives
+    InputScript::Verbs All();  // valid while this object exists
 
 private:
     std::string Logged(const std::string& part);
     std::string PointAt(const std::string& widget);
 
-    std::optional<Vec2> lastPlace;  // where the widget was at the last try: it is pointed at once it stands still
+    std::optional<Vec2> lastPlace;  // where the widget was at the last try; the script points at it once it stands still
 
     std::mutex mutex;
-    std::vector<std::string> unread;  // the log since the last line that was expected
+    std::vector<std::string> unread;  // log lines since the last expected one
     Log::Listener listener;
 };

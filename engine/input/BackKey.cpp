@@ -20,7 +20,7 @@ bool BackKey::Claimed() {
 
 bool BackKey::OfferPress() {
     if (!Claimed()) return false;
-    const Handler<> latest = claims.back();  // a copy: it may open another screen
+    const Handler<> latest = claims.back();  // a copy, because the handler may open another screen
     latest();
     return true;
 }

@@ -2,9 +2,9 @@
 
 #include "engine/objects/Handler.h"
 
-// A screen of the system that lies over the game has the key for Back to itself, as on a phone.
+// While a screen of the system covers the game, the Back key belongs to that screen, as on a phone.
 namespace BackKey {
-void Claim(Handler<> pressed);  // for as long as the handler's owner lives; the latest claim holds
+void Claim(Handler<> pressed);  // lasts as long as the handler's owner; the latest claim wins
 bool Claimed();                 // such a screen is open
-bool OfferPress();              // true when somebody has taken it, so that the game must not see it
+bool OfferPress();              // true if such a screen took it, so the game must not see it
 }

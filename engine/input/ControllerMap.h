@@ -8,18 +8,18 @@
 #include <string>
 #include <vector>
 
-// One key, button or axis of a controller that drives one action, or one direction of it.
+// Maps one key, button or axis of a controller to an action, or to one direction of it.
 struct ActionElementMap {
     int id = 0;  // within its map
     int actionId = 0;
     AxisContribution axisContribution = AxisContribution::Positive;
     Key key = Key::None;    // on a keyboard
-    int element = -1;       // on another controller: the place of its button or axis
-    bool isAxis = false;    // an axis as a whole
+    int element = -1;       // on other controllers: the index of the button or axis
+    bool isAxis = false;    // a whole axis
     bool inverted = false;  // an axis whose positive end drives the action's negative direction
 };
 
-// What the elements of a controller do, for one category.
+// What the keys, buttons and axes of a controller do, for one category.
 class ControllerMap : public Tracked {
 public:
     ControllerType controller = ControllerType::Keyboard;

@@ -27,7 +27,7 @@ void CustomController::SetButtonValueById(int elementId, bool pressed) {
     button->value = pressed;
 }
 
-// Controls write every frame: once is enough to hear of a mistake.
+// Controls write every frame, so each missing element is reported only once.
 void CustomController::Missing(const std::string& element) {
     if (std::ranges::find(reported, element) != reported.end()) return;
     reported.push_back(element);

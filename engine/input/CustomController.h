@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// A controller whose buttons and axes the game itself moves: the controls on the screen. A value holds until it is written
-// again. Writing to an element that it doesn't have is logged and otherwise ignored.
+// A controller whose buttons and axes the game itself moves: the on-screen controls. A value stays until the next write. Writing to an
+// element that doesn't exist only logs a warning.
 class CustomController : public Tracked {
 public:
     struct Element {

@@ -6,16 +6,16 @@
 
 ENUM(ControllerType, Keyboard, Mouse, Joystick, Custom)
 
-// Directions of an axis; a button has the positive one only.
+// The directions of an axis. A button has only the positive one.
 ENUM(AxisContribution, Positive, Negative)
 
-// Something the player can ask for, by whatever means.
+// Something that the player can do, on whatever controller.
 struct InputAction {
     int id = 0;
     std::string name;
     bool isAxis = false;
     std::string positiveDescriptiveName, negativeDescriptiveName;  // of an axis: "Turn Right", "Turn Left"
-    int category = 0;                                              // nothing sets it: only maps have categories
+    int category = 0;                                              // always 0, because only maps have categories
 
     const std::string& NameTowards(AxisContribution direction) const {
         if (!isAxis) return name;
@@ -23,7 +23,7 @@ struct InputAction {
     }
 };
 
-// Controller maps of a category are switched on together.
+// All controller maps of a category are switched on and off together.
 struct MapCategory {
     int id = 0;
     std::string name;

@@ -85,7 +85,7 @@ private:
 
         for (const pugi::xml_node element : node.children()) ReadElement(element, map);
 
-        // The map is made once for each category that it names.
+        // The map is added once for each category that it names.
         std::istringstream categories(node.attribute("category").as_string());
         std::string category;
         do {
@@ -98,14 +98,14 @@ private:
     }
 
     void ReadElement(pugi::xml_node node, ControllerMap& map) {
-        // 1. The action, with its direction behind it.
+        // 1. The action, followed by its direction.
         std::string action = node.attribute("action").as_string();
         const bool negative = action.ends_with(" -");
         if (negative || action.ends_with(" +")) action.resize(action.size() - 2);
         const auto found = std::ranges::find(made.actions, action, &InputAction::name);
         if (found == made.actions.end()) return Complain(node, "there is no action '" + action + "'");
 
-        // 2. What drives it.
+        // 2. The key, button or axis that drives it.
         const std::string name = node.attribute("name").as_string();
         const bool isAxis = node.name() == std::string("axis");
         const Key key = map.controller == ControllerType::Keyboard ? KeyNamed(name) : Key::None;
@@ -119,7 +119,7 @@ private:
         elementMap.inverted = node.attribute("inverted").as_bool();
     }
 
-    // The place of a button or axis on its controller; -1 when there is no such one.
+    // The index of a button or axis on its controller; -1 if it doesn't exist.
     int Element(ControllerType controller, bool isAxis, const std::string& name) const {
         const auto place = [&name](const auto& names, auto... projection) {
             const auto found = std::ranges::find(names, name, projection...);
@@ -131,7 +131,7 @@ private:
         static const std::string mouseAxes[] = {"x", "y", "wheel"}, mouseButtons[] = {"left", "middle", "right"};
         if (controller == ControllerType::Mouse) return place(isAxis ? mouseAxes : mouseButtons);
 
-        if (made.customControllers.empty()) return -1;  // the touch controls, of which there is one
+        if (made.customControllers.empty()) return -1;  // custom means the touch controls, of which there is one
         const CustomController& custom = made.customControllers[0];
         return place(isAxis ? custom.axes : custom.buttons, &CustomController::Element::name);
     }

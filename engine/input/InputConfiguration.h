@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// The content that says what players can do and which keys do it: "Input/Controls" in the resources.
+// The actions that players have, and the keys that trigger them: "Input/Controls" in the resources.
 struct InputConfiguration {
     std::vector<InputAction> actions;
     std::vector<MapCategory> categories;
@@ -16,6 +16,6 @@ struct InputConfiguration {
     std::vector<CustomController> customControllers;
     std::vector<ControllerMap> maps;
 
-    // Leaves out what it can't understand and logs it with file and line.
+    // Logs mistakes with file and line, and leaves them out.
     static InputConfiguration Parse(const std::string& text, const std::string& file);
 };

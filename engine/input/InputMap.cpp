@@ -14,7 +14,7 @@ std::unique_ptr<InputPlayer> player;
 ControllerType lastActive = ControllerType::Keyboard;
 
 void FindActiveController() {
-    // The last one stays the active one while it is in use: who clicks on the controls of the screen uses both these and the mouse.
+    // The last controller stays active while it is in use, because a click on an on-screen control uses both that control and the mouse.
     if (player->IsActive(lastActive)) return;
     for (const auto type : {ControllerType::Keyboard, ControllerType::Mouse, ControllerType::Joystick, ControllerType::Custom}) {
         if (!player->IsActive(type)) continue;
@@ -28,7 +28,7 @@ void Load(const std::string& text, const std::string& file) {
     player.reset();
     configuration = InputConfiguration::Parse(text, file);
     player = std::make_unique<InputPlayer>(0, "Player0", configuration);
-    // Custom: the controls on the screen.
+    // Custom means the on-screen controls.
     lastActive = Device::TouchControls() ? ControllerType::Custom : ControllerType::Keyboard;
 }
 

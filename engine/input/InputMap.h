@@ -6,24 +6,24 @@
 #include <string>
 #include <vector>
 
-// The input library: turns what hands do into actions that have names. Which key does what is content.
+// The input library: turns keys, buttons and axes into named actions. Content decides which key does what.
 namespace InputMap {
-// Once at the start; `file` is named in the log where the text has mistakes.
+// Call this once at the start. The log names `file` when the text has mistakes.
 void Load(const std::string& text, const std::string& file);
 bool IsReady();
 
 const std::vector<InputAction>& Actions();
 const std::vector<MapCategory>& MapCategories();
-const InputAction* GetAction(int id);  // none when there is no such one
+const InputAction* GetAction(int id);  // null if there is none
 
-Ref<InputPlayer> GetPlayer(int id);  // none but 0, the one who plays
+Ref<InputPlayer> GetPlayer(int id);  // 0 is the only player
 
-// Comes once a frame, before actions are worked out: what the controls on the screen tell then counts at once.
+// Raised once a frame, before actions are computed, so that the on-screen controls can still change them.
 extern Event<> InputSourceUpdateEvent;
 
 extern Event<ControllerType> LastActiveControllerChangedEvent;
 
-void Update();  // by the host program, once a frame after RawInput::NextFrame()
+void Update();  // called by the host program once a frame, after RawInput::NextFrame()
 
 // Spare: nothing calls these.
 ControllerType LastActiveController();

@@ -16,7 +16,7 @@ InputPlayer::InputPlayer(int id, std::string name, const InputConfiguration& con
     for (const ControllerMap& map : configuration.maps) maps.push_back(std::make_unique<ControllerMap>(map));
 }
 
-// --- what the game asks
+// --- Actions
 
 bool InputPlayer::GetButton(const std::string& action) const {
     return State(action).button.held;
@@ -43,7 +43,7 @@ Ref<CustomController> InputPlayer::GetCustomController(const std::string& tag) c
     return found == customControllers.end() ? nullptr : found->get();
 }
 
-// --- maps
+// --- Maps
 
 void InputPlayer::SetMapsEnabled(bool on, const std::string& category) {
     const auto found = std::ranges::find(configuration.categories, category, &MapCategory::name);
@@ -96,7 +96,7 @@ void InputPlayer::LoadDefaultMaps(ControllerType controller) {
         if (map.controller == controller) maps.push_back(std::make_unique<ControllerMap>(map));
 }
 
-// --- the step of a frame
+// --- Once a frame
 
 float InputPlayer::ElementValue(const ControllerMap& map, const ActionElementMap& element) const {
     const size_t place = size_t(element.element);
@@ -115,7 +115,7 @@ float InputPlayer::ElementValue(const ControllerMap& map, const ActionElementMap
             return std::abs(axis) <= dead ? 0 : (axis - Sign(axis) * dead) / (1 - dead) * behaviors[0].sensitivity;
         }
         case ControllerType::Custom: {
-            if (customControllers.empty()) return 0;  // a map doesn't say which one it is for: it is for the first
+            if (customControllers.empty()) return 0;  // maps don't say which one they are for, so it is the first
             const auto& elements = element.isAxis ? customControllers[0]->axes : customControllers[0]->buttons;
             return place < elements.size() ? elements[place].value : 0;
         }
@@ -124,7 +124,7 @@ float InputPlayer::ElementValue(const ControllerMap& map, const ActionElementMap
 }
 
 void InputPlayer::Update() {
-    // 1. Every element pushes its action; opposite keys cancel each other.
+    // 1. Add up what all elements contribute to their actions. Opposite keys cancel each other.
     std::map<int, float> pushes;
     for (const auto& map : maps) {
         if (!enabledCategories.contains(map->categoryId)) continue;
@@ -134,7 +134,7 @@ void InputPlayer::Update() {
         }
     }
 
-    // 2. What this means for the actions, and what changed since the last frame.
+    // 2. Work out the state of each action, and what changed since the last frame.
     for (const InputAction& action : configuration.actions) {
         ActionState& state = states[action.name];
         const auto push = pushes.find(action.id);

@@ -10,21 +10,21 @@
 #include <string>
 #include <vector>
 
-// Somebody who plays: his controllers, and what he asks for in this frame.
+// A player's controllers, and the actions that they trigger in this frame.
 class InputPlayer : public Tracked {
 public:
     int id = 0;
     std::string name;
     std::vector<InputBehavior> behaviors;  // all are stored, but only the first one counts
 
-    // An action that doesn't exist is logged once and answered with false and 0.
+    // For an action that doesn't exist, these log one warning and return false or 0.
     bool GetButton(const std::string& action) const;      // held
     bool GetButtonDown(const std::string& action) const;  // went down in this frame
     float GetAxis(const std::string& action) const;       // -1 to 1
 
-    Ref<CustomController> GetCustomController(const std::string& tag) const;  // none when there is no such one
+    Ref<CustomController> GetCustomController(const std::string& tag) const;  // none if there isn't one
 
-    // On all controllers, and also for maps that come later.
+    // For all controllers, and also for maps that are added later.
     void SetMapsEnabled(bool on, const std::string& category);
 
     std::vector<Ref<ControllerMap>> Maps() const;
@@ -32,11 +32,11 @@ public:
     bool AddMapFromXml(const std::string& text);  // false when it can't be read
     void AddEmptyMap(ControllerType controller, int categoryId, int layoutId);
     void ClearMaps(ControllerType controller, bool userAssignableOnly);
-    void LoadDefaultMaps(ControllerType controller);  // in place of all maps of this controller
+    void LoadDefaultMaps(ControllerType controller);  // replaces all maps of this controller
 
-    InputPlayer(int id, std::string name, const InputConfiguration& configuration);  // InputMap makes him,
-    void Update();                                                                   // and steps him once a frame
-    bool IsActive(ControllerType controller) const;  // something on it is pressed or moved; a mouse that only moves doesn't count
+    InputPlayer(int id, std::string name, const InputConfiguration& configuration);  // for InputMap,
+    void Update();                                                                   // which calls this once a frame
+    bool IsActive(ControllerType controller) const;  // something on it is pressed or moved; mouse movement alone doesn't count
 
 private:
     struct ActionState {

@@ -12,7 +12,7 @@ std::function<std::string(const std::string&)> InputScript::whyNotFound = [](con
 std::function<Vec2(Vec2)> InputScript::toPixels = [](Vec2 units) { return units; };
 
 namespace {
-// The words of a line; one with blanks stands in quotes.
+// Splits a line into words. A word with spaces in it is quoted.
 class Words {
 public:
     explicit Words(const std::string& line) : in(line) {}
@@ -80,12 +80,12 @@ InputScript::Step InputScript::Parse(const std::string& line) const {
     Words words(line);
     Step step;
 
-    // 1. The time; with a plus it counts from the line before.
+    // 1. The time. With a plus, it counts from the previous line.
     const std::string time = words.Next("a time");
     step.time = Words::ToNumber(time, "a time in seconds");
     if (time.starts_with('+') && !steps.empty()) step.time += steps.back().time;
 
-    // 2. What is done.
+    // 2. The action.
     const auto place = [&]() -> Place {
         const std::string word = words.Next("a widget's name, or x and y");
         if (word.find_first_not_of("0123456789.-") != std::string::npos) return {word, {}};
@@ -150,19 +150,19 @@ void InputScript::Play(double seconds) {
             if (failed) Log::Error(file + ":" + std::to_string(step.line) + ": " + objection);
             return;
         }
-        if (waiting) delay = seconds - step.time;  // all later lines come later, too
+        if (waiting) delay = seconds - step.time;  // so that all later lines are delayed too
         waiting = false;
     }
 }
 
-// What keeps the step from starting; empty when it has started.
+// Returns what keeps the step from starting, or an empty text if it has started.
 std::string InputScript::Start(const Step& step, double seconds) {
     if (step.verb) return step.verb();
     if (step.key != Key::None) {
         RawInput::Take({RawEvent::Kind::KeyDown, int(step.key)});
         underWay.push_back({{RawEvent::Kind::KeyUp, int(step.key)}, {}, {}, seconds, 0, step.holding});
     } else if (step.from) {
-        // Pages with menus hear one finger at a time, so taps on widgets follow each other.
+        // Menu pages react to one finger at a time, so a tap on a widget waits until the last one has ended.
         const auto isTap = [](const Gesture& one) { return one.end.kind == RawEvent::Kind::FingerUp && one.moving + one.holding == 0; };
         if (!step.from->widget.empty() && std::ranges::any_of(underWay, isTap)) return "the tap before it hasn't ended";
 

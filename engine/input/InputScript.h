@@ -8,34 +8,34 @@
 #include <string>
 #include <vector>
 
-// A file of input that is played back at its times; content/input/README.md describes it.
+// Plays back an input file, each line at its time. content/input/README.md describes the format.
 class InputScript {
 public:
-    // A line that the owner of the script defines, such as "expect shown btnBuy". It is tried each frame until it has no objection.
+    // A command that the owner of the script defines, such as "expect shown btnBuy". It is tried each frame until it has no objection.
     struct Verb {
         int arguments = 0;
         std::function<std::string(const std::vector<std::string>&)> objection;  // why it can't be done yet; empty when it is done
     };
-    using Verbs = std::map<std::string, Verb>;  // by their names of one or two words
+    using Verbs = std::map<std::string, Verb>;  // by name, of one or two words
 
-    // Mistakes are logged with `file` and line, and their lines left out.
+    // Lines with mistakes are logged and left out.
     InputScript(const std::string& text, std::string file, Verbs verbs = {});
 
     void Append(const std::string& line);  // throws std::runtime_error for a mistake
 
-    void Play(double seconds);  // once a frame: hands to RawInput what is due by now
+    void Play(double seconds);  // call this once a frame; passes everything that is due on to RawInput
     bool Done() const { return next == steps.size() && underWay.empty(); }
-    bool Failed() const { return failed; }  // a line has waited in vain; the later ones aren't played
+    bool Failed() const { return failed; }  // a line has waited too long; later ones aren't played
 
-    // Where on the screen a widget stands, in pixels; none while it isn't shown. Filled by the 2D toolkit.
+    // A widget's position on the screen, in pixels; none while it isn't shown. Set by the host program.
     static std::function<std::optional<Vec2>(const std::string& widget)> findWidget;
     static std::function<std::string(const std::string& widget)> whyNotFound;  // a sentence
-    // From interface units (1920 by 1080, from the lower left corner) to pixels. Filled by the host program.
+    // From interface units (1920 by 1080, from the lower left corner) to pixels. Set by the host program.
     static std::function<Vec2(Vec2)> toPixels;
 
 private:
     struct Place {
-        std::string widget;  // or, when empty:
+        std::string widget;  // if empty, `units` counts
         Vec2 units;
         std::optional<Vec2> Find() const { return widget.empty() ? toPixels(units) : findWidget(widget); }
     };
@@ -46,8 +46,8 @@ private:
         std::string text;
         std::optional<Place> from, to;
         double moving = 0, holding = 0;     // seconds
-        double patience = 30;               // seconds that it waits for its widget, or for what it expects
-        std::function<std::string()> verb;  // tries it, and gives its objection
+        double patience = 30;               // seconds that it waits for its widget, or for whatever it expects
+        std::function<std::string()> verb;  // tries it, and returns its objection
     };
     struct Gesture {  // a key or finger that is down
         RawEvent end;
@@ -64,8 +64,8 @@ private:
     std::vector<Step> steps;
     std::size_t next = 0;
     std::vector<Gesture> underWay;
-    double delay = 0;      // spent on waiting for widgets
-    bool waiting = false;  // for one
+    double delay = 0;      // seconds spent on waiting for widgets
+    bool waiting = false;  // for a widget
     bool failed = false;
     int fingers = 0;
 };

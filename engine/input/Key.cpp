@@ -7,12 +7,13 @@ std::string KeyName(Key key) {
     return *name ? name : key == Key::None ? "None" : "Key " + std::to_string(int(key));
 }
 
-// Keyboards whose letters aren't Latin bear Latin ones too, at the places that KeyName tells. The A key shows which kind it is,
-// for other keys may give plain signs even there: a Hebrew W an apostrophe. Keys without any sign have SDL's numbers from the mask on.
+// Keyboards with non-Latin letters also have Latin ones printed on them, in the positions that KeyName gives. The A key tells which kind of
+// keyboard it is. Other keys may give ASCII characters even there, as W gives an apostrophe on a Hebrew keyboard. SDL numbers keys that
+// have no character from the mask on.
 std::string KeyCaption(Key key) {
-    const SDL_Keycode sign = SDL_GetKeyFromScancode(SDL_Scancode(key));
+    const SDL_Keycode character = SDL_GetKeyFromScancode(SDL_Scancode(key));
     const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) < 127;
-    return isLatin && sign > ' ' && sign < SDLK_SCANCODE_MASK ? SDL_GetKeyName(sign) : KeyName(key);
+    return isLatin && character > ' ' && character < SDLK_SCANCODE_MASK ? SDL_GetKeyName(character) : KeyName(key);
 }
 
 Key KeyNamed(std::string_view name) {

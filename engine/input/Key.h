@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// A key by its place on the keyboard, as USB numbers them. Every number is a key; the game names these.
+// A key by its position on the keyboard, with its USB number. Any number below keyCount is a key; these are the ones that the game names.
 enum class Key {
     None = 0,
     A = 4,
@@ -35,5 +35,5 @@ enum class Key {
 inline constexpr int keyCount = 512;
 
 std::string KeyName(Key key);         // "Space"; "None" for no key. The same on all keyboards, so it can be stored
-std::string KeyCaption(Key key);      // as it stands on the player's own keyboard: a French one has "Z" where others have "W"
-Key KeyNamed(std::string_view name);  // without regard to case; None when there is no such key
+std::string KeyCaption(Key key);      // as printed on the player's own keyboard: a French one has "Z" where others have "W"
+Key KeyNamed(std::string_view name);  // ignores case; None if there is no such key

@@ -19,7 +19,7 @@ Vec3 acceleration{0, -1, 0};
 
 constexpr int leftButton = 0;  // of the mouse
 
-// False when it already changed in this frame: then the change has to wait for the next one.
+// False if it has already changed in this frame. The new change must then wait for the next one.
 bool Change(Press& press, bool down) {
     if (press.held == down) return true;
     if (press.pressed || press.released) return false;
@@ -44,7 +44,7 @@ bool MouseButton(const RawEvent& event, bool down) {
 }
 
 bool MouseMove(const RawEvent& event) {
-    // It waits for the next frame, so that everybody sees first where a button went down or up.
+    // If a button has just gone down or up, the move waits for the next frame, so that this one still shows where that happened.
     if (std::ranges::any_of(mouse.buttons, [](const Press& button) { return button.pressed || button.released; })) return false;
     MoveMouse(event.position);
     return true;
@@ -60,7 +60,7 @@ bool FingerDown(const RawEvent& event) {
 bool FingerMove(const RawEvent& event) {
     const auto touch = std::ranges::find(touches, event.id, &Touch::finger);
     if (touch == touches.end()) return true;
-    if (touch->phase == Touch::Phase::Began) return false;  // everybody sees first where it began
+    if (touch->phase == Touch::Phase::Began) return false;  // this frame still shows where it began
     touch->phase = Touch::Phase::Moved;
     touch->movement += event.position - touch->position;
     touch->position = event.position;
@@ -80,7 +80,7 @@ bool Apply(const RawEvent& event) {
     switch (event.kind) {
         case Kind::KeyDown:
             if (!Change(keys, event.id, true)) return false;
-            if (event.id == int(Key::Backspace)) typedText += '\b';  // also when the keyboard repeats it
+            if (event.id == int(Key::Backspace)) typedText += '\b';  // also when the key repeats
             return true;
         case Kind::KeyUp:
             return Change(keys, event.id, false);
@@ -119,7 +119,7 @@ bool Apply(const RawEvent& event) {
     return true;
 }
 
-// The mouse's left button as finger 0, which is its own number, so that touch controls can be tried on a desktop.
+// Turns the mouse's left button into a finger, to try touch controls on a desktop. Both have the number 0.
 void BecomeFinger(RawEvent& event) {
     static bool down = false;
     const bool left = event.id == leftButton;
@@ -194,13 +194,13 @@ std::vector<Touch> Pointers() {
 
 void Take(RawEvent event) {
     if (event.kind == RawEvent::Kind::KeyDown && event.id == int(Key::Escape) && BackKey::OfferPress())
-        return;  // a screen of the system lies over the game and takes it
+        return;  // a system screen covers the game and took the key
     if (mouseIsFinger) BecomeFinger(event);
     waiting.push_back(std::move(event));
 }
 
 void NextFrame() {
-    // 1. What was news in the last frame is none in this one.
+    // 1. Clear what was new in the last frame.
     EndChanges(keys);
     EndChanges(mouse.buttons);
     EndChanges(pad.buttons);
@@ -213,7 +213,7 @@ void NextFrame() {
         touch.movement = {};
     }
 
-    // 2. Changes in their order, up to the first that has to wait.
+    // 2. Apply the waiting changes in order, up to the first that must wait for the next frame.
     while (!waiting.empty() && Apply(waiting.front())) waiting.pop_front();
 }
 

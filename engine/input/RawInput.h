@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// One change that the window or a replayed file reports. Positions are screen pixels from the lower left corner.
+// A change reported by the window or by an input file. Positions are screen pixels from the lower left corner.
 struct RawEvent {
     enum class Kind {
         KeyDown,
@@ -28,7 +28,7 @@ struct RawEvent {
     };
     Kind kind;
     int id = 0;     // key, finger, mouse button, pad button or axis
-    Vec2 position;  // of finger or mouse; x: turns of the wheel, value of the pad's axis
+    Vec2 position;  // of a finger or the mouse; for the wheel and a pad's axis, x is the value
     std::string text;
 };
 
@@ -39,7 +39,7 @@ struct Touch {
     Vec2 position, movement;
 };
 
-// Keys and buttons: down now, and whether that changed in this frame.
+// A key or button: whether it is down, and whether that changed in this frame.
 struct Press {
     bool held = false, pressed = false, released = false;
 };
@@ -55,29 +55,29 @@ struct PadState {
     std::array<float, 6> axes{};    // left x, left y (up is 1), right x, right y, left trigger, right trigger
 };
 
-// What the player's hands do, before actions give it a meaning. Everything here changes only between frames.
+// What keys, fingers, mouse and gamepad do, before actions give it a meaning. Everything here changes only between frames.
 namespace RawInput {
 Press KeyState(Key key);
 bool Held(Key key);
 bool Pressed(Key key);  // went down in this frame
 std::vector<Key> HeldKeys();
-const std::string& TypedText();     // in this frame; '\b' takes the last character away
-const std::string& ComposedText();  // what an input method is still making into Chinese, Japanese or Korean
+const std::string& TypedText();     // in this frame; '\b' deletes the last character
+const std::string& ComposedText();  // what an input method is still turning into Chinese, Japanese or Korean
 
 const std::vector<Touch>& Touches();  // a touch is listed for one frame after it ended
 const MouseState& Mouse();
 const PadState& Pad();
 
-// Fingers, and the mouse as finger -1 while its left button is involved: what a clickable thing listens to.
+// What clickable things listen to: all fingers, and the mouse as finger -1 while its left button is down or has just been released.
 std::vector<Touch> Pointers();
 
 extern bool mouseIsFinger;  // for trying touch controls on a desktop
 
-// Filled by the host program. A press and a release that arrive together are spread over two frames, so nobody misses them.
+// Called by the host program. A press and a release that arrive together are spread over two frames, so that nothing misses them.
 void Take(RawEvent event);
 void NextFrame();
-void ReleaseEverything();  // the program lost the keyboard or was paused
+void ReleaseEverything();  // when the program loses the keyboard or is paused
 
-Vec3 Acceleration();  // of the device, about 1 long; an upright screen feels (0, -1, 0)
+Vec3 Acceleration();  // of the device, in g; an upright screen feels (0, -1, 0)
 void Acceleration(Vec3 felt);
 }

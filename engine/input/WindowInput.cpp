@@ -10,9 +10,9 @@
 namespace {
 using Kind = RawEvent::Kind;
 
-// The system numbers fingers as it likes; here they count from 0, and a lifted finger's number is free again.
+// The system's numbers for fingers are arbitrary. Here fingers count from 0, and a lifted finger's number is free again.
 int FingerNumber(SDL_FingerID id, bool lifted) {
-    static std::array<std::pair<SDL_FingerID, bool>, 16> fingers;  // the number's finger, whether it is down
+    static std::array<std::pair<SDL_FingerID, bool>, 16> fingers;  // by number: the system's own number, and whether it is down
     auto place = std::ranges::find(fingers, std::pair(id, true));
     if (place == fingers.end()) place = std::ranges::find(fingers, false, &std::pair<SDL_FingerID, bool>::second);
     if (place == fingers.end()) return -1;
@@ -20,7 +20,7 @@ int FingerNumber(SDL_FingerID id, bool lifted) {
     return int(place - fingers.begin());
 }
 
-// The mouse is told in the window's units, which on some screens are larger than pixels.
+// Mouse positions come in the window's units, which on some screens are larger than pixels.
 Vec2 MousePixels(Uint32 windowId, int x, int y, int width, int height) {
     int windowWidth = width, windowHeight = height;
     if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &windowWidth, &windowHeight);
@@ -34,7 +34,7 @@ void TakeFinger(const SDL_TouchFingerEvent& event, Kind kind, int width, int hei
 }
 
 void TakeMouseButton(const SDL_MouseButtonEvent& event, Kind kind, int width, int height) {
-    if (event.which == SDL_TOUCH_MOUSEID) return;  // the finger itself is heard
+    if (event.which == SDL_TOUCH_MOUSEID) return;  // the finger sends its own events
     const int button = event.button == SDL_BUTTON_LEFT     ? 0
                        : event.button == SDL_BUTTON_MIDDLE ? 1
                        : event.button == SDL_BUTTON_RIGHT  ? 2
@@ -45,11 +45,12 @@ void TakeMouseButton(const SDL_MouseButtonEvent& event, Kind kind, int width, in
 void TakeKey(const SDL_KeyboardEvent& event, Kind kind) {
     const SDL_Scancode key = event.keysym.scancode;
     const bool isBack = key == SDL_SCANCODE_ESCAPE || key == SDL_SCANCODE_AC_BACK;
-    if (isBack && event.repeat) return;  // however long it is held, it closes one thing
+    if (isBack && event.repeat) return;  // however long it is held, it must close only one thing
     RawInput::Take({kind, isBack ? int(Key::Escape) : int(key)});
 }
 
-// Of all pads that are there. One that lies about trembles, and would stop who holds the stick of another one.
+// The strongest push among all gamepads. One that just lies there still reports tiny movements, and would otherwise override the stick that
+// the player is holding.
 int FarthestPush(SDL_GameControllerAxis axis) {
     int farthest = 0;
     for (int i = 0; i < SDL_NumJoysticks(); ++i) {
@@ -65,8 +66,8 @@ void TakeAxis(SDL_GameControllerAxis axis) {
     RawInput::Take({RawEvent::Kind::PadAxis, axis, {pointsDown ? -value : value, 0}});
 }
 
-// The sensor tells the push against gravity, along the edges of a device held upright. Games ask for the pull, along the
-// edges of the picture.
+// The sensor reports the push against gravity, along the axes of a device held upright. The game wants gravity's pull, along the
+// axes of the picture.
 void TakeAcceleration(const SDL_SensorEvent& event) {
     const Vec3 pull = Vec3{event.data[0], event.data[1], event.data[2]} / -SDL_STANDARD_GRAVITY;
     switch (SDL_GetDisplayOrientation(0)) {

@@ -2,7 +2,7 @@
 
 union SDL_Event;
 
-// Hands what the window reports to RawInput; `width` and `height` are those of the picture, in pixels.
+// Passes the window's events on to RawInput. `width` and `height` are those of the picture, in pixels.
 void TakeWindowInput(const SDL_Event& event, int width, int height);
 
-void OpenInputDevices();  // game pads and the acceleration sensor, which tell nothing until then
+void OpenInputDevices();  // gamepads and the acceleration sensor, which report nothing until then

@@ -48,7 +48,7 @@ float LerpAngle(float a, float b, float t) {
 
 float SmoothDamp(float from, float to, float& velocity, float seconds, float frameTime, float fastest) {
     if (frameTime <= 0) return from;
-    // A critically damped spring: e^-x by its series, which is exact enough up to a few seconds a frame.
+    // A critically damped spring. The series for e^-x is accurate enough even for frames of a few seconds.
     const float omega = 2 / std::max(seconds, 0.0001f), x = omega * frameTime;
     const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
     const float most = fastest * std::max(seconds, 0.0001f);
@@ -56,7 +56,7 @@ float SmoothDamp(float from, float to, float& velocity, float seconds, float fra
     const float push = (velocity + omega * change) * frameTime;
     velocity = (velocity - omega * push) * decay;
     const float result = target + (change + push) * decay;
-    if ((to > from) == (result > to)) {  // past the goal: stay on it
+    if ((to > from) == (result > to)) {  // overshot: stay at the goal
         velocity = 0;
         return to;
     }
@@ -69,12 +69,12 @@ Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float seconds, float frameTi
             SmoothDamp(from.z, to.z, velocity.z, seconds, frameTime, fastest)};
 }
 
-bool SameButForRounding(float a, float b) {  // the second bound only makes 0 the same as 0
+bool SameButForRounding(float a, float b) {  // the second bound only lets 0 match 0
     return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 1e-38f * 8);
 }
 
 namespace {
-// What a slope of length 1 at the corner x, y adds at the distance dx, dy from it. Its direction is the same each time.
+// The dot product of dx, dy with the gradient at the grid corner x, y: a unit vector whose direction is hashed from the corner.
 float Gradient(int x, int y, float dx, float dy) {
     uint32_t h = static_cast<uint32_t>(x) * 0x8da6b343u ^ static_cast<uint32_t>(y) * 0xd8163841u;
     h = (h ^ (h >> 13)) * 0x5bd1e995u;
@@ -89,7 +89,7 @@ float PerlinNoise(float x, float y) {
     const auto fade = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
     const float below = Lerp(Gradient(ix, iy, dx, dy), Gradient(ix + 1, iy, dx - 1, dy), fade(dx));
     const float above = Lerp(Gradient(ix, iy + 1, dx, dy - 1), Gradient(ix + 1, iy + 1, dx - 1, dy - 1), fade(dx));
-    return Clamp01(0.5f + Lerp(below, above, fade(dy)) * 0.7071f);  // the blend lies within 0.7071 of 0
+    return Clamp01(0.5f + Lerp(below, above, fade(dy)) * 0.7071f);  // the blend is never more than 0.7071 away from 0
 }
 
 int TruncateToInt(double v) {

@@ -49,7 +49,7 @@ Box Box::Moved(const Pose& pose) const {
 bool Box::Ray(Vec3 origin, Vec3 direction, float* distance) const {
     float enter = 0, leave = INFINITY;
     for (float Vec3::* axis : {&Vec3::x, &Vec3::y, &Vec3::z}) {
-        if (direction.*axis == 0) {  // parallel to these two sides: between them or not
+        if (direction.*axis == 0) {  // parallel to these two sides: the ray misses unless it starts between them
             if (origin.*axis < min.*axis || origin.*axis > max.*axis) return false;
             continue;
         }

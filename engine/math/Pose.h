@@ -2,7 +2,7 @@
 
 #include "engine/math/Quat.h"
 
-// Where something stands in its parent's frame.
+// Position, rotation and scale relative to a parent.
 struct Pose {
     Vec3 position;
     Quat rotation;
@@ -19,7 +19,7 @@ struct Pose {
     bool operator==(const Pose&) const = default;
 };
 
-// An axis-aligned box. A new one is empty and grows with what it is told to hold.
+// An axis-aligned box. It starts empty, and each Hold() makes it large enough for one more point or box.
 struct Box {
     Vec3 min{INFINITY, INFINITY, INFINITY}, max{-INFINITY, -INFINITY, -INFINITY};
 
@@ -32,8 +32,8 @@ struct Box {
     bool Overlaps(const Box& o) const;
     void Hold(Vec3 p);
     void Hold(const Box& o);
-    Box Moved(const Pose& pose) const;                                       // the box around this one's eight moved corners
-    bool Ray(Vec3 origin, Vec3 direction, float* distance = nullptr) const;  // distance in lengths of `direction`
+    Box Moved(const Pose& pose) const;                                       // the box around this one's corners after the move
+    bool Ray(Vec3 origin, Vec3 direction, float* distance = nullptr) const;  // `distance` is a multiple of `direction`
 
     bool operator==(const Box&) const = default;
 };

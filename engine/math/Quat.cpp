@@ -19,7 +19,7 @@ Quat Quat::Look(Vec3 forward, Vec3 up) {
     if (x == Vec3{}) return FromTo(Vec3::Forward, z);  // looking straight along `up`
     const Vec3 y = Cross(z, x);
 
-    // From the matrix with columns x, y, z; divide by the largest component, so that none is lost.
+    // Converts the matrix with columns x, y, z. Dividing by the largest component keeps the precision.
     const float trace = x.x + y.y + z.z;
     if (trace > 0) {
         const float s = std::sqrt(trace + 1) * 2;
@@ -41,7 +41,7 @@ Quat Quat::FromTo(Vec3 from, Vec3 to) {
     Vec3 axis = Cross(from, to).Normalised();
     if (axis == Vec3{}) {
         if (Dot(from, to) >= 0) return {};
-        axis = Cross(from, std::abs(from.Normalised().x) < 0.9f ? Vec3::Right : Vec3::Up);  // half a turn about any normal
+        axis = Cross(from, std::abs(from.Normalised().x) < 0.9f ? Vec3::Right : Vec3::Up);  // opposite: half a turn about any normal
     }
     return AngleAxis(Angle(from, to), axis);
 }
@@ -56,7 +56,7 @@ Vec3 Quat::EulerAngles() const {
     const float sine = Clamp(-forward.y, -1, 1);
     const float pitch = std::asin(sine);
     float yaw, roll;
-    if (std::abs(sine) > 0.99999f) {  // straight up or down: yaw and roll turn about the same axis
+    if (std::abs(sine) > 0.99999f) {  // straight up or down, where yaw and roll turn about the same axis
         yaw = std::atan2(-right.z, right.x);
         roll = 0;
     } else {

@@ -2,11 +2,11 @@
 
 #include "engine/math/Vec.h"
 
-// A rotation. Quaternions travel and are stored as x, y, z, w.
+// A rotation. Sent and stored as x, y, z, w.
 struct Quat {
     float x = 0, y = 0, z = 0, w = 1;
 
-    static Quat Euler(float x, float y, float z);  // degrees, applied about z, then x, then y
+    static Quat Euler(float x, float y, float z);  // degrees; rotates about z first, then x, then y
     static Quat Euler(Vec3 angles) { return Euler(angles.x, angles.y, angles.z); }
     static Quat AngleAxis(float degrees, Vec3 axis);
     static Quat Look(Vec3 forward, Vec3 up = Vec3::Up);  // a zero vector gives no rotation
@@ -22,9 +22,9 @@ struct Quat {
     }
     constexpr bool operator==(const Quat&) const = default;
 
-    constexpr Quat Inverse() const { return {-x, -y, -z, w}; }  // of a unit quaternion
+    constexpr Quat Inverse() const { return {-x, -y, -z, w}; }  // for unit quaternions only
     Quat Normalised() const;
-    Vec3 EulerAngles() const;  // each from 0 to below 360
+    Vec3 EulerAngles() const;  // each in [0, 360)
     constexpr Vec3 Right() const { return *this * Vec3::Right; }
     constexpr Vec3 Up() const { return *this * Vec3::Up; }
     constexpr Vec3 Forward() const { return *this * Vec3::Forward; }
@@ -33,12 +33,12 @@ struct Quat {
 constexpr float Dot(Quat a, Quat b) {
     return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
-// Whether they turn things alike, as q and -q do.
+// Whether both are the same rotation, as q and -q are.
 constexpr bool Near(Quat a, Quat b) {
     const float dot = Dot(a, b);
     return dot > 0.999999f || dot < -0.999999f;
 }
 float Angle(Quat a, Quat b);
-Quat Lerp(Quat a, Quat b, float t);  // normalised, the short way
+Quat Lerp(Quat a, Quat b, float t);  // normalised; takes the shorter way round
 Quat Slerp(Quat a, Quat b, float t);
 Quat RotateTowards(Quat from, Quat to, float maxDegrees);

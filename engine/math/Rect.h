@@ -2,7 +2,7 @@
 
 #include "engine/math/Vec.h"
 
-// An upright rectangle; its origin is the lower left corner.
+// An axis-aligned rectangle. x and y are its lower left corner.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-// Axes: x right, y up, z forward. Angles are degrees; a positive turn about y goes right, about x nose down.
+// x points right, y up and z forward. Angles are in degrees; a positive rotation about y turns right, one about x tips the nose down.
 
 struct Vec2 {
     float x = 0, y = 0;
@@ -20,7 +20,7 @@ struct Vec2 {
 
     float Length() const { return std::sqrt(x * x + y * y); }
     constexpr float LengthSquared() const { return x * x + y * y; }
-    Vec2 Normalised() const;  // a length of 0.00001 or less gives zero
+    Vec2 Normalised() const;  // zero if no longer than 0.00001
 };
 
 struct Vec3 {
@@ -41,7 +41,7 @@ struct Vec3 {
 
     float Length() const { return std::sqrt(LengthSquared()); }
     constexpr float LengthSquared() const { return x * x + y * y + z * z; }
-    Vec3 Normalised() const;  // a length of 0.00001 or less gives zero
+    Vec3 Normalised() const;  // zero if no longer than 0.00001
 };
 
 inline constexpr Vec3 Vec3::Right{1, 0, 0}, Vec3::Up{0, 1, 0}, Vec3::Forward{0, 0, 1}, Vec3::One{1, 1, 1};
@@ -71,7 +71,7 @@ inline float Distance(Vec3 a, Vec3 b) {
 bool Near(Vec3 a, Vec3 b);                         // within 0.00001
 float Angle(Vec3 from, Vec3 to);                   // 0 to 180; 0 when either is zero
 float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);  // -180 to 180, positive for a positive turn about the axis
-Vec3 Project(Vec3 v, Vec3 onto);                   // zero when `onto` is
+Vec3 Project(Vec3 v, Vec3 onto);                   // zero if `onto` is zero
 Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
 
 struct Colour {

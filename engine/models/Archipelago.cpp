@@ -7,16 +7,16 @@
 
 using Shapes::Polygon;
 
-static constexpr int CellsInSquare = 10;  // along one side; the sea is made square by square
+static constexpr int CellsInSquare = 10;  // along one side; the sea is built square by square
 
 static constexpr float SeaDepth = 30, SurfDepth = 1.3f, BeachHeight = 3.5f;  // metres
 
-// Distances from an island's middle, 1 at its coast.
-static constexpr float BeachStart = 0.88f;  // from here to the coast there is sand
-static constexpr float ShelfEnd = 1.55f;    // from here on the sea is as deep as anywhere
-static constexpr float Raggedness = 0.3f;   // the share by which bays and capes change such a distance
+// Distances from an island's centre; its coast is at 1.
+static constexpr float BeachStart = 0.88f;  // sand from here to the coast
+static constexpr float ShelfEnd = 1.55f;    // from here on, the sea has its full depth
+static constexpr float Raggedness = 0.3f;   // share by which bays and capes change such a distance
 
-// From 0 at `from` softly to 1 at `to`.
+// Rises smoothly from 0 at `from` to 1 at `to`.
 static float Ramp(float from, float to, float v) {
     return SmoothStep(0, 1, InverseLerp(from, to, v));
 }
@@ -26,7 +26,7 @@ static float DistanceFromMiddle(const Archipelago::Island& island, Vec2 point) {
     return Vec2{away.x / island.size.x, away.z / island.size.y}.Length() * 2;
 }
 
-// Cuts the part below a height off a convex polygon and returns it. Either may be left empty.
+// Cuts off the part of a convex polygon that is below a height and returns it. Either part may be empty.
 static Polygon CutBelow(Polygon& polygon, float height) {
     Polygon below, above;
     for (size_t i = 0; i < polygon.size(); i++) {
@@ -35,7 +35,7 @@ static Polygon CutBelow(Polygon& polygon, float height) {
         (under ? below : above).push_back(corner);
         if (under == (next.y < height)) continue;
 
-        // Always from the lower end, so that the neighbour finds the very same point on this edge.
+        // Always interpolate from the lower end, so that the neighbour gets exactly the same point on this edge.
         const Vec3 low = under ? corner : next, high = under ? next : corner;
         for (Polygon* side : {&below, &above}) side->push_back(Lerp(low, high, InverseLerp(low.y, high.y, height)));
     }
@@ -55,7 +55,7 @@ float Archipelago::HeightOf(const Island& island, Vec2 point) const {
     if (far > 1) return -SeaDepth * std::pow(InverseLerp(1, ShelfEnd, far), 1.3f);
     if (far > BeachStart) return BeachHeight * InverseLerp(1, BeachStart, far);
 
-    // 3. Behind it a peak with ridges.
+    // 3. Behind the beach, there is a peak with ridges.
     const float ridge = 1 - std::abs(4 * Ground::Wave(point, 150, seed + 2) - 2);
     const float peak = std::pow(InverseLerp(BeachStart, 0, far), 1.35f) * (0.85f + 0.15f * ridge + 0.12f * Ground::Wave(point, 37, seed));
     const float height = std::min(BeachHeight + island.height * peak, island.top);
@@ -73,12 +73,12 @@ bool Archipelago::IsCoastal(int column, int row) const {
     const Vec2 middle = Vec2{float(column) + 0.5f, float(row) + 0.5f} * side;
     return std::ranges::any_of(islands, [&](const Island& island) {
         const float margin = side / std::min(island.size.x, island.size.y);
-        // Where a cape's shelf reaches even farther, the large cells show it.
+        // A cape's shelf may reach even further, but the large cells are good enough for that.
         return DistanceFromMiddle(island, middle) < ShelfEnd + Raggedness + margin;
     });
 }
 
-// Corners leave the grid a little, or the land would look woven.
+// Corners are a little off the grid, because otherwise the land would look woven.
 Vec3 Archipelago::Corner(int x, int z) const {
     const uint32_t noise = (uint32_t(x) * 73856093u ^ uint32_t(z) * 19349663u) * 2654435761u;
     const Vec2 aside{float(noise >> 24) / 255 - 0.5f, float(noise >> 16 & 255) / 255 - 0.5f};
@@ -89,7 +89,7 @@ Vec3 Archipelago::Corner(int x, int z) const {
 Shapes::Shape Archipelago::Triangles() const {
     Shapes::Shape triangles;
     const auto addCoastal = [&](int left, int near) {
-        Vec3 corners[CellsInSquare + 1][CellsInSquare + 1];  // each is dear, and belongs to up to four cells
+        Vec3 corners[CellsInSquare + 1][CellsInSquare + 1];  // each is expensive, and shared by up to four cells
         for (int z = 0; z <= CellsInSquare; z++)
             for (int x = 0; x <= CellsInSquare; x++) corners[z][x] = Corner(left + x, near + z);
         for (int z = 0; z < CellsInSquare; z++)
@@ -102,8 +102,8 @@ Shapes::Shape Archipelago::Triangles() const {
             }
     };
 
-    // Open water is a fan of triangles from the square's middle, made side by side. Where the square beyond a side is coastal, the fan
-    // meets each corner of its fine grid: else the sky would show through the gaps.
+    // A square of open water is a fan of triangles around its centre. On a side next to a coastal square, the fan has a corner for every
+    // corner of the fine grid, because otherwise the sky would show through the gaps.
     const auto addOpen = [&](int column, int row) {
         int x = column * CellsInSquare, z = row * CellsInSquare;
         const Vec3 middle = Corner(x + CellsInSquare / 2, z + CellsInSquare / 2);
@@ -129,10 +129,10 @@ Colour Archipelago::LandColour(const Polygon& triangle) const {
     const Colour green = Lerp(grass, meadow, Ramp(0.35f, 0.65f, Ground::Wave({middle.x, middle.z}, 110, seed + 3)));
     const float steepness = 1 - std::abs(Shapes::Normal(triangle).y);
 
-    // Snow slides off steep slopes, and its border is ragged: it begins so many metres above the snowline.
+    // Snow slides off steep slopes, and its border is ragged: it begins this many metres above the snowline.
     const float bare = 160 * steepness + 60 * Ground::Wave({middle.x, middle.z}, 70, seed + 5);
     if (middle.y - bare > snowline) return snow;
-    return Lerp(green, rock, Ramp(0.24f, 0.42f, steepness + middle.y / 1500));  // less grows high up
+    return Lerp(green, rock, Ramp(0.24f, 0.42f, steepness + middle.y / 1500));  // less grows higher up
 }
 
 Colour Archipelago::SeaColour(Vec3 bed) const {
@@ -143,8 +143,8 @@ Colour Archipelago::SeaColour(Vec3 bed) const {
 void Archipelago::AddLandTo(MeshBuilder& builder) const {
     for (Polygon& piece : Triangles()) {
         const Colour colour = LandColour(piece);
-        CutBelow(piece, 0);                                         // the sea's bed isn't shown
-        const Polygon beach = CutBelow(piece, BeachHeight + 0.5f);  // and the foot of the slope behind it
+        CutBelow(piece, 0);                                         // the sea bed isn't shown
+        const Polygon beach = CutBelow(piece, BeachHeight + 0.5f);  // with the foot of the slope behind it
         if (!beach.empty()) builder.Add({beach}, {}, {.colour = sand, .lightAtFoot = 1, .variation = 0.04f});
         if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .lightAtFoot = 1, .variation = 0.08f});
     }

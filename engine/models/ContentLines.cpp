@@ -9,7 +9,7 @@
 std::optional<float> ReadNumber(std::string_view word) {
     float value = 0;
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    const bool good = error == std::errc() && end == word.data() + word.size() && std::abs(value) < 100000;  // false for not-a-number, too
+    const bool good = error == std::errc() && end == word.data() + word.size() && std::abs(value) < 100000;  // false for NaN, too
     return good ? std::optional(value) : std::nullopt;
 }
 
@@ -19,10 +19,10 @@ void ForEachLine(std::string_view text, const std::string& file, const std::func
     for (std::string line; std::getline(lines, line);) {
         number++;
         line.erase(std::min(line.find("# "), line.size()));
-        line.erase(line.find_last_not_of(" \t\r#") + 1);  // also a '#' with nothing behind it
+        line.erase(line.find_last_not_of(" \t\r#") + 1);  // also removes a '#' with nothing after it
         if (line.empty()) continue;
 
-        const Log::Place place(file + ":" + std::to_string(number));  // stands in all that is logged while the line is read
+        const Log::Place place(file + ":" + std::to_string(number));  // is added to everything that is logged while the line is read
         try {
             read(line);
         } catch (const LineMistake& mistake) {

@@ -7,12 +7,12 @@
 
 namespace {
 
-constexpr float SamePlane = 0.001f;  // world units; an author who puts a surface further out than that wants it just there
-constexpr int SameColour = 6;        // of 255: nobody sees surfaces flicker whose colours differ less
+constexpr float SamePlane = 0.001f;  // metres; a surface further out than this was put there on purpose
+constexpr int SameColour = 6;        // of 255; surfaces with a smaller difference in colour don't flicker visibly
 
 using Corners = std::span<const Mesh::Vertex>;
 
-// By two corners of each that lie opposite each other.
+// Compares the colours of two opposite corners.
 bool LookAlike(Corners a, Corners b) {
     const auto differ = [](int x, int y) { return std::abs(x - y) > SameColour; };
     const auto unlike = [&](PackedColour x, PackedColour y) {
@@ -21,7 +21,7 @@ bool LookAlike(Corners a, Corners b) {
     return !unlike(a.front().colour, b.front().colour) && !unlike(a[a.size() / 2].colour, b[b.size() / 2].colour);
 }
 
-// Whether b lies beside a: beyond one of a's edges, or at most `margin` inside it.
+// Whether b lies beside a: beyond one of a's edges, or no more than `margin` inside it.
 bool HasBeside(Corners a, Corners b, float margin) {
     for (size_t i = 0; i < a.size(); i++) {
         const Vec3 from = a[i].position, inwards = Cross(a[i].normal, a[(i + 1) % a.size()].position - from).Normalised();
@@ -30,7 +30,7 @@ bool HasBeside(Corners a, Corners b, float margin) {
     return false;
 }
 
-// A face, its plane, and from where to where it reaches along x, or along z where the plane faces x.
+// A face, its plane, and its extent along x, or along z if the plane faces x.
 struct Flat {
     size_t face;
     std::tuple<int, int, int> direction;  // the plane's normal, rounded
@@ -52,12 +52,12 @@ Flat FlatOf(size_t face, Corners corners) {
 }
 
 void FlushFaces::Raise(std::vector<Mesh::Vertex>& vertices) const {
-    // 1. The larger the mesh, the farther away it is still seen, and there depths are told apart less well: the gap grows with it.
+    // 1. The larger a mesh is, the further away it can be seen, where depths are less precise. So the gap grows with the mesh.
     Box bounds;
     for (const Mesh::Vertex& vertex : vertices) bounds.Hold(vertex.position);
     const float gap = std::max(0.005f, bounds.Size().Length() * 0.0007f);
 
-    // 2. Each face rises above all that it covers.
+    // 2. Raise each face above all faces that it covers.
     std::vector<float> heights(faces.size());
     const std::vector<Cover> covers = FindCovers(vertices, gap);
     for (const auto& [later, earlier] : covers) heights[later] = std::max(heights[later], heights[earlier] + gap);
@@ -74,7 +74,7 @@ std::vector<FlushFaces::Cover> FlushFaces::FindCovers(Corners vertices, float ma
                !HasBeside(corners(earlier), corners(later), margin) && !HasBeside(corners(later), corners(earlier), margin);
     };
 
-    // 1. Faces in one plane become neighbours.
+    // 1. Sort the faces, so that those in one plane are neighbours.
     std::vector<Flat> flats;
     for (size_t i = 0; i < faces.size(); i++) flats.push_back(FlatOf(i, corners(i)));
     std::ranges::sort(flats, {}, [](const Flat& flat) { return std::tie(flat.direction, flat.distance); });
@@ -82,7 +82,7 @@ std::vector<FlushFaces::Cover> FlushFaces::FindCovers(Corners vertices, float ma
         return a.direction == b.direction && b.distance - a.distance < SamePlane;
     };
 
-    // 2. In each plane only faces can cover each other whose stretches from left to right overlap.
+    // 2. Within a plane, faces can only cover each other if their extents overlap.
     std::vector<Cover> found;
     for (auto begin = flats.begin(); begin != flats.end();) {
         const auto last = std::adjacent_find(begin, flats.end(), std::not_fn(areInOnePlane));
@@ -94,7 +94,7 @@ std::vector<FlushFaces::Cover> FlushFaces::FindCovers(Corners vertices, float ma
                     found.push_back({later, earlier});
         begin = end;
     }
-    std::ranges::sort(found);  // so a face's own height is known before a later one's is built on it
+    std::ranges::sort(found);  // so that a face has its height before a later face is put on top of it
     return found;
 }
 

@@ -6,8 +6,8 @@
 
 #include "engine/models/Mesh.h"
 
-// Surfaces of two parts that lie in one plane, such as a pillar's in its wall: neither is before the other, so they flicker.
-// The later part comes out a little there, as paint does that is put on last.
+// Surfaces of two parts that lie in one plane, such as those of a pillar and its wall, flicker because neither is in front. This raises the
+// later part a little there, like a last coat of paint.
 class FlushFaces {
 public:
     void BeginPart() { part++; }
@@ -22,7 +22,7 @@ private:
     using Cover = std::pair<size_t, size_t>;  // the later face, and an earlier one that it lies on
 
     std::vector<Cover> FindCovers(std::span<const Mesh::Vertex> vertices, float margin) const;
-    // Corners of the part's other faces move along where they meet this one, so that no crack opens.
+    // Where other faces of the same part meet this one, their corners move along, so that no crack opens.
     void Lift(size_t face, float height, std::span<const Mesh::Vertex> before, std::vector<Mesh::Vertex>& vertices) const;
 
     std::vector<Face> faces;

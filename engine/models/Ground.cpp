@@ -5,13 +5,13 @@
 
 #include "engine/math/Maths.h"
 
-// The noise mirrors itself at 0, so the country is taken from another part of it.
+// The noise is symmetrical around 0, so a part of it further out is used.
 float Ground::Wave(Vec2 point, float length, unsigned seed) {
     const float offset = 100 + 17.3f * float(seed % 100);
     return PerlinNoise(point.x / length + offset, point.y / length + offset);
 }
 
-// From the middle of an oval, 1 at its border.
+// Distance from the centre of an oval, whose border is at 1.
 static float OvalDistance(Vec2 point, Vec2 at, Vec2 size) {
     const Vec2 away = point - at;
     return Vec2{away.x / size.x, away.y / size.y}.Length() * 2;
@@ -23,8 +23,8 @@ static Vec2 Flat(Vec3 point) {
     return {point.x, point.z};
 }
 
-// From a strip's middle line. `share` tells where on that line the nearest point lies, from 0 at its start to 1 at its end; each stretch
-// between two of its points counts the same.
+// Distance from the middle line of a strip. `share` says where on that line the nearest point is, from 0 at the start to 1 at the end. Each
+// segment counts the same, however long it is.
 static float DistanceFrom(const Ground::Road& road, Vec2 point, float* share = nullptr) {
     float nearest = INFINITY;
     for (size_t i = 0; i + 1 < road.points.size(); i++) {
@@ -43,8 +43,8 @@ static bool IsOn(const Ground::Road& road, Vec2 point, float margin = 0) {
     if (DistanceFrom(road, point, &share) >= road.width / 2 + margin) return false;
     if (!road.straight || (share > 0 && share < 1)) return true;
 
-    // The nearest point is an end: the strip is cut off there. But it reaches a little further, or a gap, and in it a wall, would be left
-    // between strips that touch.
+    // The nearest point is an end, where the strip is cut off. It reaches a little further, because otherwise a gap, and in it a wall,
+    // would be left between strips that touch.
     constexpr float overlap = 0.01f;
     const size_t last = road.points.size() - 1;
     const Vec2 end = road.points[share > 0 ? last : 0], before = road.points[share > 0 ? last - 1 : 1];
@@ -57,10 +57,10 @@ static float DepthOf(const Ground::Gorge& gorge, Vec2 point) {
     return Lerp(gorge.strip.depth, gorge.endDepth, share);
 }
 
-// Cuts the part that lies inside something off a convex polygon and returns it. Either may be left empty.
+// Cuts off the part of a convex polygon that is inside something and returns it. Either part may be empty.
 static Polygon CutOut(Polygon& polygon, const auto& isPointInside) {
     const auto isInside = [&](Vec3 corner) { return isPointInside(Flat(corner)); };
-    if (std::ranges::none_of(polygon, isInside)) return {};  // as nearly always
+    if (std::ranges::none_of(polygon, isInside)) return {};  // nearly always
     Polygon inside, outside;
     for (size_t i = 0; i < polygon.size(); i++) {
         const Vec3 corner = polygon[i], next = polygon[(i + 1) % polygon.size()];
@@ -68,8 +68,8 @@ static Polygon CutOut(Polygon& polygon, const auto& isPointInside) {
         (isIn ? inside : outside).push_back(corner);
         if (isIn == isInside(next)) continue;
 
-        // Halving finds where the edge crosses the border. It goes from the inside out, so that the polygon beyond this edge finds the very
-        // same point.
+        // Bisection finds where the edge crosses the border. It always goes from the inside out, so that the neighbour gets exactly the
+        // same point on this edge.
         Vec3 in = isIn ? corner : next, out = isIn ? next : corner;
         for (int step = 0; step < 8; step++) {
             const Vec3 middle = (in + out) / 2;
@@ -81,7 +81,7 @@ static Polygon CutOut(Polygon& polygon, const auto& isPointInside) {
     return inside;
 }
 
-// The part that lies on a strip, or within `margin` of it.
+// Cuts off the part that lies on a strip, or within `margin` of it.
 static Polygon CutOut(Polygon& polygon, const Ground::Road& strip, float margin = 0) {
     return CutOut(polygon, [&](Vec2 point) { return IsOn(strip, point, margin); });
 }
@@ -106,7 +106,7 @@ float Ground::RimAt(Vec2 point) const {
 
 float Ground::PatchAt(Vec2 point) const {
     if (!hasPatches) return 1;  // thin everywhere, so there are no tufts, either
-    const float mixed = 0.5f * Wave(point, 12, seed + 3) + 0.5f * Wave(point, 43, seed + 4);  // so small patches come in groups
+    const float mixed = 0.5f * Wave(point, 12, seed + 3) + 0.5f * Wave(point, 43, seed + 4);  // so that small patches come in groups
     return SmoothStep(0, 1, InverseLerp(0.34f, 0.66f, mixed));
 }
 
@@ -122,7 +122,7 @@ float Ground::HillsAt(Vec2 point) const {
 
 constexpr float paddyShare = 0.5f;  // of each step; the rest is the bank up to the next one
 
-// Villages have no paddies, nor have the hills round the map.
+// There are no paddies in villages, nor on the hills around the map.
 bool Ground::IsPaddy(Vec2 point) const {
     const float steps = HillsAt(point) / terraces;
     return steps - std::floor(steps) < paddyShare && RimAt(point) < rimHeight * 0.1f &&
@@ -130,7 +130,7 @@ bool Ground::IsPaddy(Vec2 point) const {
 }
 
 float Ground::WaterAt(Vec2 point) const {
-    constexpr float depth = 0.4f;  // metres; paddies are only painted on the ground, so their water is thought to stand above it
+    constexpr float depth = 0.4f;  // metres; paddies are only painted on the ground, so their water counts as standing above it
     return terraces > 0 && IsPaddy(point) && !RoadAt(point) ? SurfaceAt(point) + depth : -INFINITY;
 }
 
@@ -140,15 +140,15 @@ float Ground::SurfaceAt(Vec2 point) const {
         const float steps = height / terraces, whole = std::floor(steps);
         height = terraces * (whole + std::max(steps - whole - paddyShare, 0.f) / (1 - paddyShare));
     }
-    for (const Level& level : levels)  // flat up to 0.8 of its oval, then a slope into the country
+    for (const Level& level : levels)  // flat up to 0.8 of its oval, then a slope into the landscape
         height = Lerp(level.height, height, SmoothStep(0, 1, InverseLerp(0.8f, 1.3f, OvalDistance(point, level.at, level.size))));
-    for (const Road& road : roads)  // a stream: its banks begin just outside it
+    for (const Road& road : roads)  // the banks of a stream begin just outside it
         if (road.depth != 0)
             height -= road.depth * SmoothStep(0, 1, InverseLerp(road.width * 0.6f, road.width * 0.15f, DistanceFrom(road, point)));
     return height;
 }
 
-// The lines of the grid along one axis.
+// The positions of the grid lines along one axis.
 static std::vector<float> GridLines(float size, float cell) {
     std::vector<float> lines;
     const int cells = std::max(1, int(size / cell));
@@ -183,24 +183,23 @@ void Ground::AddTo(MeshBuilder& builder) const {
     AddTufts(builder);
 }
 
-// Two triangles, with changing diagonals.
+// Adds two triangles. The diagonals alternate from cell to cell.
 void Ground::AddCell(MeshBuilder& builder, const std::array<Vec3, 4>& corners, bool isOdd) const {
     const auto& [a, b, c, d] = corners;
     AddTriangle(builder, {a, b, isOdd ? c : d});
     AddTriangle(builder, {isOdd ? a : b, c, d});
 }
 
-// Strips lie along the grid's sides, each wider than the one before. Their triangles grow longer, too: narrow ones would lay the hills in
-// pleats.
+// The rim consists of strips along the grid's sides, each wider than the last. The triangles get longer, too, because narrow ones
+// would make the hills look pleated.
 void Ground::AddRim(MeshBuilder& builder) const {
-    std::vector<float> lines{0};  // the strips' borders, by their distance from the grid
+    std::vector<float> lines{0};  // the strips' borders, as distances from the grid
     for (float step = cell * 1.5f; lines.back() < rimWidth - 0.01f; step *= 1.35f) lines.push_back(std::min(lines.back() + step, rimWidth));
 
     for (const Vec2 out : {Vec2{0, 1}, Vec2{1, 0}, Vec2{0, -1}, Vec2{-1, 0}}) {
         const Vec2 left{-out.y, out.x}, corner{size.x / 2 * (out + left).x, size.y / 2 * (out + left).y};
         for (size_t line = 0; line + 1 < lines.size(); line++) {
-            // 1. The strip, between two rows of points.
-            // The innermost border has the grid's own points.
+            // 1. The strip lies between two rows of points. The innermost row has the grid's own points.
             const auto near = RimPoints(corner + out * lines[line], left * -1, line ? lines[line] - lines[line - 1] : 0);
             const auto far = RimPoints(corner + out * lines[line + 1], left * -1, lines[line + 1] - lines[line]);
             for (size_t i = 0, j = 0; i + 1 < near.size() || j + 1 < far.size();) {
@@ -219,8 +218,8 @@ void Ground::AddRim(MeshBuilder& builder) const {
     }
 }
 
-// The points of a strip's border, from one end to the other: half the strip's width apart, but where a road may cross as close as the
-// grid's.
+// The points of a strip's border, from one end to the other. They are half the strip's width apart, but as close as the grid's where a
+// road may cross.
 std::vector<Vec2> Ground::RimPoints(Vec2 from, Vec2 way, float stripWidth) const {
     const float length = way.x != 0 ? size.x : size.y;
     const int steps = std::max(1, int(length / std::max(stripWidth / 2, cell)));
@@ -234,9 +233,9 @@ std::vector<Vec2> Ground::RimPoints(Vec2 from, Vec2 way, float stripWidth) const
     return points;
 }
 
-// A stream's banks follow the stream and not the grid, or the water's edge would have teeth.
+// A stream's banks follow the stream and not the grid, because otherwise the water's edge would be jagged.
 std::vector<Polygon> Ground::CutAlongStreams(Polygon triangle) const {
-    // Of a bank: how far outside the stream's edge, as a share of the stream's width. Below 0 is inside.
+    // Lines along a bank: how far each is outside the stream's edge, as a share of the stream's width. Below 0 is inside.
     constexpr float top = 0, middle = -0.2f, foot = -0.35f;
     std::vector<Polygon> pieces{std::move(triangle)};
     for (const Road& road : roads) {
@@ -247,13 +246,13 @@ std::vector<Polygon> Ground::CutAlongStreams(Polygon triangle) const {
     }
     if (pieces.size() == 1) return pieces;
 
-    // The new corners lie on the flat triangle, and not yet on the banks.
+    // The new corners are still on the flat triangle. This puts them on the banks.
     for (Polygon& piece : pieces)
         for (Vec3& corner : piece) corner = On(Flat(corner));
     return pieces;
 }
 
-// The triangle is cut along the borders of gorges and roads, so those are clean however large the cells.
+// Cuts the triangle along the borders of gorges and roads, so that these are sharp however large the cells are.
 void Ground::AddTriangle(MeshBuilder& builder, Polygon triangle) const {
     const Colour colour = ColourOf(triangle);
     for (Polygon& piece : CutAlongStreams(std::move(triangle))) {
@@ -273,7 +272,7 @@ void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) cons
         if (const Polygon on = CutOut(piece, roads[i]); !on.empty())
             builder.Add({on}, {}, {.colour = roads[i].colour, .lightAtFoot = 1, .variation = 0.035f, .outlined = false});
 
-    // Roads don't end as if cut with a knife: beside them the growth is worn.
+    // Grass is worn beside a road, which would otherwise look cut out with a knife.
     constexpr float verge = 1.3f;  // metres
     for (size_t i = roads.size(); i-- > 0;)
         if (const Polygon beside = CutOut(piece, roads[i], verge); !beside.empty())
@@ -286,10 +285,10 @@ void Ground::AddPainted(MeshBuilder& builder, Polygon piece, Colour colour) cons
     if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .lightAtFoot = 1, .variation = 0.05f, .outlined = false});
 }
 
-// A wall hangs from each edge of the piece where the ground drops into a gorge, be it only at one end of the edge. Seen from a piece that
-// lies in a `gorge` itself, only a deeper one counts.
+// Adds a wall below each edge of the piece where the ground drops into a gorge, even if it drops only at one end of the edge. If the piece
+// itself lies in `gorge`, only a deeper one counts.
 void Ground::AddSides(MeshBuilder& builder, const Polygon& piece, const Gorge* gorge) const {
-    // Metres: the ground is looked at so far outside the edge, and must lie so much lower there. A ramp, which needs no wall, falls less.
+    // Metres: how far outside the edge the ground is checked, and how much lower it must be there. A ramp falls less, and needs no wall.
     constexpr float outside = 0.05f, leastDrop = 0.012f;
     for (size_t i = 0; i < piece.size() && !gorges.empty(); i++) {
         const Vec3 from = piece[i], to = piece[(i + 1) % piece.size()];
@@ -299,7 +298,7 @@ void Ground::AddSides(MeshBuilder& builder, const Polygon& piece, const Gorge* g
             const Vec2 at = Flat(Lerp(from, to, share));
             drop = std::max(drop, SunkAt(at + outward * outside) - (gorge ? DepthOf(*gorge, at) : 0));
         }
-        const Vec3 down = Vec3::Up * -(drop + 1);  // a metre into the floor, so that no gap is left
+        const Vec3 down = Vec3::Up * -(drop + 1);  // a metre into the floor, so that there is no gap
         if (drop > leastDrop)
             builder.Add({{to, from, from + down, to + down}}, {},
                         {.colour = rock, .lightAtFoot = 0.6f, .variation = 0.05f, .outlined = false});
@@ -312,9 +311,9 @@ void Ground::AddTufts(MeshBuilder& builder) const {
     for (int i = 0; i < tufts; i++) {
         const Vec2 at{size.x * (share() - 0.5f), size.y * (share() - 0.5f)};
         const float height = 0.3f + 0.4f * share(), turn = 360 * share();
-        if (RoadAt(at, 0.3f) || PatchAt(at) > 0.8f) continue;  // grass stands only where growth is thick
+        if (RoadAt(at, 0.3f) || PatchAt(at) > 0.8f) continue;  // tufts grow only where growth is thick
 
-        // Two or three blades that lean apart, seen from both sides.
+        // Two or three blades that lean apart and can be seen from both sides.
         Shapes::Shape blades;
         for (int blade = 0; blade < 2 + i % 2; blade++) {
             const Quat way = Quat::Euler(0, turn + 120 * float(blade), 0);
@@ -328,7 +327,7 @@ void Ground::AddTufts(MeshBuilder& builder) const {
 }
 
 void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
-    // 1. Pairs of points along the stream, on both its banks, as close together as the ground's own.
+    // 1. Pairs of points on both banks along the stream, as close together as those of the ground.
     struct Bank {
         Vec3 left, right;
     };
@@ -337,7 +336,7 @@ void Ground::AddWaterTo(MeshBuilder& builder, const Road& stream) const {
         const Vec2 from = stream.points[i], along = stream.points[i + 1] - from;
         const Vec2 before = i ? stream.points[i] - stream.points[i - 1] : along;
         const int steps = std::max(1, int(along.Length() / cell));
-        const bool isLast = i + 2 == stream.points.size();  // it has a point at its end, too
+        const bool isLast = i + 2 == stream.points.size();  // it also has a point at its end
         for (int step = 0; step < steps + isLast; step++) {
             const Vec2 at = from + along * (float(step) / float(steps));
             const Vec2 way = (step ? along : along.Normalised() + before.Normalised()).Normalised();

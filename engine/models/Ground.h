@@ -5,21 +5,21 @@
 
 #include "engine/models/MeshBuilder.h"
 
-// A piece of country: meadows in waves, hills, roads, tufts of grass. Lengths are in metres, and a Vec2 is x and z.
+// A landscape: rolling meadows, hills, roads, tufts of grass. Lengths are in metres, and a Vec2 holds x and z.
 class Ground {
 public:
-    // A strip of another colour with clean borders: a road, a field, the bed of a stream.
+    // A strip of another colour with sharp borders: a road, a field, the bed of a stream.
     struct Road {
         float width = 6;
-        std::vector<Vec2> points;  // along its middle
+        std::vector<Vec2> points;  // along the middle
         Colour colour = FromHex(0xBDA272);
-        float depth = 0;        // of its middle below the ground: a stream, with banks
-        bool straight = false;  // cut off at its ends, not round
+        float depth = 0;        // of the middle below the ground; this makes it a stream with banks
+        bool straight = false;  // the ends are cut off instead of round
     };
-    // A strip that lies lower, between upright walls. Where its depth runs out it is a ramp.
+    // A sunken strip between vertical walls. Where its depth runs out, it is a ramp.
     struct Gorge {
-        Road strip;      // its `depth` is that at the first point, its `colour` tints the floor
-        float endDepth;  // at the last point; in between the depth changes evenly
+        Road strip;      // `depth` is that at the first point, and `colour` tints the floor
+        float endDepth;  // at the last point; in between, the depth changes evenly
     };
     struct Hill {
         Vec2 at, size;     // an oval
@@ -31,12 +31,12 @@ public:
     };
 
     Vec2 size{160, 160};
-    float cell = 3.4f;   // side of the squares of which it is made; larger ones look coarse
-    float waves = 0.4f;  // how far they rise above and sink below the plain
+    float cell = 3.4f;   // side length of the grid's squares; larger ones look coarse
+    float waves = 0.4f;  // how far the meadows rise above and dip below the plain
     int tufts = 900;
     unsigned seed = 1;
-    float rimWidth = 0, rimHeight = 40;  // of the hills all round, outside `size`
-    float terraces = 0;                  // hills rise in steps of this height, with a paddy on each: a field under water
+    float rimWidth = 0, rimHeight = 40;  // of the hills all around, outside `size`
+    float terraces = 0;                  // height of the steps in which hills rise, with a flooded field, a paddy, on each; 0: no steps
     Colour grass = FromHex(0x7F9A48), meadow = FromHex(0xA3A355), heights = FromHex(0x7D9258), rock = FromHex(0x948B7D);
     Colour tuft = FromHex(0x5F8038), paddy = FromHex(0x9DB8B4);
     std::vector<Road> roads;
@@ -44,15 +44,15 @@ public:
     std::vector<Hill> hills;
     std::vector<Level> levels;
 
-    static inline bool hasPatches = true;  // of lighter and darker growth. Off while a minimap is drawn, on which they would be spots
+    static inline bool hasPatches = true;  // of lighter and darker growth; off for minimaps, on which they would look like spots
 
-    static float Wave(Vec2 point, float length, unsigned seed);  // smooth noise from 0 to 1; hills of it are about `length` apart
+    static float Wave(Vec2 point, float length, unsigned seed);  // smooth noise from 0 to 1, with hills about `length` apart
 
     float HeightAt(Vec2 point) const;
-    const Road* RoadAt(Vec2 point, float margin = 0) const;  // the uppermost: later ones lie on top
-    float WaterAt(Vec2 point) const;                         // height of its surface in a paddy; -INFINITY elsewhere
+    const Road* RoadAt(Vec2 point, float margin = 0) const;  // the uppermost one: later roads lie on top
+    float WaterAt(Vec2 point) const;                         // height of the water's surface in a paddy; -INFINITY elsewhere
     void AddTo(MeshBuilder& builder) const;
-    void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // the surface of water that is `depth` deep
+    void AddWaterTo(MeshBuilder& builder, const Road& stream) const;  // the surface of a stream that is `depth` deep
 
 private:
     float SurfaceAt(Vec2 point) const;  // as if there were no gorges

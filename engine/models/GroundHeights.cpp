@@ -9,7 +9,7 @@ static int CellOf(float v, float from, float to, int cells) {
 GroundHeights::GroundHeights(const Mesh& mesh) : bounds(mesh.Bounds()), grid(cells * cells) {
     for (size_t i = 0; i + 2 < mesh.Indices().size(); i += 3) {
         const auto corner = [&](size_t which) { return mesh.Vertices()[mesh.Indices()[i + which]]; };
-        if (corner(0).normal.y < 0.5f) continue;  // not walls, nor blades of grass
+        if (corner(0).normal.y < 0.5f) continue;  // walls and blades of grass aren't ground
 
         const Triangle triangle{corner(0).position, corner(1).position, corner(2).position};
         Box around;
@@ -30,11 +30,11 @@ const std::vector<GroundHeights::Triangle>& GroundHeights::Cell(Vec2 point) cons
 float GroundHeights::At(Vec2 point, float none) const {
     float highest = -INFINITY;
     for (const auto& [a, b, c] : Cell(point)) {
-        // The point's shares of the three corners, seen from above.
+        // The point's barycentric coordinates, seen from above.
         const float area = (b.x - a.x) * (c.z - a.z) - (c.x - a.x) * (b.z - a.z);
         const float shareB = ((point.x - a.x) * (c.z - a.z) - (c.x - a.x) * (point.y - a.z)) / area;
         const float shareC = ((b.x - a.x) * (point.y - a.z) - (point.x - a.x) * (b.z - a.z)) / area;
-        constexpr float least = -0.0001f;  // rounding leaves no gap between neighbours
+        constexpr float least = -0.0001f;  // so that rounding leaves no gap between neighbours
         if (shareB < least || shareC < least || shareB + shareC > 1 - least) continue;
         highest = std::max(highest, a.y + (b.y - a.y) * shareB + (c.y - a.y) * shareC);
     }

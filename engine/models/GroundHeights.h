@@ -4,18 +4,18 @@
 
 #include "engine/models/Mesh.h"
 
-// How high a mesh lies at a place, for what shall stand on it.
+// Looks up the height of a mesh, for whatever stands on it.
 class GroundHeights {
 public:
     explicit GroundHeights(const Mesh& mesh);
 
-    float At(Vec2 point, float none = 0) const;  // x and z; `none` where there is no ground
+    float At(Vec2 point, float none = 0) const;  // at x and z; `none` where there is no ground
 
 private:
     struct Triangle {
         Vec3 a, b, c;
     };
-    const std::vector<Triangle>& Cell(Vec2 point) const;  // the triangles that touch the cell in which the point lies
+    const std::vector<Triangle>& Cell(Vec2 point) const;  // the triangles that touch the point's cell
 
     static constexpr int cells = 64;  // along each side of the grid
     Box bounds;

@@ -19,7 +19,7 @@ using Model = std::vector<ModelText::Piece>;
 static std::shared_ptr<Model> ReadModel(const std::string& name) {
     std::optional<Assets::Found> found;
     try {
-        found = Assets::Read("Models/" + name, "model");  // in the resources; other bundles have it by its name alone
+        found = Assets::Read("Models/" + name, "model");  // its path in the resources; in other bundles, the name alone
         if (!found) found = Assets::Read(name, "model");
         if (!found) Log::Error("There is no model '" + name + "'");
     } catch (const std::exception& error) {

@@ -6,7 +6,7 @@
 
 #include "engine/math/Maths.h"
 
-// World units after which a picture repeats: the camouflage, and along a belt the belt's own.
+// Metres after which a texture repeats: the camouflage, and on a belt the belt's own.
 static constexpr float MaskLength = 5;
 
 static Shapes::Shape Placed(Shapes::Shape shape, const Pose& pose) {
@@ -30,22 +30,22 @@ void MeshBuilder::AddMirrored(const Shapes::Shape& shape, const Pose& pose, cons
     AddPart(mirrored, finish);
 }
 
-// A picture falls onto a surface along the axis that it faces most.
+// Projects a texture along the axis that the surface faces most.
 static Vec2 Planar(Vec3 point, Vec3 normal) {
     const float x = std::abs(normal.x), y = std::abs(normal.y), z = std::abs(normal.z);
     const Vec2 flat = y >= x && y >= z ? Vec2{point.x, point.z} : x >= z ? Vec2{point.z, point.y} : Vec2{point.x, point.y};
     return flat / MaskLength;
 }
 
-// Kept as the square root of linear light, a byte is fine enough for dark colours too.
-static PackedColour Kept(Colour colour, float light, float camouflage) {
+// Stores the square root of linear light, so that a byte is precise enough for dark colours, too.
+static PackedColour Packed(Colour colour, float light, float camouflage) {
     auto kept = [&](float c) { return std::sqrt(std::pow(c, 2.2f) * light); };
     return PackedColour::From({kept(colour.r), kept(colour.g), kept(colour.b), camouflage});
 }
 
 void MeshBuilder::AddShaded(const Shapes::Polygon& polygon, std::span<const Colour> colours) {
     std::vector<PackedColour> kept;
-    for (Colour colour : colours) kept.push_back(Kept(colour, 1, 0));
+    for (Colour colour : colours) kept.push_back(Packed(colour, 1, 0));
     if (const Vec3 normal = Shapes::Normal(polygon); normal != Vec3{}) AddPolygon(polygon, normal, /*outlined=*/false, kept);
 }
 
@@ -58,7 +58,7 @@ void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
     std::vector<PackedColour> colours;
     for (const auto& polygon : placed) {
         const Vec3 normal = Shapes::Normal(polygon);
-        if (normal == Vec3{}) continue;  // a tip leaves polygons without area
+        if (normal == Vec3{}) continue;  // polygons at a tip have no area
 
         noise = noise * 1664525u + 1013904223u;
         const float brightness = 1 + finish.variation * (float(noise >> 16) / 32768 - 1);
@@ -66,8 +66,8 @@ void MeshBuilder::AddPart(const Shapes::Shape& placed, const Finish& finish) {
         for (Vec3 corner : polygon) {
             const float height = InverseLerp(bounds.min.y, bounds.max.y, corner.y),
                         light = brightness * Lerp(finish.lightAtFoot, 1.f, height);
-            // Camouflage and opacity share the vertex's alpha: no material uses both.
-            colours.push_back(Kept(finish.colour, light, finish.camouflage + Lerp(finish.opacity.x, finish.opacity.y, height)));
+            // Camouflage and opacity share the vertex's alpha, because no material uses both.
+            colours.push_back(Packed(finish.colour, light, finish.camouflage + Lerp(finish.opacity.x, finish.opacity.y, height)));
         }
         flush.Add(vertices.size(), polygon.size());
         AddPolygon(polygon, normal, finish.outlined, colours);
@@ -84,22 +84,22 @@ void MeshBuilder::AddPolygon(const Shapes::Polygon& polygon, Vec3 normal, bool o
     for (uint32_t i = 2; i < polygon.size(); i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
-// An octagon round the picture "smoke", which the shader turns to the camera. A normal is its corner's way from the middle.
+// An octagon around the picture "smoke", which the shader turns to the camera. Each normal is the way from the centre to its corner.
 void MeshBuilder::AddPuff(Vec3 size, Vec3 middle, const Finish& finish) {
     constexpr int sides = 8;
     const auto first = uint32_t(vertices.size());
-    const float turn = float(first) * 0.3f;  // else all puffs would look the same
+    const float turn = float(first) * 0.3f;  // so that puffs don't all look the same
     for (int i = 0; i < sides; i++) {
-        const float angle = (float(i) + 0.5f) * 2 * Pi / sides, reach = 1 / std::cos(Pi / sides);  // so that the circle fits in
+        const float angle = (float(i) + 0.5f) * 2 * Pi / sides, reach = 1 / std::cos(Pi / sides);  // so that a circle fits inside
         const auto corner = [&](float at) { return Vec2{std::cos(at), std::sin(at)} * reach; };
         const Vec2 out = corner(angle), texel = corner(angle + turn);
-        // The shader draws it flat. Before and behind the middle in turn, the corners give the mesh's bounds the puff's depth.
+        // The shader draws the puff flat. The corners alternate in depth only so that the mesh's bounds are as deep as the puff.
         const Vec3 way{out.x * size.x / 2, out.y * size.y / 2, (i % 2 ? size.z : -size.z) / 2};
         vertices.push_back({middle + way,
                             way,
                             {},
                             {(1 + texel.x) / 2, (1 + texel.y) / 2},
-                            Kept(finish.colour, Lerp(finish.lightAtFoot, 1.f, (1 + out.y) / 2), 0)});
+                            Packed(finish.colour, Lerp(finish.lightAtFoot, 1.f, (1 + out.y) / 2), 0)});
     }
     for (uint32_t i = 2; i < sides; i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
@@ -111,7 +111,7 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
         const Vec3 ahead = ((at(i + 1) - at(i)).Normalised() + (at(i) - at(i + profile.size() - 1)).Normalised()).Normalised();
         return at(i) + Vec3{0, ahead.z, -ahead.y} * depth;
     };
-    // The belt cut across: x and depth of its four edges.
+    // The cross-section of the belt: x and depth of its four edges.
     const Vec2 section[] = {{-width / 2, 0}, {width / 2, 0}, {width / 2, thickness}, {-width / 2, thickness}};
 
     flush.BeginPart();
@@ -130,7 +130,7 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
 }
 
 Shared<Mesh> MeshBuilder::Build(std::string name) {
-    // Corners that meet at a point get one common outward direction. The outline grows along it, and would tear open if they differed.
+    // Corners at the same point get a common outward direction. The outline grows along it, and would tear open if they differed.
     struct Hash {
         size_t operator()(Vec3 p) const {
             auto rounded = [](float v) { return size_t(int64_t(std::lround(v * 1000))); };

@@ -10,12 +10,12 @@
 
 namespace {
 
-constexpr float KnotPixels = 2.5f;     // vertices within so many pixels become one
-constexpr float LeastSurface = 10;     // pixels of a part's whole surface, of which a quarter is seen; smaller parts are left out
-constexpr float LeastLikeness = 0.6f;  // cosine between the directions that joined vertices face: both sides of a plate stay apart
-constexpr float LeastSaving = 0.2f;    // share of the triangles that a further copy must save
+constexpr float KnotPixels = 2.5f;     // vertices within this many pixels become one
+constexpr float LeastSurface = 10;     // pixels of a part's whole surface, a quarter of which is seen; smaller parts are left out
+constexpr float LeastLikeness = 0.6f;  // least cosine between the directions of joined vertices, so that both sides of a plate stay apart
+constexpr float LeastSaving = 0.2f;    // share of the triangles that another copy must save
 
-// The numbers from 0 on in groups, each of which is known by one of its members.
+// The numbers from 0 on, in groups. Each group is known by one of its members (union-find).
 class Groups {
 public:
     explicit Groups(size_t count) : next(count) { std::iota(next.begin(), next.end(), 0u); }
@@ -30,11 +30,11 @@ private:
     std::vector<uint32_t> next;
 };
 
-// Draws neighbouring vertices together into knots, further at each call of Coarsen.
+// Merges neighbouring vertices into knots, which grow with each call of Coarsen.
 class Simplifier {
 public:
     explicit Simplifier(const Mesh& mesh) : mesh(mesh), knotOf(mesh.Vertices().size()), partOf(0) {
-        // 1. Polygons have their own vertices; those at the same place begin as one knot. Adding zero makes -0 the same place as 0.
+        // 1. Each polygon has its own vertices, so those at the same place begin as one knot. Adding zero makes -0 equal to 0.
         std::unordered_map<Place, uint32_t, PlaceHash> firstAt(mesh.Vertices().size());
         for (const Mesh::Vertex& vertex : mesh.Vertices()) {
             const auto number = uint32_t(knots.size());
@@ -42,7 +42,7 @@ public:
             knots.push_back({{vertex.position, vertex.position}, vertex.outward});
         }
 
-        // 2. What hangs together is a part.
+        // 2. Connected triangles are a part.
         partOf = knotOf;
         for (size_t i = 0; i < mesh.Indices().size(); i += 3) {
             const uint32_t a = mesh.Indices()[i], b = mesh.Indices()[i + 1], c = mesh.Indices()[i + 2];
@@ -56,7 +56,7 @@ public:
         for (const Triangle& triangle : triangles) surfaces[partOf.Of(triangle.corners[0])] += triangle.area;
     }
 
-    // Tells how many triangles are left.
+    // Returns the number of triangles that are left.
     size_t Coarsen(float pixel) {
         for (const Triangle& triangle : triangles)
             for (size_t i = 0; i < 3; i++) Tie(triangle.corners[i], triangle.corners[(i + 1) % 3], pixel * KnotPixels);
@@ -69,7 +69,7 @@ public:
     }
 
     std::shared_ptr<const Mesh> Build() {
-        // 1. A knot is moved into the plane of each face round it, the largest last. So a window or a decal stays on its wall.
+        // 1. Move each knot into the plane of every face around it, the largest last. This keeps windows and decals on their walls.
         std::vector<Vec3> places;
         for (const Knot& knot : knots) places.push_back(knot.bounds.Centre());
         std::vector<Triangle> bySize = triangles;
@@ -110,8 +110,8 @@ private:
         float area;
     };
 
-    // Makes one knot of two that face much the same way, unless it would be wider than `widest`. Where a mesh has no outline, `outward` is
-    // zero, and nothing is joined.
+    // Joins two knots that face much the same way, unless the result would be wider than `widest`. Without an outline, `outward` is zero
+    // and nothing is joined.
     void Tie(uint32_t one, uint32_t other, float widest) {
         Knot &staying = knots[knotOf.Of(one)], &joining = knots[knotOf.Of(other)];
         if (&staying == &joining || Dot(staying.outward, joining.outward) < LeastLikeness) return;
@@ -143,6 +143,6 @@ MeshLevels::MeshLevels(const Mesh& mesh) {
 }
 
 const Mesh* MeshLevels::For(float pixel) const {
-    if (!(pixel >= FinestPixel)) return nullptr;  // also for not-a-number
+    if (!(pixel >= FinestPixel)) return nullptr;  // also catches NaN
     return levels[size_t(std::min(2 * std::log2(pixel / FinestPixel), float(levels.size() - 1)))].get();
 }

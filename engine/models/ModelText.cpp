@@ -69,7 +69,7 @@ private:
         line.CheckAllAsked();
     }
 
-    // "mesh barn like house  wall #3A8EE0": the parts of a mesh before it, some of their colours replaced.
+    // "mesh barn like house  wall #3A8EE0" repeats the parts of an earlier mesh, with some of its colours replaced.
     void CopyMesh(const std::string& name, std::istringstream& words) {
         std::string other, colour, value;
         words >> other;
@@ -86,7 +86,7 @@ private:
         for (const std::string& line : copied->second) Read(ModelLine(line));
     }
 
-    // Asked before faces are made, so that a slip of the pen takes no memory.
+    // Called before faces are made, so that a typo can't use up all memory.
     void CheckRoomFor(double faces) const {
         if (faces > facesLeft) throw LineMistake("the model would have too many faces");
     }
@@ -175,12 +175,12 @@ private:
             finish.opacity = {opacity[0], opacity[1]};
         finish.outlined = !line.Has("thin");
 
-        // 2. The place, and those of its copies.
+        // 2. Its pose, and those of its copies.
         Pose pose{line.Three("at", {}), Quat::Euler(line.Three("turn", {})) * AxisOf(line)};
-        const auto repeat = line.Numbers("repeat", 4, 0, 1);  // how many, and the way from each to the next
+        const auto repeat = line.Numbers("repeat", 4, 0, 1);  // how many copies, and the step from each to the next
         const int copies = repeat.empty() ? 1 : int(Clamp(repeat[0], 1, 500));
         const Vec3 step = repeat.empty() ? Vec3{} : Vec3{repeat[1], repeat[2], repeat[3]};
-        const int round = static_cast<int>(line.One("round", 1, 1, 100));  // how many in a ring around the model's middle
+        const int round = static_cast<int>(line.One("round", 1, 1, 100));  // how many in a ring around the model's centre
         const bool mirror = line.Has("mirror");
         line.CheckAllAsked();
 
@@ -272,7 +272,7 @@ private:
     void ReadLandOrSea(ModelLine& line) {
         line.CheckAllAsked();
         const Archipelago& all = ArchipelagoFor(line);
-        Spend(std::pow(std::max(all.size / all.cell, 20.f), 2));  // the sea has four squares at least, ten cells wide
+        Spend(std::pow(std::max(all.size / all.cell, 20.f), 2));  // the sea has at least four squares, each ten cells wide
         line.kind == "land" ? all.AddLandTo(builder) : all.AddSeaTo(builder);
     }
 
@@ -338,10 +338,10 @@ private:
     std::string model, mesh;
     double facesLeft;
     std::map<std::string, Colour> colours;
-    std::map<std::string, Colour> replaced;                   // colours that this mesh, which is like another, has otherwise
-    std::map<std::string, std::vector<std::string>> linesOf;  // each mesh, for those that are like it
+    std::map<std::string, Colour> replaced;                   // colours that this mesh, a copy of another one, replaces
+    std::map<std::string, std::vector<std::string>> linesOf;  // of each mesh, for copies of it
     MeshBuilder builder;
-    std::optional<Ground> ground;          // the lines after it may add roads and hills, so it is built when the mesh ends
+    std::optional<Ground> ground;          // built when the mesh ends, because later lines may add roads and hills
     std::optional<Ground> finishedGround;  // the last one that was built; water may flow on it
     std::optional<Archipelago> archipelago;
     Vec3 place;

@@ -6,16 +6,16 @@
 
 #include "engine/models/Mesh.h"
 
-// Models that people write: a part a line, as content/models/README.md describes.
+// Reads models that people write, one part per line. content/models/README.md describes them.
 namespace ModelText {
 
 struct Piece {
     Shared<Mesh> mesh;  // named like the model, or "model/turret" after a line "mesh turret"
-    Vec3 place;         // where it stands when the model is put together
+    Vec3 place;         // its position in the complete model
 };
 
-// A line with a mistake is logged with file and line and left out. A model without any part is a pink box.
-// So that no slip of the pen takes all memory, it is a mistake to ask for more than `mostFaces`; a cell of land counts as one.
+// Lines with mistakes are logged and left out. A model without any part becomes a pink box. Asking for more than `mostFaces` is a mistake,
+// too, so that a typo can't use up all memory. A cell of land counts as one face.
 std::vector<Piece> Read(const std::string& model, std::string_view text, const std::string& file, double mostFaces = 5'000'000);
 
 }

@@ -4,7 +4,7 @@
 
 #include "engine/math/Maths.h"
 
-// A colour of a vertex, a byte a channel.
+// A vertex colour, one byte per channel.
 struct PackedColour {
     uint8_t r = 255, g = 255, b = 255, a = 255;
 
@@ -13,7 +13,7 @@ struct PackedColour {
     // Sprites and particles blend premultiplied colours.
     static PackedColour Premultiplied(Colour c) { return {Byte(c.r * c.a), Byte(c.g * c.a), Byte(c.b * c.a), Byte(c.a)}; }
 
-    // Adds its light to what is behind it.
+    // Adds its light to whatever is behind it.
     static PackedColour Glowing(Colour c) { return {Byte(c.r * c.a), Byte(c.g * c.a), Byte(c.b * c.a), 0}; }
 
     bool operator==(const PackedColour&) const = default;

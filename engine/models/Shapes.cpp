@@ -8,14 +8,14 @@
 namespace Shapes {
 
 Vec3 Normal(std::span<const Vec3> polygon) {
-    // The sum over all corners also serves polygons that are a little bent.
+    // The sum over all corners also works for polygons that are slightly bent.
     Vec3 sum;
     for (size_t i = 0; i < polygon.size(); i++) sum += Cross(polygon[i] - polygon[0], polygon[(i + 1) % polygon.size()] - polygon[0]);
     const float length = sum.Length();
     return length > 0 ? sum / length : Vec3{};
 }
 
-// Turns every polygon of a convex body outward.
+// Makes every polygon of a convex body face outwards.
 static void TurnOutward(Shape& shape) {
     Vec3 centre;
     size_t corners = 0;
@@ -59,14 +59,14 @@ Shape Prism(std::span<const Vec2> profile, float width, float bevel, float taper
         return shape;
     }
 
-    // 2. Each corner is cut at two points, and lies further inside on the two ends.
+    // 2. Each corner is cut at two points. On both ends of the prism it lies further inside.
     std::vector<Vec2> before, after, inside;
     for (size_t i = 0; i < count; i++) {
         const Vec2 here = corner(i), back = (corner(i + count - 1) - here).Normalised(), on = (corner(i + 1) - here).Normalised();
         before.push_back(here + back * bevel);
         after.push_back(here + on * bevel);
         const float sine = std::abs(back.x * on.y - back.y * on.x);
-        const float cut = bevel / std::max(sine, 0.3f);  // the sharper the corner, the deeper, up to a limit
+        const float cut = bevel / std::max(sine, 0.3f);  // the sharper the corner, the deeper the cut, up to a limit
         inside.push_back(here + (back + on) * cut);
     }
 
@@ -102,7 +102,7 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) 
     std::minstd_rand random(seed);
     auto moved = [&] { return rough * (float(random() % 2001) / 1000 - 1); };
 
-    // 1. Half a side turned, so that flat sides look along the axes; stretched to reach the full width nevertheless.
+    // 1. Turn the ring by half a side, so that flat sides face the axes, and stretch it to the full width again.
     std::vector<Vec2> round;
     Vec2 reach;
     for (int i = 0; i < sides; i++) {
@@ -121,7 +121,7 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) 
         }
     }
 
-    // 3. The skin between neighbouring rings. Moved corners bend a quad, so it becomes two triangles.
+    // 3. The surface between neighbouring rings. Moving corners bends a quad, so it becomes two triangles.
     Shape shape;
     for (size_t r = 0; r + 1 < corners.size(); r++)
         for (size_t i = 0; i < size_t(sides); i++) {
@@ -141,7 +141,7 @@ Shape Stack(std::span<const Ring> rings, int sides, float rough, unsigned seed) 
     return shape;
 }
 
-// Evenly over all directions.
+// A random direction; all are equally likely.
 static Vec3 AnyDirection(std::minstd_rand& random) {
     const float y = float(random() % 20001) / 10000 - 1, angle = float(random() % 36000) / 100 * Radians;
     return Vec3{std::sin(angle), 0, std::cos(angle)} * std::sqrt(1 - y * y) + Vec3::Up * y;
@@ -149,7 +149,7 @@ static Vec3 AnyDirection(std::minstd_rand& random) {
 
 // The twenty faces of an icosahedron, each cut into `detail` rows of triangles, on a sphere of radius 1.
 static Shape UnitBall(int detail) {
-    // Ten of its corners lie in two rings, by turns above and below the equator; the other two are the poles.
+    // Ten of its corners lie alternately above and below the equator; the other two are the poles.
     const auto ring = [](int i) { return Quat::Euler(i % 2 ? 26.565f : -26.565f, 36 * float(i % 10), 0).Forward(); };
     Shape shape;
     for (int face = 0; face < 20; face++) {
@@ -167,9 +167,9 @@ static Shape UnitBall(int detail) {
 }
 
 Shape Ball(const BallSettings& settings) {
-    // 1. Lumps are waves that run through it, each shorter and lower than the one before; `7 * wave.x` shifts them against each other.
+    // 1. Lumps are waves through the ball, each shorter and lower than the one before. `7 * wave.x` shifts their phases.
     std::minstd_rand random(settings.seed);
-    random.discard(10);  // neighbouring seeds begin alike
+    random.discard(10);  // similar seeds begin with similar numbers
     std::vector<Vec3> waves, craters;
     for (int i = 0; i < 9; i++) waves.push_back(AnyDirection(random) * (2 + 1.3f * float(i)));
     for (int i = 0; i < settings.craters; i++) craters.push_back(AnyDirection(random));
@@ -197,12 +197,12 @@ Shape Ball(const BallSettings& settings) {
 
 Shape Stars(int count, float distance, float size, float band, unsigned seed) {
     std::minstd_rand random(seed);
-    random.discard(10);  // neighbouring seeds begin alike
+    random.discard(10);  // similar seeds begin with similar numbers
     Shape shape;
     for (int i = 0; i < count; i++) {
         Vec3 way = AnyDirection(random);
-        const float anyShare = std::abs(AnyDirection(random).y);  // evenly from 0 to 1, as the heights of all directions are
-        way.y *= Lerp(1.f, anyShare / 4, band);                   // a whole band leaves a star a quarter of its height at most
+        const float anyShare = std::abs(AnyDirection(random).y);  // evenly distributed over 0..1, like the heights of random directions
+        way.y *= Lerp(1.f, anyShare / 4, band);                   // with `band` 1, a star keeps at most a quarter of its height
         const Quat facing = Quat::Look(way);
         const Vec3 middle = facing.Forward() * distance, right = facing.Right() * (size / 2), up = facing.Up() * (size / 2);
         shape.push_back({middle - right, middle + up, middle + right, middle - up});

@@ -4,15 +4,15 @@
 
 #include "engine/navigation/NavigationPath.h"
 
-// Ways over the ground of the running scene, as its NavigationSurface has it. Without one nothing is found.
+// Finds paths over the ground of the running scene, on the mesh of its NavigationSurface. Without one it finds nothing.
 namespace Navigation {
-// Kinds of ground; a mask has the bit 1 << number of each that may be used. There is only "Walkable".
-int AreaNamed(std::string_view name);  // -1 when there is no such kind
+// Kinds of ground. A mask has the bit 1 << number for each kind that may be used. There is only "Walkable".
+int AreaNamed(std::string_view name);  // -1 if there is no such kind
 inline constexpr int AllAreas = ~0;
 
-// The reachable point nearest to this one, no further away than `distance`.
+// Finds the reachable point nearest to `point`, no further away than `distance`.
 bool Nearest(Vec3 point, Vec3& nearest, float distance, int areas = AllAreas);
 
-// True when there is a way, be it only part of one. Start and goal may stand beside reachable ground.
+// True even if the path leads only part of the way. Start and goal may lie beside reachable ground.
 bool FindPath(Vec3 from, Vec3 to, int areas, NavigationPath& path);
 }

@@ -14,7 +14,7 @@
 
 namespace {
 constexpr uint16_t groundFlag = 1;
-constexpr int slots = 15;  // obstacles that a path can tell apart: as many as polygons have flags beside the ground's
+constexpr int slots = 15;  // obstacles that a path can tell apart: polygons have 16 flags, one of them for the ground
 
 uint8_t AreaOf(int obstacle) {
     return static_cast<uint8_t>(1 + obstacle % slots);
@@ -40,7 +40,7 @@ NavigationMesh::NavigationMesh(const NavigationSource& source)
     dtNavMeshParams params{.tileWidth = NavigationTile::side, .tileHeight = NavigationTile::side};
     dtVcopy(params.orig, &all.min.x);
     params.maxTiles = static_cast<int>(dtNextPow2(std::max<size_t>(tiles.size(), 1)));
-    params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // the library has 22 bits for both numbers
+    params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // the library packs both numbers into 22 bits
     mesh->init(&params);
     for (const auto& tile : tiles) Rebuild(tile);
     constexpr int mostVisited = 16384;  // polygons in one search
@@ -49,9 +49,9 @@ NavigationMesh::NavigationMesh(const NavigationSource& source)
 
 NavigationMesh::~NavigationMesh() = default;
 
-// Lays the obstacles on a tile's cells and makes its polygons anew.
+// Marks the obstacles on a tile's cells and rebuilds its polygons.
 void NavigationMesh::Rebuild(const NavigationTile& tile) {
-    // 1. The cells, with the obstacles that stand on them.
+    // 1. Mark the cells that obstacles block.
     auto heights = tile.heights, areas = tile.areas, connections = tile.connections;
     std::vector<unsigned char> regions(heights.size());
     for (const auto& obstacle : obstacles) {
@@ -64,11 +64,11 @@ void NavigationMesh::Rebuild(const NavigationTile& tile) {
             }
     }
 
-    // 2. Regions, their outlines, and polygons within these.
+    // 2. Group the cells into regions, and fill the regions' outlines with polygons.
     dtTileCacheLayerHeader header{.width = static_cast<unsigned char>(tile.width), .height = static_cast<unsigned char>(tile.depth)};
     dtTileCacheLayer layer{&header, 0, heights.data(), areas.data(), connections.data(), regions.data()};
     const int climb = NavigationTile::Climb(vehicle);
-    constexpr float outlineError = 0.8f;  // cells by which a simpler outline may differ
+    constexpr float outlineError = 0.8f;  // cells by which a simplified outline may deviate
     dtTileCacheAlloc memory;
     auto* outlines = dtAllocTileCacheContourSet(&memory);
     auto* polygons = dtAllocTileCachePolyMesh(&memory);
@@ -76,7 +76,7 @@ void NavigationMesh::Rebuild(const NavigationTile& tile) {
                       dtStatusSucceed(dtBuildTileCacheContours(&memory, layer, climb, outlineError, *outlines)) &&
                       dtStatusSucceed(dtBuildTileCachePolyMesh(&memory, *outlines, *polygons));
 
-    // 3. They take the place of the old ones.
+    // 3. Replace the old polygons.
     mesh->removeTile(mesh->getTileRefAt(tile.x, tile.z, tile.storey), nullptr, nullptr);
     if (made && polygons->npolys > 0) {
         for (int i = 0; i < polygons->npolys; ++i) polygons->flags[i] = FlagOf(polygons->areas[i]);
@@ -124,18 +124,18 @@ bool NavigationMesh::Nearest(Vec3 point, float distance, Vec3& nearest) const {
 
 void NavigationMesh::FindPath(Vec3 from, Vec3 to, NavigationPath& path) const {
     constexpr Vec3 reach{10, 10, 10};  // metres; no vehicle is further away from the ground
-    constexpr int longest = 1024;      // polygons, and corners
+    constexpr int longest = 1024;      // both polygons and corners
     const dtQueryFilter filter = Passing(PassableFor(from, to));
     path.Clear();
 
-    // 1. Onto the mesh.
+    // 1. Move start and goal onto the mesh.
     dtPolyRef first = 0, last = 0;
     Vec3 start, goal;
     query->findNearestPoly(&from.x, &reach.x, &filter, &first, &start.x);
     query->findNearestPoly(&to.x, &reach.x, &filter, &last, &goal.x);
     if (!first || !last) return;
 
-    // 2. The polygons on the way; they end early where the goal can't be reached.
+    // 2. Find the polygons on the way. They end early if the goal can't be reached.
     std::array<dtPolyRef, longest> way;
     int count = 0;
     query->findPath(first, last, &start.x, &goal.x, &filter, way.data(), &count, longest);
@@ -146,7 +146,7 @@ void NavigationMesh::FindPath(Vec3 from, Vec3 to, NavigationPath& path) const {
         query->closestPointOnPoly(way[count - 1], &wanted.x, &goal.x, nullptr);
     }
 
-    // 3. The turning points of the shortest way through them.
+    // 3. Find the corners of the shortest path through them.
     path.corners.resize(longest);
     int corners = 0;
     query->findStraightPath(&start.x, &goal.x, way.data(), count, &path.corners[0].x, nullptr, nullptr, &corners, longest);
@@ -154,7 +154,7 @@ void NavigationMesh::FindPath(Vec3 from, Vec3 to, NavigationPath& path) const {
     for (Vec3& corner : path.corners) corner = OnGround(corner);
 }
 
-// The flags of what a path may cross: the ground, and the obstacles in which it begins and ends.
+// What a path may cross, as flags: the ground, and the obstacles in which it begins or ends.
 uint16_t NavigationMesh::PassableFor(Vec3 from, Vec3 to) const {
     uint16_t flags = groundFlag;
     for (const auto& obstacle : obstacles)
@@ -163,7 +163,7 @@ uint16_t NavigationMesh::PassableFor(Vec3 from, Vec3 to) const {
     return flags;
 }
 
-// Polygons are flat and wide; the cells know how high the ground is between their corners.
+// Polygons are large and flat. The cells know how high the ground is between a polygon's corners.
 Vec3 NavigationMesh::OnGround(Vec3 point) const {
     float best = INFINITY, height = point.y;
     for (const auto& tile : tiles) {
@@ -184,7 +184,7 @@ Vec3 NavigationMesh::OnGround(Vec3 point) const {
     return {point.x, height, point.z};
 }
 
-// A vehicle passes below what hangs higher than its roof.
+// A vehicle passes under a box that hangs higher than its roof.
 bool NavigationMesh::Blocks(const Obstacle& obstacle, const Pose& pose, Vec3 ground, float margin) const {
     const Vec3 inside = pose.PointInside(ground);
     const Box& box = obstacle.box;
@@ -193,7 +193,7 @@ bool NavigationMesh::Blocks(const Obstacle& obstacle, const Pose& pose, Vec3 gro
 }
 
 int NavigationMesh::AddObstacle(const Box& box, const Pose& pose) {
-    // The next number that a path can tell from all others, while there is one.
+    // Take the next number that a path can tell from all others, if there is one.
     const auto isTaken = [this] {
         return std::ranges::any_of(obstacles, [this](const Obstacle& other) { return AreaOf(other.id) == AreaOf(lastId); });
     };
@@ -227,13 +227,13 @@ void NavigationMesh::Lay(Obstacle& obstacle) {
 }
 
 void NavigationMesh::Update() {
-    // 1. New obstacles at once, and the next one that has moved far enough to matter.
+    // 1. Lay all new obstacles, and one that has moved far enough to matter.
     for (auto& obstacle : obstacles)
         if (obstacle.covered.Empty()) Lay(obstacle);
     for (size_t i = 0; i < obstacles.size(); ++i) {
         auto& obstacle = obstacles[(turn + i) % obstacles.size()];
-        // A moving one is soon elsewhere, so its place on the mesh needn't be as exact as that of one that stands.
-        const bool stands = obstacle.pose.position == std::exchange(obstacle.seen, obstacle.pose.position);
+        // A moving obstacle will soon be elsewhere, so its place on the mesh needn't be as exact as a standing one's.
+        const bool stands = obstacle.pose.position == std::exchange(obstacle.lastPosition, obstacle.pose.position);
         const float metres = stands ? 0.5f : 2, degrees = stands ? 10 : 40;
         if (Distance(obstacle.laid.position, obstacle.pose.position) < metres &&
             Angle(obstacle.laid.rotation, obstacle.pose.rotation) < degrees)
@@ -243,7 +243,7 @@ void NavigationMesh::Update() {
         break;
     }
 
-    // 2. The tiles on which the ground has changed.
+    // 2. Rebuild the tiles whose ground has changed.
     if (changed.empty()) return;
     for (const auto& tile : tiles)
         if (std::ranges::any_of(changed, [&](const Box& box) { return box.Overlaps(tile.box); })) Rebuild(tile);

@@ -7,7 +7,7 @@
 
 class NavigationMesh;
 
-// A box that moves with its object and blocks the ground under it for everybody who seeks a way, except from inside it.
+// A box that moves with its object and blocks the ground under it for all paths, except those that begin or end inside it.
 class NavigationObstacle : public Component {
 public:
     Vec3 size{1, 1, 1}, centre;
@@ -16,11 +16,11 @@ public:
     void WhenDisabled() override;
 
 private:
-    friend class NavigationSurface;  // lays them all on its mesh in each frame
+    friend class NavigationSurface;  // puts them all on its mesh in every frame
     static std::vector<NavigationObstacle*> all;
 
     void LayOn(NavigationMesh& mesh);
-    void Forget() { laidOn = nullptr; }  // its mesh is gone
+    void Forget() { laidOn = nullptr; }  // the mesh is gone
 
     NavigationMesh* laidOn = nullptr;
     int id = 0;  // in that mesh

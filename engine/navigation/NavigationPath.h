@@ -4,7 +4,7 @@
 
 #include "engine/math/Vec.h"
 
-// A way over the ground by its turning points, start and end included.
+// A path over the ground: its corners, including start and end.
 struct NavigationPath {
     enum class Status { Complete, Partial, Invalid };  // partial: it ends at the reachable point nearest to the goal
 

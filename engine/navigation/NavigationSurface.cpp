@@ -28,7 +28,7 @@ NavigationSource NavigationSurface::Source() const {
 
     const int terrain = Layers::Named("Terrain"), player = Layers::Named("Player");
     for (const auto& collider : Scenes::FindAll<Collider>()) {
-        // Only what never moves and stops a vehicle.
+        // Take only what stops vehicles and never moves.
         const int layer = collider->object.layer;
         if (!collider->Enabled() || collider->trigger || collider->Body() || !(Layers::Meeting(player) & Layers::Bit(layer))) continue;
 

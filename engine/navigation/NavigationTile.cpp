@@ -7,17 +7,17 @@
 #include <memory>
 
 namespace {
-// Where a body keeps away the middle of a vehicle.
+// The area from which a solid keeps a vehicle's centre away.
 struct Footprint {
-    std::vector<Vec3> corners;  // its outline from above, wider by the vehicle's radius
-    Box box;                    // around that, with the heights at which it blocks the ground
+    std::vector<Vec3> corners;  // the solid's outline from above, widened by the vehicle's radius
+    Box box;                    // around the corners, between the heights at which the solid blocks the ground
 };
 
-// The convex outline of points seen from above.
+// The convex hull of the points, seen from above.
 std::vector<Vec3> Outline(std::vector<Vec3> points) {
     std::ranges::sort(points, {}, [](Vec3 p) { return std::pair(p.x, p.z); });
     std::vector<Vec3> outline;
-    for (int half = 0; half < 2; ++half) {  // there along the one side, back along the other
+    for (int half = 0; half < 2; ++half) {  // out along one side, back along the other
         const size_t start = outline.size();
         for (Vec3 point : points) {
             const auto turnsBack = [&] {
@@ -27,7 +27,7 @@ std::vector<Vec3> Outline(std::vector<Vec3> points) {
             while (outline.size() >= start + 2 && turnsBack()) outline.pop_back();
             outline.push_back(point);
         }
-        outline.pop_back();  // begins the other half
+        outline.pop_back();  // it begins the other half
         std::ranges::reverse(points);
     }
     return outline;
@@ -39,12 +39,12 @@ std::vector<Footprint> Footprints(const NavigationSource& source) {
     for (const auto& solid : source.solids) {
         Footprint footprint;
         for (Vec3 point : solid) footprint.box.Hold(point);
-        footprint.box.min.y -= vehicle.height;                    // what hangs low blocks too
-        footprint.box.max.y -= vehicle.climb;                     // what is low is driven over
+        footprint.box.min.y -= vehicle.height;                    // a solid that hangs low blocks, too
+        footprint.box.max.y -= vehicle.climb;                     // vehicles drive over a low one
         if (footprint.box.min.y > footprint.box.max.y) continue;  // nothing is left that blocks
 
         const auto outline = Outline(solid);
-        std::vector<Vec3> wide(outline.size() * 2 + 2);  // a sharp corner becomes two, and the library wants some room left
+        std::vector<Vec3> wide(outline.size() * 2 + 2);  // a sharp corner becomes two, and the library needs some spare room
         const int count =
             rcOffsetPoly(&outline[0].x, static_cast<int>(outline.size()), vehicle.radius, &wide[0].x, static_cast<int>(wide.size()));
         wide.resize(count);
@@ -63,7 +63,7 @@ using Field = std::unique_ptr<rcHeightfield, Freed<rcHeightfield, rcFreeHeightFi
 using OpenField = std::unique_ptr<rcCompactHeightfield, Freed<rcCompactHeightfield, rcFreeCompactHeightfield>>;
 using Storeys = std::unique_ptr<rcHeightfieldLayerSet, Freed<rcHeightfieldLayerSet, rcFreeHeightfieldLayerSet>>;
 
-// Cuts a map into tiles. How near its edge a tile can be driven on depends on the ground beyond, so each is made with a border.
+// Cuts a map into tiles. How near to its edge a tile is drivable depends on the ground beyond, so each tile is built with a border.
 class TileMaker {
 public:
     explicit TileMaker(const NavigationSource& source);
@@ -71,7 +71,7 @@ public:
 
 private:
     void SortTriangles();
-    static int TileAt(float metres) { return static_cast<int>(metres / NavigationTile::side); }  // from the map's edge
+    static int TileAt(float metres) { return static_cast<int>(metres / NavigationTile::side); }  // `metres` from the map's edge
     Box WithBorder(int x, int z) const;
     OpenField Ground(const Box& box, const std::vector<int>& triangles);
     void KeepAway(const Box& box, rcCompactHeightfield& ground);
@@ -80,9 +80,9 @@ private:
     static constexpr float cell = NavigationTile::cell, rise = NavigationTile::rise;
     const NavigationSource& source;
     const int radius, climb, height;  // of the vehicle, in cells and rises
-    const int border;                 // cells; the library wants some more than the radius
+    const int border;                 // cells; the library needs a few more than the radius
     const std::vector<Footprint> footprints;
-    rcContext context{/*state=*/false};  // the library keeps neither a log nor times
+    rcContext context{/*state=*/false};  // without the library's log and timers
 
     Box map;
     int columns = 0, rows = 0;                // of tiles
@@ -126,7 +126,7 @@ std::vector<NavigationTile> TileMaker::Make() {
     return std::move(tiles);
 }
 
-// Each triangle goes to all tiles that it reaches into, or into whose border.
+// Gives each triangle to all tiles that it touches, borders included.
 void TileMaker::SortTriangles() {
     const float reach = border * cell;
     triangles.resize(columns * rows);
@@ -149,7 +149,7 @@ Box TileMaker::WithBorder(int x, int z) const {
     return {corner - around, Vec3{corner.x + NavigationTile::side, map.max.y, corner.z + NavigationTile::side} + around};
 }
 
-// The cells of a tile's ground, without what is too steep, drops off or has something right above it.
+// A tile's drivable cells: not too steep, not on a ledge, and with enough room above.
 OpenField TileMaker::Ground(const Box& box, const std::vector<int>& triangles) {
     const int count = static_cast<int>(triangles.size() / 3), points = static_cast<int>(source.points.size());
     const int width = NavigationTile::cells + 2 * border;
@@ -167,7 +167,7 @@ OpenField TileMaker::Ground(const Box& box, const std::vector<int>& triangles) {
     return ground;
 }
 
-// Takes away the ground that is too near to its edges or to what stands on it.
+// Removes the ground that is too near to an edge or to a solid.
 void TileMaker::KeepAway(const Box& box, rcCompactHeightfield& ground) {
     rcErodeWalkableArea(&context, radius, ground);
     for (const auto& [corners, body] : footprints)

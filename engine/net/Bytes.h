@@ -11,7 +11,7 @@
 using Bytes = std::vector<uint8_t>;
 using ByteView = std::span<const uint8_t>;
 
-// Thrown wherever received bytes are not what they should be. Whoever reads a message drops it then.
+// Thrown when received bytes are malformed. Whoever reads them then drops the message, or the connection.
 struct BadBytes : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -33,15 +33,15 @@ public:
     void FloatBigEndian(float v) { Big(v); }
 
     void Raw(ByteView v);
-    void Block(ByteView v);         // its length in two bytes first; at most 65,535 bytes
-    void Text(std::string_view v);  // like a block
+    void Block(ByteView v);         // prefixed with its length in two bytes; at most 65,535 bytes
+    void Text(std::string_view v);  // in the same form as a block
 
 private:
     template <class T>
     void Little(T v) {
         const size_t at = bytes.size();
         bytes.resize(at + sizeof v);
-        std::memcpy(&bytes[at], &v, sizeof v);  // every machine this runs on is little-endian
+        std::memcpy(&bytes[at], &v, sizeof v);  // all supported machines are little-endian
     }
     template <class T>
     void Big(T v) {

@@ -6,14 +6,14 @@
 #include <utility>
 
 namespace {
-constexpr size_t headSize = 18, lengthOfBlock = 2, lengthOfMessage = 4;  // bytes; the head ends with the length of the piece
+constexpr size_t headSize = 18, lengthOfBlock = 2, lengthOfMessage = 4;  // bytes; the header ends with the piece's length
 constexpr size_t mostInPiece = Conversation::mostInDatagram - headSize;
 static_assert(headSize + lengthOfBlock + Conversation::mostUnreliable <= Conversation::mostInDatagram);
 
-constexpr double leastMargin = 0.03;     // seconds beyond the round trip: the other side may be a frame or two late
-constexpr int mostPatience = 4;          // times the first wait is the longest: a network that comes back must be used soon
-constexpr int repeatsForNews = 3;        // for each piece that is confirmed, so that a long loss is soon made up for
-constexpr size_t mostSpare = 64 * 1024;  // bytes of memory that nothing needs any more
+constexpr double leastMargin = 0.03;     // seconds added to the round trip at least: the other side may be a frame or two late
+constexpr int mostPatience = 4;          // the longest wait is this many times the first, so that a recovered network is used soon
+constexpr int repeatsForNews = 3;        // repeats gained by each confirmed piece, to make up soon for a long loss
+constexpr size_t mostSpare = 64 * 1024;  // bytes of unused memory that may be kept
 
 uint16_t Milliseconds(double seconds) {
     return static_cast<uint16_t>(static_cast<int64_t>(seconds * 1000));
@@ -45,7 +45,7 @@ void Conversation::Write(Bytes& datagram, double now) {
     const size_t end = datagram.size() + mostInDatagram;
     ByteWriter to(datagram);
 
-    // 1. The clocks, and what has come.
+    // 1. The clocks, and what has arrived.
     to.UInt16(Milliseconds(now));
     to.UInt16(Milliseconds(now) + clocksApart);
     uint32_t further = 0;
@@ -54,7 +54,7 @@ void Conversation::Write(Bytes& datagram, double now) {
     to.UInt32(further);
     confirmBy = INFINITY;
 
-    // 2. A piece, and as many unreliable messages as fit beside it. A copy of the reader looks ahead at the next one's length.
+    // 2. A piece, and as many unreliable messages as fit beside it. A copy of the reader peeks at the next message's length.
     WritePiece(to, now);
     ByteReader waiting(unreliable);
     while (!waiting.AtEnd() && datagram.size() + lengthOfBlock + ByteReader(waiting).UInt16() <= end) to.Block(waiting.Block());
@@ -62,7 +62,7 @@ void Conversation::Write(Bytes& datagram, double now) {
 }
 
 void Conversation::WritePiece(ByteWriter& to, double now) {
-    // 1. The oldest one that seems lost, or else a new one.
+    // 1. Take the oldest piece that seems lost, otherwise a new one.
     size_t index = 0, offset = 0;
     while (index < RepeatablePieces() && pieces[index].repeatAt > now) offset += pieces[index++].size;
     if (index < RepeatablePieces()) {
@@ -78,7 +78,7 @@ void Conversation::WritePiece(ByteWriter& to, double now) {
         cutBytes += pieces.back().size;
     }
 
-    // 2. Each try waits longer, so that a link that is full gets air.
+    // 2. Each repeat waits longer, so that a congested link can recover.
     Piece& piece = pieces[index];
     to.Block(ByteView(outgoing).subspan(offset, piece.size));
     piece.tries = std::min(piece.tries + 1, mostPatience);
@@ -86,18 +86,18 @@ void Conversation::WritePiece(ByteWriter& to, double now) {
     piece.repeatAt = now + (LongestRoundTrip() + confirmWithin) * piece.tries;
 }
 
-// To a side that confirms nothing for long, only the oldest piece is repeated: that is enough to find out when it hears again.
+// When no repeats are left, only the oldest piece is sent again. That is enough to find out when the other side receives again.
 size_t Conversation::RepeatablePieces() const {
     return mayRepeat > 0 ? pieces.size() : std::min<size_t>(pieces.size(), 1);
 }
 
-// True: more pieces have come without a gap.
+// Returns whether more pieces have arrived without a gap.
 bool Conversation::Confirm(uint32_t count, uint32_t further) {
-    if (count < firstNumber) return false;  // it was overtaken
+    if (count < firstNumber) return false;  // a newer datagram overtook it
     const size_t whole = count - firstNumber;
     if (whole + std::bit_width(further) > pieces.size()) throw BadBytes("confirmed what was never sent");
 
-    // 1. Those before the gap are done with.
+    // 1. The pieces before the gap are done.
     size_t bytes = 0;
     int news = 0;
     for (size_t i = 0; i < whole; ++i) {
@@ -110,7 +110,7 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
     cutBytes -= bytes;
     firstNumber = count;
 
-    // 2. The other side tells of a gap at once. So a missing piece is repeated without the time that confirmations may wait.
+    // 2. The other side reports a gap at once. So a missing piece is repeated sooner, without the time that confirmations may wait.
     for (size_t i = 0; further != 0; ++i, further >>= 1) {
         Piece& piece = pieces[i];
         if (further & 1) {
@@ -146,7 +146,7 @@ void Conversation::Read(ByteView datagram, double now) {
     const uint32_t count = from.UInt32();
     clocksApart = theirClock - Milliseconds(now);
 
-    // The other side has surely heard our clock once it confirms something. Rounded, that time can lie a millisecond ahead of now.
+    // The other side has certainly received our clock once it confirms something. Rounding can put that time a millisecond ahead of now.
     const auto lag = static_cast<int16_t>(Milliseconds(now) - ourClock);
     if (Confirm(count, from.UInt32())) MeasureRoundTrip(std::max<int>(lag, 0) / 1000.0);
 
@@ -157,7 +157,7 @@ void Conversation::Read(ByteView datagram, double now) {
 }
 
 void Conversation::TakePiece(uint32_t number, ByteView bytes, double now) {
-    // 1. After a loss, and in a long message, the other side waits for the confirmation: it goes at once.
+    // 1. After a loss, and within a long message, the other side is waiting for the confirmation, so it goes at once.
     const bool isUrgent = number != piecesHeard || !early.empty() || bytes.size() == mostInPiece;
     confirmBy = std::min(confirmBy, isUrgent ? now : now + confirmWithin);
     if (number < piecesHeard) return;
@@ -167,7 +167,7 @@ void Conversation::TakePiece(uint32_t number, ByteView bytes, double now) {
         return;
     }
 
-    // 2. It may close a gap.
+    // 2. The piece may close a gap.
     ByteWriter to(incoming);
     to.Raw(bytes);
     while (const auto next = early.extract(++piecesHeard)) to.Raw(next.mapped());

@@ -8,5 +8,5 @@
 
 std::string ToHex(ByteView bytes);  // lower case
 
-// SHA-512 of the parts, one straight after the other, in hexadecimal.
+// SHA-512 of the concatenated parts, in hexadecimal.
 std::string Digest(std::initializer_list<std::string_view> parts);

@@ -9,9 +9,9 @@ namespace {
 constexpr size_t batchSize = 256;     // datagrams
 constexpr double longestWait = 3600;  // seconds
 
-// What strangers get in a turn at most. Tickets are limited for each address, since whoever asks may have forged it to flood somebody
+// The most that strangers get in a turn. Tickets are limited for each address, because a stranger may have forged it to flood somebody
 // else. All admissions together cost the players' thread a tenth of its time, and let thousands back in soon after a server's restart.
-constexpr double turn = 0.1;  // seconds, like a turn of Patience
+constexpr double turn = 0.1;  // seconds, the same as a turn of Patience
 constexpr int mostTickets = 400, mostAdmitted = 100, mostAdmittedOfHost = 50;
 }
 
@@ -34,7 +34,7 @@ void Door::Bell::Silence() const {
 
 Door::Door(const UdpSocket& players, const Doorman& doorman)
     : doorman(doorman),
-      socket(players, /*firstByteThere=*/static_cast<uint8_t>(DatagramKind::Sealed), batchSize),  // all others come here
+      socket(players, /*firstByteThere=*/static_cast<uint8_t>(DatagramKind::Sealed), batchSize),  // all other datagrams come here
       patience(mostAdmitted, mostAdmittedOfHost),
       thread([this] { Serve(); }) {}
 
@@ -64,13 +64,13 @@ void Door::Answer(const UdpSocket::Datagram& datagram, double now) {
     const auto knock = doorman.Hear(bytes, from, now);
     if (!knock) return;
 
-    // 1. Who knocks without the right ticket gets one.
+    // 1. A client without the right ticket gets one.
     if (!knock->ticket.empty()) {
         if (TakeTicket(from.host)) socket.Send(from, knock->ticket);
         return;
     }
 
-    // 2. Who has it waits for the players' thread, which lets him in.
+    // 2. A client with the right ticket waits for the players' thread, which admits it.
     if (!patience.With(from.host)) return;
     std::lock_guard lock(mutex);
     guests.push_back({from, knock->caller});
@@ -78,7 +78,7 @@ void Door::Answer(const UdpSocket::Datagram& datagram, double now) {
 }
 
 bool Door::TakeTicket(uint32_t host) {
-    constexpr uint32_t spread = 2654435761;  // over all 4096 places, also for addresses that differ in few bits
+    constexpr uint32_t spread = 2654435761;  // uses all 4096 entries, even for addresses that differ in few bits
     return ticketsOf[host * spread >> 20]++ < mostTickets;
 }
 

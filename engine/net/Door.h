@@ -7,9 +7,9 @@
 
 #include "engine/net/Handshake.h"
 
-// Where strangers knock at a server. It has a thread of its own, and a socket at the server's port that gets nothing else: so a flood of
-// knocks takes neither the players' time nor the room that the system has for their datagrams, and there is an answer for every newcomer.
-// Only who has answered a ticket comes further.
+// Answers strangers who want to connect to a server. It has its own thread, and its own socket on the server's port, so a flood of them
+// takes neither the players' time nor space in their socket's buffer, and every newcomer gets an answer. Only clients that have returned a
+// ticket are let through to the server.
 class Door {
 public:
     struct Guest {
@@ -20,11 +20,11 @@ public:
     Door(const UdpSocket& players, const Doorman& doorman);  // throws std::runtime_error
     ~Door();
 
-    std::optional<Guest> Next();            // who may come in; none while nobody waits
-    int File() const { return bell.file; }  // readable while somebody waits
+    std::optional<Guest> Next();            // the next client to admit; none if nobody is waiting
+    int File() const { return bell.file; }  // readable while somebody is waiting
 
 private:
-    struct Bell {  // wakes the thread that waits for its file
+    struct Bell {  // wakes the thread that polls its file
         Bell();
         ~Bell();
         void Ring() const;
@@ -38,8 +38,8 @@ private:
 
     const Doorman& doorman;
     UdpSocket socket;
-    Patience patience;                  // with those who have a ticket
-    std::array<int, 4096> ticketsOf{};  // how many went to an address in this turn; several addresses may share a place
+    Patience patience;                  // with clients that have a ticket
+    std::array<int, 4096> ticketsOf{};  // tickets sent to each address in this turn; several addresses may share an entry
     double nextTurn = 0;
     Bell bell, closing;
     std::atomic<bool> isClosing = false;

@@ -11,7 +11,7 @@ void GuardedLog::Tell(const std::string& who, std::string line, double now) {
         return;
     }
 
-    // No line breaks and no terminal codes of theirs.
+    // Clients can't put line breaks or terminal codes into the log.
     if (line.size() > longestLine) line.resize(longestLine);
     for (char& c : line)
         if (static_cast<unsigned char>(c) < 32 || c == 127) c = ' ';
@@ -20,7 +20,7 @@ void GuardedLog::Tell(const std::string& who, std::string line, double now) {
 
 void GuardedLog::Look(double now) {
     std::lock_guard lock(mutex);
-    if (std::abs(now - minuteBegan) < 60) return;  // a clock may have been set back
+    if (std::abs(now - minuteBegan) < 60) return;  // std::abs, because a clock may have been set back
     if (leftOut) write("and " + std::to_string(leftOut) + " more " + kind);
     minuteBegan = now;
     leftOut = 0;

@@ -5,22 +5,22 @@
 #include <string>
 #include <unordered_set>
 
-// The lines of a server's log that clients cause. They choose the pace and parts of the text, and mustn't fill the disk with it: each
-// client has one line a minute, and all together a hundred. One more tells how many were left out.
+// The lines of a server's log that clients cause. Clients decide how often, and write parts of the text, but must not fill the disk with
+// it. So each client gets one line a minute, and all of them together a hundred. A last line says how many were left out.
 class GuardedLog {
 public:
     using Write = std::function<void(const std::string& line)>;
     GuardedLog(Write write, std::string kind) : write(std::move(write)), kind(std::move(kind)) {}
 
-    // From any thread. The clock may be any that counts seconds.
+    // Can be called from any thread, with any clock that counts seconds.
     void Tell(const std::string& who, std::string line, double now);
-    void Look(double now);  // now and then, so that the last minute is summed up even when nothing follows
+    void Look(double now);  // call it now and then, so that the last minute is summed up even if nothing follows
 
 private:
     Write write;
-    std::string kind;                      // of the lines: "refusals"
+    std::string kind;                      // what the lines are, such as "refusals"
     std::mutex mutex;                      // guards what follows
-    std::unordered_set<std::string> told;  // who has had his line in this minute
+    std::unordered_set<std::string> told;  // clients that have had their line in this minute
     double minuteBegan = 0;
     int leftOut = 0;
 };

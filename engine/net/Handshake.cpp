@@ -7,19 +7,19 @@
 #include <algorithm>
 
 namespace {
-constexpr double ticketLife = 10;  // seconds at most; who comes with an older one gets another
+constexpr double ticketLife = 10;  // seconds at most; a client with an older one gets a new one
 
 constexpr int blockSize = 16, ticketInput = 3 * blockSize;  // bytes
 
 constexpr double turn = 0.1;         // seconds
-constexpr double fading = 0.95;      // what a quieter turn leaves of `hosts` and of `rest`
-constexpr double lengthening = 1.1;  // of `rest`, by each turn in which those who come again use up their half
+constexpr double fading = 0.95;      // `hosts` and `rest` shrink by this factor in quieter turns
+constexpr double lengthening = 1.1;  // `rest` grows by this factor in each turn in which returning addresses use up their half
 constexpr double longestRest = 2;    // seconds
 constexpr double memory = 30;        // seconds that an address is remembered at least
 constexpr size_t mostRemembered = 20'000;
 
-// Each datagram of the handshake is its kind, the caller's public key, and a ticket or the server's fresh key. In the admission the
-// client's place follows, sealed, which proves that the server has the connection's keys.
+// Each datagram of the handshake holds its kind, the caller's public key, and a ticket or the server's fresh key. The admission ends with
+// the client's place, encrypted, which proves that the server has the connection's keys.
 struct Step {
     CryptoKey caller, value;
     ByteView rest;
@@ -43,7 +43,7 @@ std::optional<Step> ReadStep(DatagramKind kind, ByteView datagram) {
     return step;
 }
 
-// The digest has two keys, one for each direction.
+// The digest holds two keys, one for each direction.
 struct SessionKeys {
     SessionKeys(const CryptoKey& freshSecret, const CryptoKey& lastingSecret, const CryptoKey& clientKey, const CryptoKey& serverKey) {
         Bytes all;
@@ -98,14 +98,14 @@ std::optional<double> Patience::LastTimeOf(uint32_t host) const {
 }
 
 bool Patience::With(uint32_t host) {
-    // 1. Addresses that had something lately share half of the turn, and rest between two times.
+    // 1. Addresses that were served lately share half of the turn, and have to pause in between.
     const std::optional<double> last = LastTimeOf(host);
     const int budget = last ? most / 2 : most;
     if (last && (usedAgain >= budget || time - *last < rest)) return false;
 
-    // 2. Nobody gets all of it. Those who are refused are listed, too, and a flood mustn't make that list endless.
+    // 2. No address gets everything. Refused ones are listed, too, and a flood mustn't make that list endless.
     if (std::ssize(usedByHost) == most && !usedByHost.contains(host)) return false;
-    const int share = std::clamp(static_cast<int>(budget / (hosts + 1)), 1, mostOfHost);  // so that there is some left for one more
+    const int share = std::clamp(static_cast<int>(budget / (hosts + 1)), 1, mostOfHost);  // leaves something for one more address
     int& usedByThis = usedByHost[host];
     if (used == most || usedByThis >= share) return false;
     ++used;
@@ -145,8 +145,8 @@ Agreement Doorman::Admit(const CryptoKey& caller, uint16_t place, Bytes& admissi
     return agreement;
 }
 
-// A flood of knocks asks for hundreds of thousands a second, and this CBC-MAC takes a fifth of an HMAC's time. All that is encrypted here
-// is equally long, so its last block can't be forged.
+// A flood of strangers asks for hundreds of thousands of tickets a second, and this CBC-MAC takes a fifth of an HMAC's time. It can't be
+// forged, because everything encrypted here has the same length.
 CryptoKey Doorman::TicketFor(const CryptoKey& caller, UdpAddress address, double now) const {
     struct {
         CryptoKey caller;

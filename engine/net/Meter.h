@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-// A leaky bucket: what somebody uses fills it, and `perSecond` runs out all the time.
+// A leaky bucket: each use fills it, and `perSecond` drains it all the time.
 struct Meter {
-    double excess = 0, at = 0;  // what was in it after the last use, and when that was
+    double excess = 0, at = 0;  // the level after the last use, and the time of that use
 
     void Add(double amount, double perSecond, double now) {
         excess = std::max(0.0, excess - (now - at) * perSecond) + amount;
         at = now;
     }
 
-    // Adds only what leaves no more than `most` in it. False: it would be more, and nothing was added.
+    // Adds the amount unless the bucket would then hold more than `most`. Returns whether it was added.
     bool Take(double amount, double perSecond, double most, double now) {
         Meter next = *this;
         next.Add(amount, perSecond, now);

@@ -13,7 +13,7 @@ namespace {
 // The first byte of every value. The numbers are part of the protocol.
 enum class Tag : uint8_t { None, Bool, Byte, Int16, Int32, Float, Double, Text, Vec3, Quat, Array, Table, Custom, CustomList };
 
-// Deeper values are refused, so that no message can exhaust the stack.
+// Deeper nesting is refused, so that no message can exhaust the stack.
 constexpr int mostDepth = 8;
 
 std::string NameOf(const std::type_info& type) {
@@ -32,10 +32,11 @@ void WriteCount(ByteWriter& to, size_t count) {
     to.UInt16(static_cast<uint16_t>(count));
 }
 
-// The least bytes of an element: a value has its tag, a block its length, and a table's member a key, which is a block, and a value.
+// The smallest size of an element, in bytes: a value has at least its tag, a block its length, and a table's member a key, which is a
+// block, and a value.
 constexpr size_t leastValue = 1, leastBlock = 2, leastMember = leastBlock + leastValue;
 
-// A count that the remaining bytes can't hold is refused before anything is reserved for it.
+// A count that exceeds the remaining bytes is refused before memory is reserved for it.
 size_t ReadCount(ByteReader& from, size_t leastSize) {
     const size_t count = from.UInt16();
     if (count * leastSize > from.Rest().size()) throw BadBytes("a count exceeds the data");
@@ -52,14 +53,14 @@ void CheckDepth(int depth) {
 }
 }
 
-// A static of the function's own, so that types can be registered before main() runs.
+// A function's own static, so that types can be registered before main() runs.
 std::vector<NetValue::Custom>& NetValue::CustomTypes() {
     static std::vector<Custom> types;
     return types;
 }
 
 void NetValue::Register(Custom type) {
-    std::erase_if(CustomTypes(), [&](const Custom& old) { return old.code == type.code; });  // the last to register a code has it
+    std::erase_if(CustomTypes(), [&](const Custom& old) { return old.code == type.code; });  // the last registration of a code counts
     CustomTypes().push_back(std::move(type));
 }
 
@@ -276,7 +277,7 @@ void NetValue::WriteRawTable(ByteWriter& to, const RawTable& table) {
     }
 }
 
-// Gives only the beginning of long lists and tables: a player may send one of any length in place of what is expected, and it is logged.
+// Shows only the beginning of long lists and tables, because this goes into logs, and a player may send one of any length.
 std::string NetValue::ToString() const {
     std::ostringstream text;
     constexpr std::streamoff enough = 4000;

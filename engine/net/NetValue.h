@@ -13,24 +13,23 @@
 #include "engine/math/Vec.h"
 #include "engine/net/Bytes.h"
 
-// Thrown when a value is read as a type that it does not have.
+// Thrown when a value is read as a type that it doesn't have.
 struct WrongType : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Anything that travels between players: none, bool, byte, int16, int32, float, double, text, Vec3, Quat, an array or
-// a table of values, and the types that the game registers (one of them, or a std::vector of one). The receiver gets
-// exactly the type that was sent.
+// Anything that travels between players: none, bool, byte, int16, int32, float, double, text, Vec3, Quat, an array or a table of values,
+// and types that the game registers (one object, or a std::vector of them). The receiver gets exactly the type that was sent.
 //     NetValue v = 5;  v.As<int>();  v.As<float>() throws
-// C++ takes {Array{...}} for the inner array itself; an array that holds just another one is {NetValue(Array{...})}.
-// Objects of other types may be held as well, but such a value can't be sent.
+// C++ takes {Array{...}} for the inner array itself. Write {NetValue(Array{...})} for an array that holds just another array.
+// Objects of other types can be held as well, but not sent.
 class NetValue {
 public:
     using Array = std::vector<NetValue>;
     using Table = std::map<std::string, NetValue, std::less<>>;
 
     NetValue();
-    NetValue(const NetValue&);  // defaulted in the source file, or every includer would compile them again
+    NetValue(const NetValue&);  // defaulted in the source file, so that not every includer compiles them
     NetValue(NetValue&&) noexcept;
     NetValue& operator=(const NetValue&);
     NetValue& operator=(NetValue&&) noexcept;
@@ -50,7 +49,7 @@ public:
 
     bool IsNone() const { return held.index() == 0; }
 
-    // The value if it has this type, else a null pointer.
+    // The value if it has this type, otherwise a null pointer.
     template <class T>
     const T* Get() const {
         if constexpr (isBasic<T>)
@@ -70,19 +69,19 @@ public:
         ThrowWrongType(typeid(T));
     }
 
-    // Makes a type of the game's own travel under a code. The reader may throw BadBytes, or give none.
+    // Lets a type of the game's own travel, under a code. The reader may throw BadBytes, or return nothing.
     template <class T>
     static void Register(uint8_t code, std::function<Bytes(const T&)> write, std::function<std::optional<T>(ByteView)> read);
 
     Bytes ToBytes() const;
     static NetValue FromBytes(ByteView bytes);  // throws BadBytes; the bytes must hold this value and nothing else
-    void Write(ByteWriter& to) const;           // throws std::logic_error for an object of a type that nobody registered
+    void Write(ByteWriter& to) const;           // throws std::logic_error for an object of an unregistered type
     static NetValue Read(ByteReader& from);
-    static ByteView Skip(ByteReader& from);  // checks one value without making it, and gives its bytes
+    static ByteView Skip(ByteReader& from);  // checks one value without building it, and returns its bytes
 
     static Table ReadTable(ByteReader& from);
 
-    // For those who keep and pass on values without knowing the game's types: the values stay as they came.
+    // For code that stores and relays values without knowing the game's types: the values stay encoded.
     using RawTable = std::map<std::string, Bytes, std::less<>>;
     static RawTable ReadRawTable(ByteReader& from);
     static void WriteRawTable(ByteWriter& to, const RawTable& table);
@@ -99,7 +98,7 @@ private:
     template <class T>
     static constexpr bool isBasic = !std::is_same_v<T, std::any> && IsIn<T, Held>::value;
 
-    // How objects of one registered type, or vectors of them, become bytes and come back.
+    // Encodes and decodes objects of one registered type, and vectors of them.
     struct Custom {
         uint8_t code;
         std::type_index type, listType;

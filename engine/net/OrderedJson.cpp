@@ -5,8 +5,8 @@
 namespace {
 using Json = nlohmann::ordered_json;
 
-// The library's own builder adds members one by one, and an object that outgrows its memory copies all that lies below it.
-// This one makes a list or an object when its end has told how large it is.
+// The library's own builder adds members one by one, and an object that outgrows its memory copies everything below it. This one builds a
+// list or an object at its end, when its size is known.
 class Builder {
 public:
     explicit Builder(size_t deepest, bool throws = true) : deepest(deepest), throws(throws) {
@@ -15,7 +15,7 @@ public:
     }
     Json Take() { return std::move(members.front().value); }
 
-    // What the parser calls.
+    // Called by the parser.
     bool null() { return Add(nullptr); }
     bool boolean(bool value) { return Add(value); }
     bool number_integer(Json::number_integer_t value) { return Add(value); }
@@ -39,7 +39,7 @@ public:
     bool end_object() {
         auto& object = Close<Json::object_t>();
         const bool isLong = Inner().size() > 50;    // strangers send 20,000 members, and comparing each with all others takes half a second
-        std::map<std::string_view, size_t> places;  // they point to the keys, which therefore stay in Inner
+        std::map<std::string_view, size_t> places;  // it points to the keys, which therefore stay in Inner
         for (auto& [key, value] : Inner()) {
             const size_t place =
                 isLong ? places.try_emplace(key, object.size()).first->second : static_cast<size_t>(object.find(key) - object.begin());
@@ -59,7 +59,7 @@ public:
 
 private:
     struct Member {
-        std::string key;  // in a list it means nothing
+        std::string key;  // unused in a list
         Json value;
     };
 
@@ -93,8 +93,8 @@ private:
 
     const size_t deepest;
     const bool throws;
-    std::vector<Member> members;  // of all that is still open, each list or object followed by its own
-    std::vector<size_t> starts;   // where those begin
+    std::vector<Member> members;  // of everything that is still open; each list or object is followed by its own members
+    std::vector<size_t> starts;   // where the members of each open list or object begin
     std::string nextKey;
 };
 }

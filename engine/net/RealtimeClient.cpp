@@ -80,7 +80,7 @@ void RealtimeClient::RemoveListener(RealtimeListener* listener) {
     std::erase(listeners, listener);
 }
 
-// Listeners may come and go while a callback is under way: a copy is walked, and who has gone is not called any more.
+// Listeners may come and go during a callback. So this loops over a copy, and skips those that have been removed.
 template <class... A, class... B>
 void RealtimeClient::Tell(void (RealtimeListener::*callback)(A...), B&&... arguments) {
     for (RealtimeListener* listener : std::vector(listeners)) {
@@ -117,7 +117,8 @@ void RealtimeClient::Paused(bool paused) {
     if (std::exchange(isAway, paused) != paused && CurrentRoom()) TellWhetherAway();
 }
 
-// A master who goes away gives up the room's objects at once, not only when the server has named the next one: else both would run them.
+// A master who turns to another application gives up the room's objects at once. If their device waited until the server has named the next
+// master, both would run them for a moment.
 void RealtimeClient::TellWhetherAway() {
     if (!link) return;
     Message message(ToServer::Away);
@@ -137,7 +138,7 @@ void RealtimeClient::OfflineMode(bool on) {
     if (on == offline) return;
     if (on) Disconnect();
     offline = on;
-    state = on ? State::Lobby : State::Disconnected;  // its room is left silently: what stands in the scene stays
+    state = on ? State::Lobby : State::Disconnected;  // leaves its room silently: the objects in the scene stay
     if (on) localNumber = masterNumber = 1;
 }
 
@@ -158,7 +159,7 @@ void RealtimeClient::Connect(const std::string& version) {
 }
 
 void RealtimeClient::Disconnect() {
-    if (offline && state == State::InRoom) {  // there is only the room to leave
+    if (offline && state == State::InRoom) {  // there is nothing but a room to leave
         state = State::Lobby;
         return TellLeft(/*wasInRoom=*/true);
     }
@@ -182,7 +183,7 @@ void RealtimeClient::CloseLink() {
     outgoingStates.clear();
 }
 
-// The objects go last: the callbacks still read the local player's.
+// The objects go last, because the callbacks still read the local player's.
 void RealtimeClient::TellLeft(bool wasInRoom) {
     if (wasInRoom) Tell(&RealtimeListener::LeftRoom);
     Tell(&RealtimeListener::Disconnected);
@@ -190,10 +191,10 @@ void RealtimeClient::TellLeft(bool wasInRoom) {
 }
 
 double RealtimeClient::Time() const {
-    if (IsConnected() && link) clockOffset = link->ClockOffset();  // during a drop the clock runs on as it was
-    // Both ways it is above 0 from the start.
+    if (IsConnected() && link) clockOffset = link->ClockOffset();  // while disconnected, the clock runs on
+    // Either way it is above 0 from the start.
     const double now = offline && clock ? clock() + 1 : SteadySeconds() + clockOffset;
-    // A correction must not turn the clock back; another server, or another clock, starts it anew.
+    // A correction must not turn the clock back. A jump back by more than a second is another server or another clock.
     if (lastTime - now > 1 || now > lastTime) lastTime = now;
     return lastTime;
 }
@@ -209,7 +210,7 @@ int RealtimeClient::RoundTripTime() const {
 void RealtimeClient::Ping(const std::string& code, std::function<void(int)> done) {
     const RegionServer* region = FindRegion(code);
     if (!region) return done(-1);
-    // A session of its own, or it would end the connection that stands.
+    // With a session of its own: this client's session would end its existing connection.
     pings.push_back(
         {std::make_unique<RoomLink>(region->address, region->port, region->key, Greeting(RandomSession(), "ping", "")), std::move(done)});
 }
@@ -272,7 +273,7 @@ void RealtimeClient::EnterRoom(int number, int master, bool created) {
     TellWhetherAlone();
     if (created) Tell(&RealtimeListener::RoomCreated);
     Tell(&RealtimeListener::RoomJoined);
-    if (!created && IsMaster()) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[number]));  // the room had stood empty
+    if (!created && IsMaster()) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[number]));  // the room was empty
     if (isAway && CurrentRoom()) TellWhetherAway();
 }
 
@@ -284,8 +285,8 @@ bool RealtimeClient::NeedRoom(const char* what) const {
     return false;
 }
 
-// Tells the link how long the server may be silent before the connection counts as broken. Who is alone plays on without it, however long
-// that takes, unless he still waits for others whom he needs for a battle.
+// Tells the link how long the server may be silent before the connection counts as broken. A player who is alone plays on without it,
+// however long that takes, unless the battle needs others and nobody has joined yet.
 void RealtimeClient::TellWhetherAlone() {
     const bool isAlone = state == State::InRoom && room.players.size() == 1;
     hasMetOthers = hasMetOthers || !isAlone;
@@ -297,7 +298,7 @@ void RealtimeClient::SetRoomProperties(const NetValue::Table& changed) {
     const auto isOpen = [&](auto& entry) { return std::ranges::count(*room.openProperties, entry.first) > 0; };
     if (!IsMaster() && room.openProperties && !std::ranges::all_of(changed, isOpen))
         return Warn("only the master may write these properties: " + NetValue(changed).ToString());
-    if (!offline) {  // else it would stay unconfirmed
+    if (!offline) {  // otherwise it would stay unconfirmed
         Message message(ToServer::SetRoomProperties);
         Write(message.to, changed);
         for (auto& [key, value] : changed) ++unconfirmed[key];
@@ -354,7 +355,7 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
         if (here && options.caching != Caching::Remove) DeliverEvent(code, content, localNumber);
         return;
     }
-    // Who is alone plays on without the server, and so hears himself without it.
+    // A player who is alone plays on without the server, so their own event must not depend on it.
     const bool isForHimself = options.receivers == Receivers::All && room.players.size() == 1;
     Message message(ToServer::Raise);
     message.to.Double(Time());
@@ -389,7 +390,7 @@ int RealtimeClient::OwnerOf(ViewId view) const {
 
 void RealtimeClient::Call(ViewId view, const std::string& name, const NetValue::Array& arguments, bool buffered) {
     if (!NeedRoom("a call")) return;
-    // Sent first: what the call does here may send more, and that must arrive after it.
+    // Sent before it runs here: the call may send more, which must arrive after it.
     Message message(ToServer::Call);
     message.to.Double(Time());
     message.to.Int32(view);
@@ -403,7 +404,7 @@ void RealtimeClient::Call(ViewId view, const std::string& name, const NetValue::
 void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
     if (!link || this->state != State::InRoom || room.players.size() < 2) return;
     const Bytes content = NetValue(state).ToBytes();
-    constexpr size_t header = 14;  // bytes: id, time and length. One more, before the first state, is the message's type
+    constexpr size_t header = 14;  // bytes: id, time and length. The message's type takes one more, before the first state
     if (1 + header + content.size() > RoomLimits::unreliable) return Warn("the state of an object is too large to send");
     if (outgoingStates.size() + header + content.size() > RoomLimits::unreliable)
         link->Send(std::exchange(outgoingStates, {}), /*reliable=*/false);
@@ -430,7 +431,7 @@ void RealtimeClient::Send(const Bytes& message) {
     link->Send(message, /*reliable=*/true);
 }
 
-// ---- What the server says
+// ---- Messages from the server
 
 void RealtimeClient::Receive(ByteView message, bool reliable) try {
     ByteReader from(message);
@@ -452,7 +453,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             if (state != State::Joining) return;
             const RoomLink* current = link.get();
             Tell(&RealtimeListener::JoinFailed, std::string(from.Text()));
-            if (link.get() == current) state = State::Connected;  // the list follows
+            if (link.get() == current) state = State::Connected;  // the room list follows
             return;
         }
         case ToClient::Goodbye:
@@ -500,7 +501,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
         }
         case ToClient::Raised: {
             const CallInfo info{from.UInt16()};
-            from.Double();  // when it was raised, which nobody asks
+            from.Double();  // when it was raised, which nothing needs
             const uint8_t code = from.Byte();
             return Tell(&RealtimeListener::EventRaised, code, NetValue::Read(from), info);
         }
@@ -510,7 +511,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             return;
         }
         case ToClient::PutOut:
-            state = State::Connected;  // the list follows
+            state = State::Connected;  // the room list follows
             TellWhetherAlone();
             Tell(&RealtimeListener::LeftRoom);
             if (views) views->DestroyAllViews();
@@ -521,7 +522,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             throw BadBytes("unknown message");
     }
 } catch (const std::exception& error) {
-    // Other players may cause this as often as they like, so it must not fill the log.
+    // Other players can cause this as often as they like, so it must not fill the log.
     constexpr int enough = 50;
     if (++dropped <= enough) Warn(std::string("a message from the server was dropped: ") + error.what());
 }
@@ -546,8 +547,8 @@ void RealtimeClient::OnRooms(ByteReader& from) {
         else
             roomList.push_back(std::move(entry));
     }
-    // While a request is under way the client is out of the lobby, and nobody hears of changes that were still coming. Nor does anybody
-    // choose among the rooms of half a list.
+    // While a request is under way, the client is out of the lobby, and late changes aren't reported. Nor is half a list, because nobody
+    // should choose among its rooms.
     if (state == State::Joining || state == State::InRoom) return;
     state = complete ? State::Lobby : State::Connected;
     if (complete) Tell(&RealtimeListener::RoomListUpdated);
@@ -581,7 +582,7 @@ void RealtimeClient::OnPlayerLeft(ByteReader& from) {
     if (number == localNumber || !room.players.contains(number) || number == master || !room.players.contains(master)) return;
     const RoomPlayer player = std::move(room.players.extract(number).mapped());
     TellWhetherAlone();
-    const bool newMaster = masterNumber != 0 && std::exchange(masterNumber, master) != master;  // 0: MasterChanged will come
+    const bool newMaster = masterNumber != 0 && std::exchange(masterNumber, master) != master;  // 0: MasterChanged follows
     const RoomLink* current = link.get();
     Tell(&RealtimeListener::PlayerLeft, player);
     if (newMaster && link.get() == current) Tell(&RealtimeListener::MasterChanged, RoomPlayer(room.players[master]));
@@ -591,19 +592,19 @@ void RealtimeClient::OnPlayerLeft(ByteReader& from) {
 void RealtimeClient::OnRoomProperties(ByteReader& from) {
     const int sender = from.UInt16();
     NetValue::Table changed = NetValue::ReadTable(from);
-    if (sender == localNumber) {  // in force here since it was set
+    if (sender == localNumber) {  // applied here when it was set
         for (auto& [key, value] : changed)
             if (const auto own = unconfirmed.find(key); own != unconfirmed.end() && --own->second == 0) unconfirmed.erase(own);
         return;
     }
-    // The server ordered these changes before the local player's own that are still on their way, so those win.
+    // The server ordered these changes before the local player's own ones that are still under way, so the own ones win.
     std::erase_if(changed, [&](auto& entry) { return unconfirmed.contains(entry.first); });
     if (changed.empty()) return;
     Apply(changed, room.properties);
     Tell(&RealtimeListener::RoomPropertiesChanged, changed, sender);
 }
 
-// Those of several players come together: one that can't be read doesn't cost the others theirs.
+// The states of several players arrive together. One that can't be read mustn't cost the others theirs.
 void RealtimeClient::OnStates(ByteReader& from) {
     std::exception_ptr unreadable;
     while (!from.AtEnd()) {

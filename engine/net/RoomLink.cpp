@@ -10,9 +10,9 @@
 
 namespace {
 constexpr int server = 0;                               // the only peer that a client's SealedHost has
-constexpr double patience = 13;                         // seconds without an answer until an attempt to connect has failed
-constexpr double farewell = 0.5;                        // seconds at most, for the last messages to arrive
-constexpr double pingWhenQuiet = 0.25, pingAlways = 2;  // seconds from one ping to the next, while little else travels and at any time
+constexpr double patience = 13;                         // seconds without an answer after which connecting has failed
+constexpr double farewell = 0.5;                        // seconds at most for the last messages to arrive
+constexpr double pingWhenQuiet = 0.25, pingAlways = 2;  // seconds between pings: while little else travels, and at any time
 }
 
 RoomLink::RoomLink(std::string address, int port, std::string serverKey, Bytes greeting, bool ownThread)
@@ -62,13 +62,13 @@ void RoomLink::Run() {
 void RoomLink::Step() {
     if (finished) return;
     try {
-        // 1. The way there.
+        // 1. Connect.
         if (!host) {
             started = SteadySeconds();
             host.emplace(LookUpServer(), KeyFromHex(serverKey));
         }
 
-        // 2. The traffic.
+        // 2. Exchange messages.
         for (bool moreWaits = true; moreWaits && !ended;) {
             moreWaits = host->Receive();
             HandleEvents();
@@ -77,23 +77,23 @@ void RoomLink::Step() {
         const double now = SteadySeconds();
         KeepInTouch(now);
 
-        // 3. The end: the last messages get a little time to arrive.
+        // 3. Close. The last messages get a little time to arrive.
         if (closing && leaveBy == INFINITY) {
-            SendQueued();  // what was given to it before Close, but after step 2
+            SendQueued();  // messages queued before Close, but after step 2
             leaveBy = welcomed ? now + farewell : now;
             host->Close(server);
         }
         host->Flush();
         if (!ended && now < leaveBy) return;
-    } catch (const std::exception&) {  // no such address, no valid key
+    } catch (const std::exception&) {  // no such address, or no valid key
         End(DisconnectCause::ServerUnreachable);
     }
     host.reset();
     finished = true;
 }
 
-// Without a network a look-up takes up to half a minute, and nothing can break it off. So it has a thread of its own. Once the link is
-// closed nobody waits for that, not even the end of the program.
+// Without a network, a look-up takes up to half a minute and can't be cancelled. So it has its own thread, and once the link is closed
+// nobody waits for that, not even the end of the program.
 UdpAddress RoomLink::LookUpServer() const {
     std::packaged_task<UdpAddress()> lookUp([name = address, port = port] { return UdpAddress::Of(name, port); });
     auto found = lookUp.get_future();
@@ -111,14 +111,14 @@ void RoomLink::HandleEvents() {
             host->Send(server, greeting, /*reliable=*/true);
             continue;
         }
-        // Who needs no server plays on until he leaves, whatever has become of it.
+        // A player who doesn't need the server plays on until they leave, whatever has become of it.
         const bool playsOn = longestSilence == INFINITY && leaveBy == INFINITY;
         if (event->kind == SealedHost::Event::Closed && playsOn) continue;
         if (event->kind == SealedHost::Event::Closed) return End(welcomed ? DisconnectCause::TimedOut : DisconnectCause::ServerUnreachable);
 
-        // The clock is set before anybody hears that the connection stands.
+        // Set the clock before anybody learns that the connection stands.
         ByteReader from(event->message);
-        // An empty message is none of the kinds that are handled here.
+        // An empty message counts as a type that isn't handled here.
         const auto type = event->message.empty() ? ToClient::States : static_cast<ToClient>(from.Byte());
         if (type == ToClient::Pong && from.Rest().size() == 16) {
             const double sent = from.Double();
@@ -150,13 +150,13 @@ void RoomLink::KeepInTouch(double now) {
     if (ended || leaveBy < INFINITY) return;
     if (now > endTime) return End(DisconnectCause::InBackground);
     if (!welcomed) {
-        // The time counts from the server's last word, for on a slow line the greeting needs some, too.
+        // Count from the server's last message, because on a slow connection the greeting takes time, too.
         if (now - std::max(started, lastHeard) > patience) End(DisconnectCause::ServerUnreachable);
         return;
     }
     if (now - lastHeard > longestSilence) return End(DisconnectCause::TimedOut);
 
-    // While states flow both ways, pings only serve the clock.
+    // While states flow both ways, only the clock needs pings.
     const double quiet = now - std::min(lastSent, lastHeard), sincePing = now - lastPing;
     if (!askForTime.exchange(false) && sincePing < pingAlways && (quiet < pingWhenQuiet || sincePing < pingWhenQuiet)) return;
     Bytes ping;
@@ -170,7 +170,7 @@ void RoomLink::KeepInTouch(double now) {
 void RoomLink::SetClock(double sent, double serverTime, double now) {
     const double trip = now - sent;
     if (!(trip >= 0 && trip < 60) || !std::isfinite(serverTime)) return;
-    // The shortest of the last trips counts: the longer ones may only tell that this device has stood still for a moment.
+    // The shortest of the last trips counts: a longer one may only mean that this device stood still for a moment.
     trips[nextTrip++ % trips.size()] = trip;
     roundTrip = static_cast<int>(std::lround(std::ranges::min(trips) * 1000));
     clock.Hear(sent, serverTime, now);

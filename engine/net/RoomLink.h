@@ -10,7 +10,7 @@
 #include "engine/net/SealedHost.h"
 #include "engine/net/ServerClock.h"
 
-// One connection to a room server, on a thread of its own: so a client that loads a battle doesn't fall silent.
+// A connection to a room server. It has its own thread, so that a client doesn't fall silent while it loads a battle.
 class RoomLink {
 public:
     struct Message {
@@ -19,24 +19,24 @@ public:
     };
     struct News {
         std::vector<Message> messages;
-        DisconnectCause end = DisconnectCause::None;  // what ended the connection after these messages
+        DisconnectCause end = DisconnectCause::None;  // why the connection ended after these messages
     };
 
-    // Begins to connect. The greeting is the first message to the server. Without an own thread, Take does the work: for
-    // programs that run many clients.
+    // Begins to connect; the greeting is the first message to the server. Without its own thread, Take does the work, for programs that run
+    // many clients.
     RoomLink(std::string address, int port, std::string serverKey, Bytes greeting, bool ownThread = true);
     ~RoomLink();
 
     void Send(Bytes message, bool reliable);
-    News Take();  // what has come since the last time
+    News Take();  // what has arrived since the last call
 
-    void Close();  // after all that was sent, without waiting for it
+    void Close();  // in the background, once everything sent so far has gone out
     bool Finished() const { return finished; }
 
-    void EndAt(double time) { endTime = time; }  // on the steady clock: how long an application may stay in the background
+    void EndAt(double time) { endTime = time; }  // on the steady clock: limits how long an application stays connected in the background
     void AskForTime() { askForTime = true; }
-    void LongestSilence(double seconds) { longestSilence = seconds; }  // that the server may keep; infinite: it isn't needed
-    double ClockOffset() const { return clockOffset; }                 // from the steady clock to the server's
+    void LongestSilence(double seconds) { longestSilence = seconds; }  // how long the server may be silent; INFINITY: it isn't needed
+    double ClockOffset() const { return clockOffset; }                 // seconds from the steady clock to the server's
     int RoundTripTime() const { return roundTrip; }
 
 private:
@@ -53,13 +53,13 @@ private:
     const int port;
     const Bytes greeting;
 
-    // Of the thread.
+    // Used only by the thread.
     std::optional<SealedHost> host;
     bool welcomed = false, ended = false;
-    double leaveBy = INFINITY;  // when it ends at the latest, once it has begun to close
+    double leaveBy = INFINITY;  // when the link ends at the latest, once it has begun to close
     double started = 0, greeted = 0, lastHeard = 0, lastSent = 0, lastPing = 0;
     ServerClock clock;
-    std::array<double, 4> trips = {60, 60, 60, 60};  // the last ones, seconds
+    std::array<double, 4> trips = {60, 60, 60, 60};  // seconds of the last round trips
     size_t nextTrip = 0;
 
     std::mutex mutex;  // guards the next two
@@ -70,5 +70,5 @@ private:
     std::atomic<double> clockOffset = 0, endTime = INFINITY, longestSilence = RoomLimits::silence;
     std::atomic<int> roundTrip = 0;
     int wakeFile;
-    std::thread thread;  // last: it uses all the others
+    std::thread thread;  // last, because it uses all the others
 };

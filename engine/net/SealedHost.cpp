@@ -7,7 +7,7 @@
 #include "engine/net/RoomProtocol.h"
 #include "engine/net/SteadySeconds.h"
 
-// After the handshake a datagram is its kind, the client's place, and what the conversation wrote, sealed. With nothing in it, it is the
+// After the handshake, a datagram holds its kind, the client's place, and what the conversation wrote, encrypted. An empty one is the
 // sender's last.
 namespace {
 constexpr size_t headSize = 3;  // bytes: kind and place
@@ -16,8 +16,8 @@ static_assert(RoomLimits::unreliable <= Conversation::mostUnreliable);
 
 constexpr size_t serversBatch = 256, clientsBatch = 8;            // datagrams
 constexpr double knockEvery = 0.25;                               // seconds
-constexpr double mostDatagrams = 4000, datagramsPerSecond = 400;  // of a peer: some ten times what a player sends
-constexpr int lastWords = 3;  // times an end is told, for nobody confirms it; if all get lost, the other side must notice the silence
+constexpr double mostDatagrams = 4000, datagramsPerSecond = 400;  // for each peer: some ten times what a player sends
+constexpr int lastWords = 3;  // copies of the last datagram, which nobody confirms; if all get lost, the other side must notice the silence
 }
 
 struct SealedHost::Peer {
@@ -27,9 +27,9 @@ struct SealedHost::Peer {
     bool isClosing = false;
 
     // Only on a server.
-    CryptoKey caller{};     // the key with which he knocks
-    Bytes admission;        // until he speaks: he knocks again when it was lost
-    UdpAddress newAddress;  // he was heard from there, but hasn't proved yet that he hears what is sent there
+    CryptoKey caller{};     // the key with which the peer knocks
+    Bytes admission;        // kept until the peer speaks: if it got lost, the peer knocks again
+    UdpAddress newAddress;  // the peer was heard from there, but hasn't proved yet that it receives what is sent there
     double mayStillSend = mostDatagrams, heardAt = 0;
 };
 
@@ -62,7 +62,7 @@ SealedHost::Peer* SealedHost::Find(int peer) const {
     return peers[peer].get();
 }
 
-// ---- What comes
+// ---- Receiving
 
 bool SealedHost::Receive() {
     receivedAt = SteadySeconds();
@@ -89,7 +89,7 @@ std::optional<SealedHost::Event> SealedHost::Next() {
 
 std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try {
     if (!caller) return {};
-    if (caller->TakeTicket(datagram)) {  // it may also come later, when the server asks whether this address is the client's
+    if (caller->TakeTicket(datagram)) {  // one also comes later, when the server checks whether this address is the client's
         socket.Send(server, caller->Knock());
         if (!peers[0]) due[0] = receivedAt + knockEvery;
         return {};
@@ -104,7 +104,7 @@ std::optional<SealedHost::Event> SealedHost::HearAsCaller(ByteView datagram) try
 }
 
 std::optional<SealedHost::Event> SealedHost::Admit(const Door::Guest& guest) try {
-    // 1. Who is in already gets his admission again if it was lost, or has proved that he is at his new address.
+    // 1. A known peer gets its admission again if that was lost, or has just proved that it is at a new address.
     const auto& [from, key] = guest;
     if (const auto known = callers.find({from, key}); known != callers.end()) {
         Peer& peer = *Find(known->second);
@@ -117,7 +117,7 @@ std::optional<SealedHost::Event> SealedHost::Admit(const Door::Guest& guest) try
         return {};
     }
 
-    // 2. The others get a place, while there is one.
+    // 2. A new peer gets a place, if one is free.
     const auto free = std::ranges::find_if(peers, [](auto& peer) { return !peer; });
     if (free == peers.end()) return {};
     const auto place = static_cast<uint16_t>(free - peers.begin());
@@ -132,27 +132,27 @@ std::optional<SealedHost::Event> SealedHost::Admit(const Door::Guest& guest) try
     return {};
 }
 
-// What is forged or repeated changes nothing. What is genuine but breaks the rules ends its connection.
+// Forged or repeated datagrams change nothing. A genuine one that breaks the rules ends its connection.
 std::optional<SealedHost::Event> SealedHost::HearSealed(ByteView datagram, UdpAddress from) {
     const int index = doorman ? ByteReader(datagram.subspan(1)).UInt16() : 0;
     Peer* peer = index < std::ssize(peers) ? Find(index) : nullptr;
     if (!peer) return {};
 
-    // 1. Is it his? A server's peer may be at another address now.
+    // 1. Is it from this peer? A server's peer may have a new address by now.
     const bool isElsewhere = peer->address != from;
     if (isElsewhere && (!doorman || !patience.With(from.host))) return {};
     if (!peer->agreement.opener.Open(datagram.subspan(headSize), opened)) return {};
     if (isElsewhere && peer->agreement.opener.WasNewest()) AskWhetherAt(from, index);
     peer->admission.clear();
 
-    // 2. Nobody may flood the server, not even with what is no message.
+    // 2. Nobody may flood the server, not even with invalid messages.
     peer->mayStillSend = std::min(mostDatagrams, peer->mayStillSend + (receivedAt - peer->heardAt) * datagramsPerSecond) - 1;
     peer->heardAt = receivedAt;
     if (doorman && peer->mayStillSend < 0) return End(index);
 
-    // 3. What he says.
+    // 3. Read what it says.
     if (opened.empty()) {
-        Forget(index);  // nobody is there to hear last words
+        Forget(index);  // the peer is gone, and needs no last datagram
         return End(index);
     }
     try {
@@ -165,7 +165,8 @@ std::optional<SealedHost::Event> SealedHost::HearSealed(ByteView datagram, UdpAd
     return {};
 }
 
-// A peer seems to be at a new address. A ticket goes there; when he knocks with it, Admit turns all that he is sent to that address.
+// A peer seems to be at a new address, so a ticket goes there. When the peer knocks with it, Admit sends everything to that address
+// from then on.
 void SealedHost::AskWhetherAt(UdpAddress address, int index) {
     Peer& peer = *Find(index);
     if (peer.newAddress != peer.address) callers.erase({peer.newAddress, peer.caller});
@@ -183,7 +184,7 @@ std::optional<SealedHost::Event> SealedHost::NextMessage() try {
     return End(speaker);
 }
 
-// ---- What goes
+// ---- Sending
 
 bool SealedHost::Send(int index, ByteView message, bool reliable) {
     Peer* peer = Find(index);

@@ -8,7 +8,8 @@ namespace {
 constexpr size_t tagSize = 16, numberSize = 4;
 static_assert(numberSize + tagSize == Sealer::addedBytes);
 
-// A nonce must never serve twice with one key. Only the number's lower half travels: after years of talk nothing opens any more.
+// A nonce must never be used twice with one key. Only the number's lower half is sent, so after years of traffic nothing can be
+// opened any more.
 std::array<uint8_t, 12> Nonce(uint64_t number) {
     std::array<uint8_t, 12> nonce{};
     std::memcpy(nonce.data(), &number, sizeof number);
@@ -16,7 +17,7 @@ std::array<uint8_t, 12> Nonce(uint64_t number) {
 }
 
 std::shared_ptr<void> Context(ByteView key, bool sealing) {
-    assert(key.size() >= 16);  // what the cipher reads
+    assert(key.size() >= 16);  // the cipher reads this much
     EVP_CIPHER_CTX* context = EVP_CIPHER_CTX_new();
     EVP_CipherInit_ex(context, EVP_aes_128_gcm(), nullptr, key.data(), nullptr, sealing);
     return {context, [](void* c) { EVP_CIPHER_CTX_free(static_cast<EVP_CIPHER_CTX*>(c)); }};
@@ -87,7 +88,7 @@ bool Opener::Open(ByteView sealed, Bytes& plain) {
     if (sealed.size() < Sealer::addedBytes) return false;
     ByteReader from(sealed);
 
-    // 1. Which datagram is it? One that came before, or is too old to tell, is refused.
+    // 1. Refuse a datagram that came before, or is too old to tell.
     const uint32_t number = from.UInt32(), age = newest - number;
     if (number <= newest && (age >= 64 || (seen >> age & 1))) return false;
 
@@ -101,7 +102,7 @@ bool Opener::Open(ByteView sealed, Bytes& plain) {
     EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_SET_TAG, tagSize, const_cast<uint8_t*>(tag.data()));
     if (EVP_DecryptFinal_ex(cipher, plain.data() + size, &size) != 1) return false;
 
-    // 3. Only a genuine one moves the counters.
+    // 3. Only a genuine datagram moves the counters.
     opened = number;
     if (number > newest) {
         const uint32_t step = number - newest;

@@ -17,14 +17,14 @@ public:
     KeyPair(const KeyPair&) = delete;
 
     const CryptoKey& PublicKey() const { return publicKey; }
-    CryptoKey Agree(const CryptoKey& other) const;  // the secret shared with the owner of `other`; throws BadBytes for a worthless key
+    CryptoKey Agree(const CryptoKey& other) const;  // the secret shared with the owner of `other`; throws BadBytes for an unusable key
 
 private:
     void* pair;
     CryptoKey publicKey;
 };
 
-// One direction of a connection, sealed by AES-GCM: nobody else can read, change, repeat or forge a datagram.
+// One direction of a connection, encrypted by AES-GCM: nobody else can read, change, replay or forge a datagram.
 class Sealer {
 public:
     static constexpr size_t addedBytes = 20;  // a datagram's number before the text, the tag after it
@@ -40,11 +40,11 @@ private:
 class Opener {
 public:
     explicit Opener(ByteView key);
-    bool Open(ByteView sealed, Bytes& plain);            // false: it isn't the other side's, or it came before
-    bool WasNewest() const { return opened == newest; }  // none that was sent later came before the last one opened
+    bool Open(ByteView sealed, Bytes& plain);            // false: it isn't from the other side, or is a repetition
+    bool WasNewest() const { return opened == newest; }  // whether the last datagram opened is also the last one sent
 
 private:
     std::shared_ptr<void> context;
     uint32_t newest = 0, opened = 0;  // numbers of datagrams
-    uint64_t seen = 0;                // bit n: number newest - n has come
+    uint64_t seen = 0;                // bit n: datagram newest - n has been opened
 };

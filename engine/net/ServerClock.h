@@ -2,20 +2,21 @@
 
 #include <cmath>
 
-// What a server's clock shows, by its answers. Each is off by half its way at most, so the quickest one counts.
+// Estimates a server's clock from its answers. Each answer is off by at most half its round trip, so the quickest one counts.
 class ServerClock {
 public:
     void Hear(double sent, double serverTime, double now) {
-        constexpr double drift = 0.00025;  // seconds a second, more than any two clocks': so the best answer loses its worth slowly
+        constexpr double drift = 0.00025;  // seconds a second, more than two clocks drift apart: the best answer slowly loses its weight
         const double error = (now - sent) / 2, heard = serverTime + error - now;
         const bool isWorse = error > bestError + (now - bestTime) * drift;
-        // A worse answer counts only if the best one can't be true any more: the device has slept, and its own clock stood still meanwhile.
+        // A worse answer counts only if the best one can't be true any more. That is so after the device has slept, because its own clock
+        // stood still.
         if (isWorse && std::abs(heard - offset) <= error + bestError) return;
         offset = heard;
         bestError = error;
         bestTime = now;
     }
-    double Offset() const { return offset; }  // seconds by which the server's clock is ahead of the own one
+    double Offset() const { return offset; }  // seconds by which the server's clock is ahead of this device's
 
 private:
     double offset = 0, bestError = INFINITY, bestTime = 0;

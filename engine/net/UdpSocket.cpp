@@ -11,7 +11,7 @@
 #include <cmath>
 
 namespace {
-constexpr int bufferSize = 4 << 20;  // holds what thousands of players say while the server waits for a processor
+constexpr int bufferSize = 4 << 20;  // holds what thousands of players send while the server waits for a processor
 
 sockaddr_in ForSystem(UdpAddress address) {
     return {AF_INET, address.port, {address.host}, {}};
@@ -49,10 +49,10 @@ UdpSocket::UdpSocket(const UdpSocket& other, uint8_t firstByteThere, size_t batc
     socklen_t size = sizeof address;
     getsockname(other.file, reinterpret_cast<sockaddr*>(&address), &size);
     Bind(address);
-    const int whole = IP_PMTUDISC_DO;  // what is never cut up needs no number from the system, which is a tenth of a datagram's cost
+    const int whole = IP_PMTUDISC_DO;  // datagrams that are never fragmented need no id from the system, which is a tenth of their cost
     setsockopt(file, IPPROTO_IP, IP_MTU_DISCOVER, &whole, sizeof whole);
 
-    // The system runs this for each datagram. It returns 0, the older socket, if the first byte is `firstByteThere`, else 1, this one.
+    // The system runs this for each datagram. It returns 0, the older socket, if the first byte is `firstByteThere`, otherwise 1, this one.
     sock_filter steps[] = {BPF_STMT(BPF_LD | BPF_B | BPF_ABS, 0), BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, firstByteThere, 0, 1),
                            BPF_STMT(BPF_RET | BPF_K, 0), BPF_STMT(BPF_RET | BPF_K, 1)};
     const sock_fprog program{std::size(steps), steps};
@@ -111,7 +111,7 @@ void UdpSocket::Send(UdpAddress to, ByteView datagram) {
     if (outgoing.count == outgoing.slots.size()) Flush();
 }
 
-// One that the system refuses is lost, as it might be anywhere on its way; those after it still go.
+// A datagram that the system refuses is lost, as it might be anywhere on its way. Those after it still go out.
 void UdpSocket::Flush() {
     for (size_t done = 0; done < outgoing.count;) done += std::max(sendmmsg(file, &outgoing.headers[done], outgoing.count - done, 0), 1);
     outgoing.count = 0;

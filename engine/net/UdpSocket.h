@@ -10,17 +10,17 @@
 #include "engine/net/Bytes.h"
 
 struct UdpAddress {
-    uint32_t host = 0;  // both in the network's byte order; 0: any
+    uint32_t host = 0;  // both in network byte order; 0: any
     uint16_t port = 0;
 
-    static UdpAddress Of(const std::string& name, int port);  // may take long; throws std::runtime_error
+    static UdpAddress Of(const std::string& name, int port);  // may block for long; throws std::runtime_error
     auto operator<=>(const UdpAddress&) const = default;
 };
 
-// Takes and sends datagrams in batches, each with one call of the system. It never blocks, except in Wait.
+// Receives and sends datagrams in batches, each with one system call. It never blocks, except in Wait.
 class UdpSocket {
 public:
-    static constexpr size_t mostBytes = 1300;  // of a datagram: it passes tunnels and mobile networks in one piece
+    static constexpr size_t mostBytes = 1300;  // of a datagram; tunnels and mobile networks pass that on without fragmenting it
 
     struct Datagram {
         UdpAddress from;
@@ -28,22 +28,22 @@ public:
     };
 
     UdpSocket(UdpAddress own, size_t batchSize);  // throws std::runtime_error
-    // Shares the port of `other`, which goes on taking the datagrams that begin with that byte; all others come here. Throws the same.
+    // Shares the port of `other`. Datagrams that begin with that byte still go there, and all others come here. Throws std::runtime_error.
     UdpSocket(const UdpSocket& other, uint8_t firstByteThere, size_t batchSize);
     ~UdpSocket();
     UdpSocket(const UdpSocket&) = delete;
 
     int Port() const;
 
-    bool Receive();                  // a batch, in place of the last one; true: it is full, so more may wait
-    std::optional<Datagram> Next();  // of that batch
+    bool Receive();                  // a new batch, which replaces the last one; true: it is full, so more may be waiting
+    std::optional<Datagram> Next();  // the next one of that batch
     void Wait(double seconds, int otherFile, int anotherFile = -1) const;  // until there is something to read, here or in these files
 
-    void Send(UdpAddress to, ByteView datagram);  // with the next Flush at the latest
+    void Send(UdpAddress to, ByteView datagram);  // goes out with the next Flush at the latest
     void Flush();
 
 private:
-    void Bind(const sockaddr_in& address);  // or closes it and throws
+    void Bind(const sockaddr_in& address);  // closes the file and throws if that fails
 
     struct Batch {
         struct Slot {
@@ -59,6 +59,6 @@ private:
     };
 
     Batch incoming, outgoing;
-    size_t taken = 0;  // of the incoming ones
+    size_t taken = 0;  // how many of the incoming ones Next has returned
     int file;
 };

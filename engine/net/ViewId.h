@@ -1,11 +1,11 @@
 #pragma once
 
-// The id of a networked object tells who owns it, so spawn messages need to carry nothing else.
-//     1 to 999               objects that are part of a scene: the room's
-//     n * 1000 + p           the room's, made at run time by the master with player number p
-//     a billion more         the objects of player p
-// Nobody's counter n goes back, so ids are never used twice in a room, and successive masters can't collide.
-// The room's objects belong to whoever is the master now.
+// The id of a networked object tells who owns it, so spawn messages needn't carry that.
+//     1 to 999                       objects that are part of a scene; the room owns them
+//     n * 1000 + p                   the room's, made at run time by the master with player number p
+//     1,000,000,000 + n * 1000 + p   the objects of player p
+// No player's counter n ever goes back. So ids are never reused in a room, and those of successive masters can't collide.
+// The room's objects belong to the current master.
 using ViewId = int;
 
 namespace ViewIds {

@@ -13,22 +13,22 @@ class Component;
 struct ReadingFor;
 struct Value;
 
-// How fields of one C++ type are read from scene data, and copied. TypeOf<T>() makes it.
+// Reads fields of one C++ type from scene data, and copies them. TypeOf<T>() creates it.
 struct FieldType {
-    std::string name;  // as a content author reads it in messages
+    std::string name;  // as messages to content authors name it
     void (*read)(void* to, const Value& from, const ReadingFor& object);
     void (*copy)(void* to, const void* from);
-    void (*repoint)(void* value);  // turns references into the copied tree; none where the type holds no references
+    void (*repoint)(void* value);  // points references at their copies; null if the type holds no references
 };
 
-// A field that scene data may set, of a component or of a record.
+// A field of a component or a record that scene data may set.
 struct Field {
     std::string name;
     const FieldType* type;
-    void* (*in)(void* owner);  // where it lies in an owner
+    void* (*in)(void* owner);  // its address in an owner
 };
 
-// A method that scene data may bind to a control, which calls it with itself.
+// A method that scene data may bind to a control. The control passes itself as the argument.
 struct Operation {
     std::string name;
     void (*call)(void* owner, const Ref<Component>& control);
@@ -36,36 +36,36 @@ struct Operation {
 
 struct Member {
     Field field;
-    Operation operation;  // one of the two has a name
+    Operation operation;  // only one of the two has a name
 };
 
 // The hooks of each frame. They are called only for classes that override them.
 enum class Step : unsigned char { Physics, Frame, FrameLate };
 
-// What the engine knows of a component class. A class that scene data names is described by a SCENE_CLASS line.
+// What the engine knows about a component class. Classes that scene data names have a SCENE_CLASS line, which describes them.
 struct ClassInfo {
     std::string name;
     const ClassInfo* base = nullptr;
-    Component* (*create)() = nullptr;  // none for an abstract class, and for Component itself
+    Component* (*create)() = nullptr;  // null for abstract classes, and for Component itself
     bool overrides[3] = {};            // by Step
-    int frameOrder = 0;                // the hooks of a lower one are called earlier in the frame
+    int frameOrder = 0;                // classes with a lower number get their frame hooks earlier
     size_t size = 0;
     std::vector<Field> fields;
     std::vector<Operation> operations;
 
     template <class T>
     static ClassInfo& Of();
-    static const ClassInfo* Find(std::string_view name);  // described ones only
+    static const ClassInfo* Find(std::string_view name);  // only classes with a SCENE_CLASS line
 
-    // For SCENE_CLASS, which calls it for the initial value of a variable: so it gives true.
+    // SCENE_CLASS calls this to initialize a variable, so it always returns true.
     bool Describe(std::string itsName, const ClassInfo& itsBase, std::initializer_list<Member> members);
 
-    const Field* FindField(std::string_view field) const;  // in the base classes too
+    const Field* FindField(std::string_view field) const;  // also searches the base classes
     const Operation* FindOperation(std::string_view operation) const;
     bool Is(const ClassInfo& other) const;
 };
 
-std::string TypeName(const std::type_info& type);  // as the source writes it
+std::string TypeName(const std::type_info& type);  // as written in the source
 
 template <class T>
 ClassInfo& ClassInfo::Of() {
@@ -74,7 +74,7 @@ ClassInfo& ClassInfo::Of() {
         made.name = TypeName(typeid(T));
         made.size = sizeof(T);
         if constexpr (!std::is_abstract_v<T> && !std::is_same_v<T, Component>) made.create = []() -> Component* { return new T; };
-        // A hook that the class doesn't override is still Component's own.
+        // If the class doesn't override a hook, &T::Hook still has the type of Component's own.
         made.overrides[0] = !std::is_same_v<decltype(&T::EachPhysicsStep), void (Component::*)()>;
         made.overrides[1] = !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>;
         made.overrides[2] = !std::is_same_v<decltype(&T::EachFrameLate), void (Component::*)()>;

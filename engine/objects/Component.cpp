@@ -43,7 +43,7 @@ void Component::Destroy() {
     if (dying) return;
     dying = true;
     if (!object.Root()->isTemplate) return SceneWorld::dyingComponents.push_back(this);
-    // A template may be copied before the frame ends.
+    // A template may be copied before the frame ends, so its component goes at once.
     life->alive = false;
     std::erase(object.components, this);
     SceneWorld::Bury(this);

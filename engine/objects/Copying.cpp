@@ -5,8 +5,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/World.h"
 
-// A copy is made in two rounds: first all objects and components, then their fields, so that a reference to anything
-// inside the tree finds its counterpart.
+// Copying takes two passes: first all objects and components, then their fields, so that references within the tree find their copies.
 
 SceneObject* SceneObject::CopyTree() const {
     copy = new SceneObject(name);
@@ -62,7 +61,7 @@ Ref<SceneObject> SceneObject::Copy(const Pose& at, const Ref<SceneObject>& paren
 }
 
 namespace {
-const Component* replaced = nullptr;  // while references to it are turned
+const Component* replaced = nullptr;  // set while references to it are being redirected
 Component* replacement = nullptr;
 
 void RepointTree(const SceneObject& object) {
@@ -74,8 +73,8 @@ void RepointTree(const SceneObject& object) {
 }
 }
 
-// The general class comes first among the special one's bases, so each of its fields lies at the same place in both, and references to a
-// part of the one can be turned to that of the other.
+// The general class is the first base of the special one. Its fields therefore have the same offsets in both, and so has any base class
+// that a reference may point to.
 void ReplaceComponent(Component& general, Component& special) {
     for (const ClassInfo* info = &general.Class(); info; info = info->base)
         for (const Field& field : info->fields) field.type->copy(field.in(&special), field.in(&general));
@@ -89,7 +88,7 @@ void ReplaceComponent(Component& general, Component& special) {
     general.Destroy();
 }
 
-// Each field's `repoint` asks here what its references shall point to now; none: they stay.
+// Each field's `repoint` asks here where its references should point from now on. Null leaves them as they are.
 Tracked* CopyMap::CopyOf(Tracked& original) {
     if (replaced) return &original == replaced ? replacement : nullptr;
     if (original.life->kind == Life::Kind::Object) return static_cast<SceneObject&>(original).copy;

@@ -3,11 +3,11 @@
 class Component;
 class Tracked;
 
-// While a tree is being copied: the counterpart of an object or component inside it, none for one outside.
+// While a tree is being copied, finds the copy of an object or component in it. Null for anything outside the tree.
 struct CopyMap {
     static Tracked* CopyOf(Tracked& original);
 };
 
-// Lets a component of a special kind take the place of a general one on the same object. It gets the values of the fields that scene data
-// sets, and whatever in their tree refers to the general one refers to it from now on. The general one is destroyed.
+// Replaces a component by one of a derived class on the same object. The new one takes over the fields that scene data sets and, within
+// their tree, all references to the old one, which is destroyed.
 void ReplaceComponent(Component& general, Component& special);

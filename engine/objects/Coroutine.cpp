@@ -8,17 +8,17 @@
 #include "engine/objects/Component.h"
 
 namespace {
-std::vector<Coroutine*>& Waiting() {  // in the order in which the waits began; none where one has gone
+std::vector<Coroutine*>& Waiting() {  // in the order in which the waits began; null where one has ended
     static std::vector<Coroutine*> waiting;
     return waiting;
 }
 
-Coroutine* running = nullptr;  // the innermost one that runs just now
+Coroutine* running = nullptr;  // the innermost one that is running
 }
 
 void CoroutineHolder::Drop() {
     if (!coroutine) return;
-    // The frame itself is the last holder. One that was never started goes when nobody is left to start it.
+    // The coroutine's own frame is the last holder. If it never started, nobody is left who could start it.
     if (--coroutine->holders == 1 && !coroutine->started && !coroutine->finished)
         coroutine->frame.destroy();
     else if (coroutine->holders == 0)
@@ -67,7 +67,7 @@ void Coroutine::WaitFor(Moment when, double dueTime, bool real) {
 void Coroutine::WaitUntil(std::function<bool()> asked) {
     assert(asked);
     WaitFor(Moment::Frame, 0, /*realTime=*/false);
-    earliestFrame = 0;  // what it awaits may still come in this frame
+    earliestFrame = 0;  // the condition may still come true in this frame
     condition = std::move(asked);
 }
 
@@ -91,7 +91,7 @@ bool Coroutine::ResumeDue(Moment when, size_t count) {
 }
 
 void Coroutine::ResumeWaiting(Moment when) {
-    // What starts to wait meanwhile waits for the next time. But whoever awaits something that ended in this round goes on
+    // Coroutines that begin to wait during this call are left for the next one. But a coroutine that awaits one that has just ended goes on
     // in the same frame, however long the chain is.
     const size_t count = Waiting().size();
     while (ResumeDue(when, count) && when == Moment::Frame) {

@@ -13,19 +13,19 @@
 
 class Component;
 
-// What waits over frames is written as a coroutine:
+// Code that waits across frames is written as a coroutine:
 //  - A Routine belongs to a component: Run(Blink()) starts it, and it ends with the component or when its object is hidden.
-//  - A Task goes on whatever happens and has a result: `bool paid = co_await Buy(id);`. After every wait in a task ask Alive().
-// Both run to their first wait inside the call that starts them, then on the main thread, in the order in which their
-// waits began. Take parameters by value, and make no lambda a coroutine: references and captures would dangle after the wait.
+//  - A Task goes on even then, and has a result: `bool paid = co_await Buy(id);`. Check Alive() after every wait in a task.
+// Both run up to their first wait inside the call that starts them. From then on they run on the main thread, in the order in which
+// their waits began. Take parameters by value, and never make a lambda a coroutine: references and captures would dangle after the wait.
 
-// What is known of a coroutine from outside; it outlives the coroutine's own frame.
+// A coroutine as others see it. This outlives the coroutine's own frame.
 class Coroutine {
 public:
     enum class Moment : unsigned char { Frame, PhysicsStep, EndOfFrame };
 
     void Resume();
-    void Stop();  // at once, or at its next wait when it is running just now
+    void Stop();  // at once, or at its next wait if it is running now
     bool Finished() const { return finished; }
 
     // Called by what the coroutine awaits.
@@ -58,7 +58,7 @@ private:
     int earliestFrame = 0;
     double due = 0;
     std::function<bool()> condition;
-    size_t place = SIZE_MAX;           // among those that wait
+    size_t place = SIZE_MAX;           // its index in the list of waiting coroutines
     Coroutine* resumedFrom = nullptr;  // the one that was running when this one was resumed
 };
 
@@ -85,8 +85,8 @@ private:
     Coroutine* coroutine = nullptr;
 };
 
-// What `co_await` takes beside routines and tasks: NextFrame, NextPhysicsStep, EndOfFrame, Seconds(1), RealSeconds(1) and
-// Until{condition}, which is asked each frame. Seconds(0) still waits for the next frame.
+// Besides routines and tasks, `co_await` takes NextFrame, NextPhysicsStep, EndOfFrame, Seconds(1), RealSeconds(1) and Until{condition}.
+// The condition is checked each frame. Seconds(0) still waits for the next frame.
 struct Wait {
     Coroutine::Moment moment = Coroutine::Moment::Frame;
     double seconds = 0;
@@ -110,7 +110,7 @@ inline Wait RealSeconds(double seconds) {
 
 struct Until {
     std::function<bool()> condition;
-    std::exception_ptr failure{};  // of the condition; whoever waits for it gets it
+    std::exception_ptr failure{};  // thrown by the condition, and rethrown in the waiting coroutine
 
     bool await_ready() const { return condition(); }
     template <class Promise>
@@ -145,7 +145,7 @@ public:
 
     Routine() = default;
 
-    // Harmless on one that has ended. A routine that stops itself still runs up to its next wait.
+    // Does nothing if the routine has ended. A routine that stops itself still runs up to its next wait.
     void Stop() const {
         if (coroutine) coroutine->Stop();
     }
@@ -157,8 +157,8 @@ public:
     }
     bool Running() const { return coroutine && coroutine->started && !coroutine->Finished(); }
 
-    // `co_await Blink()` runs a routine in place, for the same owner, and ends with the one that awaits it;
-    // `co_await blinking` only waits until a running one has ended.
+    // `co_await Blink()` runs a routine in place: it has the same owner, and stops when the routine that awaits it does.
+    // `co_await blinking` only waits for a routine that is already running.
     struct Awaiter {
         CoroutineHolder inner;
         bool inPlace = false;
@@ -185,7 +185,7 @@ private:
     CoroutineHolder coroutine;
 };
 
-// The result of a task, kept apart from its frame.
+// A task's result, which outlives the coroutine's own frame.
 template <class T>
 struct TaskState : Coroutine {
     ~TaskState() override { LogUntakenFailure(); }
@@ -275,7 +275,7 @@ public:
     };
     Awaiter operator co_await() const { return {coroutine}; }
 
-    // Of a finished task: its value, or its error thrown.
+    // The value of a finished task. Throws if the task failed or was stopped.
     T Result() const {
         if (!coroutine) throw std::runtime_error("there is no task to take a result from");
         return static_cast<TaskState<T>&>(*coroutine.Get()).Take();
@@ -287,7 +287,8 @@ private:
     CoroutineHolder coroutine;
 };
 
-// Here the compiler names the types of a coroutine's parameters. Of a member function the first one is its object.
+// The compiler passes the types of a coroutine's parameters to this trait, so they can be checked here. For a member function, the first
+// one is its object.
 template <class Result, class First, class... Rest>
     requires std::is_same_v<decltype(Result::promise_type::state), CoroutineHolder>  // a Task or a Routine
 struct std::coroutine_traits<Result, First, Rest...> {
@@ -298,9 +299,9 @@ struct std::coroutine_traits<Result, First, Rest...> {
     using promise_type = typename Result::promise_type;
 };
 
-// A result that somebody else will bring:
+// A result that other code will deliver:
 //     Outcome<bool> bought;  ...  bought.Set(true);    and elsewhere    co_await bought.task
-// Whoever awaits it goes on when the frame next resumes waits, never inside Set. The first result counts.
+// Whoever awaits it goes on when waiting coroutines are next resumed, never inside Set. Only the first result counts.
 template <class T = void>
 class Outcome {
     struct Nothing {};
@@ -330,10 +331,10 @@ private:
     std::shared_ptr<State> state = std::make_shared<State>();
 
 public:
-    Task<T> task = Follow(state);  // stands below `state`, which must be there first
+    Task<T> task = Follow(state);  // must be declared after `state`, which it uses
 };
 
-// Clean-up that a stopped routine still runs: `Finally clear{[this] { busy = false; }};`
+// Cleanup that runs even if the routine is stopped: `Finally clear{[this] { busy = false; }};`
 struct Finally {
     std::function<void()> action;
     ~Finally() { action(); }

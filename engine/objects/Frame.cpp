@@ -24,7 +24,7 @@ void Frame::Begin(double seconds, bool shown) {
     Now::realTime += seconds;
     Now::realFrameTime = static_cast<float>(seconds);
     pictureTime = std::exchange(isShown, shown) ? seconds : pictureTime + seconds;
-    // A long frame is played slower rather than in one leap.
+    // A long frame slows the game down instead of making it leap.
     const double played = std::min(seconds, 0.1) * Now::timeScale;
     Now::time += played;
     Now::sceneTime += played;
@@ -76,8 +76,8 @@ void Frame::Quit() {
 
 void Frame::DestroyEverything() {
     for (int round = 0; round < 10 && !SceneWorld::roots.empty(); ++round)
-        SceneWorld::DestroyAllObjects(/*keptToo=*/true);  // last hooks may make more
-    SceneWorld::DestroyAllObjects(/*keptToo=*/true);      // templates, too: without an object the loop did nothing
+        SceneWorld::DestroyAllObjects(/*keptToo=*/true);  // WhenDestroyed may create more objects
+    SceneWorld::DestroyAllObjects(/*keptToo=*/true);      // the loop leaves templates alone if there are no roots
     Coroutine::StopAll();
     SceneWorld::DestroyDying();
 }

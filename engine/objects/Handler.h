@@ -9,10 +9,10 @@
 
 #include "engine/objects/Tracked.h"
 
-void LogHandlerFailure(Life* owner) noexcept;  // inside a catch block
+void LogHandlerFailure(Life* owner) noexcept;  // call it inside a catch block
 
-// Something to call later: a method of an object, a function, or a lambda with an owner. It is silent once its owner
-// is gone. Two handlers are equal when they name the same method of the same object, so a fresh one takes the old away:
+// Something to call later: a method of an object, a function, or a lambda with an owner. It does nothing once its owner is gone.
+// Handlers for the same method of the same object are equal, so a new one can remove an old one:
 //     button->OnClick += {this, &Page::Buy};  button->OnClick -= {this, &Page::Buy};
 // A method without arguments fits every handler.
 template <class... A>
@@ -37,7 +37,7 @@ public:
         std::memcpy(bytes.data(), &function, sizeof function);
     }
 
-    // A lambda: it equals only copies of itself.
+    // A handler made from a lambda equals only its own copies.
     template <class F>
         requires(!std::is_member_function_pointer_v<F>)
     Handler(const Tracked* lambdaOwner, F lambda)
@@ -58,8 +58,8 @@ public:
     Life* OwnerLife() const { return owner ? owner->life : nullptr; }
 
 protected:
-    // For handlers that give a method or function something else than the arguments: `lambda` does it. They equal others for the same
-    // method of the same `target`; a function has none.
+    // For handlers that call `function` with other arguments: `lambda` makes the call. Such handlers are equal if they have the same
+    // `function` and `target`. `target` is null for a function that isn't a method.
     template <class Function, class F>
     Handler(const Tracked* owner, void* target, Function function, F lambda) : Handler(owner, std::move(lambda)) {
         this->target = target;
@@ -89,19 +89,19 @@ private:
     static void CallLambda(const Handler& self, A... arguments) { (*self.lambda)(arguments...); }
 
     Ref<Tracked> owner;
-    void* target = nullptr;             // the method's object, or the lambda; a function has none
-    std::array<std::byte, 16> bytes{};  // the method or function pointer, comparable
+    void* target = nullptr;             // the method's object, or the lambda; null for a function
+    std::array<std::byte, 16> bytes{};  // the method or function pointer, to call and to compare
     void (*call)(const Handler&, A...) = nullptr;
     std::shared_ptr<std::function<void(A...)>> lambda;
 };
 
-// Handlers called in the order in which they came. They may add, remove and destroy anything while they run: what was
-// removed isn't called any more, what was added is called from the next time on. One that throws is logged.
+// Calls its handlers in the order in which they were added. Handlers may add, remove and destroy anything while they run: a removed handler
+// isn't called any more, a new one only from the next time on. Exceptions are logged.
 template <class... A>
 class Event {
 public:
     Event() = default;
-    Event(const Event&) {}  // a copied thing has its own listeners
+    Event(const Event&) {}  // a copy starts without listeners
     Event& operator=(const Event&) { return *this; }
 
     Event& operator+=(Handler<A...> handler) {
@@ -129,7 +129,7 @@ public:
     void operator()(A... arguments) {
         ++calling;
         for (size_t i = 0, count = handlers.size(); i < count; ++i) {
-            const Handler<A...> handler = handlers[i];  // a copy: the list may grow and move
+            const Handler<A...> handler = handlers[i];  // a copy, because the vector may grow and move
             try {
                 handler(arguments...);
             } catch (...) {
@@ -139,7 +139,7 @@ public:
         if (--calling == 0) std::erase_if(handlers, [](auto& handler) { return !handler; });
     }
 
-    explicit operator bool() const {  // somebody listens
+    explicit operator bool() const {  // whether anybody listens
         for (auto& handler : handlers)
             if (handler) return true;
         return false;

@@ -18,14 +18,14 @@ constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
 constexpr uint32_t vehicles = Bits({"Player", "Friend", "Enemy", "Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
 constexpr uint32_t scenery = Bits({"Default", "Terrain"});
 constexpr uint32_t zones = Bits({"Water", "Bonus", "OutOfMap", "CritZone", "Sensor"});  // what only vehicles touch
-constexpr uint32_t debris = Bits({"Debris"});                                           // falls onto the scenery, and is in nobody's way
+constexpr uint32_t debris = Bits({"Debris"});                                           // lands on the scenery, and blocks nothing else
 
 constexpr uint32_t MeetingOf(uint32_t bit) {
     if (bit & scenery) return scenery | vehicles | debris;
     if (bit & debris) return scenery;
     if (bit & vehicles) return scenery | vehicles | zones;
     if (bit & zones) return vehicles;
-    return 0;  // a bumper only tells how large its vehicle is; what lies in the parallel world, in 2D or on unnamed layers meets nothing
+    return 0;  // a bumper only marks its vehicle's size; ParallelWorld, 2D and unnamed layers meet nothing
 }
 }
 

@@ -4,7 +4,7 @@
 #include <initializer_list>
 #include <string_view>
 
-// The 32 layers of the world: which colliders meet each other, and what a query looks for.
+// The world's 32 layers. They decide which colliders meet, and what a query looks for.
 namespace Layers {
 int Named(std::string_view name);  // -1 when there is no such layer
 std::string_view Name(int layer);  // "" when it has none

@@ -3,8 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/objects/World.h"
 
-// How objects and components wake, are shown and hidden, and end. `dying`: Destroy() was called. `dead`: told so, by WhenDestroyed.
-// `heldDead`: dead, but a task still runs on its memory. `unsettled`: shown or hidden while a scene is made, and wakes with all of it.
+// How objects and components wake, are shown and hidden, and end. World.h explains the lists.
 std::vector<SceneObject*> SceneWorld::roots, SceneWorld::templates, SceneWorld::dyingObjects, SceneWorld::dead, SceneWorld::unsettled;
 std::vector<Component*> SceneWorld::dyingComponents;
 std::vector<Tracked*> SceneWorld::heldDead;
@@ -17,8 +16,8 @@ void SceneWorld::WakeWaiting() {
 }
 
 void SceneWorld::RunHooks(const std::vector<Component*>& changed) {
-    // All wake before the first is enabled, so that one finds the others ready. A hook may hide, show or destroy anything,
-    // itself included: each question is asked when its turn comes.
+    // All components wake before the first is enabled, so that they find each other ready. A hook may hide, show or destroy anything, even
+    // its own object, so each condition is checked right before it matters.
     for (Component* component : changed) {
         if (component->woken || !component->object.Shown()) continue;
         component->woken = true;
@@ -39,7 +38,8 @@ void SceneWorld::RunHooks(const std::vector<Component*>& changed) {
     }
 }
 
-// Hidden first, then told, then dead: in its own last hook a component still reaches everything below the same root.
+// Hides everything first, then calls WhenDestroyed, and only then marks the objects as dead. In WhenDestroyed, a component can still reach
+// everything below the same root.
 void SceneWorld::DestroyTree(SceneObject& root) {
     root.active = false;
     std::vector<Component*> components;
@@ -48,23 +48,23 @@ void SceneWorld::DestroyTree(SceneObject& root) {
 
     std::vector<SceneObject*> objects;
     root.Visit(HiddenToo, [&](const SceneObject& one) { objects.push_back(const_cast<SceneObject*>(&one)); });
-    for (SceneObject* object : objects) object->dying = true;  // a last hook may want to destroy one of them, too
-    const auto isTakenAway = [&](const SceneObject* object) {
+    for (SceneObject* object : objects) object->dying = true;  // a hook may also call Destroy() on one of them
+    const auto wasMovedAway = [&](const SceneObject* object) {
         while (object && object != &root) object = object->parent;
         return !object;
     };
-    std::vector<SceneObject*> told;
+    std::vector<SceneObject*> notified;
     for (SceneObject* object : objects) {
-        // An object that another's last hook has hung elsewhere, before its own turn came, lives on there.
-        object->dying = !isTakenAway(object);
+        // An earlier object's last hook may have moved this one to another parent, where it lives on.
+        object->dying = !wasMovedAway(object);
         if (!object->dying) continue;
-        told.push_back(object);
+        notified.push_back(object);
         for (Component* component : object->components)
             if (component->woken) Guarded(*component, "WhenDestroyed", [&] { component->WhenDestroyed(); });
     }
 
-    for (SceneObject* object : told) {
-        assert(!isTakenAway(object) && "too late: it has been told of its end");
+    for (SceneObject* object : notified) {
+        assert(!wasMovedAway(object) && "too late: it has been told of its end");
         object->life->alive = false;
         for (Component* component : object->components) component->life->alive = false;
         dead.push_back(object);
@@ -92,13 +92,13 @@ void SceneWorld::DestroyDying() {
         for (SceneObject* object : std::exchange(dyingObjects, {})) DestroyTree(*object);
     }
 
-    // What a last hook still hung on one of the dead goes with it.
+    // Objects that a last hook attached to one of the dead are destroyed with it.
     for (SceneObject* object : dead)
         for (SceneObject* child : std::vector(object->children))
             if (child->Alive()) child->Destroy();
     if (!dyingObjects.empty()) return DestroyDying();
 
-    // Memory goes last: until here the dead could still ask for their parents.
+    // Memory is freed last, because up to here the dead could still ask for their parents.
     for (SceneObject* object : std::exchange(dead, {})) {
         for (Component* component : std::exchange(object->components, {})) Bury(component);
         object->children.clear();
@@ -120,7 +120,7 @@ void SceneWorld::DestroyAllObjects(bool keptToo) {
     DestroyDying();
 }
 
-// A running task holds the memory of its object, and refers to the record in which the holds are counted.
+// A running task holds its object's memory, and refers to the record in which the holds are counted.
 Hold::Hold(const Tracked& thing) : life(thing.life) {
     ++life->holds;
     life->Refer();

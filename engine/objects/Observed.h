@@ -4,12 +4,12 @@
 
 #include "engine/objects/Handler.h"
 
-// A field that tells when its value has really changed. It reads and is set like a plain one:
+// A field that raises an event when its value really changes. It is read and set like a plain one:
 //     label->text = "Go";  label->text.changed += {this, &Frame::Stretch};  if (label->text->empty()) ...
 template <class T>
 class Observed {
 public:
-    Event<> changed;  // the new value is in place already
+    Event<> changed;  // raised after the value was set
 
     Observed(T value = {}) : value(std::move(value)) {}
     Observed(const Observed&) = default;

@@ -7,7 +7,7 @@
 #include "engine/device/Log.h"
 #include "engine/objects/World.h"
 
-// Whether the objects' places in the order of the tree still hold.
+// Whether every object's treeOrder and treeEnd are up to date.
 static bool numbered = false;
 
 Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) {
@@ -33,7 +33,7 @@ void SceneObject::Detach() {
 }
 
 void SceneObject::Settle() {
-    if (SceneWorld::wakingTogether > 0) {  // a whole tree is being made: its objects wake when all of them stand
+    if (SceneWorld::wakingTogether > 0) {  // a whole tree is being created, and wakes once it is complete
         SceneWorld::unsettled.push_back(this);
         return;
     }
@@ -145,6 +145,6 @@ void SceneObject::Destroy() {
     assert(IsMainThread());
     if (dying) return;
     dying = true;
-    Detach();  // nobody finds it from now on; its own way up still works
+    Detach();  // lookups no longer find it, but it can still reach its parents
     SceneWorld::dyingObjects.push_back(this);
 }

@@ -10,43 +10,43 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Tracked.h"
 
-// For the searches below and in Scenes, which otherwise pass over hidden objects: GetBelow<Label>(HiddenToo)
+// For the searches below and in Scenes, which skip hidden objects by default: GetBelow<Label>(HiddenToo)
 inline constexpr bool HiddenToo = true;
 
-// A thing in a scene: a name, a place, components, and the objects below it, which move and hide with it.
+// An object in a scene: a name, a place, components, and the objects below it, which move and hide with it.
 class SceneObject final : public Tracked {
 public:
     std::string name;
     std::string tag;
     int layer = 0;
-    Pose pose;  // in its parent's frame
+    Pose pose;  // relative to its parent
 
     static Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
 
-    // A copy of it and all below: fields named in SCENE_CLASS are copied, and references to what lies inside point into
-    // the copy. Its components wake inside the call. A copy bears its template's name.
+    // Copies this object and everything below it. Fields named in SCENE_CLASS are copied, and references within the tree point into the
+    // copy. The copy keeps the name, and its components wake inside the call.
     Ref<SceneObject> Copy(Ref<SceneObject> parent = {}) const;  // keeps the local pose
     Ref<SceneObject> Copy(const Pose& worldPose, Ref<SceneObject> parent = {}) const;
 
-    // At the end of the frame, with all below it. Until then references still work, but no lookup finds it any more.
+    // Destroys it and everything below it at the end of the frame. Until then references still work, but lookups no longer find it.
     void Destroy();
-    bool Dying() const { return dying; }  // from then on
+    bool Dying() const { return dying; }  // Destroy() was called
 
-    bool Active() const { return active; }  // its own state
+    bool Active() const { return active; }  // its own setting, whatever its parents' are
     void Active(bool on);                   // hooks run before this returns
-    bool Shown() const { return shown; }    // active with everything above it
+    bool Shown() const { return shown; }    // it and everything above it are active
 
     Ref<SceneObject> Parent() const { return parent; }
     void Parent(Ref<SceneObject> newParent, bool keepWorldPose = false);
     std::vector<Ref<SceneObject>> Children() const;
-    Ref<SceneObject> Child(std::string_view path) const;                // "A/B/C", hidden ones too; none when there is no such
+    Ref<SceneObject> Child(std::string_view path) const;                // "A/B/C", hidden ones too; none if there is no such child
     std::vector<Ref<SceneObject>> Below(bool hiddenToo = false) const;  // depth first, without itself
     Ref<SceneObject> Root() const;
     std::string Path() const;  // "Menu/Box/btnBuy"
 
-    // The place of an object of a scene in the order of the scenes' texts: a parent, its children, its next sibling.
+    // Its place in the order of the scene's text: a parent, its children, its next sibling. Only for objects in a scene.
     int TreeOrder() const;
-    bool Holds(const SceneObject& other) const;  // itself or something below it
+    bool Holds(const SceneObject& other) const;  // whether `other` is this object or below it
 
     Pose World() const;
     void World(const Pose& world);
@@ -61,7 +61,7 @@ public:
     }
     Component* Add(const ClassInfo& info);
 
-    // T: a class, a base class or an interface.
+    // T may be a component's class, a base class or an interface.
     template <class T>
     Ref<T> Get() const {
         for (Component* component : components)
@@ -97,7 +97,7 @@ public:
     }
 
     const std::vector<Component*>& Components() const { return components; }
-    void KeepAcrossScenes();  // from now on it and its root outlive every change of scene
+    void KeepAcrossScenes();  // from now on its whole tree, from the root down, outlives every change of scene
 
 private:
     friend class Component;
@@ -132,7 +132,7 @@ private:
     Component* Make(const ClassInfo& info);
     void Attach(SceneObject* newParent);
     void Detach();
-    void Settle();  // brings `shown` up to date and runs the hooks that this asks for
+    void Settle();  // updates `shown` and runs the hooks that are due
     void UpdateShown(std::vector<Component*>& changed);
     void Number(int& next);
 
@@ -144,6 +144,6 @@ private:
     bool dying = false;
     bool isTemplate = false;  // loaded to be copied: it is in no scene and never wakes
     bool keptAcrossScenes = false;
-    int treeOrder = 0, treeEnd = 0;       // everything below it lies between them
+    int treeOrder = 0, treeEnd = 0;       // everything below it has an order between these
     mutable SceneObject* copy = nullptr;  // while it is being copied
 };

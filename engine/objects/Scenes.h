@@ -10,17 +10,17 @@
 namespace Scenes {
 const std::string& ActiveName();
 
-// Replaces the scene at the end of this frame: the old one's objects are destroyed, then `unloaded` is told, then `build`
-// makes the new one's objects, they wake, then `activeChanged` and `loaded` are told.
+// Replaces the scene at the end of this frame. The old scene's objects are destroyed and `unloaded` is raised. Then `build` creates the new
+// objects, they wake, and `activeChanged` and `loaded` are raised.
 void Replace(std::string name, std::function<void()> build);
 
-void ChangeIfAsked();  // called by the frame when it ends
+void ChangeIfAsked();  // called at the end of each frame
 
 extern Event<std::string> unloaded;
 extern Event<std::string, std::string> activeChanged;  // old name, new name
 extern Event<std::string> loaded;
 
-std::vector<Ref<SceneObject>> Roots();           // kept ones included
+std::vector<Ref<SceneObject>> Roots();           // including those that are kept across scenes
 Ref<SceneObject> Find(const std::string& name);  // anywhere, shown objects only
 Ref<SceneObject> FindTagged(const std::string& tag);
 
@@ -39,14 +39,14 @@ Ref<T> FindFirst(bool hiddenToo = false) {
     return all.empty() ? Ref<T>{} : all.front();
 }
 
-// Objects made while this exists are templates: they are in no scene, never wake, and are there to be copied.
+// Objects created while this exists are templates: they belong to no scene and never wake, but can be copied.
 class MakingTemplate {
 public:
     MakingTemplate();
     ~MakingTemplate();
 };
 
-// Objects made while this exists wake together when it ends, so that one finds the others ready.
+// Objects created while this exists wake together when it ends, so that they find each other ready.
 class WakingTogether {
 public:
     WakingTogether();

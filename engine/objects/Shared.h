@@ -7,8 +7,8 @@
 
 #include "engine/objects/Tracked.h"
 
-// Something that several hold and that ends with its last holder: records that must be the very same, and assets.
-// An asset type supplies `static Shared<T> Load(const std::string& name)`. Using none throws.
+// For things with several holders: assets, and records that must be the very same object. The last holder destroys them. An asset type
+// supplies `static Shared<T> Load(const std::string& name)`. Dereferencing an empty one throws.
 template <class T>
 class Shared {
 public:

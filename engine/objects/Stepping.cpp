@@ -1,7 +1,5 @@
 #include "engine/objects/World.h"
 
-// `rows` has the components that have a hook for each of the three steps: physics, frame and late in the frame.
-
 std::map<int, Stepping::Row> Stepping::rows[3];
 std::vector<Component*> Stepping::joining;
 
@@ -22,7 +20,7 @@ void Stepping::Leave(Component& component) {
 }
 
 void Stepping::RunFirstFrameHooks() {
-    // Whoever is enabled from here on, by one of these hooks or later in the frame, has its first frame after this one.
+    // Components that are enabled from here on, by one of these hooks or later in the frame, have their first frame after this one.
     const size_t count = joining.size();
     for (size_t i = 0; i < count; ++i) {
         Component* component = joining[i];
@@ -42,7 +40,6 @@ void Stepping::RunFirstFrameHooks() {
     joining.erase(joining.begin(), joining.begin() + count);
 }
 
-// For an object that is shown again in the middle of a frame, and all below it: by itself it would step only from the next frame on.
 void Stepping::CatchUp(const SceneObject& below, Step step, void (Component::*hook)(), const char* name) {
     const auto isInBranch = [&](const SceneObject* object) {
         while (object && object != &below) object = object->parent;

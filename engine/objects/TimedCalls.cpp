@@ -10,7 +10,7 @@
 
 namespace {
 struct TimedCall {
-    Handler<> handler;  // silent once its component is gone
+    Handler<> handler;  // does nothing once its component is gone
     const Component* owner;
     double due, every;
 };
@@ -31,7 +31,7 @@ bool Component::IsScheduled(const Handler<>& handler) const {
 }
 
 void Component::Cancel(const Handler<>* handler) {
-    // Only silenced: this may come from inside a call.
+    // Clears them instead of erasing them, because one of the calls in RunDue may have led here.
     for (auto& call : Calls())
         if (call.owner == this && (!handler || call.handler == *handler)) call.handler = nullptr;
 }
@@ -40,7 +40,7 @@ void TimedCalls::RunDue() {
     std::vector<std::pair<double, size_t>> due;
     for (size_t i = 0; i < Calls().size(); ++i)
         if (Calls()[i].due <= Now::time) due.emplace_back(Calls()[i].due, i);
-    std::ranges::sort(due);  // by time, then in the order in which they were asked for
+    std::ranges::sort(due);  // by time, then in the order in which they were requested
 
     for (const auto& [time, i] : due) {
         const Handler<> handler = Calls()[i].handler;  // a copy: the list may grow

@@ -20,7 +20,7 @@ std::string TypeName(const std::type_info& type) {
 }
 
 namespace {
-// Where a reference stands, for the log: "PanelSwitch.panelLabel on 'Menu/Box'". Slow, and only asked when one failed.
+// Names the field that holds a reference, for the log: "PanelSwitch.panelLabel on 'Menu/Box'". Slow, but only needed after a failure.
 std::string WhereIs(const void* reference) {
     std::string where;
     const auto look = [&](const SceneObject& object) {
@@ -48,7 +48,7 @@ void ThrowNone(const void* reference, bool wasSet, const std::type_info& type) {
                                                                   : "there is no " + TypeName(type) + ": it was never set"));
 }
 
-// Inside a catch block: it throws again what was caught there, to learn what it is.
+// Rethrows the exception that was caught, to learn what it is.
 void LogHandlerFailure(Life* owner) noexcept {
     if (owner && owner->thing && owner->kind == Life::Kind::Component)
         return static_cast<Component*>(owner->thing)->LogFailure("a handler");

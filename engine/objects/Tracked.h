@@ -9,13 +9,13 @@
 
 class Tracked;
 
-// What outlives a tracked thing: whoever refers to it asks here whether it still exists.
+// Outlives a tracked thing, so that references can ask whether the thing still exists.
 struct Life {
     enum class Kind : unsigned char { Other, Object, Component };
 
     Tracked* thing;
     int references = 0;
-    int holds = 0;  // tasks that still run on the thing's memory
+    int holds = 0;  // tasks that still use the thing's memory
     bool alive = true;
     Kind kind = Kind::Other;
 
@@ -25,7 +25,7 @@ struct Life {
     }
 };
 
-// Base of all that a reference or a handler may outlive.
+// Base of everything that references and handlers may outlive.
 class Tracked {
 public:
     Tracked() : life(new Life{this}) {}
@@ -37,20 +37,20 @@ public:
         if (life->references == 0) delete life;
     }
 
-    // False once it was destroyed. Ask after every wait in a task: its memory stays until the task ends.
+    // False once it has been destroyed. A task keeps only the memory of its object, so check this after every wait.
     bool Alive() const { return life->alive; }
 
     Life* const life;
 };
 
-// Thrown when a reference to nothing, or to something destroyed, is used.
+// Thrown by dereferencing a reference that is empty, or whose thing was destroyed.
 class NoneError : public std::runtime_error {
     using runtime_error::runtime_error;
 };
 
 [[noreturn]] void ThrowNone(const void* reference, bool wasSet, const std::type_info& type);
 
-// A reference to something in a scene, which may die. Using none throws; test it where it may be missing.
+// A reference to something in a scene that may be destroyed. Dereferencing it then throws, so test it where the thing may be missing.
 template <class T>
 class Ref {
 public:
@@ -89,10 +89,10 @@ public:
     }
     T* Pointer() const { return *this ? target : nullptr; }  // for the engine's own use within one call
 
-    bool WasSet() const { return life != nullptr; }                          // even if it is gone since
-    Tracked* TrackedThing() const { return *this ? life->thing : nullptr; }  // what an interface belongs to
+    bool WasSet() const { return life != nullptr; }                          // even if the thing is gone by now
+    Tracked* TrackedThing() const { return *this ? life->thing : nullptr; }  // the thing that has this interface
 
-    // Another class or interface of the same thing; none when it isn't one.
+    // The same thing as another class or interface; none if it isn't one.
     template <class U>
     Ref<U> As() const {
         return Ref<U>(dynamic_cast<U*>(Pointer()), life);
@@ -136,8 +136,8 @@ struct std::hash<Ref<T>> {
     size_t operator()(const Ref<T>& ref) const { return std::hash<const void*>{}(ref.Pointer()); }
 };
 
-// Keeps the memory of a thing, dead or alive, as long as a task may still stand in one of its functions. Lifecycle.cpp
-// counts the holds and frees what has none.
+// Keeps a thing's memory, even after it was destroyed, while a task may still be inside one of its functions. Lifecycle.cpp frees memory
+// that has no holds.
 class Hold {
 public:
     Hold() = default;
@@ -148,5 +148,5 @@ public:
 
 private:
     Life* life = nullptr;
-    Life* objectLife = nullptr;  // of the object that a component stands on
+    Life* objectLife = nullptr;  // if the thing is a component: of its object
 };

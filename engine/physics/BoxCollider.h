@@ -10,5 +10,5 @@ public:
     PhysicsShape::Pointer Shape(Vec3 scale) const override;
 
 protected:
-    Form CurrentForm() const override { return {size}; }  // when it changes, a new Shape is made
+    Form CurrentForm() const override { return {size}; }
 };

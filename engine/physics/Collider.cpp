@@ -39,11 +39,11 @@ void Collider::Leave() {
 void Collider::LookForBody() {
     if (!part) return;
     Leave();
-    PhysicsScene::Remove(*this);  // what is added anew is brought up to date by the next step, even if it was scenery
+    PhysicsScene::Remove(*this);  // added anew, it is updated by the next step, even if it was scenery
     PhysicsScene::Add(*this);
 }
 
-// Its place in the frame of its body's object, or in the world. `top` is that object, or the root.
+// Its pose relative to its body, or in the world if it has none. Sets `top` to the body's object or to the root.
 Pose Collider::Place(const SceneObject*& top) const {
     Pose place{centre};
     const SceneObject* end = body ? &body->object : nullptr;
@@ -61,7 +61,7 @@ bool Collider::IsWhereItWas() {
     size_t steps = 0;
     bool same = true;
     for (const SceneObject* at = &object; at; at = at->Parent().Pointer(), ++steps) {
-        // A body's own pose moves its colliders along, only its size changes them.
+        // Colliders move along with their body, so only the body's scale matters here.
         const Pose pose = at == end ? Pose{{}, {}, at->pose.scale} : at->pose;
         if (steps == way.size()) way.emplace_back();
         auto& [object, lastPose] = way[steps];
@@ -81,7 +81,7 @@ bool Collider::IsWhereItWas() {
 }
 
 void Collider::Update() {
-    // 1. Below another root, or no longer below its body, it looks for a body anew.
+    // 1. If it is new, below another root or no longer below its body, look for a body again.
     const SceneObject* top = made.top;
     Pose place = IsWhereItWas() && part && centre == madeCentre ? made.place : Place(top);
     madeCentre = centre;
@@ -92,11 +92,11 @@ void Collider::Update() {
         place = Place(top);
     }
 
-    // 2. Another shape makes another collider; all else changes the one there is.
+    // 2. If the form, the scale or `trigger` has changed, make a new part. Otherwise change the existing one.
     const Made now{CurrentForm(), trigger, object.layer, place, top};
     if (!part || now.form != made.form || now.trigger != made.trigger || now.place.scale != made.place.scale) {
         part.reset();
-        made = now;  // also when there is no shape yet
+        made = now;  // even if there is no shape yet
         const auto shape = Shape(place.scale);
         if (!shape) return;
         part = std::make_unique<PhysicsCollider>(

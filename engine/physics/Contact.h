@@ -6,11 +6,11 @@
 class Collider;
 class SceneObject;
 
-// What a component is told of something that its object's body, or its own collider, touches.
+// What a component is told about a contact of its object's body, or of its own collider.
 struct Contact {
-    Ref<Collider> collider;   // of the other side; none when the contact ends because that is gone
-    Ref<SceneObject> object;  // the other body's, else the collider's own
-    int layer = 0;            // of the collider when the contact began; the end has the same
-    Vec3 point, normal;       // where they are deepest in each other; the normal points to the one who is told
-    Vec3 relativeVelocity;    // of the other side, before the collision changed it
+    Ref<Collider> collider;   // the other side's; none if the contact ended because that collider is gone
+    Ref<SceneObject> object;  // the other body's object, or the other collider's if it has no body
+    int layer = 0;            // the other collider's when the contact began; the same until it ends
+    Vec3 point, normal;       // the deepest point; the normal points to the component that is told
+    Vec3 relativeVelocity;    // the other side's, before the collision changed it
 };

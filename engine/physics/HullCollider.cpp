@@ -12,7 +12,7 @@ PhysicsShape::Pointer HullCollider::Shape(Vec3 scale) const {
 }
 
 Collider::Form HullCollider::CurrentForm() const {
-    Vec3 sum;  // enough to notice a change, also of the points' order
+    Vec3 sum;  // enough to notice changes, even of the points' order
     for (Vec3 point : points) sum = sum * 1.1f + point;
     return {sum, points.data()};
 }

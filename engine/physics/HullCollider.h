@@ -4,7 +4,7 @@
 
 #include "engine/physics/Collider.h"
 
-// The convex body around some points: a track with raised ends, a rock, a roof.
+// The convex hull of some points: a track with raised ends, a rock, a roof.
 class HullCollider : public Collider {
 public:
     std::vector<Vec3> points;
@@ -12,5 +12,5 @@ public:
     PhysicsShape::Pointer Shape(Vec3 scale) const override;
 
 protected:
-    Form CurrentForm() const override;  // another one than before has the shape made anew
+    Form CurrentForm() const override;
 };

@@ -5,7 +5,7 @@
 
 SCENE_CLASS(MeshCollider, Collider, mesh, convex)
 
-// A leaf or a blade of grass is drawn from both sides: a triangle and then the same the other way round. It stops nothing.
+// Leaves and blades of grass are drawn from both sides: a triangle is followed by the same one, wound the other way. They stop nothing.
 static std::vector<int> WithoutLeaves(const Mesh& mesh) {
     const auto& indices = mesh.Indices();
     const auto corner = [&](size_t i) { return mesh.Vertices()[indices[i]].position; };
@@ -27,7 +27,6 @@ PhysicsShape::Pointer MeshCollider::Shape(Vec3 scale) const {
     return PhysicsShape::Mesh(std::move(points), WithoutLeaves(*mesh));
 }
 
-// When this changes, the shape is made anew.
 Collider::Form MeshCollider::CurrentForm() const {
     return {{convex ? 1.f : 0.f, 0, 0}, mesh ? &*mesh : nullptr};
 }

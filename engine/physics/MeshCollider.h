@@ -4,8 +4,8 @@
 #include "engine/objects/Shared.h"
 #include "engine/physics/Collider.h"
 
-// The surface of a mesh, for ground: it is hit from outside only. What is part of a body, or a trigger, gets the convex
-// body around its mesh instead, and so should curbs, walls and houses, for the edges of a mesh throw tanks off their course.
+// The surface of a mesh, for ground: it is hit from outside only. A trigger, or part of a body, gets the convex hull of the mesh instead.
+// Kerbs, walls and houses should be convex, too, because the edges of a mesh throw tanks off their course.
 class MeshCollider : public Collider {
 public:
     Shared<Mesh> mesh;

@@ -9,8 +9,8 @@
 
 class PhysicsWorld;
 
-// The scene's one physics world. Queries see every pose that was written before them; only scenery that stood still is found where it was
-// for another tenth of a second. Rays and sweeps never report what they start in, and only a capsule meets the back of a surface.
+// The scene's physics world. Queries see every pose that was written before them; only scenery that has just begun to move may be found in
+// its old place for up to 0.1 s. Rays and sweeps never report what they start in, and only a capsule hits the back of a surface.
 namespace Physics {
 struct Hit {
     Vec3 point, normal;
@@ -18,7 +18,7 @@ struct Hit {
     Ref<Collider> collider;
 
     explicit operator bool() const { return bool(collider); }
-    Ref<SceneObject> Object() const;  // the body's, else the collider's own
+    Ref<SceneObject> Object() const;  // the body's object, or the collider's if it has no body
 };
 
 enum class Triggers { Included, Ignored };
@@ -28,9 +28,9 @@ Hit Line(Vec3 from, Vec3 to, uint32_t layers = Layers::All, Triggers triggers = 
 Hit SphereSweep(Vec3 from, float radius, Vec3 direction, float length = INFINITY, uint32_t layers = Layers::All,
                 Triggers triggers = Triggers::Included);
 std::vector<Hit> CapsuleSweep(Vec3 end, Vec3 otherEnd, float radius, Vec3 direction, float length, uint32_t layers = Layers::All,
-                              Triggers triggers = Triggers::Included);  // every collider on the way, in no order
+                              Triggers triggers = Triggers::Included);  // every collider on the way, in no particular order
 std::vector<Ref<Collider>> InSphere(Vec3 centre, float radius, uint32_t layers = Layers::All, Triggers triggers = Triggers::Included);
 
 PhysicsWorld& World();
-void Step();  // called by the host, once for each step that has come due
+void Step();  // called by the host, once for each step that is due
 }

@@ -10,7 +10,7 @@
 #include "engine/physics/PhysicsCollider.h"
 #include "engine/physics/PhysicsWorld.h"
 
-// One value that is no number would take a body out of the world for good, so such a write is passed over.
+// A single value that isn't finite would remove a body from the world for good, so writing one is ignored.
 static bool IsFinite(Vec3 v) {
     return std::isfinite(v.x + v.y + v.z);
 }
@@ -165,10 +165,10 @@ void PhysicsBody::ApplySettings() {
                 ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT | btCollisionObject::CF_NO_CONTACT_RESPONSE);
     flags |= btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;  // PhysicsWorld sees each new contact and may level it
     if (settings.kinematic) {
-        rigid->setMassProps(0, {0, 0, 0});  // with its mass left, others would push it about
+        rigid->setMassProps(0, {0, 0, 0});  // if it kept its mass, others would push it about
         flags |= btCollisionObject::CF_KINEMATIC_OBJECT;
     } else {
-        // Of a solid box: m / 12 (b² + c²).
+        // The inertia of a solid box: m / 12 (b² + c²).
         const Vec3 square = settings.inertiaSize * settings.inertiaSize;
         const Vec3 sums{square.y + square.z, square.x + square.z, square.x + square.y};
         rigid->setMassProps(settings.mass, ToBullet(sums * (settings.mass / 12)));
@@ -196,7 +196,7 @@ void PhysicsBody::Add(PhysicsCollider& collider) {
     assert(std::ranges::count(colliders, &collider) == 0);
     colliders.push_back(&collider);
     if (collider.Trigger()) return;
-    Leave();  // it comes back with the new layers, and without contacts of parts that are gone
+    Leave();  // it comes back with the new layers, and without the contacts of removed parts
     compound->addChildShape(btTransform::getIdentity(), collider.shape.get());
     Enter();
     Place(collider);
@@ -233,7 +233,7 @@ void PhysicsBody::BeforeStep() {
         return;
     }
     Vec3 now = Velocity() + velocityChange;
-    // Braked so far that it falls no faster than `fastestFall` at the end of this step, which adds `gain`; but never thrown upwards.
+    // Slows its fall, so that it is no faster than `fastestFall` after this step, which adds `gain`. Never throws it upwards.
     const float gain = ComingAcceleration().y * PhysicsWorld::stepTime;
     now.y = std::max(now.y, std::min(-settings.fastestFall - gain, 0.f));
     if (now != Velocity()) rigid->setLinearVelocity(ToBullet(now));
@@ -249,25 +249,25 @@ void PhysicsBody::ChangeSpin(Vec3 change) {
     if (now != Spin()) rigid->setAngularVelocity(ToBullet(now));
 }
 
-// A kinematic body pushes what it touches with the speed at which it moves. Its poses come once a frame and steps don't, so
-// a single step may see the way of several: the mean over some steps counts, and a long way was no drive but a jump.
+// A kinematic body pushes others with its own speed. Its pose changes once a frame and not once a step, so one step may see the distance of
+// several. That is why the speed is averaged over some steps, and a long distance counts as a jump.
 void PhysicsBody::ApplyDrive() {
     constexpr float longestDrive = 2;    // metres in a step
-    constexpr float shareOfStep = 0.2f;  // by which each step changes the mean
+    constexpr float shareOfStep = 0.2f;  // weight of each step in the average
     const Vec3 way = current.position - steppedFrom;
     steppedFrom = current.position;
     const bool isJump = way.Length() > longestDrive;
     drive = isJump ? Vec3{} : Lerp(drive, way / PhysicsWorld::stepTime, shareOfStep);
 
     if (settings.fastestPush < INFINITY) {
-        constexpr float through = 1;  // seconds for which it then goes through others
+        constexpr float through = 1;  // seconds for which it passes through others
         stepsThroughOthers = isJump || drive.Length() > settings.fastestPush ? static_cast<int>(through / PhysicsWorld::stepTime)
                                                                              : std::max(stepsThroughOthers - 1, 0);
         const int flags = rigid->getCollisionFlags() & ~btCollisionObject::CF_NO_CONTACT_RESPONSE;
         rigid->setCollisionFlags(flags | (stepsThroughOthers > 0 ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0));
     }
 
-    // The library reckons that speed from where the body was a step ago.
+    // The library works out the speed from where the body was a step ago.
     btTransform before = rigid->getWorldTransform();
     before.setOrigin(before.getOrigin() - ToBullet(drive * PhysicsWorld::stepTime));
     rigid->setInterpolationWorldTransform(before);
@@ -283,17 +283,17 @@ void PhysicsBody::AfterStep() {
 }
 
 void PhysicsBody::StopAtWhatWasPassed() {
-    // 1. The body's way in this step.
+    // 1. The distance that the body moved in this step.
     const Vec3 from = previous.Point(settings.centreOfMass), way = current.Point(settings.centreOfMass) - from;
     const float length = way.Length();
     if (length == 0) return;
 
-    // 2. The first solid thing on the way that isn't a part of itself. A sweep overlooks what it starts in, and after a stop the
-    // sphere may touch the ground: so a much smaller one goes along, too, and keeps the middle on this side.
+    // 2. The first solid thing on the way that isn't part of the body. A sweep misses what it starts in, and after a stop the sphere may
+    // touch the ground. So a much smaller sphere is swept, too, which keeps the body's centre on this side.
     uint32_t layers = 0;
     for (const auto* collider : colliders) layers |= Layers::Meeting(collider->Layer()) & settings.sweptLayers;
     float free = length;
-    const auto sweep = [&](float radius, float gap) {  // `gap`: how far before a hit the middle stays
+    const auto sweep = [&](float radius, float gap) {  // the centre stops `gap` before a hit
         for (const auto& hit : world.CapsuleSweep(from, from, radius, way, length + gap, layers, /*triggers=*/false))
             if (hit.collider->Body() != this) free = Clamp(hit.distance - gap, 0, free);
     };
@@ -301,8 +301,8 @@ void PhysicsBody::StopAtWhatWasPassed() {
     sweep(settings.sweptRadius / 20, settings.sweptRadius / 4);
     if (free == length) return;
 
-    // 3. The body goes back to where that stopped it, and the next step finds the contact. That brakes a solid body; one of triggers alone
-    // has to halt.
+    // 3. The body goes back to where it was stopped, and the next step finds the contact. That slows down a solid body. A body that has
+    // only triggers must be stopped here.
     current.position -= way * (1 - free / length);
     ApplyPose();
     if (compound->getNumChildShapes() == 0) Velocity({});

@@ -16,7 +16,7 @@ PhysicsCollider::PhysicsCollider(PhysicsWorld& world, const Settings& settings, 
             object->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_NO_CONTACT_RESPONSE);
             object->forceActivationState(DISABLE_DEACTIVATION);  // so that it notices sleeping bodies, too
         } else {
-            // The callback is where PhysicsWorld makes contacts push level, so that none tips a vehicle over.
+            // The callback lets PhysicsWorld level the contacts, so that none tips a vehicle over.
             object->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
             object->forceActivationState(ISLAND_SLEEPING);  // so that what sleeps on it costs nothing
         }

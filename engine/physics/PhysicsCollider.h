@@ -10,12 +10,12 @@ class Collider;
 class PhysicsBody;
 class PhysicsWorld;
 
-// A piece of the world that things meet: part of a body, or standing by itself. A trigger stops nothing and only tells.
+// A shape at a place in the physics world: part of a body, or standing by itself. A trigger stops nothing, it only reports contacts.
 class PhysicsCollider {
 public:
     struct Settings {
         PhysicsShape::Pointer shape;
-        Pose pose;  // in its body's frame, in the world when it has none
+        Pose pose;  // relative to its body, or in the world if it has none
         int layer = 0;
         bool trigger = false;
     };
@@ -24,7 +24,7 @@ public:
     ~PhysicsCollider();
     PhysicsCollider(const PhysicsCollider&) = delete;
 
-    void MoveTo(const Pose& pose);  // in its body's frame or in the world; the body's mass and centre stay as they are
+    void MoveTo(const Pose& pose);  // relative to its body, or in the world; the body's mass and centre of mass stay the same
     int Layer() const { return settings.layer; }
     void Layer(int layer);
 
@@ -35,7 +35,7 @@ public:
     Box Bounds() const;
 
     const int id;
-    Collider* component = nullptr;  // the scene knows the collider by this
+    Collider* component = nullptr;  // the scene's component for this collider
 
 private:
     friend class PhysicsBody;
@@ -48,5 +48,5 @@ private:
     Settings settings;
     PhysicsBody* body;
     std::unique_ptr<btCollisionShape> shape;
-    std::unique_ptr<btCollisionObject> object;  // none for a solid part of a body, which is in the body's compound
+    std::unique_ptr<btCollisionObject> object;  // none for a solid part of a body, because that is in the body's compound shape
 };

@@ -16,7 +16,7 @@ size_t PhysicsScene::turn = 0;
 std::map<std::pair<int, int>, PhysicsScene::Touching> PhysicsScene::touching;
 
 PhysicsWorld& PhysicsScene::World() {
-    // Never destroyed: the last components may go after all static things.
+    // Never destroyed, because the last components may outlive all static objects.
     static auto* world = new PhysicsWorld;
     return *world;
 }
@@ -32,12 +32,12 @@ void PhysicsScene::Remove(Collider& collider) {
 
 void PhysicsScene::UpdateMoving(uint32_t layers) {
     for (auto* body : bodies) body->TakePose();
-    for (auto* collider : moving)  // also one that has just left these layers: the world still has it there
+    for (auto* collider : moving)  // including one that has just left these layers, where the world still has it
         if ((Layers::Bit(collider->object.layer) | Layers::Bit(collider->made.layer)) & layers) collider->Update();
 }
 
 void PhysicsScene::UpdateAll() {
-    // 1. What is new and has no body joins the scenery.
+    // 1. Colliders without a body that have come to rest join the scenery.
     UpdateMoving(~0u);
     std::erase_if(moving, [](Collider* collider) {
         if (collider->Moves()) return false;
@@ -45,7 +45,7 @@ void PhysicsScene::UpdateAll() {
         return true;
     });
 
-    // 2. The scenery takes turns, so that a gate is noticed a tenth of a second after it has begun to open.
+    // 2. Each step updates a fifth of the scenery, so a gate is noticed within 0.1 s after it begins to open.
     for (size_t count = standing.size() / 5 + 1; count > 0 && !standing.empty(); --count) {
         turn = (turn + 1) % standing.size();
         Collider*& collider = standing[turn];
@@ -74,7 +74,7 @@ float PhysicsScene::ShareOfStep() {
 
 void PhysicsScene::TellContacts() {
     using Phase = PhysicsContact::Phase;
-    // 1. Note all of them first: whoever is told may destroy anything.
+    // 1. Collect all contacts first, because a component that is told may destroy anything.
     std::vector<std::pair<Touching, Phase>> told;
     for (const auto& from : World().Contacts()) {
         const std::pair key(from.self, from.other);
@@ -85,7 +85,7 @@ void PhysicsScene::TellContacts() {
         Touching& touch = touching[key];
         Contact& contact = touch.contact;
         if (from.phase == Phase::Begun) {
-            // `part` is the collider that touches, where `self` may be its whole body.
+            // `part` is the collider that touches; `self` may be its whole body.
             const auto &own = *World().Collider(from.part), &other = *World().Collider(from.other);
             touch.trigger = from.trigger;
             if (own.Body() && !from.trigger)
@@ -102,7 +102,7 @@ void PhysicsScene::TellContacts() {
         told.emplace_back(touch, from.phase);
     }
 
-    // 2. Ends first, so that a count of contacts never holds one twice.
+    // 2. Report the ends first, so that a component that counts contacts never counts one twice.
     for (const auto& [touch, phase] : told)
         if (phase == Phase::Ended) Tell(touch, phase);
     for (const auto& [touch, phase] : told)
@@ -120,7 +120,7 @@ void PhysicsScene::Tell(const Touching& touch, PhysicsContact::Phase phase) {
         if (phase == Phase::Ended) trigger ? one.WhenLeft(contact.collider) : one.WhenContactEnds(contact);
     };
 
-    // Of a contact the components beside the body are told, of a visitor also those above the trigger.
+    // A contact is reported to the components beside the body, a visitor also to those above the trigger.
     for (Ref<SceneObject> object = &touch.self->object; object; object = object->Parent()) {
         for (auto& component : object->GetAll<Component>()) {
             if (!component) continue;

@@ -20,7 +20,7 @@ PhysicsShape::Surface HullAround(const std::vector<Vec3>& points) {
     PhysicsShape::Surface surface;
     for (int i = 0; i < hull.vertices.size(); ++i) surface.points.push_back(FromBullet(hull.vertices[i]));
 
-    // Each face is a fan of triangles round the corner that its first edge comes from.
+    // Each face becomes a fan of triangles around the corner where its first edge begins.
     for (int face = 0; face < hull.faces.size(); ++face) {
         const auto* first = &hull.edges[hull.faces[face]];
         for (const auto* edge = first->getNextEdgeOfFace(); edge->getTargetVertex() != first->getSourceVertex();
@@ -49,7 +49,7 @@ struct SphereShape : PhysicsShape {
 struct HullShape : PhysicsShape {
     explicit HullShape(std::span<const Vec3> points) : points(points.begin(), points.end()) {
         assert(!points.empty());
-        // The library lays a margin around a hull, so the hull shrinks by as much: 4 cm, but at most half of its inner radius.
+        // The library adds a margin around a hull, so the hull is shrunk by as much: 4 cm, but at most half its inner radius.
         margin = hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), 0.04, 0.5);
     }
     std::unique_ptr<btCollisionShape> Make() const override {
@@ -80,7 +80,7 @@ struct MeshShape : PhysicsShape {
     }
     std::unique_ptr<btCollisionShape> Make() const override {
         auto shape = std::make_unique<btBvhTriangleMeshShape>(&surface, true, /*buildBvh=*/false);
-        shape->setOptimizedBvh(tree->getOptimizedBvh());  // one for all colliders of this shape
+        shape->setOptimizedBvh(tree->getOptimizedBvh());  // shared by all colliders of this shape
         shape->setMargin(0);
         return shape;
     }
@@ -92,7 +92,7 @@ struct MeshShape : PhysicsShape {
 
     std::vector<Vec3> points;
     std::vector<int> triangles;
-    mutable btTriangleIndexVertexArray surface;  // the library asks for a changeable one and only reads it
+    mutable btTriangleIndexVertexArray surface;  // the library wants a mutable one, but only reads it
     std::unique_ptr<btBvhTriangleMeshShape> tree;
 };
 }

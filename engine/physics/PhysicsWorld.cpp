@@ -46,54 +46,54 @@ void MeetPair(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const b
     if (MayMeet(*a, *b)) btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
 }
 
-// Of two bodies that touch, each part has a layer of its own.
+// When two bodies touch, the layer of each part decides what it meets.
 bool MayPartsMeet(const btCollisionShape* a, const btCollisionShape* b) {
     if (!ColliderOf(*a) || !ColliderOf(*b)) return true;  // a query's sphere, or a whole body whose parts come next
     return Layers::Meeting(ColliderOf(*a)->Layer()) & Layers::Bit(ColliderOf(*b)->Layer());
 }
 
-// Whether a vehicle whose underside touches another one's top stands on that. One that another device moves never does: it would press the
-// lower one into the ground.
+// Whether a vehicle whose underside touches another one's top stands on it. A vehicle that another device moves never does, because it
+// would press the lower one into the ground.
 bool StandsOnIt(const btCollisionObject& one, const btCollisionObject& below) {
-    constexpr double lowest = 0.6;  // metres from centre to centre; where it is less, one has got into the other
+    constexpr double lowest = 0.6;  // metres from centre to centre; with less, the vehicles overlap
     return !one.isKinematicObject() && one.getWorldTransform().getOrigin().y() > below.getWorldTransform().getOrigin().y() + lowest;
 }
 
-constexpr double upright = 0.3;  // the most that the normal of a wall or a trunk points up or down
+constexpr double upright = 0.3;  // the most that the normal of a wall or a tree trunk points up or down
 
-// The library calls this for each new point of contact. Unchanged, these points would tip vehicles over, and turn them off their
-// course at each edge between two triangles of the ground.
+// The library calls this for each new contact point. Unchanged, these points would tip vehicles over, and throw them off their course at
+// every edge between two triangles of the ground.
 bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) {
     const btCollisionObject &A = *a->getCollisionObject(), &B = *b->getCollisionObject();
     btVector3 normal = point.m_normalWorldOnB, at = point.m_positionWorldOnB;
 
     if (b->getCollisionShape()->getShapeType() == TRIANGLE_SHAPE_PROXYTYPE) {
-        // On the ground, which is always `b`, the face's normal holds and not that of the edge which was met first.
+        // On the ground, which is always `b`, use the normal of the face instead of that of the edge that was hit first.
         btVector3 face;
         static_cast<const btTriangleShape*>(b->getCollisionShape())->calcNormal(face);
         face = B.getWorldTransform().getBasis() * face;
-        // Else it was met from the side or from below. A wall pushes who runs into it, also at its corner, and not who drives over its rim.
+        // Leave the point as it is if the face was hit from the side or from below, or if a vehicle drives over the rim of a wall.
         const bool isRim = face.y() < upright && normal.y() > 0.7;
         if (isRim || face.dot(normal) <= 0.1) return true;
         normal = face;
         at = point.m_positionWorldOnA - normal * point.m_distance1;
     } else if (IsVehicle(A) && IsVehicle(B) && std::abs(normal.y()) < 0.9) {
-        // Two vehicles push each other level, at the height of their centres of mass.
+        // Two vehicles push each other horizontally, at the height of their centres of mass.
         normal.setY(0);
         normal.normalize();
         at.setY((A.getWorldTransform().getOrigin().y() + B.getWorldTransform().getOrigin().y()) / 2);
     } else if (IsVehicle(A) && IsVehicle(B) && !StandsOnIt(A, B) && !StandsOnIt(B, A)) {
-        // One is above the other without standing on it: they have got into each other, or another device moves the upper one, which can't
+        // One vehicle is above the other without standing on it. Either they overlap, or another device moves the upper one, which can't
         // give way and would press the lower one through the ground. So the contact is made too soft to push.
         point.m_contactPointFlags |= BT_CONTACT_FLAG_HAS_CONTACT_CFM;
         point.m_contactCFM = 1e9;
         return true;
     } else if (IsVehicle(A) != IsVehicle(B) && (IsVehicle(A) ? normal : -normal).y() < upright &&
                std::hypot(normal.x(), normal.z()) > 0.1) {
-        // A wall or a trunk pushes level, too: else it would lift the bow of a vehicle that comes up a bank, until the vehicle climbs the
-        // wall. So does a sloping rail or roof above a vehicle that has got under it: pressed to the ground, the vehicle would never come
-        // out.
-        if (std::abs(normal.y()) < upright) point.m_combinedFriction = 0;  // or two walls would hold a vehicle that has turned between them
+        // Walls and tree trunks push horizontally, too. Otherwise they would lift the front of a vehicle that comes up a bank, until it
+        // climbs the wall. So does a sloping rail or roof above a vehicle: if it pressed the vehicle to the ground, the vehicle would
+        // never get out.
+        if (std::abs(normal.y()) < upright) point.m_combinedFriction = 0;  // or two walls would hold a vehicle that turned between them
         normal.setY(0);
         normal.normalize();
         at.setY((IsVehicle(A) ? A : B).getWorldTransform().getOrigin().y());
@@ -154,9 +154,8 @@ void PhysicsWorld::Step() {
     FindContacts();
 }
 
-// A vehicle's speed is written anew before each step, also against a wall, which it would climb. So the part of the speed
-// that goes into what stands in the way is taken out first; in a corner the way out of one wall may lead into the other, so
-// all have their say a few times.
+// A vehicle's velocity is set anew before each step, even against a wall, which it would then climb. So the part of the velocity that
+// points into an obstacle is removed first. In a corner, the way out of one wall may lead into the other, so this is repeated a few times.
 void PhysicsWorld::StopAtWalls() {
     for (int round = 0; round < 4; ++round)
         for (int i = 0; i < dispatcher->getNumManifolds(); ++i) StopAtWall(*dispatcher->getManifoldByIndexInternal(i));
@@ -172,10 +171,10 @@ void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
 
         for (int i = 0; i < manifold.getNumContacts(); ++i) {
             const auto& point = manifold.getContactPoint(i);
-            if (point.getDistance() > 0.05) continue;  // metres: they don't touch yet
+            if (point.getDistance() > 0.05) continue;  // metres; they don't touch yet
             const btVector3 normal = side == manifold.getBody0() ? point.m_normalWorldOnB : -point.m_normalWorldOnB;
-            const bool isUpright = std::abs(normal.y()) < upright && up.y() > 0.5;  // a wall also to a vehicle that comes up a bank
-            if (std::abs(normal.dot(up)) >= 0.5 && !isUpright) continue;            // the vehicle stands on the thing
+            const bool isUpright = std::abs(normal.y()) < upright && up.y() > 0.5;  // a wall even for a vehicle that comes up a bank
+            if (std::abs(normal.dot(up)) >= 0.5 && !isUpright) continue;            // the vehicle stands on it
             const btVector3 away = (normal - up * normal.dot(up)).normalized();
             if (velocity.dot(away) < 0) velocity -= away * velocity.dot(away);
         }
@@ -183,13 +182,13 @@ void PhysicsWorld::StopAtWall(const btPersistentManifold& manifold) {
     }
 }
 
-// Compares what touches now with what touched a step ago: so each contact that begins also ends, whatever happened in between.
+// Compares the current contacts with those of the last step, so that every contact that begins also ends, whatever happened in between.
 void PhysicsWorld::FindContacts() {
-    constexpr float largestGap = 0.04f;  // metres by which a thing that rests on the ground may hover from step to step
+    constexpr float largestGap = 0.04f;  // metres; something at rest on the ground may hover by this much from step to step
     using Phase = PhysicsContact::Phase;
     const auto key = [](const PhysicsContact& c) { return std::tuple(c.self, c.other); };
 
-    // 1. All points that are near enough, once from either side.
+    // 1. Collect all points that are near enough, once from each side.
     std::swap(contacts, earlier);
     contacts.clear();
     for (int i = 0; i < dispatcher->getNumManifolds(); ++i) {
@@ -213,12 +212,12 @@ void PhysicsWorld::FindContacts() {
         }
     }
 
-    // 2. One contact for each pair: its deepest point.
+    // 2. Keep one contact for each pair: its deepest point.
     std::ranges::sort(contacts, {}, [&](const PhysicsContact& c) { return std::tuple(c.self, c.other, c.gap); });
     const auto doubles = std::ranges::unique(contacts, {}, key);
     contacts.erase(doubles.begin(), doubles.end());
 
-    // 3. Go through both sorted lists: what was there before goes on, what is missing has ended.
+    // 3. Go through both sorted lists. A contact in both goes on; one that is missing now has ended.
     const size_t touching = contacts.size();
     size_t next = 0;
     for (const auto& old : earlier) {

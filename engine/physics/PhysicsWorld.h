@@ -16,7 +16,7 @@ class btPersistentManifold;
 class PhysicsBody;
 class PhysicsCollider;
 
-// The nearest thing that a query met.
+// Something that a query hit.
 struct PhysicsHit {
     Vec3 point, normal;
     float distance = 0;
@@ -31,36 +31,36 @@ struct PhysicsContact {
 
     Phase phase = Phase::Begun;
     bool trigger = false;   // one of the two is a trigger
-    int self = 0;           // a body's id; a collider's if it has none, for a trigger, or if its body has a contact for each part
-    int part = 0;           // the collider of `self` that touches
-    int other = 0;          // a collider's id. After the end it may be gone
+    int self = 0;           // a body's id; a collider's if it has no body, is a trigger, or its body has a contact for each part
+    int part = 0;           // id of the touching collider of `self`
+    int other = 0;          // a collider's id; that collider may be gone when the contact has ended
     Vec3 point, normal;     // the deepest point; the normal points to `self`
-    Vec3 relativeVelocity;  // of `other` seen from `self`, before the collision changed it
-    float gap = 0;          // below 0: how deep they are in each other
+    Vec3 relativeVelocity;  // of `other` relative to `self`, before the collision changed it
+    float gap = 0;          // metres; below 0, they overlap by that much
 };
 
-// Bodies and colliders in one space. Nothing in it calls out: after a step the contacts lie ready to be read.
+// Bodies and colliders in one space. It makes no callbacks: after a step, its contacts can be read.
 class PhysicsWorld {
 public:
     static constexpr float stepTime = 0.02f;
     static constexpr Vec3 gravity{0, -9.81f, 0};
 
     PhysicsWorld();
-    ~PhysicsWorld();  // after all its bodies and colliders
+    ~PhysicsWorld();  // destroy its bodies and colliders first
     PhysicsWorld(const PhysicsWorld&) = delete;
 
     void Step();
     const std::vector<PhysicsContact>& Contacts() const { return contacts; }
-    PhysicsCollider* Collider(int id) const;  // none when it is gone
-    void Iterations(int count);               // of the solver; 10 is what vehicles were tuned with
+    PhysicsCollider* Collider(int id) const;  // none if it is gone
+    void Iterations(int count);               // of the solver; vehicles were tuned with 10
 
-    // Rays and sweeps never report what they start in, and only a capsule meets the back of a surface.
+    // Rays and sweeps never report what they start in, and only a capsule hits the back of a surface.
     PhysicsHit Ray(Vec3 from, Vec3 direction, float length, uint32_t layers = Layers::All, bool triggers = true) const;
     PhysicsHit Line(Vec3 from, Vec3 to, uint32_t layers = Layers::All, bool triggers = true) const;
     PhysicsHit SphereSweep(Vec3 from, float radius, Vec3 direction, float length, uint32_t layers = Layers::All,
                            bool triggers = true) const;
     std::vector<PhysicsHit> CapsuleSweep(Vec3 end, Vec3 otherEnd, float radius, Vec3 direction, float length, uint32_t layers = Layers::All,
-                                         bool triggers = true) const;  // every collider once
+                                         bool triggers = true) const;  // each collider once
     std::vector<PhysicsCollider*> SphereOverlap(Vec3 centre, float radius, uint32_t layers = Layers::All, bool triggers = true) const;
 
 private:
@@ -78,7 +78,7 @@ private:
     std::unique_ptr<btConstraintSolver> solver;
     std::unique_ptr<btDiscreteDynamicsWorld> world;
 
-    int lastId = 0;  // bodies and colliders count together
+    int lastId = 0;  // shared by bodies and colliders
     std::vector<PhysicsBody*> bodies;
     std::unordered_map<int, PhysicsCollider*> colliders;
     std::vector<PhysicsContact> contacts, earlier;

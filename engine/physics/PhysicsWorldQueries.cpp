@@ -8,9 +8,9 @@
 #include "engine/physics/PhysicsWorld.h"
 
 namespace {
-constexpr float longest = 1e5f;  // metres, for queries of infinite length: the library needs a number
+constexpr float longest = 1e5f;  // metres, for queries of infinite length, because the library needs a number
 
-// A body has a single proxy, in the layers of all its parts. So the part that was hit is asked once more.
+// A body has one proxy, in the layers of all its parts, so the part that was hit is checked again.
 struct Filter {
     uint32_t layers;
     bool triggers;
@@ -21,7 +21,7 @@ struct Filter {
     }
 };
 
-// What the library names as hit: an object, and where that has several parts, the part's number in place of a triangle's.
+// The library names the object that was hit. If that has several parts, the part's number stands in for a triangle's.
 PhysicsCollider& ColliderOf(const btCollisionObject& object, const btCollisionWorld::LocalShapeInfo* info) {
     const auto* shape = object.getCollisionShape();
     if (shape->isCompound()) shape = static_cast<const btCompoundShape*>(shape)->getChildShape(info->m_triangleIndex);
@@ -62,7 +62,7 @@ struct SweepResult : btCollisionWorld::ConvexResultCallback {
             if ((basis * ToBullet(face)).dot(direction) > 0) return m_closestHitFraction;  // its back
         }
 
-        // What is met at the very start either touches the sphere, and then stops it, or the sphere starts more than 2 mm inside it.
+        // A collider that is hit at the start either touches the sphere, and stops it, or the sphere starts more than 2 mm inside it.
         if (result.m_hitFraction <= 0 && out.dot(from - result.m_hitPointLocal) - radius < -0.002) {
             startedIn.push_back(&hit);
             if (collider == &hit) hidOthers = true;
@@ -78,12 +78,12 @@ struct SweepResult : btCollisionWorld::ConvexResultCallback {
     btVector3 from, direction;
     float radius;
     std::vector<PhysicsCollider*>& startedIn;
-    bool hidOthers = false;  // one of `startedIn` was taken for the nearest at first, and others behind it weren't looked at
+    bool hidOthers = false;  // one of `startedIn` counted as the nearest at first, so others behind it weren't checked
     PhysicsCollider* collider = nullptr;
     btVector3 point, normal;
 };
 
-// The first touch of each collider on the way, without those that are touched at the start.
+// The first hit on each collider on the way, except for those that are touched at the start.
 struct AllOnTheWay : btCollisionWorld::ConvexResultCallback {
     AllOnTheWay(Filter filter, float length) : filter(filter), length(length) {}
 
@@ -98,7 +98,7 @@ struct AllOnTheWay : btCollisionWorld::ConvexResultCallback {
             hits.push_back(hit);
         else if (hit.distance < same->distance)
             *same = hit;
-        return 1;  // goes on to the end
+        return 1;  // keep sweeping to the end
     }
 
     Filter filter;
@@ -128,7 +128,7 @@ struct OverlapResult : btCollisionWorld::ContactResultCallback {
 
 PhysicsHit PhysicsWorld::Ray(Vec3 from, Vec3 direction, float length, uint32_t layers, bool triggers) const {
     const btVector3 start = ToBullet(from), way = ToBullet(direction.Normalised() * std::min(length, longest));
-    if (!(way.length2() > 0)) return {};  // also for what is not a number
+    if (!(way.length2() > 0)) return {};  // also catches NaN
     RayResult result({layers, triggers});
     world->rayTest(start, start + way, result);
     if (!result.collider) return {};
@@ -146,7 +146,7 @@ PhysicsHit PhysicsWorld::SphereSweep(Vec3 from, float radius, Vec3 direction, fl
     const btSphereShape sphere(radius);
     const btTransform still(btQuaternion::getIdentity(), start), moved(btQuaternion::getIdentity(), start + way);
 
-    // Only while it sweeps does it find out in which colliders the sphere starts. Where one of them hid others, it sweeps again without it.
+    // Only the sweep itself tells in which colliders the sphere starts. If one of them hid others, sweep again without it.
     std::vector<PhysicsCollider*> startedIn;
     while (true) {
         SweepResult result({layers, triggers}, start, ahead, radius, startedIn);

@@ -14,7 +14,7 @@ RigidBody::RigidBody() = default;
 RigidBody::~RigidBody() = default;
 
 static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
-    PhysicsBody::Settings settings;  // what isn't set here is right for vehicles
+    PhysicsBody::Settings settings;  // the defaults are right for vehicles
     if (!body.vehicle) settings.friction = 0.5f;
     if (!body.vehicle || body.HasWheels()) {
         settings.inertiaSize = body.inertiaSize;
@@ -36,7 +36,7 @@ static PhysicsBody::Settings SettingsOf(const RigidBody& body) {
 }
 
 void RigidBody::WhenEnabled() {
-    // They look in the next step, when this body is there.
+    // The colliders look for their body in the next step, when this one exists.
     for (auto& collider : object.GetBelow<Collider>(/*hiddenToo=*/true)) collider->LookForBody();
     body = std::make_unique<PhysicsBody>(PhysicsScene::World(), object.World(), SettingsOf(*this));
     body->component = this;
@@ -117,7 +117,7 @@ void RigidBody::EachFrame() {
     ShowPose(body->Blended(PhysicsScene::ShareOfStep()));
 }
 
-// A position or rotation that nobody wrote stays the body's own: the object shows one between two steps.
+// Only what was written moves the body. The rest stays the body's own, because the object shows a pose between two steps.
 void RigidBody::TakePose() {
     PhysicsBody& made = Made();
     if (kinematic) {

@@ -9,31 +9,31 @@
 class PhysicsBody;
 class WheelCollider;
 
-// Lets physics move its object, with all colliders below. In physics steps the object stands where the last step left it,
-// in frames between the last two steps. Whoever writes its pose puts it there at once. Fields may change at any time.
+// Lets physics move its object, with all colliders below. During a physics step the object stands where the last step left it, and during a
+// frame between the last two steps. Writing the object's pose moves the body there at once. Fields may change at any time.
 class RigidBody : public Component {
 public:
-    static constexpr int frameOrder = -1000;  // its object is in place before others look
+    static constexpr int frameOrder = -1000;  // so that its object is in place before other components look
 
     RigidBody();
     ~RigidBody() override;
 
     float mass = 1;
     Vec3 centreOfMass;
-    Vec3 inertiaSize = Vec3::One;     // all but vehicles without wheels turn like a solid box of this size
-    bool kinematic = false;           // moved by the scene alone. It pushes others, and its velocity is only a number
-    float fastestPush = INFINITY;     // metres a second; a kinematic body that is faster goes through others for a moment
-    bool vehicle = false;             // slides and turns as tanks do, and nothing it drives against tips it over
-    bool contactForEachPart = false;  // else what touches several of its colliders is one contact
+    Vec3 inertiaSize = Vec3::One;     // it turns like a solid box of this size; vehicles without WheelColliders ignore this
+    bool kinematic = false;           // only the scene moves it; it pushes others, and its velocity is only a stored number
+    float fastestPush = INFINITY;     // metres a second; a faster kinematic body passes through others for a moment
+    bool vehicle = false;             // slides and turns like a tank, and nothing it drives against tips it over
+    bool contactForEachPart = false;  // otherwise, something that touches several of its colliders is one contact
     bool weightless = false;
-    float fastestFall = 20;        // metres a second; a body that may be faster needs a sweep
+    float fastestFall = 20;        // metres a second; a body that may be faster needs `sweptRadius`
     float fastestSpin = INFINITY;  // radians a second
     bool frozenRotation = false;   // physics doesn't turn it
 
-    // A fast body would pass through things between two steps. With a radius, a sphere goes along each of its steps, and the body
-    // stops where that meets something.
+    // A fast body could pass through things between two steps. With a radius, a sphere is swept along each step, and the body stops where
+    // the sphere hits something.
     float sweptRadius = 0;
-    uint32_t sweptLayers = ~0u;  // where it looks for things, among the layers that the colliders meet
+    uint32_t sweptLayers = ~0u;  // the layers that the sphere checks, out of those that the colliders meet
 
     Vec3 Velocity() const;
     void Velocity(Vec3 velocity);
@@ -43,9 +43,9 @@ public:
     void Push(Vec3 force, Vec3 worldPoint);           // a force during the next step, which may turn the body
     void Twist(Vec3 torque);                          // a torque during the next step, about the world's axes
     void AccelerateSpin(Vec3 acceleration);           // about the world's axes, during the next step, whatever its mass and size
-    void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass; it may turn it, too
+    void Kick(Vec3 velocityChange, Vec3 worldPoint);  // when the next step begins, whatever its mass; this may turn it, too
 
-    // Writing the object's rotation makes a moving body jump to where its last step ended; this turns it on its way.
+    // Turns a moving body without a jump. Writing the object's rotation would also move it to where its last step ended.
     Quat Rotation() const;
     void Rotation(Quat rotation);
 
@@ -61,13 +61,13 @@ private:
     friend class WheelCollider;
     friend struct PhysicsScene;
 
-    PhysicsBody& Made() const;  // `body`, after it was told of changed fields
-    void TakePose();            // from the object to the body, if anybody wrote it
+    PhysicsBody& Made() const;  // `body`, brought up to date with the fields
+    void TakePose();            // from the object to the body, if the object's pose was written
     void ShowPose(const Pose& pose);
 
     std::unique_ptr<PhysicsBody> body;
     std::vector<WheelCollider*> wheels;  // the body stands on these
-    Pose shown;                          // the object's own pose as it was last written
-    bool stepping = false;               // its object stands as in a physics step, not as in a frame
-    Vec3 velocity, spin;                 // what was written before there was a `body`, which begins with them
+    Pose shown;                          // the object's local pose, as physics last read or wrote it
+    bool stepping = false;               // the object's pose is that of a physics step, not of a frame
+    Vec3 velocity, spin;                 // written before `body` exists, which then begins with them
 };

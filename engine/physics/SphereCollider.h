@@ -9,6 +9,5 @@ public:
     PhysicsShape::Pointer Shape(Vec3 scale) const override;
 
 protected:
-    // When this changes, the shape is made anew.
     Form CurrentForm() const override { return {{radius, 0, 0}}; }
 };

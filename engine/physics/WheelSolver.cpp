@@ -9,10 +9,10 @@
 #include "engine/physics/WheelCollider.h"
 
 namespace {
-constexpr float steepestGround = 0.5f;  // cosine; against anything steeper the body's own colliders stand
+constexpr float steepestGround = 0.5f;  // cosine; the body's own colliders stand against anything steeper
 constexpr float fastestDroop = 3;       // metres a second at which a wheel sinks when it has left the ground
-constexpr float slowestRolling = 2;     // metres a second; slip is measured against no less, or each start would be a skid
-// Metres a second by which a tyre may outrun the ground: one engine turns all wheels, so none races alone.
+constexpr float slowestRolling = 2;     // metres a second; slip is measured against at least this, or every start would be a skid
+// Metres a second by which a tyre may be faster than the ground. One engine turns all wheels, so none races by itself.
 constexpr float mostWheelspin = 6;
 
 // How fast a tyre slides for each unit of impulse while it still grips. It is 0 at rest, so nothing creeps down a slope.
@@ -37,7 +37,7 @@ void WheelSolver::Carry(const PhysicsWorld& world, PhysicsBody& body, const Pose
     }
 
     WheelSolver solver(body, wheels);
-    // Each wheel's pose within the body, without the object's scale.
+    // The wheel's pose relative to the body, without the object's scale.
     for (auto* wheel : wheels) solver.FindGround(world, *wheel, wheel->object.World().Inside({shown.position, shown.rotation}));
     for (int part = 0; part < solver.parts; ++part) solver.SubStep();
     for (const Tyre& tyre : solver.tyres) {
@@ -66,14 +66,14 @@ WheelSolver::WheelSolver(const PhysicsBody& body, std::span<WheelCollider* const
 // ---- Where the tyres stand
 
 void WheelSolver::FindGround(const PhysicsWorld& world, WheelCollider& wheel, const Pose& place) {
-    // 1. The ray begins at the top of the tyre, so that it finds ground into which a hard landing has pressed the wheel.
+    // 1. The ray begins at the top of the tyre, so that it still finds the ground when a hard landing has pressed the wheel into it.
     const Vec3 up = place.rotation.Up(), top = place.Point(wheel.centre) + up * wheel.radius;
     const float reach = 2 * wheel.radius + wheel.suspensionDistance;
     const auto hit = world.Ray(pose.Point(top), pose.Direction(-up), reach, WheelCollider::GroundLayers(), /*triggers=*/false);
     const Vec3 normal = pose.DirectionInside(hit.normal);
     wheel.previousTravel = wheel.travel;
 
-    // 2. In the air it hangs out, and turns as the ground below passes.
+    // 2. In the air, the wheel hangs down and turns with the speed of the ground below.
     if (!hit || hit.collider->Body() == &body || Dot(normal, up) < steepestGround) {
         wheel.groundHit = {};
         wheel.travel = MoveTowards(wheel.travel, wheel.suspensionDistance, fastestDroop * PhysicsWorld::stepTime);
@@ -82,7 +82,7 @@ void WheelSolver::FindGround(const PhysicsWorld& world, WheelCollider& wheel, co
         return;
     }
 
-    // 3. On the ground it rolls along that, where it is steered.
+    // 3. On the ground, the wheel rolls along the surface in the direction in which it is steered.
     wheel.groundHit = {hit.point, hit.normal, hit.distance, hit.collider->component};
     const Vec3 point = pose.PointInside(hit.point);
     const Vec3 forward = Cross((place.rotation * Quat::Euler(0, wheel.steerAngle, 0)).Right(), normal).Normalised();
@@ -112,10 +112,10 @@ void WheelSolver::Apply(Tyre& tyre, const Axis& axis, float impulse) {
 // ---- A part of the step
 
 void WheelSolver::SubStep() {
-    // 1. Each spring's force, before any of them has moved the body: the order of the wheels must not tilt it.
+    // 1. Work out the force of every spring before any of them moves the body, so that the order of the wheels can't tilt it.
     for (Tyre& tyre : tyres) Bear(tyre);
 
-    // 2. As a first guess, the tyres grip as they did a moment ago. On a body at rest all these forces cancel out.
+    // 2. As a first guess, the tyres grip as they did a moment ago. If the body is at rest, all these forces cancel out.
     velocity += acceleration * time;
     spin += spinAcceleration * time;
     for (Tyre& tyre : tyres) {
@@ -124,7 +124,7 @@ void WheelSolver::SubStep() {
         Apply(tyre, tyre.sideways, tyre.wheel->sidewaysForce * time);
     }
 
-    // 3. Then each tyre corrects its own grip by what still moves.
+    // 3. Each tyre then corrects its grip by the motion that is left.
     for (Tyre& tyre : tyres) {
         StopTravel(tyre);
         HoldTrack(tyre);
@@ -133,7 +133,7 @@ void WheelSolver::SubStep() {
     for (Tyre& tyre : tyres) tyre.travel += Speed(tyre.normal) / tyre.upright * time;
 }
 
-// F = share of the weight + k (rest - travel) - c v. The damper takes no more than would stop the body within this part.
+// F = share of the weight + k (rest - travel) - c v. The damper's force is at most what would stop the body within this part.
 void WheelSolver::Bear(Tyre& tyre) {
     const WheelCollider& wheel = *tyre.wheel;
     const auto& [spring, damper, targetPosition] = wheel.suspensionSpring;
@@ -143,15 +143,15 @@ void WheelSolver::Bear(Tyre& tyre) {
     tyre.load = tyre.travel <= wheel.suspensionDistance ? std::max(force, 0.f) : 0;
 }
 
-// A spring that has struck through is rigid. It lifts the body out slowly, or a curb would throw it.
+// A spring that has bottomed out is rigid. It lifts the body slowly, because otherwise a kerb would throw the vehicle up.
 void WheelSolver::StopTravel(Tyre& tyre) {
-    constexpr float liftRate = 8, fastestLift = 1;  // a second, and metres a second
+    constexpr float liftRate = 8, fastestLift = 1;  // per second, and metres a second
     if (tyre.travel >= 0) return;
     const float lacking = std::min(-tyre.travel * liftRate, fastestLift) - Speed(tyre.normal);
     if (lacking > 0) Apply(tyre, tyre.normal, lacking / tyre.normal.inverseMass);
 }
 
-// The impulse J after which the tyre slides sideways at just -give J, as far as its grip reaches.
+// Finds the impulse J after which the tyre slides sideways at exactly -give J, as far as its grip allows.
 void WheelSolver::HoldTrack(Tyre& tyre) {
     WheelCollider& wheel = *tyre.wheel;
     const float rolling = std::abs(Speed(tyre.forward)), sliding = Speed(tyre.sideways), load = tyre.load * time;
@@ -164,7 +164,7 @@ void WheelSolver::HoldTrack(Tyre& tyre) {
     wheel.sidewaysForce = impulse / time;
 }
 
-// The same along its way, where the wheel's own spin takes part. Motor, brake and inertia are reckoned at the tread.
+// The same in the direction of travel, where the wheel's own spin matters. Motor, brake and inertia are converted to the tread.
 void WheelSolver::Roll(Tyre& tyre) {
     WheelCollider& wheel = *tyre.wheel;
     assert(wheel.radius > 0 && wheel.mass > 0);
@@ -176,18 +176,18 @@ void WheelSolver::Roll(Tyre& tyre) {
         return Clamp((treadSpeed - speed + before * inverseMass) / (inverseMass + inverseTreadMass + give), -most, most);
     };
 
-    // 1. The wheel's momentum with the motor's, and what the brake can take of it.
+    // 1. The momentum of the wheel and the motor, and how much of it the brake can take.
     const float treadMass = wheel.mass / 2;  // a disc
     const float momentum = wheel.treadSpeed * treadMass + wheel.motorTorque / wheel.radius * time;
     const float brake = std::abs(wheel.brakeTorque) / wheel.radius * time + (wheel.motorTorque == 0 ? wheel.coastingDrag * load : 0);
 
-    // 2. The wheel stands, if the brake can hold it against motor and ground. Else it turns, with all of the brake against it.
+    // 2. If the brake can hold the wheel against motor and ground, it stands still. Otherwise it turns, with the full brake against it.
     float impulse = groundImpulse(0, 0);
     wheel.treadSpeed = 0;
     if (std::abs(momentum - impulse) > brake) {
         const float unhindered = (momentum - Sign(momentum - impulse) * brake) / treadMass;
         impulse = groundImpulse(unhindered, 1 / treadMass);
-        // Anything from a locked wheel to one that spins: the speeds between 0 and a little more than the ground's.
+        // This allows everything from a locked wheel to one that turns a little faster than the ground passes.
         wheel.treadSpeed =
             Clamp(unhindered - impulse / treadMass, std::min(speed - mostWheelspin, 0.f), std::max(speed + mostWheelspin, 0.f));
     }

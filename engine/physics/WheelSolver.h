@@ -9,27 +9,27 @@ class PhysicsBody;
 class PhysicsWorld;
 class WheelCollider;
 
-// Finds the forces with which a body's wheels push it during the coming step. Springs and tyres are too stiff for a step of that length,
-// and each wheel changes what the others meet. So it plays the step ahead in small parts, on a copy of the body's motion, and hands the
-// world the mean forces. All is reckoned in the body's frame.
+// Works out the forces of a body's wheels for the coming step. Springs and tyres are too stiff for a step of that length, and each wheel
+// affects the others. So the solver simulates the step in small parts, on a copy of the body's motion, and gives the body the mean
+// forces. All vectors are relative to the body.
 class WheelSolver {
 public:
-    // `shown` is where the scene has the body's object.
+    // `shown` is the pose of the body's object in the scene.
     static void Carry(const PhysicsWorld& world, PhysicsBody& body, const Pose& shown, std::span<WheelCollider* const> wheels);
 
 private:
-    // One direction at the point where a tyre stands.
+    // One direction at the point where a tyre touches the ground.
     struct Axis {
         Vec3 direction;
-        Vec3 lever, turn;       // an impulse of 1 has this moment, and adds this spin
-        float inverseMass = 0;  // an impulse of 1 changes the point's speed by so much
+        Vec3 lever, turn;       // an impulse of 1 has this moment and adds this spin
+        float inverseMass = 0;  // an impulse of 1 changes the point's speed by this much
     };
 
     struct Tyre {
         WheelCollider* wheel = nullptr;
         Axis normal, forward, sideways;
         float upright = 1;  // cosine between the spring and the ground's normal
-        float travel = 0;   // below 0: the spring has struck through
+        float travel = 0;   // below 0: the spring has bottomed out
         float load = 0;     // newtons
         Vec3 impulse;       // on the body, so far
     };
@@ -50,10 +50,10 @@ private:
     const PhysicsBody& body;
     const Pose pose;
     Vec3 velocity, spin;
-    Vec3 acceleration, spinAcceleration;  // from all else that acts on it
+    Vec3 acceleration, spinAcceleration;  // from everything else that acts on the body
     Vec3 inverseInertia;
     float weightShare = 0;  // newtons on each wheel
     int parts = 1;
-    float time = 0;           // of one part
+    float time = 0;           // seconds in one part
     std::vector<Tyre> tyres;  // those that touch the ground
 };

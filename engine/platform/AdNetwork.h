@@ -13,7 +13,7 @@ public:
     virtual bool Start() { return false; }  // false: it can't work here
     virtual void End() {}
 
-    virtual Task<bool> ShowInterstitial();  // ends when it is closed; false when none could be shown
+    virtual Task<bool> ShowInterstitial();  // completes when it is closed; false if none could be shown
     virtual bool HasRewardedVideo() const { return false; }
     virtual void ShowRewardedVideo() {}
 

@@ -9,8 +9,8 @@
 #include "engine/objects/Tracked.h"
 #include "engine/platform/PlatformService.h"
 
-// The device's store, where things are bought for real money. A paid order stays pending until the game confirms it, and is
-// delivered again after each connection until then: so a purchase outlasts the program.
+// The device's store, which sells things for real money. A paid order stays pending until the game confirms it. Until then it is delivered
+// again after each connection, so a purchase isn't lost when the program ends.
 class Billing : public PlatformService<Billing> {
 public:
     INNER_ENUM(ProductType, Consumable, NonConsumable, Subscription)
@@ -23,10 +23,10 @@ public:
     struct ProductDefinition {
         std::string id;
         ProductType type = ProductType::Consumable;
-        std::map<std::string, std::string> storeIds;  // by the store's name; a store that isn't named sells it under `id`
+        std::map<std::string, std::string> storeIds;  // by store name; a store that isn't listed sells it under `id`
     };
 
-    // What the store says of it.
+    // What the store says about a product.
     struct Product {
         std::string id, storeSpecificId;
         bool availableToPurchase = false;
@@ -38,7 +38,7 @@ public:
     };
 
     struct Configuration;
-    // Adds to a configuration what one kind of store needs.
+    // Adds what one kind of store needs to a configuration.
     struct Module {
         virtual ~Module() = default;
         virtual void Configure(Configuration& configuration) = 0;
@@ -66,8 +66,8 @@ public:
     StandardModule standardModule;
     std::vector<ProductDefinition> defaultCatalog;  // the products that come with the package
 
-    // A device without a store has just this: it refuses each connection, and sells nothing.
-    virtual void Connect(Configuration configuration, Ref<Listener> listener);  // a later listener replaces the earlier
+    // On a device without a store, these refuse every connection and sell nothing.
+    virtual void Connect(Configuration configuration, Ref<Listener> listener);  // a new listener replaces the last one
     virtual const Product* FindProduct(const std::string& id) const { return nullptr; }
     virtual void InitiatePurchase(const std::string& id) {}
     virtual void ConfirmPendingPurchase(const Product& product) {}

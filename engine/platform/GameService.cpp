@@ -2,7 +2,7 @@
 
 template <class T>
 static Task<T> NotAvailable() {
-    co_await NextFrame;  // a service never answers inside the call, so neither does this
+    co_await NextFrame;  // like a real service, it never answers within the call
     co_return T{};
 }
 

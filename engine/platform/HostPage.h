@@ -11,14 +11,14 @@
 //     HostPage::Current().Listen("SetPlatform", {this, [this](const std::string& name) { ... }});
 class HostPage : public PlatformService<HostPage> {
 public:
-    virtual std::string Address() const { return {}; }  // with its query; empty where there is no page
+    virtual std::string Address() const { return {}; }  // with its query; empty without a page
     virtual void Call(const std::string& function, const std::vector<std::string>& arguments = {}) {}
 
-    void Listen(const std::string& message, Handler<std::string> handler);   // in place of the one before
-    void Deliver(const std::string& message, const std::string& text = {});  // by the page; one that nobody hears is logged
+    void Listen(const std::string& message, Handler<std::string> handler);   // replaces the previous one
+    void Deliver(const std::string& message, const std::string& text = {});  // called by the page; a message without a listener is logged
 
 protected:
-    virtual void WhenListening(const std::string& message) {}  // for a page that holds a message back until it is heard
+    virtual void WhenListening(const std::string& message) {}  // for a page that holds a message back until somebody listens
 
 private:
     std::map<std::string, Handler<std::string>> listeners;

@@ -7,8 +7,8 @@
 
 #include "engine/platform/PlatformService.h"
 
-// The way to the classes on the phone's own side of the package, all by name. Calls are made on the main thread and return at once.
-// Without such a side every answer is empty.
+// Gives access to the native classes of a phone's package, by name. Calls are made on the main thread and return at once. Without native
+// classes, every answer is empty.
 //     const bool isReady = NativeBridge::As<bool>(NativeBridge::Current().CallStatic("ru.example.Wrapper", "isInitialized"));
 class NativeBridge : public PlatformService<NativeBridge> {
 public:
@@ -19,7 +19,7 @@ public:
     using Value = std::variant<std::monostate, bool, int, std::string, std::vector<std::string>, Object, std::shared_ptr<Proxy>>;
     using Values = std::vector<Value>;
 
-    // The game's side of an interface over there. It lives as long as that side holds it, and is called ON ANY THREAD.
+    // The game's implementation of a native interface. It lives as long as the native side holds it, and is called ON ANY THREAD.
     class Proxy {
     public:
         explicit Proxy(std::string interfaceName) : interfaceName(std::move(interfaceName)) {}
@@ -35,7 +35,7 @@ public:
     virtual Value Call(const Object& object, const std::string& method, const Values& arguments = {}) { return {}; }
     virtual Value Field(const Object& object, const std::string& name) { return {}; }
 
-    // What is missing or of another type reads as empty.
+    // Values that are missing or have another type read as empty.
     template <class T>
     static T As(const Value& value) {
         const T* held = std::get_if<T>(&value);

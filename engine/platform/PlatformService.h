@@ -3,11 +3,11 @@
 #include <memory>
 #include <utility>
 
-// Base of what a phone or a web page does for the game: its store, its ads, its game service. The class that derives from this
-// is the service's interface and, as it stands, the service of a device that has none: it answers "not available", and the game
-// goes on. The program installs the real one before the game starts.
+// Base of the services that a phone or a web page offers to the game, such as its store or its ads. The class that derives from this is
+// the service's interface, and also stands in on devices without the service: it answers "not available", and the game goes on. The
+// program installs the real service before the game starts.
 //     Billing::Install(std::make_unique<PhoneStore>());  ...  Billing::Current().InitiatePurchase(id);
-// Services are used on the main thread and answer there, on a later frame.
+// Services are used on the main thread and answer there, in a later frame.
 template <class Service>
 class PlatformService {
 public:

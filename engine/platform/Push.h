@@ -5,7 +5,7 @@
 #include "engine/objects/Coroutine.h"
 #include "engine/platform/PlatformService.h"
 
-// The service through which a phone shows messages of a game that isn't running.
+// The service that lets a phone show messages of a game that isn't running.
 class Push : public PlatformService<Push> {
 public:
     struct Registration {

@@ -9,11 +9,12 @@
 #include "engine/base/Enum.h"
 #include "engine/objects/Handler.h"
 
-// A service that counts what players do. It takes an event at once and sends it in its own time; nobody hears of a loss.
-// Without one installed, events go nowhere.
+// A service that counts what players do. It accepts events at once, sends them later, and doesn't report lost ones. If none is installed,
+// events are dropped.
 class Tracker {
 public:
-    // Hits: events, screens, items and timings of fixed shapes. Events: any name with any values. Attribution: what brought the player.
+    // Hits: events, screens, items and timings in fixed formats. Events: any name with any values. Attribution: what brought the
+    // player to the game.
     INNER_ENUM(Kind, Hits, Events, Attribution)
 
     using Value = std::variant<std::string, long long, double>;
@@ -30,5 +31,5 @@ public:
     virtual void Start(const Options& options) {}
     virtual void Send(std::string name, Values values = {}) {}
 
-    Event<std::string> conversionDataReceived;  // after Start, what the attribution service knows of this installation
+    Event<std::string> conversionDataReceived;  // after Start, what the attribution service knows about this installation
 };

@@ -15,37 +15,37 @@ void NetworkPose::WriteState(NetValue::Array& state) {
 void NetworkPose::ReadState(const NetValue::Array& state, double sendTime) {
     constexpr size_t mostPoses = 20;
     constexpr float edgeOfTheWorld = 100'000;  // metres
-    const Told pose{sendTime, state.at(0).As<Vec3>(), state.at(1).As<Quat>()};
+    const SentPose pose{sendTime, state.at(0).As<Vec3>(), state.at(1).As<Quat>()};
     const bool possible = pose.position.Length() < edgeOfTheWorld && std::abs(Dot(pose.rotation, pose.rotation) - 1) < 0.1f;
-    if (!possible) return;  // NaN fails both questions, too
+    if (!possible) return;  // NaN fails both checks, too
 
-    // Poses may come in another order than they were sent.
-    if (told.empty() || sendTime >= told.back().time) shown.Heard(sendTime);
-    told.insert(std::ranges::upper_bound(told, sendTime, {}, &Told::time), pose);
-    if (told.size() > mostPoses) told.pop_front();
+    // Poses may arrive out of order.
+    if (poses.empty() || sendTime >= poses.back().time) shown.Heard(sendTime);
+    poses.insert(std::ranges::upper_bound(poses, sendTime, {}, &SentPose::time), pose);
+    if (poses.size() > mostPoses) poses.pop_front();
 }
 
 void NetworkPose::EachFrame() {
     const auto view = object.Get<NetworkView>();
-    if (view && view->IsMine()) told.clear();  // when it passes to another player again, these will be out of date
-    if (told.empty() || !view) return;
+    if (view && view->IsMine()) poses.clear();  // they would be out of date when another player takes the object over again
+    if (poses.empty() || !view) return;
 
-    // 1. The two poses around the moment that is shown. Without two it stands.
+    // 1. Find the two poses around the moment that is shown. Without two, the object stands still.
     const double moment = shown.Moment(delay);
-    const auto to = std::ranges::upper_bound(told, moment, {}, &Told::time);
+    const auto to = std::ranges::upper_bound(poses, moment, {}, &SentPose::time);
     velocity = {};
-    if (to == told.end()) return ShowNewest();
-    const auto from = to == told.begin() ? to : to - 1;
+    if (to == poses.end()) return ShowNewest();
+    const auto from = to == poses.begin() ? to : to - 1;
     if (from == to || Distance(from->position, to->position) > jumpDistance) return Show(to->position, to->rotation);
 
-    // 2. Between them.
+    // 2. Interpolate between them.
     const auto span = static_cast<float>(to->time - from->time), share = static_cast<float>(moment - from->time) / span;
     velocity = (to->position - from->position) / std::max(span, 0.01f);
     Show(Lerp(from->position, to->position, share), Slerp(from->rotation, to->rotation, share));
 }
 
 void NetworkPose::ShowNewest() {
-    if (!told.empty()) Show(told.back().position, told.back().rotation);
+    if (!poses.empty()) Show(poses.back().position, poses.back().rotation);
 }
 
 void NetworkPose::Show(Vec3 position, Quat rotation) {

@@ -44,7 +44,7 @@ void NetworkView::WhenWoken() {
     if (sceneId) Id(sceneId);
 }
 
-// The id stays: what goes with it may still ask whose it was.
+// Keeps the id, because whatever is destroyed with it may still ask who owned it.
 void NetworkView::WhenDestroyed() {
     Unregister();
 }

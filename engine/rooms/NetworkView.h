@@ -3,41 +3,41 @@
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/SceneObject.h"
 
-// A component whose state its owner sends ten times a second. The others get most of the states, not always in order.
+// A component whose owner sends its state ten times a second. Other players get most of the states, not always in order.
 struct StreamedState {
     virtual ~StreamedState() = default;
     virtual void WriteState(NetValue::Array& state) = 0;
     virtual void ReadState(const NetValue::Array& state, double sendTime) = 0;  // by Realtime().Time()
 };
 
-// Makes its object the same one for all players of a room. Every player builds the object itself, from a call or an
-// event that brings the id.
+// Makes its object the same one for all players in a room. Each device builds the object itself, from a call or an event that brings
+// the id.
 //     object.Get<NetworkView>()->Answer("Respawn", this, &Vehicle::Respawn);      when it wakes
-//     view->Call("Respawn", {position, rotation, true});                          runs here first, then at the others
+//     view->Call("Respawn", {position, rotation, true});                          runs here first, then on the other devices
 class NetworkView : public Component {
 public:
-    int sceneId = 0;                    // of a view that is part of a scene: 1 to 999, the same for all players
+    int sceneId = 0;                    // for a view that is part of a scene: 1 to 999, the same for all players
     NetValue::Array instantiationData;  // what its creator sent along
 
     ViewId Id() const { return id; }
-    void Id(ViewId id);  // an object that was destroyed for all while it still loaded goes at once
+    void Id(ViewId id);  // destroys the object at once if it was destroyed for all while it was still loading
     int Owner() const { return Realtime().OwnerOf(id); }
     bool IsMine() const { return Realtime().IsMine(id); }
 
-    // Lets other players call this method. Its last parameter may be a CallInfo. Arguments of other types than it takes are a logged
-    // failure.
+    // Lets other players call this method. Its last parameter may be a CallInfo. A call with arguments of the wrong types
+    // fails and is logged.
     template <class C, class Owner, class... A>
     void Answer(const std::string& name, C* component, void (Owner::*method)(A...)) {
         answers[name] += {component, [component, method](const NetValue::Array& arguments, CallInfo from) {
                               Invoke(component, method, arguments, from, std::index_sequence_for<A...>());
                           }};
     }
-    void Call(const std::string& name, const NetValue::Array& arguments, bool buffered = false);  // buffered: also for who joins later
-    void TakeCall(const std::string& name, const NetValue::Array& arguments, CallInfo from);      // of any player: runs what answers to it
+    void Call(const std::string& name, const NetValue::Array& arguments, bool buffered = false);  // buffered: for later players too
+    void TakeCall(const std::string& name, const NetValue::Array& arguments, CallInfo from);      // runs the methods that answer to it
 
-    void DestroyForAll();  // only its owner may; for the room's objects, the master
+    void DestroyForAll();  // only its owner may call this; for the room's objects, only the master
 
-    static Ref<NetworkView> Find(ViewId id);  // none from the moment in which its object is destroyed
+    static Ref<NetworkView> Find(ViewId id);  // none once its object is being destroyed
     static std::vector<Ref<NetworkView>> All();
 
     void WhenWoken() override;

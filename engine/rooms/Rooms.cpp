@@ -22,7 +22,7 @@ void DestroyHere(const Ref<NetworkView>& view) {
     if (view) view->object.Destroy();
 }
 
-// What was made for one room doesn't belong into the next. The parts of the scene stay.
+// Objects that were made for one room don't belong in the next. Those that are part of the scene stay.
 void DestroyRoomsViews() {
     for (auto& view : NetworkView::All())
         if (!ViewIds::IsPartOfScene(view->Id())) DestroyHere(view);
@@ -44,7 +44,7 @@ struct SceneViews : ViewListener {
             if (components[i]) components[i]->ReadState(states[i].As<NetValue::Array>(), sendTime);
     }
     void ViewDestroyed(ViewId id) override {
-        if (ViewIds::IsPartOfScene(id)) return;  // a master could take the battle itself away, and leave everybody in an empty map
+        if (ViewIds::IsPartOfScene(id)) return;  // otherwise a master could remove the battle itself, and leave everybody on an empty map
         if (const auto view = NetworkView::Find(id))
             DestroyHere(view);
         else
@@ -57,7 +57,7 @@ struct SceneViews : ViewListener {
     void DestroyAllViews() override { DestroyRoomsViews(); }
 };
 
-// Passes each callback on to the components of the targets. The list may change meanwhile, so a copy is walked.
+// Passes each callback on to the components of the targets. Callbacks may change the list, so this goes through a copy.
 struct TargetListener : RealtimeListener {
     template <class... A, class... B>
     static void Pass(void (RealtimeListener::*callback)(A...), const B&... arguments) {
@@ -78,7 +78,7 @@ struct TargetListener : RealtimeListener {
     void RoomListUpdated() override { Pass(&RealtimeListener::RoomListUpdated); }
     void RoomCreated() override { Pass(&RealtimeListener::RoomCreated); }
     void RoomJoined() override {
-        DestroyRoomsViews();  // what finished loading after the last room was left
+        DestroyRoomsViews();  // objects that finished loading after the last room was left
         Pass(&RealtimeListener::RoomJoined);
     }
     void JoinFailed(const std::string& reason) override { Pass(&RealtimeListener::JoinFailed, reason); }
@@ -97,7 +97,7 @@ struct TargetListener : RealtimeListener {
     }
 };
 
-// The connection ends some time after the program went to the background.
+// The connection ends some time after the program has gone to the background.
 struct PauseWatcher : Component {
     void WhenPaused(bool paused) override { Realtime().Paused(paused); }
 };
@@ -118,7 +118,7 @@ void SendStates() {
     }
 }
 
-// Whatever is logged here, other players have caused: hence the quota.
+// Other players cause everything that is logged here, so it has a quota.
 void Update() {
     static Log::Quota strangers;
     const Log::Quota::Hold hold(strangers, Now::realTime);
@@ -126,7 +126,7 @@ void Update() {
     Realtime().Update();
 }
 
-// The settings write its address as "host:port".
+// The settings write the address as "host:port".
 RegionServer ServerOf(const ServerSettings::Region& region) {
     const size_t colon = region.roomServer.rfind(':');
     if (colon == std::string::npos) return {region.region, region.roomServer, 0, region.roomKey};
@@ -172,7 +172,7 @@ bool Rooms::ForgetIfGone(ViewId view) {
 
 double Rooms::FrameClock() {
     constexpr double mostApart = 0.03;   // seconds
-    constexpr double pullAFrame = 0.02;  // share of the difference that a frame makes up for
+    constexpr double pullAFrame = 0.02;  // fraction of the difference that is made up for in a frame
     static int frame = -1;
     static double lead = 0;                                                  // seconds by which the service's clock is ahead of realTime
     if (Frame::isShown && std::exchange(frame, Now::frame) != Now::frame) {  // a frame that isn't shown is behind the present

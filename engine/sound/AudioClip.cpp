@@ -42,7 +42,7 @@ Shared<AudioClip> AudioClip::FromOgg(std::string bytes, std::string name) {
     return clip;
 }
 
-// A scene brings dozens at once: they take turns, so that a weak device has cores left for the game.
+// A scene loads dozens of clips at once. Only two are unpacked at a time, so that a weak device has cores left for the game.
 void AudioClip::BeginUnpacking() {
     unpacking = BackgroundWork<Samples>([this](auto&) {
         static std::counting_semaphore<2> turns(2);
@@ -77,7 +77,7 @@ const AudioClip::Samples* AudioClip::Unpacked() {
     } catch (const std::exception& error) {
         Log::Error("Sound '" + name + "': " + error.what());
     }
-    unpacking = {};  // another device will want it again
+    unpacking = {};  // lets a later device have it unpacked again
     if (samples.values.empty()) ogg.clear();
     return samples.values.empty() ? nullptr : &samples;
 }

@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-// A sound that can be played, of one or two channels. It is unpacked in the background as soon as it is loaded, unless it is so long
-// that the device unpacks it piece by piece. A damaged one is logged and silent.
+// A mono or stereo sound. A short clip is unpacked in the background as soon as it is loaded; the device unpacks a long one piece by piece.
+// A damaged clip is logged and stays silent.
 class AudioClip {
 public:
     struct Samples {
@@ -20,7 +20,7 @@ public:
 
     std::string name;
 
-    // From the resources' folder "Sounds"; "bundle:name" is none when that bundle lacks it. The same name gives the same clip.
+    // From the resource folder "Sounds"; "bundle:name" gives none if that bundle lacks it. The same name always gives the same clip.
     static Shared<AudioClip> Load(const std::string& name);
     static Shared<AudioClip> FromOgg(std::string bytes, std::string name);
 
@@ -28,11 +28,11 @@ public:
 
     // For the sound device.
     bool IsLong() const { return length > 20; }
-    std::string_view Packed() const { return ogg; }  // of a long one, as long as the clip lives
-    const Samples* Unpacked();                       // of a short one; none until it is ready, and of a damaged one
+    std::string_view Packed() const { return ogg; }  // a long clip's file; valid while the clip lives
+    const Samples* Unpacked();                       // a short clip's samples; none until they are ready, or if it is damaged
     bool IsReady() { return DeviceBuffer() || IsLong() || Unpacked() || ogg.empty(); }
-    unsigned DeviceBuffer() const;       // the device's copy; 0 while it has none
-    void DeviceBuffer(unsigned buffer);  // what was unpacked isn't needed any more
+    unsigned DeviceBuffer() const;       // the device's copy of the samples; 0 while it has none
+    void DeviceBuffer(unsigned buffer);  // drops the unpacked samples, which are no longer needed
 
     ~AudioClip();
     AudioClip(const AudioClip&) = delete;
@@ -43,9 +43,9 @@ private:
 
     float length = 0;
     std::string ogg;
-    std::atomic<bool> unwanted = false;  // the clip is ending: if its turn to be unpacked hasn't come, it is left out
-    BackgroundWork<Samples> unpacking;   // reads the two above, and is waited for before they go
+    std::atomic<bool> unwanted = false;  // the clip is being destroyed, so don't begin to unpack it
+    BackgroundWork<Samples> unpacking;   // its destructor waits for the thread that reads the two above, so it must stay below them
     Samples samples;
     unsigned deviceBuffer = 0;
-    int device = 0;  // what AudioDevice::Opened() was when it got the buffer: another device doesn't have that
+    int device = 0;  // AudioDevice::Opened() when the buffer was made; another device doesn't have that buffer
 };

@@ -14,20 +14,19 @@
 #include <cstdlib>
 
 namespace {
-// Extensions are looked up by name.
 template <class Function>
 Function Extension(const char* name) {
     return reinterpret_cast<Function>(alGetProcAddress(name));
 }
 
-// The device asks for the share of high sounds that it lets through, not for a limit. So it gets what a simple low-pass filter with this
-// limit lets through at 10 kHz.
+// The device takes a gain for high frequencies instead of a cut-off. This is the gain that a simple low-pass filter with that cut-off has
+// at 10 kHz.
 float ShareOfHighs(float cutoff) {
     const float ratio = 10000 / std::max(cutoff, 10.f);
     return 1 / std::sqrt(1 + ratio * ratio);
 }
 
-// The device doesn't ask for the angle that a sound fills, but for the radius of a ball that fills it at distance 1.
+// The device takes the radius of a ball at distance 1 instead of the angle that the sound fills.
 float BallRadius(float degrees) {
     return degrees <= 180 ? std::sin(degrees / 2 * Radians) : 1 / (2 - std::min(degrees, 359.f) / 180);
 }
@@ -35,11 +34,11 @@ float BallRadius(float degrees) {
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(int voices) {
     assert(voices > 0);
-    // The sound may move to a headset that comes while the game runs. The library takes this option only from a file.
+    // Lets the system move the sound to a headset that is plugged in while the game runs. The library reads this option only from a file.
     const std::filesystem::path options = Device::DataFolder() / "sound.conf";
     if (Files::Write(options, "[pulse]\nallow-moves = true\n").empty()) setenv("ALSOFT_CONF", options.c_str(), /*replace=*/false);
 
-    // Ten blasts in one instant are turned down together, where a device would cut off their peaks.
+    // The limiter turns ten simultaneous explosions down together. Without it, the device would clip their peaks.
     constexpr int attributes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     ALCdevice* device = alcOpenDevice(nullptr);
     return device ? std::make_unique<AudioDevice>(device, attributes, voices) : nullptr;
@@ -49,7 +48,7 @@ AudioDevice::AudioDevice(ALCdevice* device, const int* attributes, int count)
     : device(device), context(alcCreateContext(device, attributes)), voices(size_t(count)) {
     ++opened;
     alcMakeContextCurrent(context);
-    alDistanceModel(AL_NONE);  // gain and direction are worked out before they come here
+    alDistanceModel(AL_NONE);  // callers have worked out gain and direction
     for (Voice& voice : voices) {
         alGenSources(1, &voice.source);
         alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -80,7 +79,7 @@ bool AudioDevice::IsOpen() {
     return alcGetCurrentContext() != nullptr;
 }
 
-// Also one that has played to its end alone.
+// A voice that was left to finish alone is free once its clip has ended.
 bool AudioDevice::IsFree(const Voice& voice) {
     if (!voice.clip) return true;
     ALint state = 0;
@@ -95,16 +94,16 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
     const int number = int(free - voices.begin());
     Free(*free);
 
-    // 1. A long clip comes piece by piece.
+    // 1. A long clip is streamed.
     if (clip->IsLong()) {
         free->clip = clip;
         free->stream = std::make_unique<AudioStream>(clip, seconds, free->source);
-        AudioDevice::Change(number, heard);  // "AudioDevice::" keeps a RecordedDevice from writing down a part of its own Start
+        AudioDevice::Change(number, heard);  // not the virtual one: a RecordedDevice would record it beside its Start
         free->stream->Feed(heard.loop);
         return number;
     }
 
-    // 2. A short one goes to the device when it is heard for the first time.
+    // 2. A short clip is copied to the device when it is first heard.
     if (!clip->DeviceBuffer()) {
         const AudioClip::Samples* samples = clip->Unpacked();
         if (!samples) return -1;
@@ -117,7 +116,7 @@ int AudioDevice::Start(const Shared<AudioClip>& clip, double seconds, const Hear
     free->clip = clip;
     alSourcei(free->source, AL_BUFFER, int(clip->DeviceBuffer()));
     AudioDevice::Change(number, heard);
-    // A loop has no beginning: at a place other than 0 the device fades it in.
+    // A loop may start in the middle of a wave, which would click. The device fades it in if it starts at any offset but 0.
     alSourcef(free->source, AL_SEC_OFFSET, float(heard.loop ? std::max(seconds, 0.001) : seconds));
     alSourcePlay(free->source);
     return number;
@@ -138,7 +137,7 @@ void AudioDevice::Change(int number, const Heard& heard) {
     alSourcef(source, AL_GAIN, heard.gain);
     alSourcef(source, AL_PITCH, Clamp(heard.pitch, 0.01f, 10));
     alSourcei(source, AL_LOOPING, heard.loop && !voice.stream);
-    alSource3f(source, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);  // it looks along -z
+    alSource3f(source, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);  // the device's listener looks along -z
     alSourcef(source, AL_SOURCE_RADIUS, heard.direction == Vec3{} ? 0 : BallRadius(heard.spread));
     if (!filter) return;
     static const auto filterValue = Extension<LPALFILTERF>("alFilterf");
@@ -146,7 +145,7 @@ void AudioDevice::Change(int number, const Heard& heard) {
     alSourcei(source, AL_DIRECT_FILTER, int(filter));  // copies the filter's state
 }
 
-// A wave that is cut off clicks, so the device first turns it down, which takes it some hundredths of a second.
+// Cutting off a wave clicks, so the voice is muted first. The device takes a few hundredths of a second to fade it out.
 void AudioDevice::Stop(int number) {
     assert(number >= 0 && number < std::ssize(voices));
     Voice& voice = voices[size_t(number)];
@@ -171,7 +170,7 @@ void AudioDevice::FinishAlone(int number) {
     voice.alone = true;
 }
 
-// The whole device: with all its voices silent it would go on mixing, and a phone that plays doesn't sleep.
+// Pauses the whole device. If only its voices fell silent, it would go on mixing, and a phone that plays sound doesn't sleep.
 void AudioDevice::Paused(bool paused) {
     const auto change =
         reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));

@@ -4,6 +4,6 @@
 #include "engine/sound/LowPassFilter.h"
 
 SCENE_CLASS(AudioListener, Component)
-SCENE_CLASS(LowPassFilter, Component, cutoffFrequency)  // its header has no .cpp of its own
+SCENE_CLASS(LowPassFilter, Component, cutoffFrequency)  // LowPassFilter has no .cpp of its own
 
 Ref<AudioListener> AudioListener::current;

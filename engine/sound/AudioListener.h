@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// The ears: sounds are heard from where its object stands. The one that was shown last counts.
+// The player's ears: sounds are heard from where this component's object stands. The listener that was shown last counts.
 class AudioListener : public Component {
 public:
     static Ref<AudioListener> current;

@@ -27,7 +27,7 @@ void AudioSource::PlayOneShot(Shared<AudioClip> once, float volumeOfThis) {
 
 void AudioSource::Begin(Playback playback) {
     if (!object.Shown()) return;
-    if (playbacks.empty()) Sound::Join(this);  // until none is left
+    if (playbacks.empty()) Sound::Join(this);  // which forgets this source once nothing plays on it
     playbacks.push_back(std::move(playback));
 }
 

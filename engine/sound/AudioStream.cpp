@@ -18,12 +18,12 @@ AudioStream::~AudioStream() {
 }
 
 void AudioStream::Feed(bool loop) {
-    // 1. What has been heard may be filled again.
+    // 1. Take back the buffers that have been heard.
     ALint heard = 0;
     alGetSourcei(source, AL_BUFFERS_PROCESSED, &heard);
     for (; heard > 0; --heard) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
 
-    // 2. The next pieces.
+    // 2. Fill them with the next pieces.
     const int channels = file.Channels(), rate = file.Rate();
     for (int i = 0; i < piecesPerFrame && !free.empty() && !unpacked; ++i) {
         std::vector<int16_t> samples;
@@ -42,7 +42,7 @@ void AudioStream::Feed(bool loop) {
         free.pop_back();
     }
 
-    // 3. It is silent before its first piece, and when a frame took longer than all its pieces.
+    // 3. Start the source. It also stops when a frame takes longer than all its pieces.
     ALint state = 0, waiting = 0;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
     alGetSourcei(source, AL_BUFFERS_QUEUED, &waiting);

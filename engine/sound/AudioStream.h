@@ -2,18 +2,18 @@
 
 #include "engine/sound/OggFile.h"
 
-// Feeds a voice of the device piece by piece with a clip that is too long to be kept unpacked.
+// Streams a clip that is too long to be kept unpacked to one of the device's voices.
 class AudioStream {
 public:
-    AudioStream(const Shared<AudioClip>& clip, double seconds, unsigned source);  // from that second of the clip on
+    AudioStream(const Shared<AudioClip>& clip, double seconds, unsigned source);  // starts `seconds` into the clip
     ~AudioStream();                                                               // silences the source
 
-    // Unpacks a piece or two; once a frame. Starts the source, also one that had run dry.
+    // Call this once a frame. It unpacks the next pieces, and starts the source if it is new or ran dry.
     void Feed(bool loop);
-    bool Ended() const { return unpacked; }  // what is left lies with the source
+    bool Ended() const { return unpacked; }  // the source may still be playing the last pieces
 
 private:
-    static constexpr int pieces = 16;  // of a tenth of a second each: it plays on through a frame of 1.6 s
+    static constexpr int pieces = 16;  // of 0.1 s each, so the sound survives a frame of 1.6 s
     static constexpr int piecesPerFrame = 2;
 
     Shared<AudioClip> clip;

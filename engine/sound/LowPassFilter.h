@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Muffles the sounds of its object: what is higher than the cut-off is hardly heard.
+// Muffles the sounds of its object above the cut-off frequency.
 class LowPassFilter : public Component {
 public:
     static constexpr float open = 22000;  // Hz; muffles nothing

@@ -47,7 +47,7 @@ std::vector<int16_t> OggFile::Read(size_t count) {
 }
 
 AudioClip::Samples OggFile::Unpack() {
-    // A damaged file may claim any length. No more than this is unpacked: four minutes at 44.1 kHz.
+    // A damaged file may claim any length, so no more than this is unpacked: four minutes at 44.1 kHz.
     const auto expected = size_t(std::clamp<ogg_int64_t>(ov_pcm_total(&file, -1), 0, 10 << 20));
     AudioClip::Samples samples{.channels = Channels(), .rate = Rate()};
     samples.values = Read(expected * size_t(samples.channels));

@@ -6,7 +6,7 @@
 
 #include <string_view>
 
-// An OGG Vorbis file in memory, opened for reading. What is no such file throws std::runtime_error.
+// Reads an OGG Vorbis file in memory. Throws std::runtime_error if it is damaged or something else.
 class OggFile {
 public:
     explicit OggFile(std::string_view bytes);
@@ -19,9 +19,9 @@ public:
 
     AudioClip::Samples Unpack();
 
-    // Piece by piece.
+    // For streaming.
     void Seek(double seconds) { ov_time_seek(&file, seconds); }
-    std::vector<int16_t> Read(size_t count);  // so many samples, all channels together; fewer or none at the end
+    std::vector<int16_t> Read(size_t count);  // `count` samples, both channels together; fewer or none at the end
 
 private:
     std::string_view bytes;

@@ -43,8 +43,8 @@ void MemoryDevice::Update(double seconds) {
 
 RecordedDevice::RecordedDevice(const std::filesystem::path& file, int voices) : MemoryDevice(voices), out(file) {}
 
-// One line is one thing that the device was told. Its first letter says what: s start, c change, e stop, a play to the end without
-// further care, f a frame. Then come the voice and how it is heard.
+// Each line is one call. Its first letter says which: s Start, c Change, e Stop, a FinishAlone, f Update. The voice's number follows, and
+// for s and c how it is heard.
 void RecordedDevice::Write(const Heard& heard) {
     const Vec3& way = heard.direction;
     out << ' ' << heard.gain << ' ' << heard.pitch << ' ' << way.x << ' ' << way.y << ' ' << way.z << ' ' << heard.spread << ' '
@@ -83,7 +83,7 @@ void RecordedDevice::Update(double seconds) {
 }
 
 void RecordedDevice::Replay(std::istream& record, MemoryDevice& device, const FindClip& find, const std::function<void()>& afterFrame) {
-    std::map<int, int> voices;  // of the record, and which they are now
+    std::map<int, int> voices;  // from the numbers in the record to those on this device
     Heard heard;
     const auto read = [&] {
         Vec3& way = heard.direction;

@@ -6,13 +6,13 @@
 #include <fstream>
 #include <functional>
 
-// A device whose sound goes into memory, as fast as the game asks for it.
+// A device that renders into memory, as fast as the game asks for it.
 class MemoryDevice : public AudioDevice {
 public:
     static constexpr int rate = 48000;
 
     explicit MemoryDevice(int voices);
-    void Update(double seconds) override;  // renders so much
+    void Update(double seconds) override;  // renders `seconds` of sound
 
     std::vector<float> samples;  // of the last frame: left, right, left, right ...
 
@@ -23,7 +23,7 @@ private:
     double due = 0;
 };
 
-// Writes down all that it is told, so that a battle's sounds can be played again later, all together or by kinds.
+// Records every call in a file, so that a battle's sounds can be played again later, all together or by kinds.
 class RecordedDevice : public MemoryDevice {
 public:
     RecordedDevice(const std::filesystem::path& file, int voices);
@@ -34,7 +34,7 @@ public:
     void FinishAlone(int voice) override;
     void Update(double seconds) override;
 
-    using FindClip = std::function<Shared<AudioClip>(const std::string& name)>;  // none: it isn't played
+    using FindClip = std::function<Shared<AudioClip>(const std::string& name)>;  // none leaves the clip out
     static void Replay(std::istream& record, MemoryDevice& device, const FindClip& find, const std::function<void()>& afterFrame);
 
 private:

@@ -16,9 +16,9 @@ using Playback = AudioSource::Playback;
 
 std::unique_ptr<AudioDevice> device;
 std::vector<Ref<AudioSource>> playing;
-bool isLost = false;  // the device, and another one hasn't been found yet
+bool isLost = false;  // the device is lost, and no other has been found yet
 bool isPaused = false;
-bool wasPaused = false;  // the next frame's time is that of the pause, which no sound has heard
+bool wasPaused = false;  // the next frame's time is the pause, during which the sounds stood still
 
 struct Audible {
     Playback* playback;
@@ -29,9 +29,9 @@ struct Audible {
 Shared<AudioClip> foreground;
 float othersVolume = 1;
 
-// False when it has played to its end.
+// Returns false once the clip has played to its end.
 bool MoveOn(Playback& playback, const AudioSource& source, double seconds) {
-    // What isn't unpacked yet waits, so that nobody misses the crack of a shot or the first word of a call.
+    // A clip that isn't unpacked yet waits, so that nobody misses the crack of a shot or the first word of a call.
     if (device && !playback.clip->IsReady()) return true;
     if (std::exchange(playback.started, true)) playback.time += seconds * source.pitch;
     const double length = playback.clip->Length();
@@ -90,7 +90,7 @@ void Paused(bool paused) {
     wasPaused = true;
     if (device) device->Paused(paused);
     if (paused) return;
-    // Other players have gone on, and all the sounds that they caused in the pause would now begin at once.
+    // Other players went on fighting, and all the sounds that they caused during the pause would begin at once.
     for (const Ref<AudioSource>& source : playing)
         if (source)
             std::erase_if(source->playbacks,
@@ -101,7 +101,7 @@ void BringForward(Shared<AudioClip> clip) {
     foreground = std::move(clip);
 }
 
-// While the foreground plays, all other sounds are lowered at once; afterwards they come back gently.
+// Lowers all other sounds quickly while the foreground plays, and brings them back gently afterwards.
 static void GiveWay(double seconds) {
     constexpr float lowered = 0.5f;             // share of their volume
     constexpr float fall = 0.08f, rise = 0.6f;  // seconds
@@ -114,9 +114,9 @@ static void GiveWay(double seconds) {
     othersVolume = speaks ? std::max(lowered, othersVolume - step / fall) : std::min(1.f, othersVolume + step / rise);
 }
 
-// A device is lost with the headset that is pulled out, or with the system's sound service, which takes a moment to start again.
+// A device is lost when the headset is pulled out, or when the system's sound service restarts, which takes a moment.
 static void ReplaceLostDevice(double seconds) {
-    constexpr double pause = 5;  // seconds between two tries
+    constexpr double pause = 5;  // seconds between attempts
     static double untilNextLook = 0;
     untilNextLook -= seconds;
     if (device && device->IsLost()) {
@@ -131,11 +131,11 @@ static void ReplaceLostDevice(double seconds) {
 
 void Update(double seconds) {
     if (isPaused) return;
-    constexpr double longestFrame = 5;  // a longer one was a computer's sleep, before which nobody pauses the game
+    constexpr double longestFrame = 5;  // seconds; a longer frame means that the computer slept, which doesn't pause the game
     if (std::exchange(wasPaused, false) || seconds > longestFrame) seconds = 0;
     ReplaceLostDevice(seconds);
 
-    // 1. Every sound moves on, heard or not.
+    // 1. Advance every sound, heard or not.
     std::erase_if(playing, [seconds](const Ref<AudioSource>& source) {
         if (!source) return true;
         std::erase_if(source->playbacks, [&](Playback& playback) { return !MoveOn(playback, *source, seconds); });
@@ -144,7 +144,7 @@ void Update(double seconds) {
     if (!device) return;
     GiveWay(seconds);
 
-    // 2. The loudest at the listener's ears get a voice. One that has a voice keeps it against one that is as loud.
+    // 2. Find the loudest at the listener's ears. A sound that has a voice keeps it against one that is as loud.
     const Pose ears = AudioListener::current ? AudioListener::current->object.World() : Pose{};
     std::vector<Audible> audible;
     for (const Ref<AudioSource>& source : playing) {
@@ -157,7 +157,7 @@ void Update(double seconds) {
     size_t heardCount = 0;
     while (heardCount < std::min<size_t>(audible.size(), heardAtOnce) && audible[heardCount].rank > 0.001f) ++heardCount;
 
-    // 3. Voices are taken away before they are given.
+    // 3. Take voices away before handing them out.
     for (size_t i = heardCount; i < audible.size(); ++i) StopVoice(std::exchange(audible[i].playback->voice, -1));
     for (size_t i = 0; i < heardCount; ++i) {
         auto& [playback, heard, rank] = audible[i];

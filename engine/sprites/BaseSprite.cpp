@@ -11,7 +11,7 @@ const SpriteCollection::Picture* BaseSprite::Current() {
 }
 
 void BaseSprite::Find() {
-    // The next picture may lie in another collection than the last.
+    // The new picture may be in another collection.
     if (!picture.empty() && !(collection && collection->Find(picture)))
         if (const auto other = SpriteCollection::WithPicture(picture)) collection = other;
     const auto* found = collection ? collection->Find(picture) : nullptr;

@@ -9,14 +9,14 @@
 // What all kinds of sprites have in common.
 class BaseSprite : public FlatRenderer {
 public:
-    std::string picture;                  // its name; an unknown one is logged and the last picture stays
-    Shared<SpriteCollection> collection;  // none: the one that has the picture
-    Vec3 scale = Vec3::One;               // beside its object's own; a negative one flips
+    std::string picture;                  // its name; an unknown one is logged, and the last picture stays
+    Shared<SpriteCollection> collection;  // none: whichever has the picture
+    Vec3 scale = Vec3::One;               // in addition to its object's own; negative values flip the picture
     ::Anchor anchor = Anchor::OfPicture;
 
-    const SpriteCollection::Picture* Current();  // none without a picture
+    const SpriteCollection::Picture* Current();  // null without a picture
     Vec2 PictureSize();                          // before scale
-    Vec2 AnchorShare();                          // the point at which its object stands, as share of its size
+    Vec2 AnchorShare();                          // the point at its object's position, as a fraction of its size
 
     Rect Area() override;
     void CheckContent() override { Current(); }  // which logs an unknown picture
@@ -24,7 +24,7 @@ public:
 protected:
     virtual Vec2 Size() { return PictureSize(); }  // before scale
 
-    // What a kind of sprite paints with; none while there is nothing to see.
+    // The texture to paint with; null while there is nothing to see.
     const Texture* CurrentTexture();
 
 private:

@@ -2,7 +2,7 @@
 
 #include "engine/sprites/BaseSprite.h"
 
-// A part of a picture, which stays where it is in the whole one.
+// Shows a part of a picture, in the place that it has in the whole one.
 class ClippedSprite : public BaseSprite {
 public:
     Rect clip = Rect::Unit;  // 0..1 of the picture, from its lower left corner

@@ -21,7 +21,7 @@ void FlatRenderer::WhenEnabled() {
 }
 
 void FlatRenderer::WhenDisabled() {
-    shown[place] = shown.back();  // the order is made anew when they are drawn
+    shown[place] = shown.back();  // drawing sorts them again
     shown[place]->place = place;
     shown.pop_back();
 }

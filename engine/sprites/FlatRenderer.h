@@ -7,13 +7,14 @@
 
 class SpritePainter;
 
-// What interface cameras draw: sprites and texts. What stands later in the scene lies on top, unless `sortingOrder` differs.
+// Base of what interface cameras draw: sprites and texts. Objects further down in the scene are drawn on top, unless
+// `sortingOrder` says otherwise.
 class FlatRenderer : public ObjectRenderer {
 public:
     Colour colour;
 
-    virtual Rect Area() = 0;                    // what it covers in its object's frame; a flipped one has a negative size
-    virtual void Paint(SpritePainter& to) = 0;  // in its object's frame
+    virtual Rect Area() = 0;                    // what it covers, in object coordinates; the size is negative if it is flipped
+    virtual void Paint(SpritePainter& to) = 0;  // in object coordinates
 
     Box Bounds() override;
     void WhenEnabled() override;
@@ -24,5 +25,5 @@ private:
     static inline int made = 0;
     const int number = ++made;  // later ones on the same object lie on top
     static std::vector<FlatRenderer*> shown;
-    size_t place = 0;  // there
+    size_t place = 0;  // its index in `shown`
 };

@@ -20,7 +20,7 @@
 static const std::string type = "font";
 static Shared<FontData> standard;
 
-// Never closed: fonts may live until the program's very end.
+// Never closed, because fonts may exist until the program's very end.
 static FT_Library Library() {
     static const FT_Library library = [] {
         FT_Library made = nullptr;
@@ -30,7 +30,7 @@ static FT_Library Library() {
     return library;
 }
 
-// Fonts of the same typefaces are one object, with one set of drawn letters. A failure is logged once.
+// Fonts with the same typefaces share one object, and with it their drawn characters. A failure is logged only once.
 static Shared<FontData> OfTypefaces(const std::string& first, const std::string& second) {
     static std::map<std::pair<std::string, std::string>, Shared<FontData>> loaded;
     const auto [known, fresh] = loaded.try_emplace({first, second});
@@ -72,7 +72,7 @@ void FontData::Standard(Shared<FontData> font) {
     standard = std::move(font);
 }
 
-// Condensed letters leave room beside them, so they are drawn larger than the font's size says.
+// Condensed letters are narrow, so they are drawn larger than the font's size.
 static float Enlargement(FT_Face face) {
     return face->family_name && std::string_view(face->family_name).find("Condensed") != std::string_view::npos ? 1.1f : 1;
 }
@@ -91,7 +91,7 @@ FontData::FontData(std::string name, std::string typeface, std::string fallbackN
     const auto units = static_cast<float>(opened->units_per_EM);
     lineHeight = static_cast<float>(opened->ascender - opened->descender) / units;
 
-    // Enlarged letters keep the middle of their line, so they reach above and below it alike.
+    // Enlarged letters stay vertically centred on their line.
     ascent = lineHeight / 2 + Enlargement(opened) * (static_cast<float>(opened->ascender) / units - lineHeight / 2);
 }
 
@@ -116,7 +116,7 @@ float FontData::Advance(char32_t character) const {
 
 FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) const {
     assert(pixels > 0);
-    if (generation != GlyphSheets::generation) {  // the sheets were emptied, and with them what was drawn there
+    if (generation != GlyphSheets::generation) {  // the sheets were emptied since these were drawn
         glyphs.clear();
         generation = GlyphSheets::generation;
     }
@@ -129,16 +129,16 @@ FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) cons
 FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     constexpr int unitsOfPixel = 64;  // FreeType's
 
-    // 1. The shape. A character that the font lacks gives its empty box.
+    // 1. Load the shape. For a character that it lacks, the font gives an empty box.
     const FT_Face from = Drawing(character).face.get();
     FT_Set_Pixel_Sizes(from, 0, static_cast<FT_UInt>(std::lround(Enlargement(from) * static_cast<float>(pixels))));
     if (FT_Load_Char(from, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
-    const bool isTooThin = face->style_flags & ~from->style_flags & FT_STYLE_FLAG_BOLD;  // the fallback's letter, beside bold ones
+    const bool isTooThin = face->style_flags & ~from->style_flags & FT_STYLE_FLAG_BOLD;  // a fallback's letter among bold ones
     if (isTooThin) FT_Outline_Embolden(&from->glyph->outline, pixels * unitsOfPixel / 32);
     FT_Glyph glyph = nullptr;
     if (FT_Get_Glyph(from->glyph, &glyph)) return {};
 
-    // 2. For a rim the shape grows on all sides by a pixel or, for large letters, a little more.
+    // 2. For a rim, grow the shape on all sides by a pixel, or by a little more for large letters.
     if (rim) {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(Library(), &stroker);
@@ -147,7 +147,7 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
         FT_Stroker_Done(stroker);
     }
 
-    // 3. Its pixels, white with the share that it covers as alpha.
+    // 3. Turn it into white pixels whose alpha is the part that it covers.
     if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, /*destroy=*/true)) {
         FT_Done_Glyph(glyph);
         return {};
@@ -161,7 +161,7 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     const Vec2 corner{static_cast<float>(drawn->left), static_cast<float>(drawn->top - height)};
     FT_Done_Glyph(glyph);
 
-    // 4. Onto a sheet.
+    // 4. Copy them onto a sheet.
     const GlyphSheets::Place place = width > 0 && height > 0 ? GlyphSheets::Take(width, height) : GlyphSheets::Place{};
     if (!place.texture) return {};
     place.texture->Write(place.x, place.y, image);

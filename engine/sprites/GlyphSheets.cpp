@@ -14,7 +14,7 @@ constexpr int Gap = 1;      // pixels between letters, so that none shows at its
 constexpr size_t Most = 4;  // sheets; with more of them, all are emptied
 
 std::vector<std::unique_ptr<Texture>> sheets;
-int rowX = 0, rowY = 0, rowHeight = 0;  // the last sheet is filled in rows: where the next letter goes, in pixels
+int rowX = 0, rowY = 0, rowHeight = 0;  // where the next letter goes on the last sheet, which is filled in rows; in pixels
 Vec2 screen;                            // its size in the last frame
 
 void Begin() {

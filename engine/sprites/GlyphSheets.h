@@ -2,7 +2,7 @@
 
 #include "engine/drawing/chip/Texture.h"
 
-// The textures in which all letters lie. They fill while texts are drawn, and begin anew when there are too many.
+// The textures that cache all drawn letters. They fill up while texts are drawn, and are emptied when there are too many.
 namespace GlyphSheets {
 struct Place {
     Texture* texture;
@@ -10,10 +10,10 @@ struct Place {
 };
 inline constexpr int Side = 1024;
 
-Place Take(int width, int height);  // room that nobody else has; `texture` is none for what is larger than a sheet
+Place Take(int width, int height);  // reserves room for a letter; `texture` is null if it is larger than a sheet
 
-// Empties the sheets when there are too many, and when the screen has changed its size, and so that of letters. What was drawn with them
-// must be on the screen by then.
+// Empties the sheets if there are too many, or if the screen's size has changed, and with it the letters' sizes. Everything that was drawn
+// with them must be on the screen by then.
 void BeginFrame();
-extern int generation;  // grows when they are emptied: earlier places are void
+extern int generation;  // grows when the sheets are emptied, which makes earlier places invalid
 }

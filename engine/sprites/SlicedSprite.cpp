@@ -7,13 +7,13 @@
 SCENE_CLASS(SlicedSprite, BaseSprite, dimensions, keepsBorders, plain)
 
 namespace {
-// Where the three pieces along one axis begin and end, in the sprite and in the picture, as shares of the whole. `low` and `high` are the
-// widths of the borders at both ends.
+// Where the three pieces along one axis begin and end, in the sprite and in the picture, as fractions of the whole. `low` and `high` are
+// the widths of the borders.
 struct Cuts {
     float sprite[4], picture[4];
 
     Cuts(float low, float high, float pictureSize, float size) {
-        // Too small for its borders: they share what there is.
+        // If the sprite is too small for its borders, they shrink to fit.
         const float squeeze = low + high > size ? size / (low + high) : 1;
         const float atLow = size > 0 ? low * squeeze / size : 0, atHigh = size > 0 ? 1 - high * squeeze / size : 1;
         const float inSprite[] = {0, atLow, atHigh, 1}, inPicture[] = {0, low / pictureSize, 1 - high / pictureSize, 1};

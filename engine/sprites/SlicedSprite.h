@@ -6,8 +6,8 @@
 class SlicedSprite : public BaseSprite {
 public:
     Vec2 dimensions;           // before scale
-    bool keepsBorders = true;  // without them the whole picture is stretched
-    bool plain = false;        // only its colour is drawn, not its picture: half the work for a shade over a whole battle
+    bool keepsBorders = true;  // off: the whole picture is stretched
+    bool plain = false;        // draws only the colour, without the picture, which halves the work for a shade over the whole battle
 
     void Paint(SpritePainter& to) override;
 

@@ -2,7 +2,7 @@
 
 #include "engine/sprites/BaseSprite.h"
 
-// A picture in its own size.
+// A picture at its own size.
 class Sprite : public BaseSprite {
 public:
     void Paint(SpritePainter& to) override;

@@ -13,7 +13,7 @@ void SpriteLayers::Add(const Texture& texture, const SpriteBatch::Corner (&corne
 }
 
 void SpriteLayers::Finish(const std::optional<Rect>& clip) {
-    // Mostly all of it has one texture; a long text may lie on two sheets of letters.
+    // Usually everything has the same texture, but a long text may use two sheets of letters.
     for (size_t first = 0, last; first < textures.size(); first = last) {
         for (last = first + 1; last < textures.size() && textures[last] == textures[first];) ++last;
         const Span span = SpanOf(first * 4, last * 4);
@@ -45,7 +45,7 @@ bool SpriteLayers::Layer::Touches(const Span& span) const {
 }
 
 SpriteLayers::Layer& SpriteLayers::LayerFor(const Texture* texture, const std::optional<Rect>& clip, const Span& span) {
-    // The topmost layer of its kind, unless something that lies between would come to lie on top.
+    // The topmost layer with this texture and clip, unless a layer above it touches the same place and would now cover this.
     for (size_t i = used; i-- > 0;) {
         if (layers[i].texture == texture && layers[i].clip == clip) return layers[i];
         if (layers[i].Touches(span)) break;

@@ -7,17 +7,17 @@
 
 #include "engine/drawing/SpriteBatch.h"
 
-// Sorts what is drawn into as few draw calls as it can. Sprites and texts alternate all over a page, and each change of the
-// texture costs a call; but the order only matters where things lie upon each other.
+// Sorts sprites and texts into as few draw calls as possible. They alternate all over a page, and each change of texture costs a call, but
+// their order only matters where they overlap.
 class SpriteLayers {
 public:
     void Begin(const Rect& visible);
-    void Add(const Texture& texture, const SpriteBatch::Corner (&corners)[4]);  // a piece of the present sprite or text
-    void Finish(const std::optional<Rect>& clip);  // the sprite or text is complete; it is seen only inside `clip`
+    void Add(const Texture& texture, const SpriteBatch::Corner (&corners)[4]);  // a quad of the current sprite or text
+    void Finish(const std::optional<Rect>& clip);  // the sprite or text is complete; it is visible only inside `clip`
     void Flush(SpriteBatch& batch);
 
 private:
-    // Which fields of a grid over the screen something touches: from row `bottom` to row `top`, a bit for each column.
+    // The fields of a grid over the screen that something touches: from row `bottom` to row `top`, with a bit for each column.
     static constexpr int Fields = 64;
     struct Span {
         int bottom, top;
@@ -36,9 +36,9 @@ private:
     Layer& LayerFor(const Texture* texture, const std::optional<Rect>& clip, const Span& span);
 
     Rect visible;
-    std::vector<Layer> layers;  // kept for their memory
+    std::vector<Layer> layers;  // never shrinks, to reuse the memory
     size_t used = 0;
 
-    std::vector<SpriteBatch::Corner> thing;  // the present sprite or text, four corners a quad
+    std::vector<SpriteBatch::Corner> thing;  // the current sprite or text, four corners a quad
     std::vector<const Texture*> textures;    // of its quads
 };

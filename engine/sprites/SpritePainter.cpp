@@ -19,14 +19,14 @@ Vec2 SpritePainter::PixelSize() const {
 }
 
 Vec2 SpritePainter::Whole(Vec2 world) const {
-    // Layouts in round numbers put edges on the very middle of a pixel. There the float's last digit would decide, differently for two
-    // pieces that meet, and leave a seam between them.
+    // Layouts in round numbers put edges exactly in the middle of a pixel. Rounding errors would then decide, perhaps differently for two
+    // adjacent pieces, and leave a seam between them.
     constexpr float overHalf = 0.502f;
     const Vec2 pixel = (world - Vec2{visible.x, visible.y}) * pixelsPerUnit;
     return {visible.x + std::floor(pixel.x + overHalf) / pixelsPerUnit.x, visible.y + std::floor(pixel.y + overHalf) / pixelsPerUnit.y};
 }
 
-// Thin lines must not vanish between two pixels. Both ends lie on whole ones, so a length is enough unless it is 0.
+// Keeps thin lines from vanishing between two pixels. Both ends are on whole pixels, so any length other than 0 is enough.
 static float AtLeast(float length, float least) {
     return length == 0 ? least : length;
 }
@@ -58,7 +58,7 @@ void SpritePainter::Letter(const FontData::Glyph& glyph, Vec2 pen, float stretch
 }
 
 void SpritePainter::Add(const Texture& texture, Vec2 corner, Vec2 toRight, Vec2 toTop, const Rect& texels, Colour colour) const {
-    // 1. Long lists are mostly out of sight.
+    // 1. Skip what is out of sight, as most of a long list is.
     const Vec2 far = corner + toRight + toTop;
     const Vec2 half{(std::abs(toRight.x) + std::abs(toTop.x)) / 2, (std::abs(toRight.y) + std::abs(toTop.y)) / 2};
     const Vec2 centre = (corner + far) * 0.5f;
@@ -66,7 +66,7 @@ void SpritePainter::Add(const Texture& texture, Vec2 corner, Vec2 toRight, Vec2 
         centre.y - half.y > visible.Top())
         return;
 
-    // 2. The corners in turn round the quad.
+    // 2. The corners, in order around the quad.
     const PackedColour packed = PackedColour::Premultiplied(colour.WithAlpha(colour.a * alpha));
     if (packed.a == 0) return;
     const SpriteBatch::Corner corners[] = {{corner, {texels.x, texels.y}, packed},

@@ -5,10 +5,10 @@
 
 #include "engine/base/Utf8.h"
 
-static constexpr char32_t Joiner = 0x2060;  // invisible; TextMesh::Plain puts it into what looks like a colour code
-static constexpr size_t LongestWord = 32;   // letters; what is longer is no word, and may be broken anywhere
+static constexpr char32_t Joiner = 0x2060;  // invisible; TextMesh::Plain puts it into colour codes, to disable them
+static constexpr size_t LongestWord = 32;   // letters; anything longer isn't a word, and may break anywhere
 
-// "^CRRGGBBAA" at the beginning of the text. Anything else is no code.
+// Removes a colour code, "^CRRGGBBAA", from the beginning of the text. None if there isn't one.
 static std::optional<Colour> TakeColour(std::string_view& text) {
     constexpr size_t length = 10;
     if (!text.starts_with("^C") || text.size() < length) return {};
@@ -21,16 +21,19 @@ static std::optional<Colour> TakeColour(std::string_view& text) {
     return Colour{channel(24), channel(16), channel(8), channel(0)};
 }
 
-static bool IsKatakana(char32_t sign) {
-    return sign >= U'ァ' && sign <= U'ヾ' && sign != U'・';
+static bool IsKatakana(char32_t character) {
+    return character >= U'ァ' && character <= U'ヾ' && character != U'・';
 }
 
-// Chinese and Japanese have no blanks: a line may break beside any of their signs, but for what clings to its neighbour.
+// Chinese and Japanese have no spaces. A line may break next to any of their characters, unless a punctuation mark or a small kana belongs
+// to its neighbour.
 static bool MayBreakBetween(char32_t before, char32_t after) {
     constexpr std::u32string_view
         opening = U"「『（【〈《“(",
         closing = U"。、，．！？：；・」』）】〉》”…〜～％ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,!?:;)%";
-    const auto isIdeograph = [](char32_t sign) { return (sign >= 0x3000 && sign <= 0x9FFF) || (sign >= 0xFF00 && sign <= 0xFFEF); };
+    const auto isIdeograph = [](char32_t character) {
+        return (character >= 0x3000 && character <= 0x9FFF) || (character >= 0xFF00 && character <= 0xFFEF);
+    };
     return (isIdeograph(before) || isIdeograph(after)) && opening.find(before) == opening.npos && closing.find(after) == closing.npos;
 }
 
@@ -39,10 +42,10 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
     letters.reserve(text.size());
     lineWidths.push_back(0);
     Colour colour;
-    size_t breakAt = 0;  // the last place where this line may break is before this letter; 0: there is none yet
-    size_t word = 0;     // how many letters there are since the last blank, or the last signs between which a line may break
+    size_t breakAt = 0;  // the last letter before which this line may break; 0: none yet
+    size_t word = 0;     // letters since the last space, or since the last place where a line may break
     while (!text.empty() && (settings.maxLength == 0 || letters.size() < static_cast<size_t>(settings.maxLength))) {
-        // 1. What isn't drawn itself.
+        // 1. Colour codes, and characters that aren't drawn.
         if (settings.inlineStyling)
             if (const auto code = TakeColour(text)) {
                 colour = *code;
@@ -56,8 +59,8 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
             continue;
         }
 
-        // 2. A letter goes to the end of its line, which breaks at the last place where it may when it becomes too long. Japanese
-        // loanwords, written in katakana, only break when they must.
+        // 2. Add a letter to its line. A line that becomes too long breaks at the last possible place. Japanese loanwords, written in
+        // katakana, break only if there is no other place.
         word = character == ' ' ? 0 : word + 1;
         if (settings.wrapWidth > 0 && lineWidths.back() > 0) {
             const char32_t before = letters.back().character;
@@ -84,7 +87,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
 
 void TextLayout::Break(size_t first) {
     const float start = first < letters.size() ? letters[first].x : lineWidths.back(), whole = lineWidths.back();
-    lineWidths.back() = letters[first - 1].character == ' ' ? letters[first - 1].x : start;  // without the blank before the break
+    lineWidths.back() = letters[first - 1].character == ' ' ? letters[first - 1].x : start;  // without the space before the break
     lineWidths.push_back(whole - start);
     for (size_t i = first; i < letters.size(); ++i) {
         letters[i].x -= start;

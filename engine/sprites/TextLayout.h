@@ -6,7 +6,7 @@
 #include "engine/math/Vec.h"
 #include "engine/sprites/FontData.h"
 
-// Where the characters of a text lie. All lengths are shares of the font's size.
+// The positions of a text's characters. All lengths are fractions of the font's size.
 struct TextLayout {
     struct Letter {
         char32_t character;

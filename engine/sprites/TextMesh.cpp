@@ -8,11 +8,11 @@
 
 SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, room, lineSpacing, maxLength, rim, inlineStyling)
 
-static constexpr float LeastSize = 21;       // units: 14 pixels on a screen of 720 lines, which can still be read
-static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few don't fill the textures that hold all
+static constexpr float LeastSize = 21;       // units: 14 pixels on a screen of 720 lines, which is still readable
+static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few of them don't fill the sheets
 
 std::string TextMesh::Plain(std::string text) {
-    // An invisible character parts the mark from its letter.
+    // An invisible character after the "^" breaks up the code.
     for (size_t at = text.find("^C"); at != std::string::npos; at = text.find("^C", at + 1)) text.insert(at + 1, "\u2060");
     return text;
 }
@@ -61,8 +61,8 @@ void TextMesh::Paint(SpritePainter& to) {
     if (pixels < 1) return;
     const float stretch = wanted > LargestPixels ? wanted / LargestPixels : 1;
 
-    // 2. Rims first: they lie behind all letters.
-    // How much of a line's free room lies before it: Left 0, Center a half, Right all.
+    // 2. All rims first, because they lie behind the letters.
+    // The part of a line's free room that lies before it: none for Left, half for Center, all for Right.
     const float lineShare =
         alignment == TextAlignment::OfAnchor ? ShareOf(anchor).x : static_cast<float>(static_cast<int>(alignment) - 1) / 2;
     for (const bool behind : {true, false}) {

@@ -11,26 +11,26 @@ struct TextLayout;
 
 ENUM(TextAlignment, OfAnchor, Left, Center, Right)
 
-// A text. Its bounds follow every change at once.
+// A text. Its bounds are always up to date.
 class TextMesh : public FlatRenderer {
 public:
     Observed<std::string> text;        // UTF-8; \n begins a new line
     Observed<Shared<FontData>> font;   // none: the standard one
-    Observed<Vec3> scale = Vec3::One;  // beside its object's own
+    Observed<Vec3> scale = Vec3::One;  // in addition to its object's own
     float size = 34;                   // of the font, in units
     ::Anchor anchor = Anchor::MiddleCenter;
     TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
-    float wrapWidth = 0;                                // lines break to fit into it; 0: they don't
-    Vec2 room;  // a text wider than nine tenths of its x is drawn smaller, as long as it can be read; 0: never. Its y does nothing
-    float lineSpacing = 0;   // added between lines
-    int maxLength = 0;       // characters that are drawn; 0: all
-    Colour rim{0, 0, 0, 0};  // round the letters, to keep them readable over the scene
+    float wrapWidth = 0;                                // longer lines are broken; 0: they aren't
+    Vec2 room;              // a text wider than 90 % of x is drawn smaller, down to a size that can still be read; 0: never. y does nothing
+    float lineSpacing = 0;  // added between lines
+    int maxLength = 0;      // characters that are drawn; 0: all
+    Colour rim{0, 0, 0, 0};  // around the letters, to keep them readable over the scene
 
-    // On: "^C" and eight hex digits, RRGGBBAA, colour what follows. Anything else after "^C" is plain text.
+    // If on, "^C" and eight hex digits, RRGGBBAA, colour what follows. Anything else after "^C" is plain text.
     bool inlineStyling = false;
-    static std::string Plain(std::string text);  // what players wrote, so changed that it colours nothing in such a label
+    static std::string Plain(std::string text);  // a player's text, changed so that it can't colour anything in such a label
 
-    // What a text would cover in this label, in its object's frame; also while it is hidden.
+    // What a text would cover in this label, in object coordinates; also while the label is hidden.
     Rect EstimatedBounds(const std::string& ofText);
     Shared<FontData> Font() const;
 
@@ -41,5 +41,5 @@ private:
     TextLayout LayOut(const std::string& text, const FontData& font) const;
     Rect AreaOf(const TextLayout& layout, const FontData& font) const;
     float LineStep(const FontData& font) const;
-    Vec2 Unit(const TextLayout& layout) const;  // the font's size as the text is drawn
+    Vec2 Unit(const TextLayout& layout) const;  // the font's size at which the text is drawn
 };

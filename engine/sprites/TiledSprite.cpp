@@ -10,7 +10,7 @@ void TiledSprite::Paint(SpritePainter& to) {
     if (!texture || dimensions.x <= 0 || dimensions.y <= 0) return;
     const Vec2 tile = PictureSize();
     const Rect area = Area(), texels = TexelsOf(*Current());
-    // Neighbours must get the very same number for the edge between them, or a row of pixels is left out or painted twice.
+    // Neighbours must get exactly the same number for the edge between them. Otherwise a row of pixels is left out or painted twice.
     const auto corner = [&](float x, float y) {
         return Vec2{area.x + area.width * x / dimensions.x, area.y + area.height * y / dimensions.y};
     };

@@ -2,7 +2,7 @@
 
 #include "engine/sprites/BaseSprite.h"
 
-// A picture that repeats from the lower left corner on; what would reach over the right or upper edge is cut off.
+// A picture that repeats from the lower left corner, and is cut off at the right and upper edges.
 class TiledSprite : public BaseSprite {
 public:
     Vec2 dimensions;  // before scale

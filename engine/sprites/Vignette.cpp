@@ -10,7 +10,7 @@
 
 SCENE_CLASS(Vignette, BaseSprite, dimensions, hole, corners)
 
-// Rays run from the oval to the rectangle's edge, four of them into its corners; a quad lies between each two.
+// Rays run from the oval to the rectangle's edge, four of them into its corners. A quad fills the gap between two neighbouring rays.
 void Vignette::Paint(SpritePainter& to) {
     constexpr int rays = 48;
     const Rect area = Area();

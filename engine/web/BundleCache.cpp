@@ -52,7 +52,7 @@ void BundleCache::Take(const fs::path& file, const std::string& address, Content
     IsBundle(hash)(unfinished);
     fs::rename(unfinished, target);
 } catch (const std::exception&) {
-    // The file is missing or damaged, or there is no room for a copy: then the bundle is downloaded.
+    // If the file is missing or damaged, or there is no room for a copy, the bundle is downloaded instead.
 }
 
 void BundleCache::KeepOnly(const std::vector<fs::path>& files) {

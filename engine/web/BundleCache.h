@@ -8,21 +8,21 @@
 #include "engine/content/ContentHash.h"
 #include "engine/web/FileDownload.h"
 
-// Bundles from the web, kept on the device by address and hash. Of the address only the path counts: the hash vouches for the
-// content, so a host that moves costs nobody a download.
+// Bundles from the web, cached on the device by address and hash. Only the path of the address counts, so nothing is downloaded again when
+// the host moves. The hash vouches for the content.
 namespace BundleCache {
 std::filesystem::path Folder();
-std::filesystem::path File(const std::string& address, ContentHash hash);  // where that version lies, once it is fetched
+std::filesystem::path File(const std::string& address, ContentHash hash);  // where that version is stored, once it has been downloaded
 bool Has(const std::string& address, ContentHash hash);
 
-// Goes on where an earlier download of the same bundle was broken off.
+// Resumes an earlier download of the same bundle that was interrupted.
 std::unique_ptr<FileDownload> Fetch(const std::string& address, ContentHash hash);
-FileDownload::Check IsBundle(ContentHash hash);  // passes only that very bundle, undamaged to its last byte
+FileDownload::Check IsBundle(ContentHash hash);  // accepts only this very bundle, undamaged to its last byte
 
-// Copies the bundle from another file of this device, if that has this hash. Blocks meanwhile.
+// Copies the bundle from another file on this device, if that has this hash. Blocks until it is done.
 void Take(const std::filesystem::path& file, const std::string& address, ContentHash hash);
 
-// Deletes all others. What has come of an unfinished download of these stays, too.
+// Deletes all other files, except for unfinished downloads of these.
 void KeepOnly(const std::vector<std::filesystem::path>& files);
 inline void Clear() {
     KeepOnly({});

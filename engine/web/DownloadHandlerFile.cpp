@@ -12,12 +12,12 @@
 
 namespace fs = std::filesystem;
 
-// In the data folder, for a file moves in one step only within its file system.
+// In the data folder, because a file can be moved atomically only within its file system.
 static fs::path NewFileName() {
     assert(IsMainThread());
     static int made = 0;
     const fs::path folder = Device::DataFolder() / "downloads";
-    if (made == 0) fs::remove_all(folder);  // what a killed program has left
+    if (made == 0) fs::remove_all(folder);  // left by a program that was killed
     return folder / std::to_string(++made);
 }
 
@@ -39,10 +39,10 @@ DownloadHandlerFile::~DownloadHandlerFile() {
 
 // A file that filled the device would leave no room to save anything else, not even the key to the player's account.
 bool DownloadHandlerFile::HasRoom(const fs::path& folder, long long length) {
-    constexpr unsigned long long forOthers = 1 << 20;  // bytes
+    constexpr unsigned long long reservedBytes = 1 << 20;
     std::error_code unknown;
     const auto room = fs::space(folder, unknown).available;
-    return unknown || room > static_cast<unsigned long long>(std::max(length, 0ll)) + forOthers;
+    return unknown || room > static_cast<unsigned long long>(std::max(length, 0ll)) + reservedBytes;
 }
 
 void DownloadHandlerFile::ReceiveContentLength(long long length) {

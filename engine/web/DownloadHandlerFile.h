@@ -5,31 +5,31 @@
 #include <filesystem>
 #include <string_view>
 
-// Writes the body of an answer straight into a file of its own, and deletes that in the end unless MoveTo has taken it to its
-// place. One thread writes, any may ask how much has come.
+// Writes the body of an answer straight to a file of its own, and deletes that in the end unless MoveTo has moved it. One thread writes;
+// any thread may ask how much has arrived.
 class DownloadHandlerFile {
 public:
     DownloadHandlerFile();  // throws std::filesystem::filesystem_error
-    // Writes to `part`, after what an earlier download has left there, and keeps what has come even if the rest doesn't. Throws the same.
+    // Appends to `part`, which may be left from an earlier download, and keeps it even if the rest doesn't arrive. Throws the same.
     explicit DownloadHandlerFile(std::filesystem::path part);
     ~DownloadHandlerFile();
     DownloadHandlerFile(const DownloadHandlerFile&) = delete;
 
-    static bool HasRoom(const std::filesystem::path& folder, long long length);  // for so many bytes more, and for what others save
+    static bool HasRoom(const std::filesystem::path& folder, long long length);  // for `length` more bytes, with a reserve for other files
 
-    void ReceiveContentLength(long long length);  // of what is still to come
+    void ReceiveContentLength(long long length);  // of the part that is still to come
     void BeginAnew();                             // the server sends the whole file, not only the rest
-    bool ReceiveData(std::string_view block);     // false when it can't be stored
-    bool CompleteContent();                       // false when the file can't be stored
+    bool ReceiveData(std::string_view block);     // false if it can't be stored
+    bool CompleteContent();                       // false if the file can't be stored
 
-    long long Received() const { return m_progress; }                          // all that the file has
+    long long Received() const { return m_progress; }                          // bytes in the file, including earlier downloads
     static long long ReceivedByAll() { return receivedByAll; }                 // since the program's start
-    bool CanResume() const { return keepsPart && hasRoom && m_progress > 0; }  // the file has a beginning to go on with
+    bool CanResume() const { return keepsPart && hasRoom && m_progress > 0; }  // a later download can go on with this file
     float Progress() const;                                                    // 0..1; 0 while the length is unknown
 
     // Once it is complete.
     const std::filesystem::path& File() const { return path; }
-    void MoveTo(const std::filesystem::path& target) const;  // in one step, replacing what is there; throws like the constructor
+    void MoveTo(const std::filesystem::path& target) const;  // atomically, replacing what is there; throws like the constructor
 
 private:
     DownloadHandlerFile(std::filesystem::path path, bool keepsPart);

@@ -5,7 +5,7 @@
 namespace {
 constexpr int patience = 10;  // seconds
 
-// A long file may take its time, as long as something comes. One without a target is a short list that somebody waits for.
+// A large file may take any time, as long as data keeps coming. A file without a target is a short list that somebody is waiting for.
 WebLimits LimitsFor(const std::filesystem::path& target) {
     return {.seconds = target.empty() ? patience : 0.0, .bytes = std::size_t{2} << 30, .silentSeconds = patience};
 }
@@ -34,7 +34,7 @@ FileDownload::FileDownload(const std::string& address, std::filesystem::path tar
 bool FileDownload::Done() {
     if (done || !request.Done()) return done;
 
-    // 1. What has arrived whole is checked and moved. It may have been there all along: then there is no rest to ask for.
+    // 1. Check and move a complete file. If an earlier download had already completed it, the server answers that there is no rest.
     constexpr int noSuchRange = 416;
     if (!arrived && (request.Error().empty() || (file->CanResume() && request.Status() == noSuchRange))) {
         arrived = true;
@@ -43,7 +43,7 @@ bool FileDownload::Done() {
     }
     if (arrived && !finishing.Done()) return false;
 
-    // 2. The temporary file goes, unless the next download can resume it.
+    // 2. Delete the temporary file, unless the next download can resume it.
     error = arrived ? finishing.Take() : request.Error();
     std::error_code alreadyMoved;
     if (arrived || !file->CanResume()) std::filesystem::remove(file->File(), alreadyMoved);

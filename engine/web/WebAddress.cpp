@@ -4,7 +4,7 @@ bool WebAddress::IsOnWeb(std::string_view address) {
     return address.starts_with("http://") || address.starts_with("https://");
 }
 
-// Unlike a form's field it has its dots escaped too: ".." would lead a step back.
+// Unlike in a form's field, dots are escaped too, because ".." would lead one step back.
 std::string WebAddress::PathSegment(std::string_view text) {
     constexpr const char* digits = "0123456789ABCDEF";
     std::string segment;

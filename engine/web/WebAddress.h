@@ -5,6 +5,6 @@
 
 // For addresses, and pieces of them, that come from outside.
 namespace WebAddress {
-bool IsOnWeb(std::string_view address);          // over http or https: no file of this device
-std::string PathSegment(std::string_view text);  // whatever the text holds, it stays one step of a path
+bool IsOnWeb(std::string_view address);          // over http or https, so it isn't a file on this device
+std::string PathSegment(std::string_view text);  // encodes any text as a single step of a path
 }

@@ -14,5 +14,5 @@ public:
     std::vector<std::pair<std::string, std::string>> fields;
 };
 
-std::string UrlEncoded(std::string_view text);  // a blank becomes a plus, as forms have it
+std::string UrlEncoded(std::string_view text);  // a space becomes a plus, as in forms
 std::string UrlDecoded(std::string_view text);

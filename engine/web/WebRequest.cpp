@@ -15,7 +15,7 @@ bool NoCaseLess::operator()(std::string_view a, std::string_view b) const {
 
 WebRequest WebRequest::Start(const std::string& address, std::optional<std::string> body, WebHeaders headers, WebLimits limits,
                              std::shared_ptr<DownloadHandlerFile> file) {
-    assert(limits.seconds > 0 || limits.silentSeconds > 0);  // or it might never end
+    assert(limits.seconds > 0 || limits.silentSeconds > 0);  // otherwise it might never end
     auto shared = std::make_shared<State>();
     shared->file = std::move(file);
     shared->address = address;
@@ -25,7 +25,7 @@ WebRequest WebRequest::Start(const std::string& address, std::optional<std::stri
     shared->outsideWork = std::make_unique<OutsideWork>();  // a game that runs faster than real time waits for it
     WebWorker::Instance().Start(shared);
 
-    // The worker keeps the request while it runs. Those who asked share a reference of their own, whose end aborts it.
+    // The worker holds the request while it runs. Callers share a reference of their own, and the request is aborted when that ends.
     WebRequest request;
     request.state = std::shared_ptr<State>(shared.get(), [shared](State*) {
         shared->dropped = true;

@@ -22,7 +22,7 @@ size_t TakeBody(char* bytes, size_t, size_t count, void* state) {
         request.answer.append(bytes, count);
     else if (!request.file->ReceiveData({bytes, count}))
         request.error = "The device doesn't take the file";
-    return request.error.empty() ? count : 0;  // which ends the transfer
+    return request.error.empty() ? count : 0;  // 0 ends the transfer
 }
 
 std::string Trimmed(std::string_view text) {
@@ -34,13 +34,13 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
     State& request = *static_cast<State*>(state);
     const std::string_view line(bytes, count);
 
-    // A status line, "HTTP/1.1 404 Not Found". What came before it belongs to a redirection.
+    // A status line, "HTTP/1.1 404 Not Found". Earlier headers belong to a redirection.
     if (line.starts_with("HTTP/")) {
         request.headers.clear();
         const size_t code = line.find(' '), reason = code == line.npos ? code : line.find(' ', code + 1);
         request.reason = reason == line.npos ? "" : Trimmed(line.substr(reason));
         request.status = code == line.npos ? 0 : std::atoi(std::string(line.substr(code)).c_str());
-        if (request.file && request.status == 200) request.file->BeginAnew();  // 206 sends only the rest, which was asked for
+        if (request.file && request.status == 200) request.file->BeginAnew();  // 206 sends only the rest, as requested
         return count;
     }
     const size_t colon = line.find(':');
@@ -52,14 +52,13 @@ size_t TakeHeader(char* bytes, size_t, size_t count, void* state) {
     return count;
 }
 
-// When the device changes its network, nothing passes its old connections any more, and nobody tells. So each is asked after some silence
-// whether it still stands. The library sends the request of one that has ended again, on a new one. A phone's system ends them by itself,
-// and there each question would wake the radio.
+// When the device changes its network, its old connections go dead without notice. So each silent connection is probed, and libcurl repeats
+// the request of a dead one on a new one. A phone's system closes such connections itself, and there each probe would wake the radio.
 int WatchConnection(void*, curl_socket_t connection, curlsocktype) {
-    const int asks = !Device::Handheld(), quiet = 5, longestSilence = 15'000;  // seconds, and milliseconds in which nothing is confirmed
-    setsockopt(connection, SOL_SOCKET, SO_KEEPALIVE, &asks, sizeof asks);
-    for (const int option : {TCP_KEEPIDLE, TCP_KEEPINTVL}) setsockopt(connection, SOL_TCP, option, &quiet, sizeof quiet);
-    setsockopt(connection, SOL_TCP, TCP_USER_TIMEOUT, &longestSilence, sizeof longestSilence);
+    const int isProbed = !Device::Handheld(), quietSeconds = 5, unansweredMilliseconds = 15'000;
+    setsockopt(connection, SOL_SOCKET, SO_KEEPALIVE, &isProbed, sizeof isProbed);
+    for (const int option : {TCP_KEEPIDLE, TCP_KEEPINTVL}) setsockopt(connection, SOL_TCP, option, &quietSeconds, sizeof quietSeconds);
+    setsockopt(connection, SOL_TCP, TCP_USER_TIMEOUT, &unansweredMilliseconds, sizeof unansweredMilliseconds);
     return CURL_SOCKOPT_OK;
 }
 }
@@ -70,12 +69,12 @@ struct WebWorker::Transfer {
     curl_slist* headers = nullptr;
 
     explicit Transfer(std::shared_ptr<State> started) : request(std::move(started)) {
-        for (const auto& [name, value] : request->headersToSend)  // "name;" sends an empty one, "name:" would remove it
+        for (const auto& [name, value] : request->headersToSend)  // "name;" sends an empty header, "name:" would remove it
             headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
 
         curl_easy_setopt(handle, CURLOPT_URL, request->address.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-        // The user's proxy leads out of his machine, and not back to the servers of ./play.
+        // The user's proxy leads out of this machine, and not back to the servers that ./play runs on it.
         if (request->address.starts_with("http://127.0.0.1")) curl_easy_setopt(handle, CURLOPT_PROXY, "");
         curl_easy_setopt(handle, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);  // the proxy's own "200" isn't the host's
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers);
@@ -85,8 +84,8 @@ struct WebWorker::Transfer {
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, long(request->limits.silentSeconds));
         curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, WatchConnection);
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // the program's end doesn't wait for a name look-up
-        // An answer may be compressed in any way that the library knows (""), but the rest of a file couldn't be unpacked on its own.
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // the program's end needn't wait for a DNS lookup
+        // Accepts every compression that libcurl knows (""), but not for the rest of a file, which couldn't be unpacked on its own.
         if (!request->headersToSend.contains("Range")) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, request.get());
@@ -144,9 +143,10 @@ void WebWorker::Wake() {
 }
 
 void WebWorker::Run() {
-    constexpr int longestWait = 1000;  // milliseconds, unless something comes or Wake is called
+    constexpr int longestWait = 1000;  // milliseconds, unless data arrives or Wake is called
     for (double lastLook = SteadySeconds(); !ending;) {
-        // A phone freezes the game while another application is in front. An answer that came meanwhile hasn't been looked at yet.
+        // A phone freezes the game while another application is in front. Requests get that time back, because their answers may have
+        // arrived meanwhile without being read.
         const double passed = SteadySeconds() - std::exchange(lastLook, SteadySeconds());
         if (passed * 1000 > 2 * longestWait)
             for (const auto& transfer : transfers) transfer->GiveTime(passed);
@@ -191,5 +191,5 @@ void WebWorker::Finish(Transfer& transfer, int result) {
     if (result != CURLE_OK && request.error.empty()) request.error = curl_easy_strerror(CURLcode(result));
     if (result == CURLE_OK && status >= 400) request.error = Trimmed(std::to_string(status) + " " + request.reason);
     request.done = true;
-    request.outsideWork.reset();  // last: a --fast game goes on now, and finds the request done
+    request.outsideWork.reset();  // last, because a --fast game goes on now and must find the request done
 }

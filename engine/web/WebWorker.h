@@ -10,13 +10,13 @@
 #include <thread>
 #include <vector>
 
-// Written by the worker until `done` is set, and from then on by nobody.
+// Written only by the worker until `done` is set, and by nobody after that.
 struct WebRequest::State {
     std::string address;
     std::optional<std::string> body;  // none for a plain GET
     WebHeaders headersToSend;
     WebLimits limits;
-    std::shared_ptr<DownloadHandlerFile> file;  // takes the body in place of `answer`
+    std::shared_ptr<DownloadHandlerFile> file;  // receives the body instead of `answer`
 
     std::atomic<bool> dropped = false, done = false;
     std::unique_ptr<OutsideWork> outsideWork;  // while the request is under way: a --fast game waits for it
@@ -25,7 +25,7 @@ struct WebRequest::State {
     WebHeaders headers;
 };
 
-// One thread that carries all requests at once.
+// A single thread that handles all requests at once.
 class WebWorker {
 public:
     static WebWorker& Instance();

@@ -8,10 +8,10 @@ class CameraAnchor : public Component {
 public:
     ::Anchor anchor = Anchor::MiddleCenter;
     Vec2 offset;
-    bool keepSize = false;  // narrow screens show the interface smaller; what stands here grows, so that fingers still hit it
+    bool keepSize = false;  // the object grows on narrow screens, which show the interface smaller, so that fingers still hit it
     Ref<InterfaceCamera> camera;
 
-    void Place();  // now; it also does so each frame
+    void Place();  // at once; it also happens each frame
 
     void WhenEnabled() override { Place(); }
     void BeforeFirstFrame() override { Place(); }

@@ -25,7 +25,7 @@ bool ClickableItem::IsAt(Vec3 point) const {
     if (!area) return false;
     const Pose world = object.World();
     const Vec3 inside = world.PointInside({point.x, point.y, world.position.z});
-    const Vec2 share = area->ShareOf({inside.x, inside.y});  // also right for a flipped sprite
+    const Vec2 share = area->ShareOf({inside.x, inside.y});  // also works for a flipped sprite
     return share.x >= 0 && share.x < 1 && share.y >= 0 && share.y < 1;
 }
 

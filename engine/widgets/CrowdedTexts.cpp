@@ -8,11 +8,11 @@
 #include "engine/widgets/Widgets.h"
 
 namespace {
-constexpr float Slack = 3;             // units by which texts may overlap or stick out: nobody sees it
+constexpr float Slack = 3;             // units by which texts may overlap or stick out without anybody noticing
 constexpr float LeastGround = 100;     // units; narrower pictures are symbols, which a text may cover and stick out of
-constexpr float Visible = 0.4f;        // least alpha of what covers others or has to be read
+constexpr float Visible = 0.4f;        // minimum alpha of what covers others or must be readable
 constexpr float LettersOfLine = 0.6f;  // the part of a line's height that most letters fill
-constexpr float Margin = 6;            // what three lines keep from their frame, give or take the slack
+constexpr float Margin = 6;            // units that three lines keep from their frame, give or take the slack
 
 struct Drawn {
     FlatRenderer* renderer;
@@ -25,7 +25,7 @@ Rect AreaOnScreen(FlatRenderer& renderer) {
     return {box.min.x, box.min.y, box.Size().x, box.Size().y};
 }
 
-// Without the room above and below the letters.
+// The text's area without the room above and below its letters.
 Rect LettersOf(TextMesh& text) {
     const Rect area = AreaOnScreen(text), own = text.Area();
     const float line = std::min(own.height, text.size * std::abs(text.scale->y)) * area.height / own.height;
@@ -37,7 +37,7 @@ bool HasThreeLines(TextMesh& text) {
     return text.Area().height > 2.5f * text.size * std::abs(text.scale->y);
 }
 
-// By how much a text leaves a frame, to the side or upwards and downwards.
+// How far a text extends beyond a frame, on the side where that is most.
 float Excess(const Rect& text, const Rect& frame) {
     return std::max({frame.x - text.x, text.Right() - frame.Right(), frame.y - text.y, text.Top() - frame.Top()});
 }
@@ -46,7 +46,7 @@ bool Meet(const Rect& a, const Rect& b) {
     return std::min(a.Right(), b.Right()) - std::max(a.x, b.x) > Slack && std::min(a.Top(), b.Top()) - std::max(a.y, b.y) > Slack;
 }
 
-// The rectangle round a turned or flipped thing says little about it.
+// The rectangle around a rotated or flipped thing says little about it.
 bool IsTurned(const FlatRenderer& renderer) {
     const Pose world = renderer.object.World();
     const Vec3 right = world.Point({1, 0, 0}) - world.position;
@@ -64,16 +64,16 @@ std::string Name(const FlatRenderer& renderer) {
 }
 }
 
-// A line for each text that a player can't read well. Scripted rounds log them.
+// Scripted rounds log these lines.
 std::vector<std::string> Widgets::CrowdedTexts() {
-    std::vector<Drawn> texts, grounds;  // what lies below the present thing, from the lowest up; grounds are pictures
+    std::vector<Drawn> texts, grounds;  // what lies below the current renderer, lowest first; grounds are pictures
     const SeenBranches branches;
     const int lowest = DrawingOrder::Lowest();  // cameras below it are hidden by a curtain
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {
         const Seen seen = branches.Of(renderer->object);
         if (camera < lowest || seen.Nothing() || seen.alpha * renderer->colour.a < Visible || IsTurned(*renderer)) continue;
 
-        // 1. A picture hides the texts whose middle it covers, and is the ground of those above it.
+        // 1. A picture hides the texts whose middle it covers, and is the ground for those above it.
         const auto text = dynamic_cast<TextMesh*>(renderer);
         if (!text) {
             const Rect area = AreaOnScreen(*renderer);
@@ -85,13 +85,13 @@ std::vector<std::string> Widgets::CrowdedTexts() {
         }
         if (text->text->empty()) continue;
 
-        // 2. The edges of the screen. What a list's edge cuts comes wholly into view when one scrolls, unless it is too wide.
+        // 2. The edges of the screen. A text that is cut off by a list's edge can be scrolled into view, unless it is too wide.
         const Rect letters = LettersOf(*text);
         std::vector<std::string> faults;
         if (seen.window && Excess(letters, *seen.window) > Slack && letters.width < seen.window->width) continue;
         if (Excess(letters, seen.window.value_or(VisibleArea())) > Slack) faults.push_back(Name(*text) + " is cut off");
 
-        // 3. What it stands on: the nearest picture, unless this is only a symbol, or the filling of a bar.
+        // 3. Its ground: the nearest picture below it, unless that is only a symbol, or the filling of a bar.
         auto ground = std::find_if(grounds.rbegin(), grounds.rend(), [&](const Drawn& below) {
             return below.area.Contains(letters.Centre()) && (below.area.width >= LeastGround || Excess(letters, below.area) <= Slack);
         });

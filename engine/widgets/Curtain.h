@@ -4,8 +4,8 @@
 
 #include "engine/objects/Component.h"
 
-// Says that what stands on its object covers the whole screen. While it is shown, neither the world is drawn nor what lower
-// cameras show: a scene that loads behind it has the device to itself.
+// Marks its object as covering the whole screen. While it is shown, neither the world nor anything that lower cameras show is drawn, so a
+// scene that loads behind it has the device to itself.
 class Curtain : public Component {
 public:
     static std::optional<int> Highest();  // the order of its camera; none while no curtain is shown

@@ -9,7 +9,7 @@
 void Widgets::Draw(SpriteBatch& batch) {
     GlyphSheets::BeginFrame();
 
-    // 1. How many pixels a unit covers, rounded as the renderer does it.
+    // 1. How many pixels a unit covers, rounded as in the renderer.
     const Rect visible = VisibleArea();
     const PixelArea part(ScreenArea::Used(), static_cast<int>(ScreenArea::Size().x), static_cast<int>(ScreenArea::Size().y));
     static SpriteLayers layers;
@@ -18,7 +18,7 @@ void Widgets::Draw(SpriteBatch& batch) {
                           {static_cast<float>(part.width) / visible.width, static_cast<float>(part.height) / visible.height});
     batch.Camera(visible, ScreenArea::Used());
 
-    // 2. Everything, from the lowest up.
+    // 2. Everything, lowest first.
     const SeenBranches branches;
     const int lowest = DrawingOrder::Lowest();  // a curtain hides the cameras below it
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {

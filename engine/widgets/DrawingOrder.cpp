@@ -15,12 +15,12 @@ const std::vector<DrawingOrder::Entry>& DrawingOrder::Make() {
         entries.push_back({camera ? camera->order : Nowhere, renderer->sortingOrder, renderer->object.TreeOrder(), renderer});
     }
 
-    // The renderers are put in the same order, so that the next frame finds them sorted.
+    // Put the renderers in the same order, so that the next frame finds them sorted.
     if (!std::ranges::is_sorted(entries, {}, &Entry::Height)) {
         std::ranges::sort(entries, {}, &Entry::Height);
         for (size_t i = 0; i < entries.size(); ++i) {
             renderers[i] = entries[i].renderer;
-            renderers[i]->place = i;  // there, while an entry's `place` is in the scene's tree
+            renderers[i]->place = i;  // its index in `shown`; an entry's `place` is in the scene's tree
         }
     }
     return entries;

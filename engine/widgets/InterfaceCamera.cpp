@@ -9,7 +9,7 @@
 
 SCENE_CLASS(InterfaceCamera, Component, order, wakesInput, shows)
 
-// Narrower screens than 16:9 see more above and below.
+// Screens narrower than 16:9 show more above and below.
 Rect Widgets::VisibleArea() {
     constexpr Vec2 native = InterfaceCamera::NativeSize;
     const Vec2 screen = ScreenArea::Size();

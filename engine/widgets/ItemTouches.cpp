@@ -31,8 +31,7 @@ void Widgets::TakeRestingFinger(ClickableItem& item) {
     touches.TakeResting(item);
 }
 
-// How high an item lies: as high as the topmost thing that is drawn with it, without the items on it. A collider's z
-// lifts it over others, too.
+// An item is as high as the topmost thing that is drawn for it, not counting other items on it. A collider's z lifts it further.
 static std::tuple<int, int, int> HeightOf(const ClickableItem& item, const InterfaceCamera& camera) {
     int order = 0;
     bool first = true;
@@ -66,12 +65,11 @@ static struct {
     Ref<ClickableItem> item;
     Vec2 point;  // in the world
     double time = -INFINITY;
-    bool switchedItOff = false;  // as a purchase does until its answer comes
-    double changed = -INFINITY;  // when the item was last off for that, or got another meaning
+    bool switchedItOff = false;  // the click disabled the item, as a purchase does until its answer comes
+    double changed = -INFINITY;  // when the item was last disabled for that, or got another meaning
 } lastClick;
 
-// Off, but still to be seen.
-static bool IsPale(const Ref<ClickableItem>& item) {
+static bool IsVisibleButDisabled(const Ref<ClickableItem>& item) {
     return item && item->object.Shown() && !item->TouchArea();
 }
 
@@ -79,8 +77,8 @@ void Widgets::IgnoreSecondClick() {
     lastClick.changed = Now::realTime;
 }
 
-// The second click of a double click is meant for what the first one hit. If another item has taken its place since, that isn't pressed.
-// Nor is the same one when it has just come back or means something else: it would buy a second time.
+// The second click of a double click is meant for what the first one hit. It must not press another item that has taken its place, nor the
+// same one if it has just been enabled again or means something else now: that would buy a second time.
 static bool IsMeantForLast(Vec2 point, const Ref<ClickableItem>& item) {
     constexpr double longestDoubleClick = 0.7;  // seconds
     const bool isSame = item == lastClick.item;
@@ -128,8 +126,8 @@ std::string Widgets::WhyNotFound(const std::string& name) {
     return name + " is shown, but " + (touched ? touched->object.Path() + " lies on top of it" : "no camera sees it");
 }
 
-// Whether a finger on the item can drag the list that lies over it: the list's own background or, where it names none, anything below it,
-// such as a window's shade.
+// Whether a finger on the item can drag the list in front of it. It can if the item is the list's background or, if the list names none, if
+// the item is anywhere below the list, as a window's shade is.
 static bool IsBackground(const ClickableItem& item, const ScrollableArea& area) {
     if (area.backgroundItem) return &item == area.backgroundItem.Pointer();
     const InterfaceCamera *ofItem = ShownInterface::CameraOf(item.object), *ofArea = ShownInterface::CameraOf(area.object);
@@ -143,7 +141,7 @@ std::multimap<std::string, Vec2> Widgets::TouchableItems() {
     return items;
 }
 
-// The lists that a finger can drag from this point, where it touches `item` or nothing at all.
+// The lists that a finger can drag from this point. `item` is what it touches there, if anything.
 static std::vector<Ref<ScrollableArea>> AreasAt(Vec2 point, const Ref<ClickableItem>& item) {
     std::vector<Ref<ScrollableArea>> found;
     for (ScrollableArea* area : ShownInterface::areas) {
@@ -156,10 +154,10 @@ static std::vector<Ref<ScrollableArea>> AreasAt(Vec2 point, const Ref<ClickableI
 }
 
 void ItemTouches::Take() {
-    // 1. A finger whose item was switched off or hidden, or whose collider is off, presses nothing any more.
+    // 1. Release items that were disabled or hidden, or whose collider was disabled.
     for (Finger& finger : fingers)
         if (finger.item && finger.item->IsPressed() && !finger.item->TouchArea()) finger.item->Release(/*clicked=*/false);
-    if (lastClick.switchedItOff && IsPale(lastClick.item)) lastClick.changed = Now::realTime;
+    if (lastClick.switchedItOff && IsVisibleButDisabled(lastClick.item)) lastClick.changed = Now::realTime;
 
     // 2. What the fingers did since the last frame.
     for (const Touch& touch : RawInput::Pointers()) {
@@ -169,14 +167,14 @@ void ItemTouches::Take() {
             Begin(touch);
         } else if (finger != fingers.end() && over) {
             const Finger lifted = *finger;
-            fingers.erase(finger);  // first: the handlers of its click may change the list
+            fingers.erase(finger);  // first, because the handlers of its click may change the list
             End(lifted, touch);
         } else if (finger != fingers.end()) {
             Move(*finger, touch);
         }
     }
 
-    // 3. The mouse needs no button.
+    // 3. What the mouse does without a button.
     Hover();
     Wheel();
 }
@@ -202,7 +200,7 @@ void ItemTouches::Begin(const Touch& touch) {
     Ref<ClickableItem> item = TopmostAt(point);
     if (item && IsMeantForLast(point, item)) return;
     fingers.push_back({touch.finger, item, AreasAt(point, item), {}, point, point});
-    for (const auto& area : fingers.back().areas) area->Hold();  // a list that glides stops
+    for (const auto& area : fingers.back().areas) area->Hold();  // a list that is still gliding stops
 
     if (!item) return;
     if (item->IsPressed()) {  // another finger has it
@@ -218,7 +216,7 @@ void ItemTouches::Move(Finger& finger, const Touch& touch) {
     finger.last = point;
     if (finger.item && finger.item->IsPressed()) finger.item->touch = touch.position;
 
-    // The innermost list that scrolls in the finger's direction goes with it.
+    // The finger drags the innermost list that scrolls in its direction.
     for (const auto& area : finger.areas) {
         if (finger.dragged || !area || !area->Scrolls()) continue;
         const float along = std::abs(area->axis == Axis::Vertical ? way.y : way.x),
@@ -235,13 +233,13 @@ void ItemTouches::End(Finger finger, const Touch& touch) {
         const bool clicked = touch.phase == Touch::Phase::Ended && !finger.dragged && finger.item->IsAt({point.x, point.y, 0});
         if (clicked) lastClick = {finger.item, point, Now::realTime};
         finger.item->Release(clicked);
-        if (clicked) lastClick.switchedItOff = IsPale(lastClick.item);
+        if (clicked) lastClick.switchedItOff = IsVisibleButDisabled(lastClick.item);
     }
     if (finger.dragged) finger.dragged->EndDrag();  // after the click, whose handlers may ask IsSwipeInProgress
 }
 
 void ItemTouches::Hover() {
-    // A finger hovers while it presses; a mouse always, from the first time that it moves.
+    // A finger hovers only while it presses; a mouse always does, once it has moved.
     const auto pointers = RawInput::Pointers();
     const MouseState& mouse = RawInput::Mouse();
     hasMouse |= pointers.empty() && mouse.movement != Vec2{};

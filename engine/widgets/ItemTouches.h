@@ -8,15 +8,15 @@
 // Which finger presses which item and drags which list.
 class ItemTouches {
 public:
-    void Take();    // what the fingers and the mouse did since the last frame
+    void Take();    // handles what fingers and mouse did since the last frame
     void EndAll();  // without clicks
-    // A finger that lies on the item already, and presses nothing, presses it from now on.
+    // If a finger already lies on the item and presses nothing, it presses the item from now on.
     void TakeResting(const ClickableItem& item);
 
 private:
     struct Finger {
         int id;
-        Ref<ClickableItem> item;                 // none where it touched nothing
+        Ref<ClickableItem> item;                 // none if it touched nothing
         std::vector<Ref<ScrollableArea>> areas;  // lists that the finger may drag, the innermost first
         Ref<ScrollableArea> dragged;
         Vec2 start, last;  // in the world
@@ -30,5 +30,5 @@ private:
 
     std::vector<Finger> fingers;
     Ref<ClickableItem> hovered;
-    bool hasMouse = false;  // a mouse has moved: from then on it hovers over items
+    bool hasMouse = false;  // a mouse has moved, so it hovers over items from now on
 };

@@ -30,7 +30,7 @@ struct EdgeMoves {
     float At(float share) const { return low + Growth() * share; }
 };
 
-// The size that grows with the box, and the point of it at which the object stands.
+// The size that grows with the box, and its anchor, the point that lies at the object's position.
 struct Growing {
     Vec2* size = nullptr;
     Vec2 scale{1, 1}, anchor{0.5f, 0.5f};
@@ -55,16 +55,16 @@ struct Growing {
 };
 
 static void Fit(SceneObject& object, const EdgeMoves& x, const EdgeMoves& y) {
-    // 1. A box inside this one does the same with what lies in it.
+    // 1. A layout box inside this one arranges its own items.
     if (const auto box = object.Get<LayoutBox>()) return box->Reshape({x.low, y.low, 0}, {x.high, y.high, 0});
 
-    // 2. What can grow does, and the object stays at the same point of it. Everything else keeps its middle.
+    // 2. Resize what can grow, and move the object with its anchor. Everything else moves with its middle.
     const Growing growing(object);
     if (growing.size) *growing.size += {x.Growth() / growing.scale.x, y.Growth() / growing.scale.y};
     const Vec3 move{x.At(growing.anchor.x), y.At(growing.anchor.y), 0};
     object.pose.position += move;
 
-    // 3. The collider covers what it covered.
+    // 3. The collider must cover the same part as before.
     if (const auto collider = object.Get<BoxCollider2D>(); collider && growing.size) {
         collider->size += {x.Growth(), y.Growth(), 0};
         collider->centre += Vec3{x.At(0.5f), y.At(0.5f), 0} - move;

@@ -14,7 +14,7 @@ public:
 
     void Insert(int index, Ref<LayoutBox> entry);  // the entry keeps its size; index -1: at the end
     void Remove(const Ref<LayoutBox>& entry);
-    void Refresh();  // places all that are active, after one changed
+    void Refresh();  // places all active entries again; call it after changing one
     float InnerLength() const { return innerLength; }
 
     void WhenWoken() override { Refresh(); }

@@ -11,7 +11,7 @@ void ScrollBar::WhenWoken() {
 }
 
 void ScrollBar::Value(float to) {
-    to = to > 0 ? std::min(to, 1.f) : 0;  // also for what is no number
+    to = to > 0 ? std::min(to, 1.f) : 0;  // also 0 for NaN
     if (to == Value()) return;
     value = to;
     Place();
@@ -34,10 +34,10 @@ float ScrollBar::TouchAlong(const ClickableItem& item) const {
 }
 
 void ScrollBar::Grab() {
-    grabbedAt = TouchAlong(*thumb) - Value() * length;
+    grabOffset = TouchAlong(*thumb) - Value() * length;
 }
 
 void ScrollBar::EachFrame() {
     for (const auto& item : {thumb, track})
-        if (item && item->IsPressed() && length > 0) Value((TouchAlong(*item) - grabbedAt) / length);
+        if (item && item->IsPressed() && length > 0) Value((TouchAlong(*item) - grabOffset) / length);
 }

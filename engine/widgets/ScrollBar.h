@@ -7,17 +7,17 @@
 
 ENUM(Axis, Vertical, Horizontal)
 
-// A value from 0 (top or left) to 1 that a thumb on a track shows and changes: beside a list, or as a slider by itself.
+// A value from 0 (top or left) to 1, which a thumb on a track shows and changes. It belongs to a list, or is a slider of its own.
 class ScrollBar : public Component {
 public:
     ::Axis axis = Axis::Vertical;
-    float length = 100;  // of the thumb's way, from this object's place down or to the right
+    float length = 100;  // of the thumb's path, down or to the right from this object
     float startValue = 0;
     Ref<ClickableItem> thumb;
     Ref<ClickableItem> track;  // the thumb jumps to where it is touched; may be missing
-    Binding scrolled;          // the operation that its template names; called when OnScroll is
+    Binding scrolled;          // bound by scene data; called together with OnScroll
 
-    Event<Ref<ScrollBar>> OnScroll;  // after every real change, by hand or by code
+    Event<Ref<ScrollBar>> OnScroll;  // after every real change, by the player or by code
 
     float Value() const { return value.value_or(startValue); }
     void Value(float to);
@@ -26,11 +26,11 @@ public:
     void EachFrame() override;
 
 private:
-    float TouchAlong(const ClickableItem& item) const;  // from the beginning of the thumb's way
+    float TouchAlong(const ClickableItem& item) const;  // from the beginning of the thumb's path
     void Grab();
-    void Jump() { grabbedAt = 0; }
+    void Jump() { grabOffset = 0; }
     void Place();
 
-    std::optional<float> value;  // none until somebody sets it
-    float grabbedAt = 0;         // from the thumb's place to the finger, in units along its way
+    std::optional<float> value;  // none until it is set
+    float grabOffset = 0;        // from the thumb to the finger, in units along its path
 };

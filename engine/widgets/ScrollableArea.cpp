@@ -9,10 +9,10 @@
 
 SCENE_CLASS(ScrollableArea, Component, axis, size, anchor, startLength, contentContainer, backgroundItem, scrollBar, clips)
 
-static constexpr float Slowing = 4;          // running content loses 4 % of its speed in a hundredth of a second
-static constexpr float SlowestSpeed = 20;    // units a second
-static constexpr float SpeedKept = 0.5f;     // share of the finger's speed with which content runs on
-static constexpr double LongestRest = 0.15;  // seconds that a finger may rest before it lifts; after a longer one the content stays
+static constexpr float Slowing = 4;          // gliding content loses 4 % of its speed in a hundredth of a second
+static constexpr float SlowestSpeed = 20;    // units per second
+static constexpr float SpeedKept = 0.5f;     // fraction of the finger's speed at which the content glides on
+static constexpr double LongestRest = 0.15;  // seconds that a finger may rest before it lifts; after a longer rest the content stays
 
 void ScrollableArea::WhenWoken() {
     if (scrollBar) scrollBar->OnScroll += {this, &ScrollableArea::FollowBar};
@@ -30,7 +30,7 @@ void ScrollableArea::WhenDisabled() {
 }
 
 void ScrollableArea::Value(float to) {
-    value = Scrolls() && to > 0 ? std::min(to, 1.f) : 0;  // also for what is no number
+    value = Scrolls() && to > 0 ? std::min(to, 1.f) : 0;  // also 0 for NaN
     speed = 0;
     Place();
 }
@@ -43,7 +43,7 @@ void ScrollableArea::VisibleLength(float length) {
     Lengths(ContentLength(), length);
 }
 
-// The content stays where it is, as far as it can.
+// The content stays where it is, as far as possible.
 void ScrollableArea::Lengths(float content, float visible) {
     const float scrolled = value * (ContentLength() - VisibleLength());
     contentLength = content;
@@ -98,7 +98,7 @@ void ScrollableArea::Drag(Vec2 movement) {
     if (along == 0) return;
     swiped = true;
     MoveContent(along);
-    // A device that draws slowly tells the way of several frames in one of them.
+    // A device that draws slowly reports the movement of several frames in one of them, so divide by the time since the last report.
     const double passed = Now::realTime - std::exchange(heldAt, Now::realTime);
     if (passed > 0) speed = SpeedKept * along / static_cast<float>(passed);
     OnScroll(this);

@@ -11,26 +11,26 @@ class InterfaceCamera;
 class SceneObject;
 class ScrollableArea;
 
-// What is shown of the interface at the moment. For this folder alone.
+// The parts of the interface that are shown at the moment. For this folder only.
 struct ShownInterface {
     static std::vector<ClickableItem*> items;
     static std::vector<ScrollableArea*> areas;
     static std::vector<GroupAlpha*> alphas;
-    static std::vector<InterfaceCamera*> cameras;  // hidden ones too: nobody else shows what is theirs
+    static std::vector<InterfaceCamera*> cameras;  // hidden ones too, because no other camera shows what is theirs
 
-    static InterfaceCamera* MainCamera();                         // shows all that no other has for itself
-    static InterfaceCamera* CameraOf(const SceneObject& object);  // none when nobody shows it
+    static InterfaceCamera* MainCamera();                         // shows everything that no other camera claims
+    static InterfaceCamera* CameraOf(const SceneObject& object);  // null if no camera shows it
 };
 
-// How an object is seen through all that is round it.
+// How visible an object is, after the fading and clipping by everything above it.
 struct Seen {
     float alpha = 1;
-    std::optional<Rect> window;  // of the scroll areas; nothing can be seen when a side is not positive
+    std::optional<Rect> window;  // of the scroll areas; nothing is visible if a side isn't positive
 
     bool Nothing() const { return alpha <= 0 || (window && (window->width <= 0 || window->height <= 0)); }
 };
 
-// The branches of the scene that are faded or seen through a window, as they are now.
+// The branches of the scene that are faded, or seen through a window, at this moment.
 class SeenBranches {
 public:
     SeenBranches();

@@ -24,7 +24,7 @@ void TextInput::IsFocused(bool on) {
     const Ref<TextInput> before = active;
     active = on ? this : nullptr;
     focusedIn = Now::frame;
-    if (!on) Write(*text + RawInput::ComposedText());  // the player reads it as written
+    if (!on) Write(*text + RawInput::ComposedText());  // to the player, text that is being composed looks written
     if (before) before->Show();
     Show();
 }
@@ -34,16 +34,16 @@ void TextInput::Write(std::string written) {
 }
 
 void TextInput::EachFrame() {
-    // The Return that led here from another line isn't this one's.
+    // The Return key that moved the focus here from another field must not end this one's input, too.
     if (!IsFocused() || focusedIn == Now::frame) return;
-    Type();  // first: some input methods hand over their last syllable when somebody clicks
+    Type();  // first, because some input methods deliver their last syllable only on a click
     for (const Touch& touch : RawInput::Pointers())
         if (touch.phase == Touch::Phase::Began && !(item && item->IsPressed())) return IsFocused(false);
     Show();  // the cursor blinks
 }
 
 void TextInput::Type() {
-    // In the order of the keys. One that is held is repeated by the keyboard.
+    // In the order in which the keys were pressed. The keyboard itself repeats a key that is held.
     std::string written = text;
     for (std::string_view typed = RawInput::TypedText(); !typed.empty();) {
         const char32_t character = TakeCharacter(typed);

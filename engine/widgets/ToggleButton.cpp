@@ -6,7 +6,7 @@
 #include "engine/widgets/Widgets.h"
 
 SCENE_CLASS(ToggleButton, ItemControl, startsOn, onObject, offObject, toggled)
-SCENE_CLASS(ToggleControl, ToggleButton, descriptionText)  // it has no source of its own
+SCENE_CLASS(ToggleControl, ToggleButton, descriptionText)  // has no source of its own
 
 void ToggleButton::WhenWoken() {
     ItemControl::WhenWoken();
@@ -15,7 +15,7 @@ void ToggleButton::WhenWoken() {
 }
 
 void ToggleButton::Tapped() {
-    if (!group) Widgets::IgnoreSecondClick();  // who clicks twice wants it changed, too
+    if (!group) Widgets::IgnoreSecondClick();  // a double click must not switch it back
     IsOn(!IsOn());
 }
 

@@ -37,7 +37,7 @@ void ToggleButtonGroup::Buttons(std::vector<Ref<ToggleButton>> others) {
 
     const int wanted = SelectedIndex();
     if (!buttons.empty()) selected = std::clamp(wanted, 0, static_cast<int>(buttons.size()) - 1);
-    ShowSelected();  // no toggle was pressed, so none of them tells
+    ShowSelected();  // without events, because no toggle was pressed
     if (SelectedIndex() != wanted) Tell();
 }
 

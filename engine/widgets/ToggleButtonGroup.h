@@ -12,12 +12,12 @@ public:
     int startIndex = 0;
     Binding changed;  // for scene data, as OnChange is for code; `changed = {}` clears it
 
-    Event<Ref<ToggleButtonGroup>> OnChange;  // after every real change, when the looks have switched
+    Event<Ref<ToggleButtonGroup>> OnChange;  // after every real change, when the buttons already look different
 
     int SelectedIndex() const { return selected.value_or(startIndex); }
     void SelectedIndex(int index);  // an index without a button is logged
 
-    void Buttons(std::vector<Ref<ToggleButton>> others);  // in place of the present ones; the index stays where it can
+    void Buttons(std::vector<Ref<ToggleButton>> others);  // replaces the present ones; the index stays if possible
 
     void WhenWoken() override { Buttons(buttons); }
 
@@ -30,5 +30,5 @@ private:
     std::vector<Ref<ToggleButton>> ShowSelected();  // returns those that changed
     void Tell();
 
-    std::optional<int> selected;  // none before there are buttons: startIndex counts until then
+    std::optional<int> selected;  // none until there are buttons; startIndex counts until then
 };

@@ -23,5 +23,5 @@ struct BonusAmounts {
     float GetDividerValue(int tankGroupDelta, BonusType type, bool forBot, bool instant) const;
 
     std::map<int, Divider> dividers;
-    float minRandomCoefficient = 1, maxRandomCoefficient = 1;  // options of their own; silver is multiplied by a number drawn between them
+    float minRandomCoefficient = 1, maxRandomCoefficient = 1;  // separate options; silver is multiplied by a random number between them
 };

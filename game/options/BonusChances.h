@@ -2,7 +2,7 @@
 
 // Weights of what a destroyed vehicle may drop.
 struct BonusChances {
-    int minPlayersForSpawn = 3;                // fewest vehicles in the battle for which bonuses appear by themselves
-    int goldChanceMin = 10, goldChance = 200;  // the second for a beginner; it falls with the attacker's level, down to the first
+    int minPlayersForSpawn = 3;                // with fewer vehicles in the battle, no bonuses appear by themselves
+    int goldChanceMin = 10, goldChance = 200;  // `goldChance` is for beginners; it falls with the attacker's level, down to the minimum
     int silverChance = 500, experienceChance = 600;
 };

@@ -25,7 +25,7 @@ Volumes& Current() {
 
 GraphicsLevel UsualGraphicsLevel() {
     if (!Device::Handheld()) return GraphicsLevel::highQuality;
-    static const int memory = Device::SystemFacts().memoryMB;  // asked for in each frame, and the answer takes long
+    static const int memory = Device::SystemFacts().memoryMB;  // needed in each frame, and slow to find out
     return memory > 2000 ? GraphicsLevel::normalQuality : memory > 700 ? GraphicsLevel::mediumQuality : GraphicsLevel::lowQuality;
 }
 }
@@ -72,12 +72,12 @@ std::string DeviceSettings::SerializedTransferableSettings() {
     return ProfileInfo::PlayerName() + ", " + TextOf(ProfileInfo::isHideMyFlag);
 }
 
-// The object that all scenery of this scene stands below.
+// The parent of all scenery in this scene.
 static Ref<SceneObject> FindLevelObject() {
     constexpr const char* LEVEL_OBJECT_PREFIX = "Level";
     std::string name = Scenes::ActiveName();
     if (name.starts_with("scnb_")) name.erase(0, 5);
-    // The player may have become VIP, or ceased to be it, since the scene was loaded.
+    // VIP status may have changed since the scene was loaded.
     const bool isPremium = Scenes::ActiveName() == GameData::GetHangarSceneName(/*isVip=*/true);
     name = GameData::IsHangarScene() ? Format("Hangar_{0}_{1}", GameData::CurInterface(), isPremium ? "Premium" : "Standart")
                                      : LEVEL_OBJECT_PREFIX + ("_" + name);
@@ -87,7 +87,7 @@ static Ref<SceneObject> FindLevelObject() {
 
 Task<> DeviceSettings::ChangeLevelMaterials() {
     static QualityManager::Token running;
-    if (running) running->requested = true;  // ends the earlier change, whose place this one takes
+    if (running) running->requested = true;  // ends the earlier change, which this one replaces
     running = QualityManager::Token::Make();
     if (const auto level = FindLevelObject())
         co_await QualityManager::ObjectMaterialsChanging(level, running);

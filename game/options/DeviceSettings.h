@@ -6,7 +6,7 @@
 #include "engine/objects/Coroutine.h"
 #include "game/world/quality/GraphicsLevel.h"
 
-// The settings that hold for the whole game and in every scene. The pages of the hangar and of the battle change them.
+// Settings that apply to the whole game, in every scene. Pages of the hangar and of the battle change them.
 struct DeviceSettings {
     enum class ControlOption { joystick, gyroscope };
 
@@ -16,15 +16,15 @@ struct DeviceSettings {
     static void SoundVolume(float value);  // a change is announced with SoundVolumeChanged
     static float MusicVolume();
     static void MusicVolume(float value);
-    static void LoadVolumes();  // as they were stored last: what was only tried out is gone
+    static void LoadVolumes();  // the last stored values, which undoes what was only tried out
     static void StoreVolumes();
 
     static ::GraphicsLevel GraphicsLevel();
     static Task<> ChangeLevelMaterials();  // fits the scenery to the graphics level
-    static Task<> SetQuality();            // brings the graphics level into force
+    static Task<> SetQuality();            // applies the graphics level
 
-    static std::string SerializedTransferableSettings();  // what other players may know: his name, and whether he hides his flag
+    static std::string SerializedTransferableSettings();  // what other players may know: the player's name, and whether the flag is hidden
 
     // Spare: nothing calls these.
-    static const Vec3& InitialAcceleration();  // felt by the device when it is held so that the player flies straight on
+    static const Vec3& InitialAcceleration();  // measured while the device is held so that the player flies straight on
 };

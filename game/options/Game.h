@@ -2,8 +2,8 @@
 
 #include "engine/base/Enum.h"
 
-// The editions of the game: one bit each, two more for builds that are made for another store, and their combinations.
-// Aircrafts are the warplanes alone: all that fly are in `flying`.
+// The editions of the game, one bit each; two more bits for builds for other stores; and combinations of them. Aircrafts are only the
+// warplanes: `flying` has everything that flies.
 ENUM(Game, Undefined = 0, Drovane = 1, Yselle = 2, Nortage = 4, Kestrane = 8, Quillon = 16, Pemzik = 256, Orvalis = 4096, Zentrik = 65536,
      Halvren = 1048576, Morkane = 16777216,                                                                                     //
      AmazonBuild = 131072, XiaomiBuild = 262144,                                                                                //
@@ -12,6 +12,6 @@ ENUM(Game, Undefined = 0, Drovane = 1, Yselle = 2, Nortage = 4, Kestrane = 8, Qu
      YselleXiaomi = 262146,                                                                                                     //
      Tanks = 275, Cars = 65540, Aircrafts = 1048584, All = 17895711)
 
-// Those whose vehicles have guided missiles (a car's rocket is one, too), and those whose vehicles fly.
+// Editions whose vehicles have guided missiles (a car's rocket is one, too), and editions whose vehicles fly.
 inline constexpr Game withMissiles = Game::Zentrik | Game::Halvren | Game::Kestrane | Game::Morkane;
 inline constexpr Game flying = Game::Halvren | Game::Kestrane | Game::Orvalis | Game::Morkane;

@@ -26,7 +26,7 @@
 SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
 
 namespace {
-// All that the game's rooms carry beside plain values. The codes travel with them, so they never change.
+// The types that the game's rooms carry besides plain values. Their codes are sent with them, so they never change.
 void NetSerializersRegistration() {
     const auto add = [](uint8_t code, auto type) {
         using T = decltype(type);
@@ -63,18 +63,18 @@ void GameData::Init() {
     if (std::exchange(inited, true)) return;
     if (!Scenes::Find("QualityManager")) MakeKept("Common/QualityManager", "QualityManager");
     if (DT::useDebugPanelForLogging) MakeKept("Common/DebugPanel", "DebugPanel");
-    // Nothing is wrong: as a warning it only stands out.
+    // Nothing is wrong. It is a warning only to stand out.
     Log::Warning("<color=yellow>Game = " + ToString(CurrentGame) + "</color>");
 }
 
 void GameData::WhenWoken() {
-    // The loading scene brings another one each time that it is loaded.
+    // The loading scene creates another one each time it is loaded.
     if (instance) return object.Destroy();
     instance = this;
     object.KeepAcrossScenes();
 
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &GameData::OnHangarInit});
-    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, /*order=*/1);  // before most others who hear of it
+    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, /*order=*/1);  // before most other handlers
     object.Add<BravikTimer>();
     SetGuiAtlasAccordingRamAndRes();
     Init();
@@ -84,7 +84,7 @@ void GameData::WhenWoken() {
     Log::Info("Loaded locale " + GetLocale());
 }
 
-// The clock is still asked when the component has gone, and then goes on from here.
+// The clock is still read after the component has gone, and then goes on from here.
 void GameData::WhenDestroyed() {
     if (instance == this) deltaToRealTimeSinceStartup = currentTimeStamp - Now::realTime;
 }
@@ -136,6 +136,6 @@ std::string GameData::HangarSceneName() {
 }
 
 bool GameData::IsHangarScene() {
-    // Both: the player may have become VIP, or ceased to be it, since the scene was loaded.
+    // Both count: VIP status may have changed since the scene was loaded.
     return Scenes::ActiveName() == GetHangarSceneName(/*isVip=*/false) || Scenes::ActiveName() == GetHangarSceneName(/*isVip=*/true);
 }

@@ -25,23 +25,23 @@ class GameData : public Component,
 public:
     static inline Ref<GameData> instance;
 
-    std::string playerBundleVersion;  // where no package tells the version
-    std::string forcedGUID;           // in place of the device's own; only a spare function reads it
+    std::string playerBundleVersion;  // used if no package has a version
+    std::string forcedGUID;           // replaces the device's own; only a spare function reads it
 
-    Culture cultureInfo;  // how figures are shown to the player
+    Culture cultureInfo;  // how numbers are shown to the player
     Ref<SceneObject> pushNotifications;
     double currentTimeStamp = 0;  // a stamp of GameDataClock
 
-    // The exchange at the start.
+    // The exchange with the server at the start.
     static bool ServerDataReceived() { return serverDataReceived; }
-    static void CriticalError(const std::string& text);       // tells the player; the game can't go on
-    static bool LoadServerOptions(const JsonPrefs& options);  // false when a section that must be there is missing
+    static void CriticalError(const std::string& text);       // shows the player the cause; the game can't go on
+    static bool LoadServerOptions(const JsonPrefs& options);  // false if a required section is missing
 
-    static void Init();  // what must be there before anything else; once
+    static void Init();  // creates what everything else needs; once
     static void QuitGame();
     static const std::string& AuthenticationKey();  // signs requests and answers; from the settings of this installation
     static std::string GetLocale();
-    // Seconds since the start, pauses and the device's sleep included: no Unix time, unlike others that are called corrected.
+    // Seconds since the start, including pauses and the device's sleep. This isn't Unix time, unlike other times that are called corrected.
     float GetCorrectedTime() const;
 
     // The interface of the hangar, of the battle or of the loading screen.
@@ -63,7 +63,7 @@ public:
 
 protected:
     enum class Answer { Read, UpdateFirst, Unusable };
-    static Answer ReadAnswer(const JsonPrefs& answer);  // to the first exchange
+    static Answer ReadAnswer(const JsonPrefs& answer);  // in the exchange at the start
 
 private:
     void StartInit();

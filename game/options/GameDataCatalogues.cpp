@@ -35,7 +35,7 @@ OrderedMap<MapId, Shared<MapInfo>> GameDataCatalogues::allMapsDic, GameDataCatal
 BonusAmounts GameDataCatalogues::BonusAmountsData;
 
 namespace {
-// A list that is missing or something else leaves its table as it was.
+// If a list is missing, or isn't a list, its table stays as it was.
 const Json* FindList(const JsonPrefs& options, const std::string& key, const char* ifMissing, const char* ifNoList) {
     const Json* found = options.Value("TanksData/" + key);
     if (found && found->is_array()) return found;
@@ -43,7 +43,7 @@ const Json* FindList(const JsonPrefs& options, const std::string& key, const cha
     return nullptr;
 }
 
-// An id that comes again replaces the earlier record.
+// A repeated id replaces the earlier record.
 template <class Record>
 void Fill(OrderedMap<int, Shared<Record>>& table, const Json& list) {
     for (const Json& one : list) {
@@ -52,7 +52,7 @@ void Fill(OrderedMap<int, Shared<Record>>& table, const Json& list) {
     }
 }
 
-// Where an id must not come again, the first record stays.
+// Where ids must not repeat, the first record stays.
 template <class Table, class Record>
 void AddOnce(Table& table, const Shared<Record>& record, const char* kind) {
     if (table.contains(record->id))
@@ -121,7 +121,7 @@ void GameDataCatalogues::LoadCatalogues(const JsonPrefs& options) {
         Fill(patternInfos, *list);
         AttachDiscounts(patternInfos, options, "PatternOffers");
         FindFreeVehicleCamoGain();
-        // patternsSortedByPosition follows when their looks have been loaded.
+        // patternsSortedByPosition is filled once their looks have been loaded.
     }
     if (const Json* list = FindList(options, "decals", "No decals info presented in data received from server!",
                                     "Invalid decals info format in server data")) {
@@ -160,8 +160,8 @@ std::vector<Shared<IShopItemData>> GameDataCatalogues::GetShopItems(ShopItemType
     }
 }
 
-// The first tier that is long enough gives the price of a minute. The sum is rounded up, but in the last tier to the nearest, as the game
-// server does.
+// The first tier that is long enough sets the price of a minute. The total is rounded up, but to the nearest number in the last tier, as on
+// the game server.
 std::optional<int> GameDataCatalogues::GetQuickDeliveryPrice(float minutes) {
     const size_t tiers = std::min(moduleInventionTimes.size(), moduleSpeedupPrices.size());
     size_t tier = 0;

@@ -23,7 +23,7 @@ struct PatternData;
 struct PatternEntity;
 struct VehicleInfo;
 
-// What the game server's catalogues hold; read with the options. Part of GameData.
+// The game server's catalogues, which are read with the options. Part of GameData.
 struct GameDataCatalogues {
     using BonusChances = ::BonusChances;
     using BonusAmounts = ::BonusAmounts;
@@ -36,21 +36,20 @@ struct GameDataCatalogues {
     static OrderedMap<int, Shared<ConsumableInfo>> consumableInfos;
     static OrderedMap<int, Shared<ConsumableKitInfo>> consumableKitInfos;
 
-    // The looks of the camouflages, from the content: as their files have them, and ready to be painted. A camouflage without a look isn't
-    // on sale.
+    // The looks of the camouflages, from the content: as in their files, and ready to be painted. A camouflage without one isn't on sale.
     static OrderedMap<int, Shared<PatternEntity>> patternEntities;
     static OrderedMap<int, Shared<Pattern>> patternTextureParams;
 
-    // As the shops list them.
+    // In the order of the shops.
     static std::vector<Shared<VehicleInfo>> vehiclesSortedByPosition;
     static std::vector<Shared<PatternData>> patternsSortedByPosition;
     static std::vector<Shared<DecalData>> decalsSortedByPosition;
     static std::vector<Shared<IShopItemData>> GetShopItems(ShopItemType type);  // vehicles, patterns or decals
 
-    // Tiers of a module's delivery: how long it takes, and what it costs to end it at once.
+    // Tiers of a module's delivery: how long it takes, and what it costs to finish it at once.
     static std::vector<float> moduleInventionTimes;                  // minutes
     static std::vector<float> moduleSpeedupPrices;                   // gold
-    static std::optional<int> GetQuickDeliveryPrice(float minutes);  // none when the tiers are missing: it can't be bought
+    static std::optional<int> GetQuickDeliveryPrice(float minutes);  // none if the tiers are missing: then it can't be bought
 
     static OrderedMap<MapId, Shared<MapInfo>> allMapsDic;
     static OrderedMap<MapId, Shared<MapInfo>> availableMapsDic;  // open to the player

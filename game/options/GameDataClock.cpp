@@ -7,7 +7,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameData.h"
 
-// At the program's end it goes on from where GameData::WhenDestroyed has left it.
+// At the end of the program it goes on from where GameData::WhenDestroyed has left it.
 double GameDataClock::CurrentTimeStamp() {
     return GameData::instance ? GameData::instance->currentTimeStamp : deltaToRealTimeSinceStartup + Now::realTime;
 }
@@ -26,7 +26,7 @@ DateTime GameDataClock::CorrectedDateTime() {
 
 bool GameDataClock::InitTime() {
     const auto yearOf = [](auto time) { return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(time)).year(); };
-    // The server's year can't lie before the device's. The added day is for a device that is hours ahead on New Year's Eve.
+    // The server's year can't be before the device's. The added day is for a device that is hours ahead on New Year's Eve.
     timeGettingError = yearOf(serverTime + std::chrono::days(1)) < yearOf(std::chrono::system_clock::now());
     if (timeGettingError) return false;
 

@@ -4,18 +4,18 @@
 
 // The clock that follows the game server's. Part of GameData.
 //
-// Two scales are in use and must not be mixed. A stamp counts seconds from 1971: timers of the profile, lifetimes, what
-// requests send. The corrected one is true Unix time: alarms, ends of sales and offers, VIP.
+// Two time scales are in use and must not be mixed. A stamp counts seconds from 1971: the profile's timers, lifetimes and requests use it.
+// Corrected time is true Unix time: alarms, the ends of sales and offers, and VIP status use it.
 struct GameDataClock {
     static double CurrentTimeStamp();           // moves once a second; 0 until the server's time is known
     static double CorrectedCurrentTimeStamp();  // whole seconds
 
-    static bool InitTime();  // begins to count from the server's time; false when that time can't be right
+    static bool InitTime();  // starts counting from the server's time; false if that time can't be right
     static void GameTimerTick();
 
     static constexpr double TIME_BUGFIX_1970_SECONDS = 31536000;  // from one scale to the other
 
-    // The server's time isn't trustworthy (yet): whoever works with time waits.
+    // The server's time isn't known or can't be trusted, so code that depends on it waits.
     static inline bool timeGettingError = true;
 
     // Spare: nothing calls these.

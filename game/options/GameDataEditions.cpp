@@ -10,14 +10,14 @@
 #include "rules/GameVersion.h"
 
 namespace {
-// Bits that would mark a build for one store, beside its edition's bit. None of the ten editions is linked with one.
+// Bits that would mark a build for one store, besides its edition's bit. None of the ten editions is linked with one.
 constexpr Game storeBuilds = Game::AmazonBuild | Game::XiaomiBuild;
 
 constexpr Colour Bytes(float r, float g, float b) {
     return {r / 255, g / 255, b / 255};
 }
 
-// In the order in which a build that bears several bits is recognised.
+// A build with the bits of several editions counts as the first of them.
 constexpr Edition editions[] = {
     {Game::Quillon, Interface::Quillon, "QL", "SFTank", "Tank", 8},
     {Game::Drovane, Interface::Drovane, "DV", "tank", "Tank", 10},
@@ -34,7 +34,7 @@ constexpr Edition editions[] = {
 static_assert(std::ranges::all_of(editions, [](const Edition& one) { return bool(one.game & (Game::Tanks | Game::Cars | flying)); }),
               "An edition is neither among the Tanks or Cars of Game.h nor `flying`");
 
-// The package that a build is installed as, for when the device can't tell. Few store builds have one of their own.
+// The package id of a build, if the device doesn't know it. Only a few store builds have their own.
 std::string UsualBundleId(Game game) {
     std::string id = "com.bravik." + Lowered(ToString(GameData::ClearGameFlags(game)));
     if (game == Game::DrovaneAmazon || game == Game::QuillonAmazon || game == Game::PemzikAmazon) id += "am";

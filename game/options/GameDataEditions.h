@@ -8,22 +8,22 @@
 enum class Game;
 enum class Interface;
 
-// What an edition has of its own, beside its content.
+// What an edition has of its own, besides its content.
 struct Edition {
     Game game;
     Interface interface;
     const char* shortName;     // "DV", part of template and scene names
     const char* vehicleType;   // "tank", part of older template names
-    const char* controls;      // by which keys it is played: a category of the input map
-    float tankSpeedRatio = 0;  // the catalogue's speed of a tank, divided by it, is metres a second
-    Colour gold, silver;       // in which amounts of them are written
+    const char* controls;      // the category of the input map that has its keys
+    float tankSpeedRatio = 0;  // a tank's speed in the catalogue, divided by this, is metres a second
+    Colour gold, silver;       // for writing amounts of them
 };
 
-// Which edition this is, and what differs by it. Part of GameData.
+// Which edition this is, and what depends on it. Part of GameData.
 struct GameDataEditions {
     static const Game CurrentGame;  // the edition that the program is linked with
 
-    static bool IsGame(Game required);  // shares a bit with this build: one edition, several, or a store's builds
+    static bool IsGame(Game required);  // whether this build has one of these bits: of an edition, or of a store's builds
     static bool IsGame(Game source, Game required);
     static Game ClearGameFlags(Game game);
 
@@ -41,7 +41,7 @@ struct GameDataEditions {
     static std::string GetBundleVersion();  // the version that players see
     static bool IsPackageIntalled(const std::string& packageId);
 
-    // Whoever owns this vehicle, or is VIP, has room for the extra cans.
+    // Players who own this vehicle, or are VIP, have room for the extra cans.
     static constexpr int EXTRA_FUEL_VEHICLE_ID = GameRules::vehicleWithLargeTank;
     static constexpr int STANDART_FUEL_CAN_AMOUNT = GameRules::tank, MAX_GAME_FUEL_AMOUNT = GameRules::largeTank,
                          EXTRA_FUEL_CAN_AMOUNT = MAX_GAME_FUEL_AMOUNT - STANDART_FUEL_CAN_AMOUNT;
@@ -54,7 +54,7 @@ struct GameDataEditions {
     static constexpr const char* CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "_square";
 
     // Spare: nothing calls these.
-    static bool IsGameWithoutFlags(Game source);  // bears no store's bit
+    static bool IsGameWithoutFlags(Game source);  // has no store's bit
     static Game GetGameForPlatform(Game source, Game platform);
     static Game InterfaceToGame(Interface interface);
     static Interface GameToInterface(Game game);                    // of one edition

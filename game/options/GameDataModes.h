@@ -12,7 +12,7 @@ struct GameDataModes {
     static std::vector<GameMode> gameModes;  // those that the server allows
 
     static GameMode Mode() { return gameMode; }
-    static void Mode(GameMode mode);  // one that isn't allowed becomes the first that is; a change is announced
+    static void Mode(GameMode mode);  // a mode that isn't allowed becomes the first allowed one; a change is announced
     static GameMode DefaultGameMode() { return GameMode::Deathmatch; }
     static bool IsMode(GameMode mode) { return gameMode == mode; }
     static bool IsTeamMode() { return IsMode(GameMode::Team); }

@@ -44,7 +44,7 @@ int GameDataOptions::MaxPing() {
     return Realtime().IsMaster() ? maxMasterPing : maxPing;
 }
 
-// A key that is missing keeps the value of the header, unless another one is given here. A missing price becomes none.
+// A missing key keeps the value from the header, unless another one is given here. A missing price becomes none.
 namespace {
 using Data = GameData;
 
@@ -63,7 +63,7 @@ void ReadBattleRules(const JsonPrefs& data) {
     data.Read("prolongTimeAddition", Data::prolongTimeAddition);
     data.Read("goldRushMinTime", Data::goldRushMinTime);
     data.Read("isProlongTimeEnabled", Data::isProlongTimeEnabled);
-    // Without an option of its own, the gold rush is on where prolonging is.
+    // Without an option of its own, the gold rush is on if prolonging is.
     Data::isGoldRushEnabled = data.ValueBool("isGoldRushEnabled", Data::isProlongTimeEnabled);
     data.Read("prolongTimeShow", Data::prolongTimeShow);
     data.Read("hastenPrice", Data::hastenPrice);
@@ -130,7 +130,7 @@ void ReadSales(const JsonPrefs& data) {
 
 void ReadBots(const JsonPrefs& data) {
     data.Read("isBotsEnabled", Data::isBotsEnabled);
-    Realtime().playsAlone = Data::isBotsEnabled;  // with bots one can go on while the room server is silent
+    Realtime().playsAlone = Data::isBotsEnabled;  // with bots, a battle can go on while the room server is silent
     data.Read("botLifetime", Data::botLifetime);
     data.Read("minBotCount", Data::minBotCount);
     data.Read("maxBotCount", Data::maxBotCount);
@@ -156,8 +156,7 @@ void ReadChat(const JsonPrefs& data) {
     data.Read("moderatorAvailableBanTime", Data::chatModeratorAvailableBanTime);
 }
 
-// A game server that was updated may have maps that only newer games have, too. One that isn't enabled is only announced, and needs no
-// scene.
+// A game server that was updated may list maps that only newer games have. A map that isn't enabled is only announced, and needs no scene.
 bool HasScene(MapId map) {
     const auto bundles = ContentBundles::ContentBundleManager::ContentBundleManifestObject;
     return !bundles || map == MapId::random_map || bundles->Find(HelpTools::GameBundle(ToString(map)));
@@ -222,8 +221,8 @@ void ReadBattleService(const JsonPrefs& data) {
         if (known.code == region) Realtime().preferredRegion = region;
 
     Data::allowBackgroundConnection = data.ValueBool("allowBackgroundConnection");
-    // A message passes two lines, to the server and from it. Each may lose it, and then sends it again after a round trip. That makes
-    // four ways, and each takes no longer than a line may be silent, or than the largest ping.
+    // A message passes two connections, to the server and from it. Each may lose it, and then sends it again after a round trip. That makes
+    // four ways, each of which takes no longer than a connection may be silent, or than the highest ping.
     Realtime().longestWay = 4 * std::max(RoomLimits::silence, std::max(Data::maxPing, Data::maxMasterPing) / 1000.0);
     if (Data::allowBackgroundConnection) Realtime().backgroundTimeout = data.ValueFloat("backgroundTimeout", 60);
 }
@@ -252,7 +251,7 @@ void ReadOffers(const JsonPrefs& options) {
 }
 }
 
-// The order counts: rewards look up consumables, offers look up products.
+// The order matters: rewards look up consumables, and offers look up products.
 bool GameData::LoadServerOptions(const JsonPrefs& options) {
     const auto section = [&](const char* name) { return JsonPrefs(*options.Value(name)); };
     const auto isMissing = [&](const std::string& name, const std::string& message) {

@@ -23,23 +23,23 @@ struct DailyBonusInfo;
 struct RoulettItemInfo;
 struct VIPOffer;
 
-// What the game server configures; read once at the start. What it leaves out keeps the value that stands here; only a price becomes none.
-// Part of GameData.
+// What the game server configures, read once at the start. Options that it leaves out keep the values given here, but a missing price
+// becomes none. Part of GameData.
 struct GameDataOptions {
     // Battle. Times in seconds unless said otherwise, pings in milliseconds.
-    static inline bool isFreeSandboxRespawn = false;  // up to `playerSandboxLevel` it costs nothing to respawn earlier
+    static inline bool isFreeSandboxRespawn = false;  // up to `playerSandboxLevel`, an earlier respawn costs nothing
     static inline int maxPlayers = 10;
     static inline int respawnTime = 10;
     static inline int minPlayersForBattleStart = 1;
     static inline float maxInactivityTime = 60;
     static inline float battleDuration = 300;
     static inline int maxPing = 300, maxMasterPing = 300;
-    static inline float pingDetectionPeriod = 8, pingDetectionInterval = 1;  // a sample each interval; those of a period decide
+    static inline float pingDetectionPeriod = 8, pingDetectionInterval = 1;  // one sample each interval; the samples of a period decide
     static inline float battleRoomLifetime = 1;                              // minutes in which others may join
     static inline float prolongTimeAddition = 180;
-    static inline float prolongTimeShow = 0;  // the offer to prolong shows with so much time left
+    static inline float prolongTimeShow = 0;  // the offer to prolong appears when this much time is left
     static inline bool isProlongTimeEnabled = false;
-    static inline float goldRushMinTime = 30;  // who takes the gold rush's pot has at least so long to defend it
+    static inline float goldRushMinTime = 30;  // whoever takes the gold rush's pot has at least this long to defend it
     static inline bool isGoldRushEnabled = false;
     static inline int hastenPrice = 1;  // gold for an earlier respawn
     static inline float shellHitSyncInterval = 0.3f;
@@ -63,7 +63,7 @@ struct GameDataOptions {
     static bool IsGoldRushEnabled() { return isGoldRushEnabled; }
     static void IsGoldRushEnabled(bool on) { isGoldRushEnabled = on; }
     static float GoldRushMinTime() { return goldRushMinTime; }
-    static int MaxPing();  // `maxMasterPing` while this player is the master, else `maxPing`
+    static int MaxPing();  // `maxMasterPing` while this player is the master, otherwise `maxPing`
     static bool AllowBackgroundConnection() { return allowBackgroundConnection; }
     static void AllowBackgroundConnection(bool on) { allowBackgroundConnection = on; }
 
@@ -71,21 +71,21 @@ struct GameDataOptions {
     static inline bool isBotsEnabled = false;
     static inline float botLifetime = 300;
     static inline int minBotCount = 0, maxBotCount = 0;
-    static inline int minBotEngageDelay = 0, maxBotEngageDelay = 0;  // seconds from one bot's coming to the next one's
+    static inline int minBotEngageDelay = 0, maxBotEngageDelay = 0;  // seconds between the arrivals of two bots
     static inline int targetHumanChance = 0;                         // percent
 
     // Hangar and rewards.
     static inline int fuelForInvite = 10;
-    static inline int refuellingTime = 60;  // seconds a can; 0: fuel doesn't come by itself
+    static inline int refuellingTime = 60;  // seconds per can; 0: no fuel comes by itself
     static inline int hideScoresTillLevel = 15;
     static inline bool countryFlagsIsOn = true;
-    static inline int playerSandboxLevel = 6;  // up to it a player is a beginner, and meets only beginners
+    static inline int playerSandboxLevel = 6;  // up to this level, players are beginners and only meet beginners
     static inline int levelUpAwardCoefficientSilver = 500;
     static inline float levelUpAwardCoefficientGold = 1;
     static inline bool isAwardForRateGameEnabled = false;
     static std::optional<ProfileInfo::Price> awardForRateGame;
     static inline bool isBonusForSocialActivityEnabled = false;
-    // For joining the game's group in a network, for linking an account, and what another name costs.
+    // Rewards for joining the game's group in a network and for linking an account, and the price of a new name.
     static std::optional<ProfileInfo::Price> awardForSocialActivity, socialActivationReward, changeNickPrice;
     static std::optional<std::vector<DailyBonusInfo>> dailyBonusInfos;
     static std::optional<std::vector<RoulettItemInfo>> roulettItems;
@@ -109,14 +109,14 @@ struct GameDataOptions {
     static std::vector<VIPOffer> vipOffers;
     static inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until they are offered again
     static std::vector<Bravik::Offers::GameOffer> gamesOffers;
-    static inline bool adsFree = false;         // none are shown in this run
-    static inline int adsFreeDaysQuantity = 0;  // that each purchase brings
+    static inline bool adsFree = false;         // no ads are shown in this run
+    static inline int adsFreeDaysQuantity = 0;  // how many each purchase brings
     static inline bool isTapJoyEnabled = false;
     static std::string tapJoyAndroidSdkKey, tapJoyAndroidGcmSenderId, tapJoyIosSdkKey;
     static std::string pushwooshAppCode, pushwooshFCMSenderId, pushwooshApiToken;
-    static std::string localizationStamp;  // names the server's translations; empty: there are none
+    static std::string localizationStamp;  // identifies the server's translations; empty if there are none
 
-    // What no option changes.
+    // These can't be configured.
     static constexpr int consumablesInventoryCapacity = 3, consumablesSuperWeaponInventoryCapacity = 1;
     static constexpr float tankIndicatorUsedConsumableShowingTime = 2;
     static constexpr int battleChatPanelItemsMaxCount = 3;

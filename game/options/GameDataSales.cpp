@@ -11,7 +11,7 @@
 #include "game/shop/consumables/ConsumableKitInfo.h"
 
 namespace {
-// The largest discount that runs on something that still can be bought; 0 when there is none.
+// The largest running discount on something that the player can still buy, or 0.
 template <class Catalogue, class IsOwned>
 int MaxDiscount(const Catalogue& catalogue, const IsOwned& isOwned) {
     int most = 0;
@@ -20,7 +20,7 @@ int MaxDiscount(const Catalogue& catalogue, const IsOwned& isOwned) {
     return most;
 }
 
-// Of the vehicle that is installed for battle.
+// The upgrades of the vehicle that is installed for battle.
 const VehicleUpgrades* Upgrades() {
     auto& vehicle = ProfileInfo::InstalledUserVehicle;
     return vehicle && vehicle->Upgrades ? &*vehicle->Upgrades : nullptr;

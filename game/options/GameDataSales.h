@@ -4,7 +4,7 @@
 struct GameDataSales {
     static bool IsSaleGoing();  // any of them
 
-    // What the player owns doesn't count.
+    // Items that the player owns don't count.
     static bool IsVehicleSaleGoing();
     static bool IsPatternSaleGoing();
     static bool IsDecalSaleGoing();
@@ -14,7 +14,7 @@ struct GameDataSales {
     static int MaxDecalDiscount();
     static int MaxConsumableKitsDiscount();
 
-    // Of the bank's offers the game knows only those that run.
+    // The game only knows the bank's offers that are running.
     static bool IsSilverSaleGoing();
     static bool IsGoldSaleGoing();
     static bool IsCurrencySaleGoing();

@@ -78,7 +78,7 @@ Json ParseJson(std::string_view text) try {
 }
 
 std::string ToJsonString(const Json& node) {
-    return node.dump(-1, ' ', false, Json::error_handler_t::replace);  // names from outside may hold broken characters
+    return node.dump(-1, ' ', false, Json::error_handler_t::replace);  // names from outside may contain invalid characters
 }
 
 std::string WithoutTokens(Json node) {

@@ -8,13 +8,13 @@
 // Parsed JSON. Objects keep the order of their document.
 using Json = nlohmann::ordered_json;
 
-// Throws std::runtime_error, also for text that nests so deep that walking it could break the program.
+// Throws std::runtime_error, also for text that is nested so deeply that walking it could crash the program.
 Json ParseJson(std::string_view text);
 std::string ToJsonString(const Json& node);
 std::string WithoutTokens(Json node);  // the same for the log, with tokens and passwords masked
 
-// A node as the type that is wanted, by the rules that all readers share: numbers, truth values and their texts stand for
-// each other, halves are rounded to the even neighbour, a fraction's text may have groups: "1,000.5". None when it can't be read so.
+// Converts a node by the rules that all readers share: numbers, booleans and their texts can stand for each other, halves are rounded to
+// the even neighbour, and the text of a fraction may have groups: "1,000.5". Returns none if it can't be converted.
 template <class T>
 std::optional<T> FromJson(const Json& node) = delete;
 template <>

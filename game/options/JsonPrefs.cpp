@@ -94,7 +94,7 @@ float JsonPrefs::ValueFloat(const std::string& key, float defaultValue) const {
 double JsonPrefs::ValueDouble(const std::string& key, double defaultValue) const {
     const Json* found = Find(key);
     if (found && found->is_string()) {
-        // Some prices are typed in with a decimal comma: "12,50". Before three digits it parts thousands: "12,500".
+        // Some prices are typed with a decimal comma: "12,50". Before three digits, a comma separates thousands: "12,500".
         std::string text = found->get<std::string>();
         const size_t comma = text.find(',');
         if (comma != text.npos && text.find_first_of(".,", comma + 1) == text.npos && text.size() - comma != 4) {

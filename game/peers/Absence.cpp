@@ -13,19 +13,19 @@
 #include "game/peers/Peer.h"
 
 void Absence::Begin() {
-    if (!lastSeen) mostPoints = 0;                   // those who fought before this player came are known by now; later absences add up
-    lastSeen = Now::realTime - RoomLimits::silence;  // a line counts as cut after so long a silence
+    if (!lastSeen) mostPoints = 0;                   // those who fought before this player joined are known by now; later absences add up
+    lastSeen = Now::realTime - RoomLimits::silence;  // a connection that was silent for so long counts as lost
 }
 
 double Absence::End() {
     cameAt = Now::realTime;
     NoteKeptPlaces();
 
-    const double longest = 60 * GameData::BattleRoomLifetime();  // nobody new comes into an older room
+    const double longest = 60 * GameData::BattleRoomLifetime();  // older rooms take no new players
     const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
     seconds += std::clamp(away, 0.0, longest);
 
-    constexpr double atOnce = 120;  // seconds' worth: several may fall to one within moments
+    constexpr double atOnce = 120;  // seconds' worth: a player may destroy several vehicles within moments
     const double most = std::clamp(away + atOnce, 0.0, longest) / 60 * BonusDispatcher::MostExperienceAMinute();
     mostPoints += most;
     return most;
@@ -41,15 +41,16 @@ bool Absence::IsNewHere() const {
 }
 
 void Absence::Watch() {
-    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may tell a moment later whose line was cut last
+    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may be late with the last player who dropped
 }
 
 void Absence::NoteKeptPlaces() {
-    for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);  // the profile's
+    for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);  // InnerId is the profile's id
 }
 
-// Whoever came later than this player began with nothing: a master could else send bots with any number of points. But when this player's
-// own line was cut, the room server may have died, and with it the list of those who are to come back. For a while anybody may be one.
+// Players and bots that joined after this player began with nothing. Otherwise a master could send bots with any number of points. But if
+// this player's own connection was lost, the room server may have crashed, and lost the list of players who may return. For a while,
+// anybody may be one of them.
 bool Absence::MayHaveFoughtIn(const PlayerStat& row) const {
     if (fromBefore.contains(row.profileId)) return true;
     if (BotDispatcher::IsBotId(row.playerId)) return false;
@@ -65,7 +66,7 @@ double Absence::MostPointsInMoments() {
     return kills * BonusDispatcher::MostExperience();
 }
 
-// His place is kept so long, and his way back takes a little more.
+// A player's place is kept for this long, and the way back takes a little more.
 bool Absence::CanComeBackSince(double time) {
     return Now::realTime < time + Peer::tolerance * GameData::reconnectTimeout;
 }

@@ -6,37 +6,37 @@
 
 struct PlayerStat;
 
-// What this game has missed of a battle: before its player came, and while his line was cut. It can only guess what the others have won
-// meanwhile, and believes each of them the most that can be.
+// What this game has missed of a battle, before its player joined and while the connection was lost. It can only guess what the others have
+// won meanwhile, and believes each of them the most that is possible.
 class Absence {
 public:
-    void Begin();  // his line is cut
-    double End();  // he is in a room, for the first time or again. Gives the most points that one can have won in this absence
+    void Begin();  // the connection was lost
+    double End();  // the player has joined or rejoined. Returns the most points that anybody can have won in this absence
     void Watch();  // once a second
-    void NoteBot(int profile) { fromBefore.insert(profile); }  // that was there when he came
+    void NoteBot(int profile) { fromBefore.insert(profile); }  // bots that were there when the player joined
 
-    bool HasJustCome() const;  // for the first time or again: news of what happened before may still follow
-    bool IsNewHere() const;    // for the first time only: he has yet to learn what happened before
+    bool HasJustCome() const;  // for the first time or again: news of earlier events may still arrive
+    bool IsNewHere() const;    // for the first time only: what happened before isn't known yet
     bool WasAway() const { return lastSeen.has_value(); }
 
-    // ---- Of somebody whom this game sees for the first time
+    // ---- About a player or bot that this game sees for the first time
     bool MayHaveFoughtIn(const PlayerStat& row) const;
     double MostPoints() const { return mostPoints; }
 
-    double MostPointsOfGone() const;  // of all together who have left
+    double MostPointsOfGone() const;  // of all players together who have left
 
-    // What one can win until his lost line is noticed.
+    // What a player can win before their lost connection is noticed.
     static double MostPointsInMoments();
-    // Whether somebody whom the room has lost then can still come back.
+    // Whether a player who was lost at this time can still come back.
     static bool CanComeBackSince(double time);
 
 private:
     void NoteKeptPlaces();
 
-    // On the game's own clock, since another server's begins anew.
-    std::optional<double> lastSeen;  // when the battle was last heard of before the connection was lost; none: it never was
-    double cameAt = -INFINITY;       // for the first time, or back
+    // On the game's own clock, because another server has another clock.
+    std::optional<double> lastSeen;  // when the battle was last heard of before the connection was lost; none if it never was
+    double cameAt = -INFINITY;       // when the player last joined, for the first time or again
     double mostPoints = 0;
     double seconds = 0;        // of all absences
-    std::set<int> fromBefore;  // by profile: bots, and those whose line was cut when he came
+    std::set<int> fromBefore;  // by profile: bots that were there first, and players who had dropped by then
 };

@@ -16,9 +16,11 @@ void Credit::Begin(VehicleController& vehicle) {
     credit.isWhole = vehicle.Armor() >= vehicle.MaxArmor();
 }
 
-// Boris's device tells what Anna has done to him. It is believed up to a minute of her gun's fire at once, since mines and grenades do more
-// than the gun. What a master tells of his own bots and their fights is believed up to half of that: nothing comes late from others. Each
-// who tells of Anna has a count of his own, so nobody uses up what others may tell. Whoever leaves and comes again doesn't get a new one.
+// Boris's device reports what Anna has done to him. It is believed for up to a minute of her gun's fire at once, because mines and grenades
+// do more damage than the gun. What a master reports about fights among its own bots is believed for half of that, because nothing in it
+// comes late from other devices.
+// Everybody who reports on Anna has a separate allowance, so nobody uses up what others may report. Players who leave and rejoin
+// don't get a new one.
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
     const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
     const double perSecond = Shots::MostDamageASecond(attacker);
@@ -30,8 +32,8 @@ void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double
     if (!credit.isTaken) credit.hitBy[attacker.data->playerId] += damage;
 }
 
-// Whoever the victim says has hit him he may name as his destroyer, so each gets an entry. Nothing is added to it for this device's
-// own vehicles, whose damage Hurt counts, nor for who has left while his shot flew.
+// The victim may name any of its attackers as its destroyer, so each of them gets an entry. Damage isn't added for this device's own
+// vehicles (Hurt counts it), nor for attackers who left while their shot was in flight.
 void Credit::Witness(const AppliedDamage& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || hit.damage <= 0 || victim->IsMine() || Peer::Of(*victim).credit.isTaken) return;
@@ -39,16 +41,18 @@ void Credit::Witness(const AppliedDamage& hit) {
     if (attacker && !attacker->IsMine() && TakeDamage(*attacker, *victim, hit.damage)) done += hit.damage;
 }
 
-// If only others were seen to hit the victim, the destroyer whom it names isn't believed: nobody can credit a friend with their work.
+// If only others were seen to hit the victim, the destroyer that it names isn't believed. Otherwise players could credit a friend with
+// the work of others.
 int Credit::KillerOf(int victimId, int named) {
     const Credit& credit = Peer::Of(victimId).credit;
     if (!credit.isWhole || named == victimId || credit.hitBy.empty() || credit.hitBy.contains(named)) return named;
     return std::ranges::max_element(credit.hitBy, {}, [](auto& one) { return one.second; })->first;
 }
 
-// Of a whole armour some damage may be unseen: others' wounds aren't all told here, and a player may hide his, so that whoever destroys him
-// gets nothing. The kill is earned all the same if the attacker's gun can have done the rest; without that bound a master's bots could fall
-// over for his friends without end. Who has just come believes a victim's first end, since he hasn't seen that life from its beginning.
+// Some of the damage may not have been seen: this device doesn't hear of every hit on others, and players may hide theirs so that whoever
+// destroys them gets nothing. The kill is earned all the same if the attacker's gun can have done the rest. Without that limit, a master's
+// bots could overturn without end for the master's friends.
+// A player who has just joined believes each victim's first end, because they haven't seen that life from its beginning.
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
     Credit& credit = Peer::Of(victim).credit;
     double seen = 0;
@@ -59,7 +63,7 @@ bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
                             "nobody was seen to do {0} of the damage, which is more than its gun can have done", std::llround(unseen));
 }
 
-// A master on a slow line may announce a wreck's bonus when the vehicle has been destroyed again. So some are remembered.
+// A master with a slow connection may announce a wreck's bonus after the vehicle was destroyed again, so several are remembered.
 void Credit::Leave(VehicleController& victim, Vec3 place) {
     constexpr size_t most = 8;
     auto& wrecks = Peer::Of(victim).credit.wrecks;
@@ -67,7 +71,8 @@ void Credit::Leave(VehicleController& victim, Vec3 place) {
     if (wrecks.size() > most) wrecks.pop_back();
 }
 
-// The news of its end may have come late, when it was shown elsewhere already. So the newest wreck may also be where it was lately.
+// The news of its end may have come late, when the vehicle was already shown elsewhere. So the newest wreck may also be where the
+// vehicle was lately.
 bool Credit::TakeLeavings(int victimId, Vec3 place) {
     auto& wrecks = Peer::Of(victimId).credit.wrecks;
     auto wreck = std::ranges::find_if(wrecks, [&](const Wreck& one) { return Distance(place, one.place) <= one.reach; });

@@ -14,7 +14,7 @@ void Earnings::MayHaveWon(double unseenPoints) {
 }
 
 void Earnings::BeginsToTell() {
-    constexpr double slowest = 60;  // seconds until a kill is known to who has won it, and his word here: each on a slow line
+    constexpr double slowest = 60;  // seconds until the winner hears of a kill and their report arrives here, both over a slow connection
     unseenUntil = std::min(unseenUntil, Now::realTime + slowest);
 }
 

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <cstdint>
 
-// The points and kills that somebody can have in this battle: those that were seen here, and those that he may have won unseen.
+// The points and kills that a player or bot can have in this battle: those that were seen here, and those that may have been won unseen.
 class Earnings {
 public:
     void Witness(int amount) { points += amount; }
@@ -11,13 +11,13 @@ public:
         ++kills;
         points += amount;
     }
-    void KnowAll(int64_t all);  // the points of a player or bot whom this device runs
+    void KnowAll(int64_t all);  // all points of a player or bot that this device runs
 
-    // Points that he may have won while this game or he was cut off. When both are back he tells them. A minute after his first word
-    // they can't be more than all that he has told.
+    // Points that the player may have won while they or this game were disconnected. Once both are back, the player reports them. A minute
+    // after the first report, the unseen points can't exceed everything that was reported.
     void MayHaveWon(double unseenPoints);
-    void BeginsToTell();        // his first word, from which that minute counts
-    void HasTold(int64_t all);  // once a second: the points that he has told so far
+    void BeginsToTell();        // the first report, from which that minute counts
+    void HasTold(int64_t all);  // called once a second with all points reported so far
 
     int64_t MostPoints() const { return points + static_cast<int64_t>(unseen); }
     int64_t MostKills() const;

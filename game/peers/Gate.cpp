@@ -35,7 +35,7 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::TankEffectApply:
             return Strength::IsPossible(info.As<EventInfo_IE>()->effect);
         case EventId::BattleChatCommand: {
-            // Killing, the last, is no call: it marks the line of a kill.
+            // Killing, the last one, isn't a call: it marks the line of a kill.
             const auto call = ChatCall::Of(&info);
             return call && call->id >= 0 && call->id < static_cast<int>(BattleChatCommands::Id::Killing);
         }
@@ -49,20 +49,20 @@ bool IsPossible(EventId id, EventInfo& info) {
 }
 }
 
-// The payload always has the class that belongs to the event: it was read by the event's number.
+// The payload always has the right class, because it was read by the event's number.
 bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
     const bool isMaster = sender == Realtime().MasterNumber();
     switch (id) {
         case EventId::MasterDisconnectAnswer:
         case EventId::GoldRushPlayerStakes:
-            return true;  // anybody's: the answer counts only for who has asked, and a stake only adds gold
+            return true;  // anybody may: the answer only counts for a player who has asked, and a stake only adds gold
         case EventId::TankEffectRequest:
             return Strength::MayCause(sender, info.As<EventInfo_IE>()->playerId, info.As<EventInfo_IE>()->effect);
         case EventId::TakeYourTeamId:
             return isMaster;
         case EventId::ItemTaken:
             return isMaster && BonusDispatcher::IsPossibleAmount(TakenItem::Of(&info)->amount);
-        case EventId::TryingTakeItem:  // the master decides who gets an item, and tells it for anybody
+        case EventId::TryingTakeItem:  // the master decides who gets an item, and may send this for anybody
             return isMaster || SpeaksFor(sender, WhoseIsIt(id, info));
 
         case EventId::TankOutOfTime:
@@ -92,16 +92,16 @@ bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
 }
 
 namespace {
-// For each vehicle.
+// The pace of each vehicle's events.
 Allowance::Pace PaceOf(EventId id) {
     switch (id) {
         case EventId::TankDamageApplied:
-            return {.atOnce = 100, .perSecond = 40};  // nine who shoot at it, three times a second each, and some mines
+            return {.atOnce = 100, .perSecond = 40};  // nine attackers with three shots a second each, and some mines
         case EventId::StartBurstFire:
         case EventId::StopBurstFire:
         case EventId::StartBurstAimedFire:
         case EventId::StopBurstAimedFire:
-            // Each shot of a quick gun, twice as quick by a bonus.
+            // Each shot of a fast gun, twice as fast with a bonus.
             return {.atOnce = 80, .perSecond = 30};
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
@@ -114,7 +114,8 @@ Allowance::Pace PaceOf(EventId id) {
     }
 }
 
-// Whose count an event uses up. Each bot has its own, not its master's; but only if there is such a bot, or he could invent some.
+// Whose allowance an event uses up. Each bot has its own, separate from its master's, but only if it exists. Otherwise a master
+// could invent some.
 int WhoTells(int sender, EventId id, EventInfo& info) {
     const int whose = WhoseIsIt(id, info);
     return BotDispatcher::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
@@ -138,7 +139,7 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
             const auto item = ConsumableInfo::GetInfo(info.As<EventInfo_IE>()->effect.ConsumableId());
             return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::EffectForOther);
         }
-        case EventId::TryingTakeItem: {  // a wreck takes nothing, unless the master says so: he may have seen it alive
+        case EventId::TryingTakeItem: {  // a wreck takes nothing, unless the master says so, who may have seen it alive
             const auto getter = BattleController::Vehicle(BonusRequest::Of(&info)->playerId);
             return !getter || from.sender == Realtime().MasterNumber() || Lives::MayAct(*getter);
         }
@@ -150,7 +151,7 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
             *info.As<EventInfo_III>() = kill;
             return true;
         }
-        case EventId::HelicopterKilled: {  // where its bonus will lie
+        case EventId::HelicopterKilled: {  // its bonus will lie at this place
             auto kill = *HelicopterKill::Of(&info);
             kill.attackerId = Credit::KillerOf(kill.victimId, kill.attackerId);
             *info.As<EventInfo_IIV>() = kill;

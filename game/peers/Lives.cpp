@@ -20,7 +20,7 @@ static Lives& Of(VehicleController& vehicle) {
 
 // ---- In play
 
-// Without armour it was destroyed before this player came.
+// A vehicle without armour was destroyed before this player joined.
 void Lives::Made(VehicleController& vehicle) {
     Begin(vehicle);
     Of(vehicle).armor = vehicle.Armor();
@@ -36,7 +36,7 @@ bool Lives::IsOver(VehicleController& vehicle) {
     return Of(vehicle).goneUntil > 0;
 }
 
-// States from before its end may still arrive, and don't bring it back into play.
+// States from before its end may still arrive, and must not bring it back into play.
 void Lives::End(VehicleController& vehicle) {
     Lives& life = Of(vehicle);
     life.due.clear();
@@ -51,17 +51,17 @@ bool Lives::Follow(VehicleController& vehicle, bool told) {
 }
 
 bool Lives::MayAct(VehicleController& vehicle) {
-    // Who is back may act before the state arrives that shows it in play.
+    // A vehicle that has returned may act before the state arrives that shows it in play.
     return Refusals::Unless(vehicle.IsAvailable() || !IsOver(vehicle), "it is out of play");
 }
 
 // ---- Its armour
 
 void Lives::Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit) {
-    if (vehicle.IsAvailable()) Of(vehicle).due.emplace(time, std::pair(id, hit));  // a wreck awaits nothing
+    if (vehicle.IsAvailable()) Of(vehicle).due.emplace(time, std::pair(id, hit));  // a wreck can't be hurt any more
 }
 
-// Each may be the last of this life, and then no others are due.
+// Any of these hits may destroy the vehicle, which drops all the others.
 void Lives::TakeDue(VehicleController& vehicle) {
     auto& due = Of(vehicle).due;
     while (!due.empty() && due.begin()->first <= Now::realTime) {
@@ -70,13 +70,13 @@ void Lives::TakeDue(VehicleController& vehicle) {
     }
 }
 
-// Only what is certain is held against him: he may have a shield that this device hasn't heard of yet.
+// Only part of the damage is held against the victim, which may have a shield that this device hasn't heard of yet.
 void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
     constexpr double certain = 0.75;  // of the damage
     const auto attacker = BattleController::Vehicle(attackerId);
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable() || !attacker || !attacker->IsMine()) return;
     Credit::Hurt(victim, *attacker, damage);
-    if (MayBeClanmate(&victim)) return;  // if he is one, his device may know it already, and then the hit does him no harm
+    if (MayBeClanmate(&victim)) return;  // the victim's device may know it already, and then the hit does no harm
     Lives& life = Of(victim);
     life.owed += certain * damage * Strength::LeastDamageRatio(victim);
     life.attackerId = attackerId;
@@ -96,9 +96,9 @@ void Lives::FollowArmor(VehicleController& vehicle) {
         life.grown -= lost;
 }
 
-// Who hasn't lost a whole armour that he should have lost counts as destroyed.
+// A vehicle that should have lost all its armour by now counts as destroyed, even if its owner never says so.
 void Lives::DestroyDenier(VehicleController& vehicle) {
-    // 1. Small differences are forgotten with time: one hit that his device has refused destroys nobody.
+    // 1. Small differences are forgotten with time: a single hit that the owner's device refused destroys nobody.
     constexpr double forgottenWithin = 60;  // seconds
     Lives& life = Of(vehicle);
     const double forgotten = Now::realFrameTime * vehicle.MaxArmor() / forgottenWithin;
@@ -106,14 +106,14 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
     if (life.grown > 0) life.grown = std::max(0.0, life.grown - forgotten);
     life.deniesAllSince = life.owed + life.grown < vehicle.MaxArmor() ? INFINITY : std::min(life.deniesAllSince, Now::realTime);
 
-    // 2. A device that stands still for a while hasn't read of any hit yet.
-    constexpr double longestSilence = 15;  // seconds in all of a life
+    // 2. A device that hangs for a while hasn't read of any hits yet.
+    constexpr double longestSilence = 15;  // seconds in total, in one life
     if (Now::realTime > life.heardAt + 1 && life.wasSilentFor < longestSilence) {
         life.wasSilentFor += Now::realFrameTime;
         life.deniesAllSince += Now::realFrameTime;
     }
 
-    // 3. A hit goes there and its answer comes back, each as late as the slowest line brings it. A falling helicopter loses no armour.
+    // 3. The hit travels there and the answer back, each as late as the slowest connection brings it. A falling helicopter loses no armour.
     constexpr double longestFall = 10;  // seconds
     const double patience = Realtime().longestWay + Realtime().LongestStateWay() + (vehicle.IsCrashing() ? longestFall : 0);
     if (vehicle.IsMine() || Now::realTime < life.deniesAllSince + patience) return;
@@ -127,8 +127,8 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 void Lives::MasterChanged() {
     for (const auto& [player, vehicle] : BattleController::allVehicles)
         if (vehicle && vehicle->IsBot()) {
-            Of(*vehicle).owed = 0;  // he may not have told of the last hit
+            Of(*vehicle).owed = 0;  // the last master may not have reported the last hit
             Credit::Begin(*vehicle);
         }
-    Peer::Of(Peer::room).vehicles = {};  // the next master's bots are counted anew
+    Peer::Of(Peer::room).vehicles = {};  // the next master's bots are counted from 0
 }

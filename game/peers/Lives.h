@@ -8,38 +8,38 @@
 
 class VehicleController;
 
-// Whether another player's vehicle is in play, and what armour it has lost. He tells both himself. But out of play it can't be hit, so a
-// life only ends when he tells that it was destroyed, and it can do nothing until he tells that it is back. And who denies a whole armour
-// of hits is destroyed here all the same.
+// Whether another player's vehicle is in play, and how much armour it has lost. Its owner reports both. A vehicle out of play can't be hit,
+// so a life only ends when the owner reports its destruction, and then it can do nothing until the owner reports its return. If the owner
+// denies a whole armour of hits, the vehicle is destroyed here all the same.
 class Lives {
 public:
     // ---- In play
-    static void Made(VehicleController& vehicle);   // on this device; until then all is believed
+    static void Made(VehicleController& vehicle);   // created on this device; until then everything is believed
     static void Begin(VehicleController& vehicle);  // a new life
     static void End(VehicleController& vehicle);
     static bool IsOver(VehicleController& vehicle);
-    static bool Follow(VehicleController& vehicle, bool told);  // whether it is shown in play; `told`: what its owner's newest state says
-    static bool MayAct(VehicleController& vehicle);  // fire, lay mines, collect bonuses; what it has fired may still hit after its end
+    static bool Follow(VehicleController& vehicle, bool told);  // whether to show it in play; `told` is what its owner's newest state says
+    static bool MayAct(VehicleController& vehicle);  // fire, lay mines, collect bonuses; shots in flight may still hit after its end
 
     // ---- Its armour
-    static void Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit);  // it hurts then, if this life lasts
+    static void Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit);  // takes effect then, if this life lasts
     static void TakeDue(VehicleController& vehicle);
     // One of this device's vehicles has hit it.
     static void Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
-    static void Mend(VehicleController& vehicle, float armor);  // a kit or a bonus was seen that can give it so much
-    static void FollowArmor(VehicleController& vehicle);        // when its owner has told it
+    static void Mend(VehicleController& vehicle, float armor);  // a kit or a bonus was seen that can restore this much
+    static void FollowArmor(VehicleController& vehicle);        // when its owner has published it
     static void DestroyDenier(VehicleController& vehicle);
-    static void MasterChanged();  // what the last one did with his bots isn't held against the next
+    static void MasterChanged();  // what the last master did with the bots isn't held against the next one
 
 private:
-    double goneUntil = 0;  // until then its states may be from before its end; 0: it hasn't been destroyed
+    double goneUntil = 0;  // until then, its states may be from before its end; 0 if it hasn't been destroyed
 
     std::multimap<double, std::pair<EventId, TakenHit>> due;  // by real time
     int armor = 0;
-    double owed = 0;   // armour that he should have lost and hasn't
-    double grown = 0;  // armour that he got without a known cause; below 0: what he may still get by a kit or bonus that was seen
+    double owed = 0;   // armour that it should have lost, but hasn't
+    double grown = 0;  // armour that it got without a known cause; below 0: what a kit or bonus that was seen may still give
     double deniesAllSince = INFINITY;
-    double heardAt = 0, wasSilentFor = 0;  // his device, in this life
+    double heardAt = 0, wasSilentFor = 0;  // about the owner's device, in this life
     int attackerId = 0;                    // whose hit was the last
     GunShellInfo::ShellType shellType{};
 };

@@ -6,8 +6,8 @@
 
 namespace {
 std::map<int, Peer> peers;      // by player
-std::vector<int> unusedCounts;  // numbers of players who have left, whose counts nobody goes on with yet
-double cameAt = 0;              // the local player
+std::vector<int> unusedCounts;  // numbers of players who have left, whose counts nobody has taken over yet
+double cameAt = 0;              // when the local player joined
 }
 
 Peer& Peer::Of(int player) {

@@ -15,9 +15,9 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/crash/CrashTriggerBase.h"
 
-// With its best modules and the strongest boost, since what it has now is its owner's word, too.
+// With its best modules and the strongest boost, because its present ones are only known from its owner.
 static float TopSpeed(VehicleController& vehicle) {
-    const float unit = GameData::IsGame(Game::Nortage) ? 3.6f : 1;  // its cars count in kilometres an hour
+    const float unit = GameData::IsGame(Game::Nortage) ? 3.6f : 1;  // its cars' speeds are in kilometres an hour
     const float most = VehicleLimits::Of(vehicle.id).speed;         // infinite without a catalogue
     return (std::isfinite(most) ? most : vehicle.MaxSpeedPure()) / vehicle.SpeedRatio() / unit;
 }
@@ -40,7 +40,7 @@ float FastestOf(VehicleController& vehicle) {
     return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
 }
 
-// What it touches may be heard of before a state shows it there, since lost states aren't sent again.
+// News that the vehicle touched something may arrive before a state shows it there, because lost states aren't sent again.
 constexpr float usuallyLate = 3;  // seconds
 
 float ReachOf(VehicleController& vehicle) {
@@ -48,7 +48,7 @@ float ReachOf(VehicleController& vehicle) {
     return ownSize + usuallyLate * Place::Of(vehicle).fastest;
 }
 
-// After a silence of its line, what it has done may be heard of before the first new state, or after one that shows it further on.
+// After a silence, news of what the vehicle did may arrive before its first new state, or after one that shows it further on.
 float Place::Unseen(VehicleController& vehicle, double since) {
     const auto seconds = static_cast<float>(std::min(since, Realtime().LongestStateWay()));
     return vehicle.IsMine() ? 0 : seconds * Of(vehicle).fastest;
@@ -58,21 +58,21 @@ bool IsWithinReach(VehicleController& vehicle, Vec3 place) {
     return IsWithin(vehicle, place, ReachOf(vehicle));
 }
 
-// Places where it was lately count, too: the news of what it did there may come when it is elsewhere.
+// Recent places count, too: news of what it did there may arrive when it is already elsewhere.
 bool IsWithin(VehicleController& vehicle, Vec3 place, float reach) {
     const auto isNear = [&](Vec3 one, float unseen = 0) { return Distance(one, place) <= reach + unseen; };
     const Place& its = Place::Of(vehicle);
-    // Where it was before this player came nobody has told him, so for a while any place is believed.
+    // Nobody has told this player where the vehicle was before they joined, so for a while any place is believed.
     if (its.toldAt == -INFINITY && !vehicle.IsMine() && Peer::SecondsHere() < Realtime().longestWay) return true;
     return isNear(PlaceOf(vehicle), Place::Unseen(vehicle, Now::realTime - its.toldAt)) ||
            std::ranges::any_of(its.past, [&](const Place::Past& then) { return isNear(then.body.Centre(), then.unseen); });
 }
 
-// After a silence of its line it may have come as far as it can in that time.
+// After a silence, the vehicle may have moved as far as it can in that time.
 void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
-    constexpr float ahead = 1;  // seconds of its way that it may save up
+    constexpr float ahead = 1;  // seconds of movement that it may save up
     Place& its = Of(vehicle);
-    if (sentAt < its.returnedAt) return;  // it shows where the vehicle was destroyed
+    if (sentAt < its.returnedAt) return;  // it is from before the vehicle's return
     if (its.toldAt == -INFINITY) {        // the first one is believed: nothing is known from before
         its.place = told;
         its.toldAt = Now::realTime;
@@ -81,12 +81,13 @@ void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
     const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
     const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.spare));
-    // Rounded to below 0, it would move the place away from the told one, and twice as far with each further state of this frame.
+    // If rounding made this negative, the place would move away from the reported one, and twice as far with each further
+    // state of this frame.
     its.spare = std::max(its.spare - Distance(before, its.place), 0.f);
 }
 
-// Who falls off the map comes back at once, without having been destroyed: twice in a row, when the next point is no better.
-// Peer::WithDelays allows for returns that the line has held up, and that come together.
+// A vehicle that falls off the map comes back at once, without having been destroyed, and does so twice in a row if the next point is no
+// better. Peer::WithDelays allows for returns that the connection held up and that arrive together.
 bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
     constexpr Allowance::Pace alive{.atOnce = 3, .perSecond = 0.1};
     Peer& peer = Peer::Of(vehicle);
@@ -97,12 +98,11 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
                          "it returns too often");
     if (!may) return false;
 
-    // It may have driven on while this was under way.
+    // The vehicle may have driven on while this message was under way.
     Place& its = Of(vehicle);
     its.place = spawnPoint;
     its.toldAt = Now::realTime - Realtime().LongestStateWay();
-    // It is only his word: with a time far ahead, all his further states would be too old. Unlike min,
-    // fmin also passes over a NaN.
+    // The owner could send any time. With one far in the future, all later states would seem too old. Unlike min, fmin also ignores a NaN.
     its.returnedAt = std::fmin(sentAt, Realtime().Time() + Realtime().LongestStateWay());
     its.past.push_front({Now::realTime, spawnPoint, {spawnPoint, spawnPoint}, Unseen(vehicle, INFINITY)});
     return true;
@@ -110,7 +110,7 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
 
 // ---- Line of fire
 
-// Others' vehicles are shown late, so gun and body are moved to where they must be by now.
+// Other players' vehicles are shown late, so gun and body are moved to where they must be by now.
 Place::Past Place::NowOf(VehicleController& vehicle) {
     const Vec3 shown = vehicle.object.Position(), ahead = PlaceOf(vehicle) - shown;
     const auto gun = vehicle.ShotPoint();
@@ -120,15 +120,15 @@ Place::Past Place::NowOf(VehicleController& vehicle) {
     return {Now::realTime, ahead + (gun ? gun->Position() : shown), {body.min + ahead, body.max + ahead}, unseen};
 }
 
-// A shot goes through what it breaks, such as a fence.
+// A shot passes through things that it breaks, such as a fence.
 static bool IsFree(Vec3 from, Vec3 to) {
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     const auto hit = Physics::Line(from, to, scenery, Physics::Triggers::Ignored);
     return !hit || CrashTriggerBase::Beside(hit.Object());
 }
 
-// Whether a body can be hit from there: its middle or a corner shows. A low corner may lie in the ground of a slope, so there must be a way
-// to it from the middle, too.
+// Whether a body can be hit from there, because its middle or a corner is visible. On a slope, a low corner may lie in the ground, so it
+// must be visible from the middle, too.
 static bool IsSeen(const Box& body, Vec3 from) {
     constexpr float aboveTheGround = 0.1f;  // as low as a gun aims
     const Vec3 centre = body.Centre();
@@ -150,12 +150,12 @@ void Place::Note(VehicleController& vehicle) {
     while (Now::realTime > past.back().time + Peer::gunsFlight + Realtime().longestWay + Realtime().LongestStateWay()) past.pop_back();
 }
 
-// The attacker sees his victim where he was a while ago, so the victim's past places count as well.
+// The attacker sees the victim where it was a while ago, so the victim's past places count as well.
 bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim) {
     const Past here = NowOf(attacker);
     if (IsSeen(NowOf(victim).body, here.gun)) return true;
 
-    // Past places without a line of fire aren't looked at again: a flood of hits through a wall would else hold up the frame.
+    // Past places without a line of fire aren't checked again. Otherwise a flood of hits through a wall would hold up the frame.
     constexpr double pause = 0.1;  // seconds
     double& closedUntil = Peer::Of(attacker).place.closedUntil[victim.data->playerId];
     if (here.time < closedUntil + pause) return false;

@@ -7,16 +7,17 @@
 
 class VehicleController;
 
-// Where another player's vehicle can be. He tells its place himself, and there it is shown; but what it hits, takes and lays is judged
-// from a place that follows the told one no faster than the vehicle can move, and jumps only to a spawn point.
+// Where another player's vehicle can be. It is shown where its owner says it is. But what it hits, takes and lays is judged from a place
+// that follows the reported one no faster than the vehicle can move, and only jumps to spawn points.
 class Place {
 public:
-    // `sentAt` is when its owner says that he has sent it.
+    // `sentAt` is the time of sending, according to its owner.
     static void Follow(VehicleController& vehicle, Vec3 told, double sentAt);        // with each state
-    static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt);  // its owner puts it there; false if that can't be
+    static bool Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt);  // its owner puts it there; false if that is impossible
 
-    // Whether one vehicle can have hit another, from where both have been lately. A shot passes surfaces from behind, so who has sunk into
-    // the ground, a rock or a house could fire out of it, and nobody could fire in. Such hits are refused: this looks from the victim.
+    // Whether one vehicle can have hit another, judging by where both have been lately. Shots pass through surfaces from behind, so a
+    // vehicle that has sunk into the ground, a rock or a house could fire out of it while nobody could fire in. Such hits are refused by
+    // looking from the victim's side.
     static bool HadLineOfFire(VehicleController& attacker, VehicleController& victim);
     static void Note(VehicleController& vehicle);  // each frame: where it is now
 
@@ -31,22 +32,22 @@ private:
         double time = 0;
         Vec3 gun;
         Box body;
-        float unseen = 0;  // metres that it may have come since its owner had told of it
+        float unseen = 0;  // metres that it may have moved since its owner's last report
     };
     static Past NowOf(VehicleController& vehicle);
-    static float Unseen(VehicleController& vehicle, double since);  // metres that it may have come in `since` seconds without news
+    static float Unseen(VehicleController& vehicle, double since);  // metres that it may have moved in `since` seconds without news
 
     Vec3 place;
-    float fastest = 0;                  // metres a second; 0: not reckoned yet
-    float spare = 0;                    // metres that it hasn't moved, though it could
+    float fastest = 0;                  // metres a second; 0: not calculated yet
+    float spare = 0;                    // metres that it hasn't moved, although it could have
     double toldAt = -INFINITY;          // real time
     double returnedAt = 0;              // on the room server's clock
     std::deque<Past> past;              // the newest first
-    std::map<int, double> closedUntil;  // by victim: the time until which there was no line of fire to him
+    std::map<int, double> closedUntil;  // by victim: until when there was no line of fire
 };
 
 Vec3 PlaceOf(VehicleController& vehicle);
-float FastestOf(VehicleController& vehicle);  // metres a second, also when it is thrown about or falls
-float ReachOf(VehicleController& vehicle);    // metres by which it may be elsewhere than PlaceOf
+float FastestOf(VehicleController& vehicle);  // metres a second, even when it is thrown about or falls
+float ReachOf(VehicleController& vehicle);    // how many metres it may be away from PlaceOf
 bool IsWithinReach(VehicleController& vehicle, Vec3 place);
 bool IsWithin(VehicleController& vehicle, Vec3 place, float reach);  // now, or lately

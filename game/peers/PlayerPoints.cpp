@@ -8,7 +8,7 @@
 #include "game/battle/course/ScoreCounter.h"
 
 void PlayerPoints::Tell(int points) {
-    const bool hasBegunAnew = points < told;  // in another battle: within one they never fall
+    const bool hasBegunAnew = points < told;  // in another battle: within one, points never fall
     if (hasBegunAnew) toldInEarlierBattles += told;
     told = points;
     earned.BeginsToTell();

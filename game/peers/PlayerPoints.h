@@ -5,40 +5,40 @@
 
 #include "game/peers/Earnings.h"
 
-// The points and kills of a player or bot. His device tells them, and they count as far as he can have earned them.
+// The points and kills of a player or bot. The owner's device reports them, and they count as far as they can have been earned.
 class PlayerPoints {
 public:
-    Earnings earned;  // in all his battles in this room, so it bounds a later one only loosely
+    Earnings earned;  // in all battles in this room, so it limits a later one only loosely
 
-    // ---- What he tells
+    // ---- What the owner reports
     void Tell(int points);
     void TellKills(int kills) { toldKills = kills; }
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
-    // For bots, when the local player comes into a room: there he is told their points anew.
+    // For bots, when the local player enters a room, which reports their points again.
     void ForgetTold() {
         told = 0;
         toldInEarlierBattles = 0;
     }
-    void Watch();               // once a second: since when he tells more than he can have earned
-    bool TellsTooMuch() const;  // for longer than the news of how he earned it can be under way
+    void Watch();               // once a second: notes since when more is reported than can have been earned
+    bool TellsTooMuch() const;  // for longer than any news that explains it can be under way
 
     // ---- What counts in the statistics table
     int Score() const;
     int Kills() const;  // none without any points; they decide between players with equal points
 
-    // ---- What counts for his team, which keeps his earlier battles' points
-    int64_t Uncounted() const;  // below 0 when the team has counted more than he can have earned
+    // ---- What counts for the team, which keeps the points of earlier battles
+    int64_t Uncounted() const;  // below 0 if the team has counted more than can have been earned
     int TakeUncounted();
     int64_t CountedOfThisBattle() const { return counted - toldInEarlierBattles; }
 
-    // While this player's line was cut, a stranger came under his profile. Now that he is back, he begins with what was earned under it,
-    // and his team has counted that already.
+    // While this player was disconnected, a stranger joined under the same profile. The player comes back with what was earned under it,
+    // which the team has already counted.
     void Inherit(const Earnings& others);
 
 private:
     int told = 0, toldKills = 0;
     int64_t toldInEarlierBattles = 0;  // in this room
-    int64_t counted = 0;               // for his team
+    int64_t counted = 0;               // for the team
     double tellsTooMuchSince = INFINITY;
 };

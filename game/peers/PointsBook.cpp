@@ -11,7 +11,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// The vehicle of who has left stands until the frame's end, and by then he may have come back. So the room is asked, too.
+// A player's vehicle stays until the end of the frame in which they leave, and by then they may be back. So the room is checked, too.
 static bool IsThere(int player) {
     const Room* room = Realtime().CurrentRoom();
     return BattleController::Vehicle(player) && room && room->players.contains(player);
@@ -28,7 +28,7 @@ PointsBook::Account& PointsBook::AccountOf(const PlayerStat& row) {
     return account->second;
 }
 
-// Anybody can name another's profile. While its player is there, nobody else gets his points.
+// Anybody can claim another player's profile. While its owner is there, nobody else gets those points.
 bool PointsBook::IsHis(const PlayerStat& row) const {
     if (row.profileId <= 0) return false;
     if (row.profileId == ProfileInfo::profileId) return row.playerId == Realtime().LocalPlayerNumber();
@@ -39,15 +39,15 @@ PointsBook::Account PointsBook::Open(const PlayerStat& row) const {
     Account account;
     if (ownAbsence.MayHaveFoughtIn(row)) account.points.earned.MayHaveWon(ownAbsence.MostPoints());
 
-    // While Boris's line is cut, Eve can come under his profile and get his points. When he is back, he has them all the same, and his team
-    // counts them once.
+    // While Boris is disconnected, Eve can join under his profile and get his points. When he comes back he has them all the same, and his
+    // team counts them only once.
     const auto taken = row.profileId > 0 ? accounts.find(row.profileId) : accounts.end();
     if (taken != accounts.end() && Absence::CanComeBackSince(taken->second.passedOnAt)) account.points.Inherit(taken->second.points.earned);
     return account;
 }
 
-// A master whose line was cut has taken bonuses, and fought on with his bots, until he noticed it: he may have won points that nobody saw.
-// Of others that isn't believed, or their team would get points for each time that they come.
+// A master who loses the connection goes on fighting bots and taking bonuses until the loss is noticed, and so may win points that nobody
+// sees. Other players aren't believed that, or their team would get points every time they rejoin.
 void PointsBook::PassOn(Account& account) {
     account.passedOnAt = Now::realTime;
     if (std::exchange(account.wasMaster, false)) account.points.earned.MayHaveWon(Absence::MostPointsInMoments());
@@ -57,12 +57,12 @@ void PointsBook::EnterRoom() {
     profiles.clear();  // the numbers may be another room's
     const double created = RoomProperties::Here().Created();
     ForgetBots(std::exchange(roomCreated, created) == created);
-    const double unseen = ownAbsence.End();  // the most points that one can have won meanwhile
+    const double unseen = ownAbsence.End();  // the most points that anybody can have won meanwhile
     for (auto& [profile, account] : accounts) account.points.earned.MayHaveWon(unseen);
 }
 
-// What a master's bots did after his line was cut nobody else has seen: so the room tells their points anew. Those of another room are
-// other bots.
+// Nobody else saw what a master's bots did after the master lost the connection, so the room reports their points again. Another
+// room has other bots.
 void PointsBook::ForgetBots(bool isSameRoom) {
     const auto isBots = [](const auto& entry) { return BotDispatcher::IsBotId(-entry.first); };
     if (!isSameRoom) std::erase_if(accounts, isBots);

@@ -21,7 +21,7 @@
 
 using ShellType = GunShellInfo::ShellType;
 
-// Nobody heals another by shooting at him.
+// Negative damage would heal the victim.
 bool Shots::IsPossible(const TakenHit& hit) {
     constexpr int mostDamage = 1'000'000, mostHits = 1000;
     constexpr float farthest = 100'000;
@@ -32,7 +32,7 @@ bool Shots::IsPossible(const TakenHit& hit) {
 // ---- Guns and missiles
 
 namespace {
-// Of one shot, on whomever.
+// Of one shot, whatever it hits.
 double MostDamage(VehicleController& attacker, double attack) {
     using Rules = GameManagerConstants;
     constexpr double rounding = 1;
@@ -41,7 +41,7 @@ double MostDamage(VehicleController& attacker, double attack) {
                           (isBeginner ? Rules::NEWBIE_DAMAGE_RATIO : 1);
 }
 
-// The damage that it can do with one shot, and in a second, as its owner has told of it. A warplane fires missiles as often as it can aim.
+// The damage that it can do with one shot and in one second, according to its owner. A warplane fires missiles as often as it can aim.
 Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     const auto most = Strength::MostOf(attacker);
     const bool isGun = shellType == ShellType::Usual;
@@ -50,14 +50,14 @@ Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     float perMinute = isGun ? std::min(most.rof, attacker.ROF()) : attacker.GetROF(shellType);
     if (shellType == ShellType::Missile_SACLOS)
         perMinute = std::max(perMinute, Weapon::FIRE_RATE_SECONDS / GameManager::MissileAimingDuration());
-    const double ofOne = MostDamage(attacker, isGun ? attack : std::max(attack, rocketAttack));  // for a missile the larger is allowed
+    const double ofOne = MostDamage(attacker, isGun ? attack : std::max(attack, rocketAttack));  // for a missile, the larger one is allowed
     return {ofOne, ofOne * perMinute / Weapon::FIRE_RATE_SECONDS};
 }
 
 bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType shellType) {
     const bool isGun = shellType == ShellType::Usual;
     const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
-    // Both may have gone on since the shot: while a missile flew, and while their states came here.
+    // Both may have moved on since the shot, during a missile's flight and while their states were under way.
     const auto since = static_cast<float>(Realtime().LongestStateWay() + (isGun ? 0 : Peer::missilesFlight));  // seconds
     const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName)) +
                         since * (FastestOf(attacker) + FastestOf(victim));
@@ -71,18 +71,18 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
     return Peer::tolerance * MostDamage(attacker, std::max(most.attack, most.rocketAttack)) * most.rof / Weapon::FIRE_RATE_SECONDS;
 }
 
-// A miss hurts nobody, but it is seen and heard, and a flood of them would take the others' devices all their time. Its delays count
-// twice, since it comes over two lines; and some come at once, since a gun is loaded anew with each life.
+// Misses hurt nobody, but they are seen and heard, and a flood of them would keep other devices busy all the time. Delays count twice,
+// because a shot passes two connections. Several shots may come at once, because each life begins with a loaded gun.
 bool Shots::TakeFire(VehicleController& attacker) {
     const double perSecond = Peer::tolerance * attacker.limits.rof / Weapon::FIRE_RATE_SECONDS;
     const auto pace = Peer::WithDelays(Peer::WithDelays({.atOnce = 10, .perSecond = perSecond}));
     return Refusals::Unless(Peer::Of(attacker).shots.fired.Take(pace), "its gun fires {0} times a second", perSecond);
 }
 
-// What comes at once is believed, and counts as fired one after the other. Only a flood is refused: no line holds up so much.
+// Hits that arrive at once are believed, and count as fired one after another. Only a flood is refused: no connection holds up that many.
 bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damage) {
     constexpr double early = 0.5;   // seconds by which two hits may be closer together than their shots were
-    constexpr double least = 0.05;  // also of a hit that does nearly nothing: the victim's device shows and answers each
+    constexpr double least = 0.05;  // even for a hit that does almost nothing: the victim's device shows and answers each
     const auto [ofOne, perSecond] = PaceOf(attacker, shellType);
     const double longest = 2 * Realtime().longestWay + Frame::pictureTime;  // seconds for which hits can have been held up
     double& hurtsAt = Peer::Of(attacker).shots.hurtsAt[shellType];
@@ -99,7 +99,7 @@ void Shots::Land(EventId id, const TakenHit& hit) {
     Dispatcher::Send(id, hit);
 }
 
-// Where a tank's gun hits at once, the call that shows its shot to everybody brings the hit, too.
+// If a tank's gun hits instantly, the call that shows the shot to everybody also brings the hit.
 static bool ComesWithItsShot(const TakenHit& hit) {
     const auto attacker = BattleController::Vehicle(hit.attackerId);
     return hit.shellType == ShellType::Usual && attacker && dynamic_cast<TankController*>(&*attacker) &&
@@ -115,28 +115,28 @@ bool Shots::TakeHit(const TakenHit& hit) {
     if (!Refusals::Unless(Hits::MayHurt(attacker, victim, shellType), "{0} and {1} are friends", hit.attackerId, hit.victimId))
         return false;
 
-    // 1. Mines lie where they are, whatever becomes of their owner. The types after them are those of super weapons.
+    // 1. Mines stay where they are, whatever happens to their owner. The types after Landmine belong to super weapons.
     if (shellType == ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
     if (!IsInRange(*attacker, *victim, shellType)) return false;
     if (shellType > ShellType::Landmine) return TakeItemsHit(*attacker, *victim, hit);
 
-    // 2. A tank has its gun alone.
+    // 2. A tank only has its gun.
     const bool hasWeapon = shellType == ShellType::Usual || !GameData::IsGame(Game::Tanks);
     if (!Refusals::Unless(hasWeapon, "it fires no {0}", shellType)) return false;
     if (ComesWithItsShot(hit) && !Lives::MayAct(*attacker)) return false;
     if (!TakeShot(*attacker, shellType, hit.damage)) return false;
 
-    // 3. A guided missile flies round corners. Until this player's own vehicle stands, others' block each other's lines of fire.
+    // 3. Guided missiles fly round corners. Until the local player's vehicle exists, the others block each other's lines of fire.
     const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
     if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim))) return true;
 
-    // 4. A hit without a line of fire can be honest, too: it was fired before the attacker's end, or this device doesn't know yet where he
-    // is, as states get lost. But that is rare. So it is believed for a small share of his damage only, or he could feign his death to fire
-    // from cover.
+    // 4. A hit without a line of fire can be honest, too: it was fired before the attacker's end, or this device doesn't know yet where the
+    // attacker is, because states get lost. But that is rare, so it is believed only for a small share of the attacker's damage. Otherwise
+    // players could feign death to fire from cover.
     constexpr double share = 0.1;
     const double unseenFor = Peer::gunsFlight + Realtime().LongestStateWay();
     const auto [ofOne, perSecond] = PaceOf(*attacker, shellType);
-    // Leaving and coming again gives him no new share: CountedAs goes on with the old one.
+    // Leaving and rejoining gives no new share, because CountedAs continues the old one.
     Allowance& unseen = Peer::Of(Peer::CountedAs(hit.attackerId)).shots.unseen[shellType];
     return Refusals::Unless(unseen.Take({ofOne + unseenFor * perSecond, share * perSecond}, hit.damage), "there was no line of fire");
 }
@@ -151,12 +151,13 @@ bool Shots::TakeToldHit(const TakenHit& hit) {
 
 // ---- Consumables
 
-// The effect on his vehicle is of an item that players use on each other. So any of them may have used it, and he needn't have brought it.
+// An effect on the player's own vehicle may come from an item that players use on each other. Then anybody may have used it, and this
+// player needn't have brought it.
 static bool IsFromAnybody(Shots::ItemUse use, const ConsumableInfo& item) {
     return use == Shots::ItemUse::EffectOnOwn && item.targetType != ConsumableTargetType::None;
 }
 
-// The hangar has so many places for what is taken along.
+// The hangar has only this many places for items to take along.
 bool Shots::HasBrought(const ConsumableInfo& item) const {
     const size_t places = item.isSuperWeapon ? GameData::consumablesSuperWeaponInventoryCapacity : GameData::consumablesInventoryCapacity;
     std::set<int> others;
@@ -168,8 +169,8 @@ bool Shots::HasBrought(const ConsumableInfo& item) const {
     return Refusals::Unless(others.size() < places, "he has used {0} other kinds of items", others.size());
 }
 
-// What he has brought must do for the whole battle, but super weapons are never used up. Who joins late is told at once of all objects that
-// lie on the map, so as many may come at once as he can have brought.
+// What a player has brought must last for the whole battle, but super weapons are never used up. A player who joins late hears of all
+// objects on the map at once, so as many may arrive at once as their owner can have brought.
 bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
     Shots& shots = Peer::Of(player).shots;
     const bool isFromAnybody = IsFromAnybody(use, item), isUsedUp = !item.isSuperWeapon && !isFromAnybody;
@@ -177,7 +178,7 @@ bool Shots::TakeItem(int player, const ConsumableInfo& item, ItemUse use) {
 
     constexpr double rounding = 0.1;  // of the parts' sum
     const int users = isFromAnybody ? GameData::maxPlayers : 1;
-    const size_t parts = use == ItemUse::Object ? 1 : std::max<size_t>(1, item.effects.size());  // each effect is told by itself
+    const size_t parts = use == ItemUse::Object ? 1 : std::max<size_t>(1, item.effects.size());  // each effect is reported separately
     const auto pace =
         Peer::WithDelays({std::max(1, item.maxInBattle) + rounding, isUsedUp ? 0 : Peer::tolerance / std::max(1.f, item.reloadTime)});
     return Refusals::Unless(shots.uses[{use, item.id}].Take(pace, 1.0 / double(users * parts)),
@@ -198,7 +199,7 @@ static int MostHits(const ConsumableInfo& item) {
     return kind.mostHits + static_cast<int>(item.duration / kind.shotDelay);
 }
 
-// The value by which it is reckoned may have fallen since the shot, so the most counts that it can have been.
+// The value that the damage depends on may have fallen since the shot, so the highest possible one counts.
 static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, VehicleController& owner, VehicleController& victim) {
     using enum VehicleEffect::ParameterType;
     constexpr double rounding = 1;
@@ -210,8 +211,8 @@ static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, Vehi
     return rounding + (shellType == MachineGun::SHELL_TYPE ? MostDamage(owner, power) : power);
 }
 
-// A mine hurts who is on it, and its owner's device decides that. Where a second of the victim's states was lost, it has seen him drive
-// straight on.
+// A mine hurts vehicles that are on it, and its owner's device decides that. If a second of the victim's states was lost, that device has
+// seen the victim drive straight on.
 static bool IsInRadius(VehicleController& victim, Vec3 mine, float radius) {
     constexpr float lost = 1;  // seconds
     return IsWithin(victim, mine, radius + lost * FastestOf(victim));

@@ -13,30 +13,31 @@ class VehicleController;
 struct ConsumableInfo;
 struct TakenHit;
 
-// What another player's vehicle can have hit: so hard, so often, so far, and from where there was a way for a shot. Mines and super weapons
-// hurt only where they were used, each vehicle as often as they can hit it.
+// What another player's vehicle can have hit: how hard, how often, how far away, and whether there was a line of fire. Mines and super
+// weapons only hurt where they were used, and each vehicle only as often as they can hit it.
 class Shots {
 public:
     using ShellType = GunShellInfo::ShellType;
 
-    static bool IsPossible(const TakenHit& hit);  // in numbers that any honest hit has
+    static bool IsPossible(const TakenHit& hit);  // whether its numbers are those of an honest hit
     static double MostDamageASecond(VehicleController& attacker);
 
-    // ---- What passes is used up
+    // ---- What is accepted is used up
     static bool TakeFire(VehicleController& attacker);  // whether its gun can have fired again, whatever it hits
     static bool TakeHit(const TakenHit& hit);
-    // The same for a hit that a call of its own tells, as when the shell had to fly there. One on somebody else's vehicle is only counted:
-    // his device judges it.
+    // The same for a hit that comes in a call of its own, for example because the shell had to fly there. A hit on another player's vehicle
+    // is only counted here: that player's device judges it.
     static bool TakeToldHit(const TakenHit& hit);
 
-    // Sends TankTakesDamage or ShellHit here, for a hit that was taken. What his line brings at once hurts this device's vehicles one after
-    // the other, as fast as his gun does so much damage: a whole armour would else be gone in a moment.
+    // Sends TankTakesDamage or ShellHit on this device, for an accepted hit. Hits that a connection delivers all at once hurt this device's
+    // vehicles one after another, as fast as the gun can do that damage. Otherwise a whole armour would be gone in a moment.
     static void Land(EventId id, const TakenHit& hit);
 
     // ---- Consumables
-    // What his device has told: that it makes an object, asks for an effect on another's vehicle, or begins one on his own.
+    // What the user's device has reported: that it creates an object, requests an effect on another player's vehicle, or
+    // begins one on its own.
     enum class ItemUse { Object, EffectForOther, EffectOnOwn };
-    static bool TakeItem(int player, const ConsumableInfo& item, ItemUse use);  // whether he can have one left, and loaded
+    static bool TakeItem(int player, const ConsumableInfo& item, ItemUse use);  // whether the player can have one left, and loaded
     static void NoteItem(int player, const ConsumableInfo& item, Vec3 place);   // it may hit from now on
 
 private:
@@ -52,7 +53,7 @@ private:
     static bool TakeShot(VehicleController& attacker, ShellType shellType, int damage);
 
     Allowance fired;
-    std::map<ShellType, double> hurtsAt;                // real time by which its gun can have done all the damage that was taken
+    std::map<ShellType, double> hurtsAt;                // real time by which its gun can have done all the damage that was accepted
     std::map<ShellType, Allowance> unseen;              // damage by hits for which no line of fire was seen
     std::map<std::pair<ItemUse, int>, Allowance> uses;  // by consumable
     std::vector<Item> items;

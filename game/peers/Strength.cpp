@@ -13,9 +13,9 @@
 
 namespace {
 using Parameter = VehicleEffect::ParameterType;
-constexpr double underWay = Peer::missilesFlight;  // seconds within which an effect is heard of, and what was fired with it hits
+constexpr double underWay = Peer::missilesFlight;  // seconds until an effect is heard of, and until shots that were fired with it have hit
 
-// What tells one effect from another. Its id and its start aren't among that: the target's device chooses them.
+// What distinguishes one effect from another. Its id and start don't, because the target's device chooses them.
 auto Values(const VehicleEffect& effect) {
     return std::tuple(effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), effect.Source());
 }
@@ -29,13 +29,13 @@ bool IsOf(const VehicleEffect& cause, const VehicleEffect& effect) {
            effect.Duration() <= cause.Duration();
 }
 
-// As a product it gives a share of the whole.
+// With the modifier Product, these give a share of the whole.
 bool GivesArmor(const VehicleEffect& effect) {
     return effect.Type() == Parameter::Armor || effect.Type() == Parameter::Regeneration;
 }
 
 bool Strengthens(const VehicleEffect& effect) {
-    if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;  // it replaces the value, perhaps by a larger one
+    if (effect.ModType() == VehicleEffect::ModifierType::Fixed) return true;  // it replaces the value, perhaps with a larger one
     const bool isFactor = effect.ModType() == VehicleEffect::ModifierType::Product && !GivesArmor(effect);
     const float neutral = isFactor ? 1 : 0;
     return effect.Type() == Parameter::TakenDamageRatio ? effect.ModValue() < neutral : effect.ModValue() > neutral;
@@ -51,7 +51,7 @@ double LongestEffect() {
 
 // ---- What it can do
 
-// Of the effects on one value only the newest works, so they don't add up.
+// Only the newest effect on a value works, so they don't add up.
 Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     Strength& strength = Peer::Of(vehicle).strength;
     if (!strength.plain) strength.plain = VehicleLimits::Of(vehicle.id, /*isBoosted=*/false);
@@ -67,7 +67,7 @@ Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
 }
 
 float Strength::LeastDamageRatio(VehicleController& vehicle) {
-    // An effect may have begun before this player came, who then takes the owner's word.
+    // An effect may have begun before this player joined, so its owner is believed at first.
     if (Peer::SecondsHere() < LongestEffect() + underWay) return vehicle.TakenDamageRatio();
     float least = 1;
     for (Timed& one : Peer::Of(vehicle).strength.active)
@@ -105,7 +105,7 @@ bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect
     const auto cause = std::ranges::find_if(due, [&](const Timed& one) { return IsOf(one.effect, effect); });
     const bool isBonus = effect.ModType() == VehicleEffect::ModifierType::Product && !GivesArmor(effect) &&
                          effect.ModValue() <= VehicleLimits::StrongestBonus(effect.Type());
-    // He may have touched a bonus before this player came. What gives armour must have been seen.
+    // The vehicle may have touched a bonus before this player joined. Effects that give armour must have been seen to begin.
     if (cause == due.end()) return isBonus && Peer::SecondsHere() < underWay;
     due.erase(cause);
     return true;
@@ -122,7 +122,7 @@ bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effec
     return true;
 }
 
-// The start may lie far back: a bot keeps its effects when its master leaves. A NaN fails every comparison.
+// The start may be long ago, because a bot keeps its effects when its master leaves. A NaN fails every comparison.
 bool Strength::IsPossible(const VehicleEffect& effect) {
     constexpr double clocksDiffer = 10;  // seconds
     const auto isModest = [](double value) { return std::abs(value) <= 1'000'000; };

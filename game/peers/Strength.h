@@ -7,25 +7,26 @@
 
 class VehicleController;
 
-// What another player's vehicle can do now: what the catalogue gives it, and the effects whose cause was seen. A cause is a consumable that
-// he can have reloaded, a bonus that he has touched, or what can be bought for the next life.
+// What another player's vehicle can do now, by the catalogue and the effects whose cause was seen. A cause is a consumable that can have
+// been reloaded, a bonus that the vehicle has touched, or one that can be bought for the next life.
 class Strength {
 public:
-    static constexpr float longestBonus = 30;  // seconds. BonusItem holds the content to it, and to VehicleLimits::StrongestBonus
+    static constexpr float longestBonus = 30;  // seconds. BonusItem checks the content against this and VehicleLimits::StrongestBonus
 
     struct Firepower {
         float attack = 0, rocketAttack = 0, rof = 0;
     };
-    static Firepower MostOf(VehicleController& vehicle);        // now, or when what still flies was fired
-    static float LeastDamageRatio(VehicleController& vehicle);  // of what hits it
+    static Firepower MostOf(VehicleController& vehicle);        // now, or when shots still in flight were fired
+    static float LeastDamageRatio(VehicleController& vehicle);  // for hits on it
 
-    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);  // he may begin one such effect now
-    static void Begin(VehicleController& vehicle);                               // a new life, for which he may have bought either bonus
+    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);  // it may begin one such effect now
+    static void Begin(VehicleController& vehicle);                               // a new life, for which either bonus may have been bought
     static VehicleEffect OfNextLife(BonusType bought);                           // Attack or Reload
     static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect);  // whether it has a cause, which is used up
 
     static bool IsPossible(const VehicleEffect& effect);  // whether its numbers are within reason
-    // Whether a player can put it on another's vehicle: the catalogue has it, and they are the friends or enemies that it is for.
+    // Whether the sender can cause this effect on the target: the catalogue has it for friends if they are friends, and
+    // otherwise for enemies.
     static bool MayCause(int sender, int targetId, const VehicleEffect& effect);
 
 private:
@@ -36,6 +37,6 @@ private:
     static bool TakeCause(VehicleController& vehicle, const VehicleEffect& effect);
 
     std::optional<VehicleLimits> plain;  // without any effect
-    std::vector<Timed> due;              // whose cause was seen, so he may begin them
+    std::vector<Timed> due;              // their cause was seen, so they may begin
     std::vector<Timed> active;
 };

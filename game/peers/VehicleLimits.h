@@ -7,8 +7,8 @@
 
 struct TankData;
 
-// The most that a vehicle of the catalogue can bring into a battle: with its best modules, camouflage and decal, and the strongest
-// effect on each value. What another player's device says of a vehicle counts up to this.
+// The highest values that a vehicle of the catalogue can have in a battle: with its best modules, camouflage and decal, and the strongest
+// effect on each value. What another player's device says about a vehicle counts up to these.
 struct VehicleLimits {
     int maxArmor = INT_MAX, attack = INT_MAX, rocketAttack = INT_MAX;
     float speed = INFINITY, rof = INFINITY, ircmRof = INFINITY;
@@ -17,7 +17,7 @@ struct VehicleLimits {
     static VehicleLimits Of(int vehicleId, bool isBoosted = true);  // not boosted: without any effect or bonus
     void Bound(TankData& data) const;
 
-    // By how much a bonus that a vehicle picks up, or that its player buys for the next life, may multiply a value. The content check finds
-    // stronger ones.
+    // The largest factor by which a bonus may multiply a value, whether it was picked up or bought for the next life. The content check
+    // finds stronger ones.
     static float StrongestBonus(VehicleEffect::ParameterType parameter);
 };

@@ -9,14 +9,14 @@
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/social/networks/SocialSettings.h"
 
-// Each of these answers what stands in the way of its line; an empty text means that the line is done.
+// Each of these returns the reason why its command can't run yet, or an empty text when it is done.
 namespace {
 using Words = const std::vector<std::string>&;
 
 std::string Watch(Words words) {
     if (words[0] != "delivery" && words[0] != "afterBattle") return "a video is watched for 'delivery' or 'afterBattle'";
     if (!RewardedVideoController::ServiceHasAds()) return "there is no video";
-    const auto& videos = RewardedVideoController::Instance;  // there is one, or it would have no ads
+    const auto& videos = RewardedVideoController::Instance;  // exists, because ServiceHasAds has checked it
     words[0] == "delivery" ? videos->BtnDeliveryOnClick() : videos->BtnAfterBattleScreenOnClick();
     return {};
 }
@@ -29,7 +29,7 @@ std::string ShowOfGameService(Words words) {
 }
 
 Task<> ShareScreen() {
-    co_await EndOfFrame;  // before, the screen's picture isn't whole
+    co_await EndOfFrame;  // before that, the picture isn't complete
     SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleStatisticPost"), MiscTools::GetScreenshot());
 }
 
@@ -54,7 +54,7 @@ std::string HasGold(Words words) {
 }
 
 InputScript::Verbs ServiceScriptVerbs() {
-    constexpr int oneWord = 1;  // follows the verb
+    constexpr int oneWord = 1;
     return {{"video", {oneWord, Watch}},
             {"gameservice", {oneWord, ShowOfGameService}},
             {"network", {oneWord, UseNetwork}},

@@ -11,7 +11,7 @@ ENUM(Service, VideoAds, GooglePlayGames, Steam)
 ENUM(Field, GameID, RewardedZoneKey, GettingGoldEventKey, GettingSilverEventKey, SpendingGoldEventKey, SpendingSilverEventKey, AppId)
 }
 
-// The ids that outside services have issued for this game. The template ServiceIds lists them.
+// The ids that outside services have issued for this game, as listed in the template ServiceIds.
 class ServiceSettings : public Component {
 public:
     struct Field {
@@ -22,15 +22,15 @@ public:
         ServiceSettingsKeys::Service name{};
         std::vector<Field> fields;
 
-        std::string Value(ServiceSettingsKeys::Field field) const;        // without such a field an error is logged, and it is empty
-        void Value(ServiceSettingsKeys::Field field, std::string value);  // without such a field it throws std::out_of_range
+        std::string Value(ServiceSettingsKeys::Field field) const;        // empty, and an error is logged, if there is no such field
+        void Value(ServiceSettingsKeys::Field field, std::string value);  // throws std::out_of_range if there is no such field
     };
 
     static inline Ref<ServiceSettings> Services;  // the one for the whole run
 
     std::vector<Service> services;
 
-    Service* Find(ServiceSettingsKeys::Service name);  // null when it isn't listed, which is logged
+    Service* Find(ServiceSettingsKeys::Service name);  // null if it isn't listed, which is logged
 
     void WhenWoken() override;
 };

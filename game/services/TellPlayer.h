@@ -2,5 +2,5 @@
 
 #include <string>
 
-// Shows the player in a message box what has come of something that he asked an outside service for.
+// Shows a message box with the result of something that the player asked an outside service for.
 void TellPlayer(const std::string& textKey);

@@ -14,7 +14,7 @@ void AtlasesManager::WhenWoken() {
     if (Instance) return object.Destroy();
     Instance = this;
     object.KeepAcrossScenes();
-    // The scene that is left is always told first, so what both need ends up in memory.
+    // The old scene is always unloaded first, so atlases that both scenes need end up in memory.
     Scenes::unloaded += {this, &AtlasesManager::OnSceneUnloaded};
     Scenes::loaded += {this, &AtlasesManager::OnSceneLoaded};
 }

@@ -14,7 +14,7 @@ ENUM(AtlasId, Bank = 1, ClansImages = 2, DecalIcons = 3, HangarGui = 4, PatternI
      BattleGui = 100, Consumables = 200, CountryFlags = 201, Universal = 202, Common = 300)
 ENUM(GameLocation, Hangar, Battle, Loading, Common)  // no scene counts as Common
 
-// Knows the interface's pictures by subject, and keeps only those in memory that the present scene needs.
+// Knows the interface's pictures by subject, and keeps only those in memory that the current scene needs.
 class AtlasesManager : public Component {
 public:
     struct Atlas {
@@ -22,7 +22,7 @@ public:
         std::vector<GameLocation> locations;
         Shared<SpriteCollection> spriteCollectionData;
 
-        bool IsPermanent() const;  // hangar and battle share it: it stays in memory
+        bool IsPermanent() const;  // shared by hangar and battle, so it stays in memory
 
         // Spare: nothing calls these.
         std::vector<std::string> SpriteList() const;
@@ -32,9 +32,9 @@ public:
 
     std::vector<Atlas> AtlasesList;
 
-    static const Atlas* GetAtlasById(AtlasId id);  // none when there is no such
+    static const Atlas* GetAtlasById(AtlasId id);  // null if there is none
     static Shared<SpriteCollection> GetAtlasDataById(AtlasId id);
-    static Shared<SpriteCollection> GetAtlasDataByEntity(Bravik::EntityTypes kind);  // the atlas with the pictures of such rewards
+    static Shared<SpriteCollection> GetAtlasDataByEntity(Bravik::EntityTypes kind);  // the atlas with the pictures for rewards of this kind
     static AtlasId GetAtlasIdForEntity(Bravik::EntityTypes kind);
 
     void LoadAtlasTexturesForLocation(GameLocation location);

@@ -43,7 +43,7 @@ void BravikSplashScreen::WhenWoken() {
 
 void BravikSplashScreen::SetActive(bool on, bool showLabels) {
     if (!Instance) return Log::Error("SplashScreen.Instance == null!");
-    if (on && IsShowed()) return;  // it keeps the labels that it was shown with
+    if (on && IsShowed()) return;  // it keeps its current labels
     Instance->wrapper->Active(on);
     Instance->SetLabelsVisibility(showLabels);
 }
@@ -85,7 +85,7 @@ void BravikSplashScreen::ShowProgress(double fraction) {
         std::snprintf(text, sizeof text, "%.2f", value);
         return std::string(text);
     };
-    // The first colour is for the words around the numbers, and before the texts are loaded there are none.
+    // The first colour is for the words around the numbers, which don't exist until the texts are loaded.
     const std::vector<std::string> parts{HelpTools::ToSprite2dColorFormatString(downloadBundlesTextColor),
                                          HelpTools::ToSprite2dColorFormatString(downloadBundlesValueColor),
                                          std::to_string(static_cast<int>(std::clamp(std::floor(fraction * 100), 0.0, 100.0))),

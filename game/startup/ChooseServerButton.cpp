@@ -48,7 +48,7 @@ void ChooseServerButton::OnClick() {
     serverChooser->ServerChoosed(server);
 }
 
-// The game server tells which region's battles its players use; what counts is how quickly those answer.
+// The game server says which region its players' battles are in. What counts is how quickly those answer.
 Routine ChooseServerButton::ServerStatusRequest() {
     const WebRequest request = WebRequest::Get(server.Url() + "/options/photon", {}, {.seconds = 10});
     co_await request;

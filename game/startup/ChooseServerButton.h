@@ -12,14 +12,14 @@ namespace Bravik::Loading {
 class PingIndicator;
 class ServerChooser;
 
-// A region in the list: its name, and how quickly its battles answer, once that is known.
+// A region in the list: its name and, once measured, the ping to its battles.
 class ChooseServerButton : public Component, public IItem {
 public:
     static constexpr int notMeasured = 999999;
     int Ping = notMeasured;  // milliseconds
 
     Ref<TextMesh> lblServerName, lblPing, lblPingVal;
-    Ref<ActivatedUpDownButton> recommendedDisabler, infoReceivedActivator;  // activated: marked as recommended; the ping shows
+    Ref<ActivatedUpDownButton> recommendedDisabler, infoReceivedActivator;  // activated: marked as recommended; the ping is shown
     Ref<PingIndicator> pingIndicator;
     Ref<SlicedSprite> sizeBg;
 

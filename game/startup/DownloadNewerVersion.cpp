@@ -20,14 +20,14 @@ void DownloadNewerVersion::WhenWoken() {
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &DownloadNewerVersion::CheckForShowUpdateGameWindow});
 }
 
-// The game server names a version only if it is newer than this one. A web page always brings the newest.
+// The game server names a version only if it is newer than this one. Web pages always load the newest.
 bool DownloadNewerVersion::IsNeededToShowUpdateGameWindow() {
     return !SocialSettings::IsWebPlatform() && (ProfileInfo::importantUpdate || !ProfileInfo::version.empty());
 }
 
 void DownloadNewerVersion::ShowUpdateGameWindow() {
     if (!IsNeededToShowUpdateGameWindow()) return;
-    BeforeActivation();  // which GUIPager calls only for pages that have queued
+    BeforeActivation();  // GUIPager calls this only for queued pages
     GUIPager::SetActivePage("UpdateGame");
 }
 

@@ -6,12 +6,12 @@
 
 class TextMesh;
 
-// The page "UpdateGame" leads to the store when there is a newer version. When the game server doesn't take this one any more,
-// there is no other way out of it.
+// The page "UpdateGame", which leads to the store if there is a newer version. If the game server no longer accepts this version, there is
+// no other way out of the page.
 class DownloadNewerVersion : public Component, public IQueueablePage {
 public:
-    Ref<SceneObject> btnBack, btnQuitGame;  // one of them shows
-    Ref<SceneObject> topBar;                // hidden when this version may not play: it has no profile, and would show 0 gold
+    Ref<SceneObject> btnBack, btnQuitGame;  // one of them is shown
+    Ref<SceneObject> topBar;                // hidden if this version may not play: it has no profile, and would show 0 gold
     Ref<TextMesh> lblDescription;
     Colour lblDescriptionColor, lblDescription_GameNameColor;
 

@@ -16,8 +16,7 @@
 
 SCENE_CLASS(EULAInfoPage, HangarPage, btnAccept, btnDecline, iAgree, lblIAgree, lblEULALink, lblRulesConfLink)
 
-// Where the terms and the rules of privacy can be read whole, by the installation's settings. A link without an address isn't
-// shown.
+// The pages with the full terms and privacy rules, from the installation's settings. A link without an address isn't shown.
 static std::string Link(const char* russian, const char* english) {
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
     return CollectionExtensions::GetValueOrDefault(ServerSettings::Current().links, isRussian ? russian : english);
@@ -51,8 +50,8 @@ void EULAInfoPage::Show() {
     btnAccept->Activated(false);
 }
 
-// A page that opens by itself may have taken its place: a new player's name, or a battle's report. Once he is back in the main menu, he is
-// asked again.
+// A page that opens by itself may have replaced this one: a new player's name, or a battle's report. Players are asked again once they are
+// back in the main menu.
 void EULAInfoPage::Hide() {
     const auto askAgain = [] {
         if (!ProfileInfo::EULA) GUIPager::SetActivePage("EULAInfoPage");
@@ -81,7 +80,7 @@ void EULAInfoPage::OnIAgreeLblClick() {
     iAgree->IsOn(!iAgree->IsOn());
 }
 
-// The answer brings the profile's flag along.
+// The answer also sets the flag in the profile.
 void EULAInfoPage::OnBtnAcceptClick() {
     Http::Manager::StartAsyncRequest(Http::Manager::CreateRequest("/player/eula/accept"), {this, &EULAInfoPage::RequestSuccessed});
 }
@@ -89,10 +88,10 @@ void EULAInfoPage::OnBtnAcceptClick() {
 void EULAInfoPage::RequestSuccessed() {
     if (!std::exchange(isWindowActive, false)) return;  // the answer to a second tap
     GUIPager::Back();
-    // The lessons have waited for this.
+    // The tutorials have waited for this.
     if (!ProfileInfo::IsBattleTutorialCompleted() && TutorialsController::Instance) TutorialsController::Instance->Init();
 }
 
 void EULAInfoPage::OnBtnDeclineClick() {
-    HangarController::QuitGame(MessageBox::Answer::Yes);  // as if he had been asked whether to quit
+    HangarController::QuitGame(MessageBox::Answer::Yes);  // as if the player had been asked whether to quit
 }

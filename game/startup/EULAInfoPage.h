@@ -6,7 +6,7 @@ class ActivatedUpDownButton;
 class ClickableItem;
 class ToggleControl;
 
-// Asks the player to accept the terms. It comes up when the game server refuses to go on without that.
+// Asks the player to accept the terms. It opens when the game server refuses to continue without that.
 class EULAInfoPage : public HangarPage {
 public:
     static inline Ref<EULAInfoPage> Instance;
@@ -32,5 +32,5 @@ private:
     void OnBtnDeclineClick();
     void RequestSuccessed();
 
-    bool isWindowActive = false;  // he still has to accept, also while another page is open
+    bool isWindowActive = false;  // the player still has to accept, even while another page is open
 };

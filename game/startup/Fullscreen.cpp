@@ -38,7 +38,7 @@ void Fullscreen::GoWindow() {
 }
 
 void Fullscreen::GoFullscreen() {
-    Screen::Resolution(Screen::Width(), Screen::Height(), true);  // it fills the screen, whatever size is named here
+    Screen::Resolution(Screen::Width(), Screen::Height(), true);  // full screen ignores this size
 }
 
 void Fullscreen::WindowModeChanged() {

@@ -4,7 +4,7 @@
 
 class LabelLocalizationAgent;
 
-// A button of the main menu that switches between a window and the full screen. Phones have no windows.
+// A button of the main menu that switches between window and full screen. Phones have no windows.
 class Fullscreen : public Component {
 public:
     Ref<LabelLocalizationAgent> fullscreenLabelAgent;

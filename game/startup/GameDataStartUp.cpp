@@ -13,11 +13,11 @@
 #include "game/options/JsonPrefs.h"
 #include "game/startup/StartUpMessages.h"
 
-// The first exchange with the game server: it is told who we are, and sends all that the game needs to know. Every way in which this can
-// fail ends in a message to the player.
+// The first exchange with the game server. It learns who we are, and sends everything that the game needs to know. Every way in which this
+// can fail ends in a message to the player.
 namespace {
-constexpr double patience = 10;  // seconds, with the texts and with each attempt; a sleep of the device doesn't count
-double askedAt = 0;              // by Now::realTime, for which it does
+constexpr double patience = 10;  // seconds, for the texts and for each attempt; time while the device sleeps doesn't count
+double askedAt = 0;              // in Now::realTime, which includes that time
 
 Json SystemInfo() {
     const Device::Facts facts = Device::SystemFacts();
@@ -34,7 +34,7 @@ Json SystemInfo() {
             {"operatingSystem", facts.operatingSystem}};
 }
 
-// Asks until an answer comes, whatever it says. None when the player gives up.
+// Asks until an answer arrives, whatever it says. Returns null if the player gives up.
 Task<Shared<Http::Response>> AskServer() {
     for (;;) {
         Log::Info("[GameData] /options/load");
@@ -47,7 +47,7 @@ Task<Shared<Http::Response>> AskServer() {
         askedAt = Now::realTime;
         const double start = Now::time;
         while (!call.Done() && Now::time - start < patience) co_await NextFrame;
-        constexpr int firstRefusal = 400;  // an error with a lower status is an answer that broke off
+        constexpr int firstRefusal = 400;  // an error with a lower status means that the answer broke off
         if (call.Done() && (call.Error().empty() || call.Status() >= firstRefusal)) co_return request->GetResponse();
 
         Log::Error(call.Done() ? call.Error() : "the game server doesn't answer");
@@ -59,11 +59,11 @@ std::string NoConnectionBecause(const std::string& causeKey) {
     return Localizer::GetText("NTPConnectionError") + "\n\n" + Localizer::GetText(causeKey);
 }
 
-// What the player is told when the server has refused; empty when it hasn't.
+// The message to the player if the server has refused, otherwise empty.
 std::string Refusal(const Http::Response& response) {
     if (response.HttpStatusCode == 502) return Localizer::GetText("ServerUnavailable");
     if (response.HttpStatusCode == 503) {
-        // The makers say why, while they work on the server.
+        // During maintenance, the answer has a message from the operators.
         const JsonPrefs maintenance(response.text);
         const std::string message = maintenance.ValueString("message");
         const bool isMaintenance = maintenance.ValueInt("status", -1) == 0 && maintenance.ValueInt("error", -1) > 0;
@@ -89,7 +89,7 @@ Task<> GameData::ReceiveServerData() {
         co_return;
     }
 
-    // Without texts nothing could be told to the player but this.
+    // Without texts, this is the only message that can be shown to the player.
     const double start = Now::time;
     while (!Localizer::Loaded() && Now::time - start < patience) co_await NextFrame;
     if (!Localizer::Loaded()) co_return CriticalError("The game's texts can't be loaded. Please install the game again.");
@@ -135,7 +135,7 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
 
     if (isMissing("version", "Version")) return Answer::Unusable;
     ProfileInfo::version = answer.ValueString("version/version");
-    if (ProfileInfo::version == "0") ProfileInfo::version.clear();  // there is no newer one
+    if (ProfileInfo::version == "0") ProfileInfo::version.clear();  // there is no newer version
     ProfileInfo::importantUpdate = answer.ValueInt("version/important") == 1;
     ProfileInfo::marketURL = answer.ValueString("version/market");
     if (ProfileInfo::importantUpdate) return Answer::UpdateFirst;
@@ -148,7 +148,7 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
         return Answer::Unusable;
     }
     serverTime = DateTime(std::chrono::seconds(time));
-    serverTimeReceiveSinceStart = std::min(Now::realTime, askedAt + patience);  // the answer may be from before a sleep
+    serverTimeReceiveSinceStart = std::min(Now::realTime, askedAt + patience);  // the device may have slept since the answer came
     timeLoaded = true;
 
     if (isMissing("location", "location")) return Answer::Unusable;
@@ -164,7 +164,7 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
     Log::Error("'options' load error, options: " + WithoutTokens(*answer.GetDataAsDictionary()));
     return Answer::Unusable;
 } catch (const std::exception& error) {
-    // One odd record must not keep everybody out of the game.
+    // One odd record mustn't lock everybody out of the game.
     Http::Manager::ReportException("GameData.ReceiveServerData", error);
     Log::Error(error.what());
     return Answer::Read;

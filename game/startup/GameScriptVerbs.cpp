@@ -9,10 +9,10 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/VoiceManager.h"
 
-// Each of these tells why its line can't be done yet, or nothing when it is done.
+// Each of these functions returns the reason why its line can't be done yet, or an empty text once it is done.
 using Words = const std::vector<std::string>&;
 
-// The pages that are named don't open by themselves from now on.
+// From now on, the named pages don't open by themselves.
 static std::string Mute(Words words) {
     std::istringstream pages(words[0]);  // in quotes several names are one word
     for (std::string page; pages >> page;) GUIPager::mutedPages.insert(page);

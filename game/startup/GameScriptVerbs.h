@@ -2,5 +2,5 @@
 
 #include "engine/input/InputScript.h"
 
-// The lines of a file of input that need to know the game: content/input/README.md.
+// The verbs of input files that need to know the game; see content/input/README.md.
 InputScript::Verbs GameScriptVerbs();

@@ -57,7 +57,7 @@ void Loading::GotoLoadingScene() {
         } catch (const std::exception& error) {
             Log::Error(error.what());
         }
-        if (!Scenes::FindFirst<Loading>()) TellThatContentIsDamaged();  // nothing would ever follow
+        if (!Scenes::FindFirst<Loading>()) TellThatContentIsDamaged();  // nothing would ever load the next scene
     });
 }
 
@@ -67,23 +67,23 @@ void Loading::WhenWoken() {
 }
 
 void Loading::BeforeFirstFrame() {
-    EndInMessage(Pass());  // the player is told when it fails
+    EndInMessage(Pass());  // shows a message if it fails
 }
 
-// Ends when the scene is replaced, by itself or by somebody else.
+// Ends when this scene is replaced, by this function or by other code.
 Task<> Loading::Pass() {
     GameData::Init();
     co_await MakeLastingObjects();
     if (!Alive()) co_return;
 
-    // 1. Texts, without which nobody could be told anything.
+    // 1. The texts, because without them no message can be shown.
     const double start = Now::time;
     co_await Until{[=] { return Localizer::Loaded() || Now::time - start > patience; }};
     if (!Alive()) co_return;
     if (!FontData::Standard()) co_return Host::Fail("The game's font is damaged. Please install the game again.");
     if (!Localizer::Loaded()) co_return TellThatContentIsDamaged();
 
-    // 2. What the game server knows, before the first hangar.
+    // 2. The game server's data, before the first hangar.
     if (HangarController::FirstEnter() && !co_await StartGame()) co_return;
 
     // 3. The scene.
@@ -91,7 +91,7 @@ Task<> Loading::Pass() {
 }
 
 namespace {
-// A lasting object made from a template of the resources; none, and an error, when there is no such template.
+// Creates a lasting object from a template in the resources. Logs an error and returns null if there is no such template.
 Ref<SceneObject> MakeFromResources(const std::string& path, const char* what, const Ref<SceneObject>& parent = {}) {
     const auto source = Templates::Load(path);
     if (!source) {
@@ -111,7 +111,7 @@ Task<> MakeFromBundle(std::string assetName) {
 }
 
 Task<> Loading::MakeLastingObjects() {
-    // 1. What the player sees while all else loads.
+    // 1. What the player sees while everything else loads.
     const std::string common = ToString(GameData::CurInterface()) + "/GuiPrefabs/Common/";
     const std::string edition = GameData::InterfaceShortName();
     if (!BravikSplashScreen::Instance) MakeFromResources(common + "Splash" + edition, "Splash");
@@ -122,7 +122,7 @@ Task<> Loading::MakeLastingObjects() {
     BravikSplashScreen::SetActive(true, /*showLabels=*/!HangarController::FirstEnter());
     BravikSplashScreen::SetActiveWaitingIndicator(true);
 
-    // 2. Analytics, before the texts: once they are there a region is chosen, and that is reported.
+    // 2. Analytics, before the texts, because a region is chosen once those are there, and that is reported.
     if (!GoogleAnalytics::Instance) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
 
     // 3. Content and texts, once.
@@ -141,29 +141,29 @@ Task<> Loading::MakeLastingObjects() {
     if (!DeepLinks::Instance) MakeFromResources("Common/DeepLinks", "DeepLinks");
 }
 
-// A game server that was updated may sell vehicles that only newer games have.
+// An updated game server may sell vehicles that only newer versions of the game have.
 static Task<> AnnounceMissingVehicles() {
     const std::string bundle = co_await ContentBundleManager::LoadContentBundle(HelpTools::GameBundle("vehicleshangar"));
     for (const auto& [id, vehicle] : GameData::vehicleInfos)
         if (!bundle.empty() && !Assets::Has(bundle + ":" + vehicle->TemplateNameHangar(), "template")) vehicle->isComingSoon = true;
 }
 
-// True when the hangar may open: the game server has told all that it needs and has this device's profile.
+// Returns true if the hangar may open: the game server has sent everything it needs, and has this device's profile.
 Task<bool> Loading::StartGame() {
-    // Whoever asks the server also tells the player what goes wrong.
+    // The code that asks the server also shows the player what goes wrong.
     co_await Until{[] { return GameData::ServerDataReceived(); }};
     if (!Alive()) co_return false;
     co_await LoadPatternEntitiesFromBundles();
     co_await AnnounceMissingVehicles();
     if (!Alive()) co_return false;
-    if (ProfileInfo::importantUpdate) co_return true;  // the hangar shows nothing but that
+    if (ProfileInfo::importantUpdate) co_return true;  // the hangar shows nothing but the update
 
     // A request that is lost on a bad network is no reason to give up.
     enum class Save { Done, Lost, Refused };
     for (;;) {
         const Outcome<Save> saved;
         ProfileInfo::SaveToServer({this, [saved](const Http::Response& answer, bool success) {
-                                       // Else only some page, or a part of the answer, has come.
+                                       // Otherwise only some web page, or part of an answer, has arrived.
                                        const bool isRefused = !answer.HaveErrors || answer.status == 0;
                                        saved.Set(success ? Save::Done : isRefused ? Save::Refused : Save::Lost);
                                    }});
@@ -183,16 +183,16 @@ Task<bool> Loading::StartGame() {
 }
 
 Task<> Loading::Load() {
-    while (Templates::ReleaseUnused()) co_await NextFrame;  // the next round finds what only these have held
+    while (Templates::ReleaseUnused()) co_await NextFrame;  // the next round finds templates that only these have used
     if (Alive()) object.Add<ShaderWarmUp>();
     co_await RealSeconds(0.3);  // time for ShaderWarmUp
-    co_await Until{[] {         // the report of the last battle must have arrived
+    co_await Until{[] {         // the server must have the report of the last battle
         const auto reporting = Http::Manager::BattleServer();
         return !reporting || !reporting->IsWaitingForBattleEnd();
     }};
     if (!Alive()) co_return;
 
-    // Whoever asks for another scene while this one wakes gets it, so the wish is cleared before.
+    // Cleared before loading, so that code may request another scene while this one wakes.
     std::string scene = std::exchange(wantedScene, {});
     if (scene.empty()) scene = GameData::HangarSceneName();
     if (!co_await ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(scene), scene)) TellThatContentIsDamaged();

@@ -4,16 +4,16 @@
 
 class InterfaceCamera;
 
-// Stands in the loading scene, through which every change of scene goes: it brings up what lives as long as the program, waits
-// for what the next scene needs, and loads it.
+// Sits in the loading scene, which every change of scene goes through. It creates the objects that live as long as the program, waits
+// for what the next scene needs, and loads that scene.
 //     Loading::LoadScene("scnb_valley");
 class Loading : public Component {
 public:
     static inline Ref<Loading> Instance;
 
     static void LoadScene(const std::string& sceneName);  // an empty name: the hangar
-    static void GotoLoadingScene();                       // on to the scene that was asked for last, else to the hangar
-    static const std::string& PreviousScene();            // that was left last: after a battle, its map
+    static void GotoLoadingScene();                       // continues to the last requested scene, otherwise to the hangar
+    static const std::string& PreviousScene();            // the last scene that was left: after a battle, its map
 
     Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;  // the second may be missing
     Ref<InterfaceCamera> GuiCamera;                        // the one on this object

@@ -12,12 +12,12 @@ using ContentBundles::ContentBundleManager;
 namespace {
 constexpr int triesForABundle = 4;
 
-// How long a player waits for a host, in seconds that he looks at the game: first for its lists, then for its bundles. The longest bundle
-// takes minutes on a slow line, so a host that goes on sending gets more time. What has come stays for the next start.
+// How long a player waits for a host, in seconds with the game in the foreground: first for its lists, then for its bundles. The largest
+// bundle takes minutes on a slow connection, so a host that keeps sending gets more time. Whatever has arrived is kept for the next start.
 constexpr double patienceForLists = 10, patienceForBundles = 60;
-constexpr double slowestLine = 32 * 1024;  // bytes a second; below that the installed bundles serve better
+constexpr double slowestConnection = 32 * 1024;  // bytes a second; below that, the installed bundles are the better choice
 
-// Behind the splash's progress bar. False when the host doesn't hand out all that it lists.
+// Runs behind the splash screen's progress bar. Returns false if the host doesn't deliver everything that it lists.
 Task<bool> FillCache() {
     const auto holder = SceneObject::Create("ContentBundleCacher");
     holder->KeepAcrossScenes();
@@ -30,14 +30,14 @@ Task<bool> FillCache() {
         return static_cast<double>(DownloadHandlerFile::ReceivedByAll() - before);
     };
     while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle &&
-           Now::time - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestLine : patienceForLists)) {
+           Now::time - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestConnection : patienceForLists)) {
         BravikSplashScreen::LoadedBundlesFullSizeInBytes = cacher->LoadingBytesFull();
         BravikSplashScreen::LoadedBundlesDownloadedSizeInBytes = cacher->LoadingBytes();
         co_await NextFrame;
     }
-    BravikSplashScreen::IsBundlesLoaded = true;  // or given up: the progress bar has done its work
+    BravikSplashScreen::IsBundlesLoaded = true;  // loaded or given up: either way the progress bar is finished
 
-    if (cacher->IsDone())  // IsLoading() still tells whether there was anything to fetch
+    if (cacher->IsDone())  // IsLoading() still says whether there was anything to fetch
         Log::Info(cacher->IsLoading() ? "Downloaded " + std::to_string(cacher->LoadingBytes()) + " bytes of bundles"
                                       : "All bundles are in the cache");
     holder->Destroy();
@@ -50,7 +50,7 @@ void Loading::InitializeSourceURL(const std::string& address) {
     Log::Info("Assets Bundles URL: " + ContentBundleManager::BaseDownloadingURL);
 }
 
-// All bundles come from one place: from the host in the settings when it has them whole, else from the installed package.
+// All bundles come from one place: from the host in the settings if it has them all, otherwise from the installed package.
 Task<bool> Loading::InitializeBundles() {
     ContentBundleManager::logMode = ContentBundleManager::LogMode::JustErrors;
     if (const std::string host = ServerSettings::Current().bundleHost; !host.empty()) {

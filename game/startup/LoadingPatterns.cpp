@@ -8,13 +8,13 @@
 #include "game/options/GameData.h"
 #include "game/startup/Loading.h"
 
-// Joins the camouflages that the game server sells to their looks in the content.
+// Matches the camouflages that the game server sells with their looks in the content.
 Task<> Loading::LoadPatternEntitiesFromBundles() {
     if (GameData::patternInfos.empty()) co_return;  // none is on sale
     DT::Log("[PatternStorage] Load patterns from bundle");
     const auto entities = co_await ContentBundles::ContentBundleManager::LoadAllGameAssetsAsync<PatternEntity>("patterns");
 
-    // This scene may be gone by now, but what follows needs nothing of it.
+    // This scene may be gone by now, but nothing below needs it.
     GameData::patternEntities.clear();
     GameData::patternTextureParams.clear();
     GameData::patternsSortedByPosition.clear();

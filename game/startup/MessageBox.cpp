@@ -43,12 +43,12 @@ bool MessageBox::IsShown() {
 void MessageBox::Setup() {
     const Data& data = queue.front();
     openedInFrame = Now::frame;
-    Widgets::IgnoreSecondClick();  // it may follow another one, whose button was clicked twice
+    Widgets::IgnoreSecondClick();  // it may follow another message whose button was clicked twice
     SetActive(true);
     textMesh->text = data.text;
     okButton->Active(data.type == Type::Info || data.type == Type::Critical);
     question->Active(data.type == Type::Question);
-    BravikSplashScreen::SetActive(false);  // whoever goes on loading after the answer shows it again
+    BravikSplashScreen::SetActive(false);  // code that continues loading after the answer shows it again
 }
 
 void MessageBox::SetActive(bool on) {
@@ -60,8 +60,8 @@ void MessageBox::OnButtonPushed(Ref<ClickableItem> button) {
     if (IsShown()) Push(button->object.name == "btnYes" ? Answer::Yes : Answer::No);
 }
 
-// Back says no, and Return pushes OK; no key says yes, which may cost something. The box looks at the keys late in
-// the frame, when what lies behind it has ignored them; and the key that opened the box doesn't answer it.
+// Back means no, and Return pushes OK. No key means yes, because that may cost something. The keys are checked late in the frame, after
+// everything behind the box has ignored them. The key that opened the box doesn't answer it.
 void MessageBox::EachFrameLate() {
     if (!IsShown() || Now::frame == openedInFrame || queue.front().type == Type::Hard) return;
     const auto player = InputMap::GetPlayer(0);
@@ -77,14 +77,14 @@ void MessageBox::Push(Answer answer) {
 void MessageBox::HideHardMessage() {
     if (!IsShown()) return;
 
-    // A hard message that still waits behind another one would show later, when nobody closes it any more.
+    // A hard message that still waits behind another one would be shown later, when nobody closes it any more.
     auto& queue = Instance->queue;
     const auto isHard = [](const Data& message) { return message.type == Type::Hard; };
     queue.erase(std::remove_if(queue.begin() + 1, queue.end(), isHard), queue.end());
     if (isHard(queue.front())) Instance->Close(Answer::Uncertain);
 }
 
-// The message leaves the row before anybody is told: who is told may show the next one.
+// The message is removed from the queue before its handlers run, because they may show the next one.
 void MessageBox::Close(Answer answer) {
     Event<Answer> answered;  // events also log what their handlers throw
     Event<> closed;

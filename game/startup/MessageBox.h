@@ -8,11 +8,11 @@
 class ClickableItem;
 class TextMesh;
 
-// The game's one window for messages. They wait in a row, and each shows until it is answered:
+// The game's only message window. Messages wait in a queue, and each is shown until it is answered:
 //     MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("lblBuy"), {this, &VehicleShop::Answered});
 class MessageBox : public Component {
 public:
-    INNER_ENUM(Type, Question, Info, Hard, Critical)  // Hard: without buttons. Critical: its button ends the game
+    INNER_ENUM(Type, Question, Info, Hard, Critical)  // Hard: has no buttons. Critical: its button ends the game
     INNER_ENUM(Answer, Uncertain, No, Yes)            // Uncertain: nobody answered. An Info message's button answers No
 
     struct Data {
@@ -32,7 +32,7 @@ public:
 
     Ref<TextMesh> textMesh;
     Ref<SceneObject> okButton, question;  // question: the yes and no buttons
-    Ref<SceneObject> wrapper;             // what is shown and hidden; none: its own object
+    Ref<SceneObject> wrapper;             // what is shown and hidden; if not set, its own object
 
     void OnButtonPushed(Ref<ClickableItem> button);
 
@@ -45,6 +45,6 @@ private:
     void Push(Answer answer);
     void Close(Answer answer);
 
-    std::deque<Data> queue;  // the first is on the screen
+    std::deque<Data> queue;  // the first one is on the screen
     int openedInFrame = 0;
 };

@@ -5,11 +5,11 @@
 class ActivationScript;
 
 namespace Bravik::Loading {
-// Shows by its looks whether a ping is good: state 0 as long as it is unknown, then 1, 2 or 3.
+// Shows whether a ping is good: state 0 while it is unknown, then 1, 2 or 3.
 class PingIndicator : public Component {
 public:
     Ref<ActivationScript> activationScript;
-    int pingGood = 100, pingNormal = 250;  // the longest that count so, in milliseconds
+    int pingGood = 100, pingNormal = 250;  // the highest that count as good and as normal, in milliseconds
 
     void SetPing(int milliseconds);
 };

@@ -15,7 +15,7 @@
 #include "game/startup/MessageBox.h"
 
 namespace {
-// What stands here twice is pressed twice as often.
+// Keys that are listed twice are pressed twice as often.
 constexpr const char* keys[] = {"W", "W", "A", "S", "D", "Q",      "E",          "Up",  "Down",      "Left",  "Right",
                                 "1", "2", "3", "4", "X", "Return", "Left Shift", "Tab", "Backspace", "Space", "Space"};
 constexpr const char* texts[] = {"Anna",
@@ -64,7 +64,7 @@ std::string RandomHands::Roam(double seconds) {
     return "";
 }
 
-// First by Back and the buttons that say so, as anybody would; then by whatever else there is.
+// First with Back and the buttons that lead back, as anybody would; later with whatever else there is.
 std::string RandomHands::GoHome() {
     constexpr double pause = 0.7, patience = 20;
     if (!began) began = Now::realTime;
@@ -73,7 +73,7 @@ std::string RandomHands::GoHome() {
             began.reset();
             return "";
         }
-        if (StatTable::State() == StatTable::TableState::ExitWaiting) return "he is leaving the battle";  // a tap might keep him there
+        if (StatTable::State() == StatTable::TableState::ExitWaiting) return "he is leaving the battle";  // a tap might cancel that
         if (IsStarting())
             TapItem(Items::WaysOut);
         else if (Now::realTime > *began + patience && Below(2) == 0)
@@ -87,14 +87,14 @@ std::string RandomHands::GoHome() {
 bool RandomHands::TakeTurn(double pause) {
     hands.Play(Now::realTime);
     if (std::exchange(whereabouts, Whereabouts()) != Whereabouts()) Log::Info("The hands are at the " + whereabouts);
-    if (Now::realTime < nextDeed) return false;
-    nextDeed = Now::realTime + pause;
+    if (Now::realTime < nextAction) return false;
+    nextAction = Now::realTime + pause;
     return true;
 }
 
-void RandomHands::Do(const std::string& deed, const std::string& remark) {
-    Log::Info("The hands: " + deed + (remark.empty() ? "" : " # " + remark));
-    hands.Append(std::to_string(Now::realTime) + " " + deed);
+void RandomHands::Do(const std::string& action, const std::string& remark) {
+    Log::Info("The hands: " + action + (remark.empty() ? "" : " # " + remark));
+    hands.Append(std::to_string(Now::realTime) + " " + action);
 }
 
 void RandomHands::DoAnything() {
@@ -103,7 +103,7 @@ void RandomHands::DoAnything() {
     if (chance < 59) return Do("press Escape");
     if (chance < 63) return Do(Format("type {0}", std::string(texts[Below(std::size(texts))])));
     if (chance < 80) return Do(Format("hold \"{0}\" {1}", std::string(keys[Below(std::size(keys))]), Below(3)));
-    if (Page() == "QuitGame") return;  // a finger might meet "yes"
+    if (Page() == "QuitGame") return;  // a finger might hit "yes"
     Do(chance < 90 ? "tap " + AnyPlace() : Format("drag {0} to {1} hold {2}", AnyPlace(), AnyPlace(), Below(2)));
 }
 
@@ -114,7 +114,7 @@ bool RandomHands::TapItem(Items among) {
     });
     if (items.empty()) return false;
 
-    // The less tapped of three. A way out counts as well known, or no page and no battle would last.
+    // Taps the least tapped of three random items. Ways out count as well known, otherwise no page and no battle would last.
     const auto wear = [&](const auto& item) { return taps[item->first] + (IsWayOut(item->first) ? 1000 : 0); };
     const auto any = [&] { return std::next(items.begin(), Below(static_cast<int>(items.size()))); };
     const auto chosen = std::ranges::min({any(), any(), any()}, {}, wear);

@@ -35,7 +35,7 @@ void ServerChooser::BeforeFirstFrame() {
     if (!GameData::ServerDataReceived()) Choose();
 }
 
-// Before there was a choice of regions, the device had one id. It counts as Europe's, and Europe as chosen.
+// Before there were regions to choose from, a device had one id. It counts as Europe's, and Europe as chosen.
 static void MoveOldDeviceId() {
     if (!Preferences::Has("GUID")) return;
     Preferences::SetText("GUID_" + ToString(WorldRegion::Europe), Preferences::GetText("GUID"));
@@ -85,7 +85,7 @@ void ServerChooser::ServerChoosed(const Http::Server& server) {
     Dispatcher::Send(EventId::ProfileServerChoosed);
 }
 
-// The fastest one is recommended; those that haven't answered are the slowest.
+// Recommends the fastest one. Those that haven't answered count as the slowest.
 void ServerChooser::OnServerPingReceived() {
     std::vector<Ref<ChooseServerButton>> rows;
     for (const auto& item : factory->Items()) rows.push_back(item.As<ChooseServerButton>());

@@ -8,8 +8,8 @@ class SlicedSprite;
 struct IAligner;
 
 namespace Bravik::Loading {
-// Finds out which region's game server to play on: the only one, the one that was chosen before, or the player's choice from a
-// list that shows how quickly each region answers. Stands in the loading scene and works once.
+// Decides which region's game server to play on: the only one, the one that was chosen before, or the player's choice from a list that
+// shows how quickly each region answers. Sits in the loading scene, and works only once.
 class ServerChooser : public Component {
 public:
     static constexpr const char* PREFS_KEY = "CurrentServer";
@@ -33,6 +33,6 @@ private:
     void UpdateWindow();
     void AfterWebPlatformDefined() { isWebPlatformDefined = true; }
 
-    bool isWebPlatformDefined = false;  // it is known which network's page the game runs in, if any
+    bool isWebPlatformDefined = false;  // it is known in which network's page the game runs, if any
 };
 }

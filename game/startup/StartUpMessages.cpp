@@ -15,13 +15,13 @@ Task<bool> AskToRetry(std::string question) {
     MessageBox::Show(MessageBox::Type::Question, question,
                      {&*MessageBox::Instance, [decided](MessageBox::Answer answer) { decided.Set(answer == MessageBox::Answer::Yes); }});
     const bool retry = co_await decided.task;
-    if (!retry) Bravik::Loading::ServerChooser::ClearChoose();  // or the next start would find the same silent region
+    if (!retry) Bravik::Loading::ServerChooser::ClearChoose();  // otherwise the next start would try the same silent region
     BravikSplashScreen::SetActive(true);
     BravikSplashScreen::SetActiveWaitingIndicator(true);
     co_return retry;
 }
 
-// GameData's own folder knows no windows.
+// Defined here because the folder of GameData doesn't know any windows.
 void GameData::CriticalError(const std::string& text) {
     Log::Error("The game can't go on: " + text);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
@@ -31,7 +31,7 @@ void GameData::CriticalError(const std::string& text) {
 }
 
 void TellThatContentIsDamaged() {
-    BundleCache::Clear();  // if the damage is there, the next start mends it
+    BundleCache::Clear();  // if the damage is in the cache, the next start repairs it
     const std::string inEnglish = "The game's content can't be loaded. Please install the game again.";
     if (!MessageBox::Instance) return Host::Fail(inEnglish);
     GameData::CriticalError(Localizer::Loaded() ? Localizer::GetText("lblContentDamaged") : inEnglish);

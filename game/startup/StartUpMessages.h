@@ -4,11 +4,11 @@
 
 #include "engine/objects/Coroutine.h"
 
-// Asks the player whether to try again. After a no the caller ends the game.
+// Asks the player whether to try again. If not, the caller ends the game.
 Task<bool> AskToRetry(std::string question);
 
-// Ends the game with a message, for what the installation brought along can't be used.
+// Ends the game with a message, because the installed content can't be used.
 void TellThatContentIsDamaged();
 
-// A step without which the player would wait for ever: what it throws ends in that message.
+// For a step without which the player would wait for ever: if it throws, the game ends with that message.
 Task<> EndInMessage(Task<> step);

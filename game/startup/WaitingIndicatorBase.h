@@ -10,7 +10,7 @@
 class CameraAnchor;
 class WaitingIndicatorWrapper;
 
-// A ring that turns while something takes its time. Its picture, the wrapper, is hung on the part of the screen that is busy.
+// A ring that rotates while the player has to wait. Its visible part, the wrapper, is attached to the part of the screen that is busy.
 class WaitingIndicatorBase : public Component {
 public:
     INNER_ENUM(ParentType, Default, MapSelection, Kits)
@@ -22,9 +22,9 @@ public:
     Ref<WaitingIndicatorWrapper> wrapper;
     float circleSpeed = -1.5f;               // degrees a physics step
     std::vector<Ref<CameraAnchor>> anchors;  // they get the splash screen's camera, which draws the ring
-    std::vector<Parent> parents;             // where the wrapper may hang; at the Default one unless Show is given another
+    std::vector<Parent> parents;             // where the wrapper may be attached; to the Default one unless Show gets another
 
-    // Without a position it stays where it last was below its parent.
+    // Without a position, it stays where it last was relative to its parent.
     void Show(const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});
     void Hide();
     void SetActive(bool on);

@@ -17,5 +17,5 @@ void WaitingIndicatorCommon::MakeWrapper() {
 void WaitingIndicatorCommon::Replace() {
     if (!object.Shown()) return;  // this object is being destroyed, too: the program ends
     MakeWrapper();
-    Hide();  // until somebody is busy again
+    Hide();  // until something is busy again
 }

@@ -4,11 +4,11 @@
 
 class SpriteFromTexture;
 
-// What is seen of a waiting indicator.
+// The visible part of a waiting indicator.
 class WaitingIndicatorWrapper : public Component {
 public:
     Ref<SpriteFromTexture> circle;
-    std::string customPath;  // of its picture in the resources; empty: the edition's
+    std::string customPath;  // path of its picture in the resources; if empty, the edition's
     Event<> OnDestroyEvent;
 
     void WhenWoken() override;

@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// The steps that lead a new player, in their order, by the names that the profile keeps.
+// The tutorials of a new player, in their order. The profile stores them by these names.
 ENUM(Tutorials, battleTutorial, enterName, goToBattle, vehicleUpgrade, buyCamouflage, buyVehicle)

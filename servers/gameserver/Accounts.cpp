@@ -15,8 +15,8 @@ static std::string InLowerCase(std::string email) {
     return email;
 }
 
-// To many mail servers "anna%home.org@localhost" and "anna@home.org." are Anna's, too. If they counted as addresses here, her mailbox would
-// have countless names, each with its own limit of mails.
+// Many mail servers also deliver "anna%home.org@localhost" and "anna@home.org." to Anna. If these were accepted, her mailbox would have
+// countless names, each with its own limit of mails.
 static bool IsAddress(const std::string& email) {
     const size_t at = std::min(email.find('@'), email.size());
     const std::string_view name = std::string_view(email).substr(0, at),
@@ -26,12 +26,12 @@ static bool IsAddress(const std::string& email) {
            std::ranges::all_of(host, [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '.'; });
 }
 
-// Passwords are random and so long that nobody finds one by trying: a plain digest keeps them safe.
+// Passwords are random, and too long for anybody to find one by trying. So a plain digest keeps them safe.
 static std::string PasswordDigest(const std::string& email, const std::string& password) {
     return Digest({email, " ", password});
 }
 
-// Many hosts take "an.na+game@" for "anna@", so one owner may have countless addresses.
+// Many hosts treat "an.na+game@" as "anna@", so one mailbox may have countless addresses.
 static std::string MailboxOf(const std::string& email) {
     const size_t at = email.find('@');
     std::string name = email.substr(0, std::min(at, email.find('+')));
@@ -45,10 +45,10 @@ static bool HasLink(Database& database, const std::string& email) {
     return bool(database.Run("SELECT 1 FROM mails WHERE email = ? AND code != ''", email));
 }
 
-// Whether one more mail may go to the address, asked for by this player; 0: by nobody in particular. Anybody may name any address, so its
-// owner shall not be flooded, nor one player write to many. A link lives as long as its mail counts: when no more mail may go, the last
-// link is still good, whoever has asked for it. But mails to me+1@home.org use up the share of me@home.org and give that address no link.
-// Then it gets one more mail for each network address that asks.
+// Whether one more mail may be sent to the address, for this player; 0: for nobody in particular. Anybody may name any address, so its
+// owner mustn't be flooded, and no player may write to many. A link works for as long as its mail counts: when no more mail may be sent,
+// the last link is still good, whoever asked for it. But mails to me+1@home.org use up the share of me@home.org, and give that address no
+// link. In that case it gets one more mail for each network address that asks.
 static bool MayMailTo(const Context& context, const std::string& email, int player) {
     constexpr long long secondsBetween = 300, mostADay = 5;
     Database& database = context.database;
@@ -56,7 +56,7 @@ static bool MayMailTo(const Context& context, const std::string& email, int play
     const std::string mailbox = MailboxOf(email);
     database.Run("DELETE FROM mails WHERE time <= ?", now - linkLife);
     if (player && database.Run("SELECT count(*) FROM mails WHERE player = ?", player).Number(0) >= mostADay) return false;
-    // A mail that a wrong clock has dated ahead doesn't count.
+    // A mail that a wrong clock has dated in the future doesn't count.
     auto sent = database.Run("SELECT count(*), max(time) FROM mails WHERE mailbox = ? AND time <= ?", mailbox, now);
     if (sent.Number(0) < mostADay && now - sent.Number(1) >= secondsBetween) return true;
     return !HasLink(database, email) && context.shares.mailsBesides.Take(mailbox + " " + std::string(context.sender));
@@ -79,15 +79,17 @@ static int HolderOf(Database& database, const std::string& email) {
 }
 
 void RegisterAddress(const Context& context, const Profile& player, const std::string& typed) {
-    // 1. Anybody can make new players by the thousand, but not at many addresses of the network. So those who may not write in the chat yet
-    // share a limit at each address. Besides, a few mails are left for those who ask for the first time, whatever the others have used up.
+    // 1. Anybody can create thousands of players, but hardly at many network addresses. So players whose level is too low for the
+    //    chat share a limit at each address. A few more mails are reserved for players who ask for the first time, whatever the
+    //    others have used up.
     const std::string_view sender = player.Level() < context.catalogue.community.levelToChat ? context.sender : "";  // "" has no limit
     AddressShares& shares = context.shares;
     const bool isFirst = !context.database.Run("SELECT 1 FROM mails WHERE player = ?", player.id);
     if (!shares.mails.Offers(sender) && !(isFirst && shares.firstMails.Offers(sender)))
         throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");  // this code also means too many mails
 
-    // 2. His claim to the address. The link's page names all who have one, also when the mail was sent for somebody else.
+    // 2. Record the player's claim to the address. The link's page lists everybody who has one, even if the mail was sent for
+    //    somebody else.
     const std::string email = InLowerCase(typed);
     if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
     if (const int holder = HolderOf(context.database, email); holder && holder != player.id)
@@ -96,12 +98,12 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
     context.database.Run("DELETE FROM claims WHERE time <= ?", now - linkLife);
     context.database.Run("INSERT OR REPLACE INTO claims (email, player, time) VALUES (?, ?, ?)", email, player.id, now);
 
-    // 3. Who asked is named by his number alone: a nickname could say anything.
+    // 3. The mail names the player only by number, because a nickname could say anything.
     const Language language = player.LanguageOr();
     const std::string text =
         std::string(Phrase("Player number").In(language)) + Phrase(": ").In(language) + std::to_string(player.id) + "\n" +
         Phrase("If you haven't registered, ignore this e-mail. To get your password, open this link within a day:").In(language);
-    // Without a new mail, an earlier link that is still good will do.
+    // If no new mail may be sent, an earlier link that still works is enough.
     if (!MailLink(context, email, player.id, "Your password", text, language) && !HasLink(context.database, email))
         throw Refusal(ErrorCode::BadChatMessage, "enough mails for today");
     if (!shares.mails.Take(sender)) shares.firstMails.Take(sender);
@@ -123,7 +125,7 @@ void MailPasswordLink(const Context& context, const std::string& typed, Language
 }
 
 std::optional<PasswordLink> FindPasswordLink(const Context& context, const std::string& code) {
-    constexpr int mostShown = 20;  // the last ones: who isn't among them asks again
+    constexpr int mostShown = 20;  // the latest ones; players who aren't among them can ask again
     Database& database = context.database;
     const long long oldest = (long long)context.now - linkLife;
     auto mail = database.Run("SELECT email FROM mails WHERE code = ? AND time > ?", Digest({code}), oldest);
@@ -154,8 +156,8 @@ std::optional<std::string> UsePasswordLink(const Context& context, const std::st
     database.Run("INSERT INTO accounts (email, player, password) VALUES (?, ?, ?)", link->email, player,
                  PasswordDigest(link->email, password));
     database.Run("UPDATE mails SET code = '' WHERE email = ?", link->email);
-    // Of a double tap the browser shows only the second answer. So the link is good for some seconds more, and then makes another password.
-    // This row has no mailbox, and so counts as no mail.
+    // After a double tap, the browser shows only the second answer. So the link stays good for some seconds, and then makes another
+    // password. This row has no mailbox, so it doesn't count as a mail.
     constexpr long long secondTap = 10;  // seconds
     database.Run("INSERT OR REPLACE INTO mails (email, time, player, code) VALUES (?, ?, 0, ?)", link->email,
                  (long long)context.now - linkLife + secondTap, Digest({code}));

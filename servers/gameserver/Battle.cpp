@@ -9,7 +9,7 @@ void Battle::Start(Database& database, int player, std::string_view request) {
     id = int(database.LastId());
     Store(database);
 
-    // Three battles are kept, for reports that come late: first those that have no end yet, then the newest.
+    // Three battles are kept for late reports: first those that haven't ended yet, then the newest.
     database.Run(R"(DELETE FROM battles WHERE player = ?1 AND id NOT IN (SELECT id FROM battles WHERE player = ?1
                     ORDER BY iif(json_valid(battle), battle ->> '$.result' IS NULL, 0) DESC, id DESC LIMIT 3))",
                  player);
@@ -71,7 +71,7 @@ static Battle FromStored(int id, std::string_view text) {
     battle.experience = json.at("experience");
     battle.silver = json.at("silver");
     battle.gold = json.at("gold");
-    battle.owedGold = std::max(json.at("owedGold").get<Amount>(), Amount(0));  // below 0 it would pay gold out
+    battle.owedGold = std::max(json.at("owedGold").get<Amount>(), Amount(0));  // below 0, it would pay out gold
     battle.pickups = json.at("pickups").get<std::map<std::string, int>>();
     battle.result = json.at("result");
     return battle;

@@ -7,32 +7,32 @@
 #include "servers/gameserver/Price.h"
 #include "servers/gameserver/storage/Database.h"
 
-// What the server knows of one player's battle. The game reports the battle's events in batches; a batch that got no answer comes again.
+// What the server knows about one player's battle. The game reports the battle's events in batches, and repeats a batch that got no answer.
 struct Battle {
     int id = 0;
     int vehicle = 0;
     int quest = 0;                       // 0 for none
-    std::string device;                  // that it is played on: a digest of its id
-    std::string room;                    // of the room server, by its name
+    std::string device;                  // on which the battle is played: a digest of its id
+    std::string room;                    // its name on the room server
     double started = 0, reported = 0;    // Unix seconds; `reported` is the time of its last event
-    double keptFrom = 0, keptUntil = 0;  // when a later battle was paid first, it left this time to be paid for here
+    double keptFrom = 0, keptUntil = 0;  // time that a later battle, which was paid first, has left to be paid for here
 
-    int lastEvent = -1;  // the number of the last event that was counted; they rise
+    int lastEvent = -1;  // the highest number of an event that was counted
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;
     int lastKiller = 0;  // a player's id, or a bot's below 0
     bool revenged = false;
     Amount experience = 0, silver = 0, gold = 0;
-    Amount owedGold = 0;                 // spent in the battle out of gold that was picked up there, and is only paid at its end
+    Amount owedGold = 0;                 // spent in the battle out of gold that was found there, which is only paid at its end
     std::map<std::string, int> pickups;  // by kind
-    Json counters = Json::object();      // the game's own, as of its last event
+    Json counters = Json::object();      // the game's own, as reported with its last event
     Json result;                         // the answer to the report of its end; null until then
 
     bool IsOver() const { return !result.is_null(); }
     int Pickups(const std::string& kind) const { return pickups.contains(kind) ? pickups.at(kind) : 0; }
 
-    void Start(Database& database, int player, std::string_view request);            // gives it its id
+    void Start(Database& database, int player, std::string_view request);            // assigns its id
     static int FindStart(Database& database, int player, std::string_view request);  // the battle that this request started, or 0
-    static Battle Load(Database& database, int player, int id);                      // or a refusal
+    static Battle Load(Database& database, int player, int id);                      // throws a Refusal if the player has no such battle
     static std::vector<Battle> Unended(Database& database, int player);
     void Store(Database& database) const;
 };

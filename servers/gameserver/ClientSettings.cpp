@@ -24,20 +24,20 @@ static bool IsNumber(const Json& value, double least, double most) {
     return value.is_number() && value >= least && value <= most;
 }
 
-// A flat object of at most `most` short names, all of whose values pass the test.
+// Whether it is an object with at most `most` short keys, whose values all pass the test.
 template <class Test>
 static bool IsTable(const Json& value, size_t most, Test test) {
     return value.is_object() && value.size() <= most &&
            std::ranges::all_of(value.items(), [&](auto& item) { return item.key().size() <= 64 && test(item.value()); });
 }
 
-// A list of consumables on a battle panel, -1 for an empty place.
+// Whether it lists the consumables on a battle panel. An empty place is -1.
 static bool IsPanel(const Json& value) {
     return value.is_array() && value.size() <= 10 &&
            std::ranges::all_of(value, [](const Json& id) { return id.is_number_integer() && IsNumber(id, -1, 1000000); });
 }
 
-// The lifetime statistics travel as a text that holds JSON in turn.
+// The lifetime statistics are sent as a text that holds JSON itself.
 static bool IsStatistics(const Json& value) {
     if (!value.is_string() || value.get_ref<const std::string&>().size() > 8192) return false;
     try {

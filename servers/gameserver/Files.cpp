@@ -16,7 +16,7 @@ std::string ReadFile(const std::filesystem::path& path) {
     return text;
 }
 
-// The file is never closed, since that would end the lock. Where it can't be made or locked at all, the server runs without.
+// The file is never closed, because that would end the lock. If it can't be created or locked at all, the server runs without.
 void ClaimFile(const std::filesystem::path& path) {
     const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)

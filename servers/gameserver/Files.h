@@ -2,11 +2,11 @@
 #include <filesystem>
 #include <string>
 
-// Throws when the file can't be read.
+// Throws if the file can't be read.
 std::string ReadFile(const std::filesystem::path& path);
 
-// Locks the file for as long as this process runs. Throws when another one holds it.
+// Locks the file for as long as this process runs. Throws if another process holds it.
 void ClaimFile(const std::filesystem::path& path);
 
-// Only its owner may read the file, and it is there whole or not at all.
+// Replaces the file in one step. Only its owner may read it.
 void WriteSecretFile(const std::filesystem::path& path, const std::string& text);

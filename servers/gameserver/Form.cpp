@@ -40,9 +40,10 @@ static std::string Decoded(std::string_view encoded) {
 }
 
 Form::Form(std::string_view body) {
-    constexpr size_t mostFields = 10000;  // a long battle's events take half of them; each costs more than its few bytes
-    // An encoded form is printable ASCII without quotes. Refusing all else keeps out two things whose signatures are good: a signed body
-    // that a stranger has made longer (a length extension, which leaves padding bytes), and a signed answer sent back as a request.
+    constexpr size_t mostFields = 10000;  // a long battle's events take half of them; each takes more memory than its few bytes
+    // An encoded form is printable ASCII without quotes. Refusing everything else keeps out two things that have a valid signature:
+    // a signed body that a stranger has made longer (a length extension, which leaves padding bytes), and a signed answer sent back
+    // as a request.
     for (char c : body)
         if (c <= 0x20 || c >= 0x7f || c == '"') throw Refusal(ErrorCode::BadRequest, "the body is no encoded form");
 

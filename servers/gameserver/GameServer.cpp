@@ -17,10 +17,10 @@ struct GameServer::Call {
     std::string path, signature, sender;
     Reply reply;
     Form form{""};
-    const Route* route = nullptr;  // none for the start of a run
+    const Route* route = nullptr;  // null for the start of a run
     Json outside = Json::object(), answer;
     std::string whose;  // as for Store::ReadOrChange
-    int player = 0;     // once he is known
+    int player = 0;     // 0 until it is known
 };
 
 static double SystemTime() {
@@ -34,7 +34,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
       settings(Settings::Load(dataFolder)),
       catalogue(Catalogue::Load(contentFolder / "catalogues")),
       options(catalogue.Options()),
-      // An older server's file counts ways in such points, and is brought up to date.
+      // An older server's file counts distances in points of so many metres, and is converted.
       store(dataFolder / "players.db", {.metresInOdometerPoint = catalogue.rules.oldOdometerPoint}),
       outside(settings.services.secondsToAnswer) {
     if (!translationsStamp.empty()) options["ClientLocalization"]["current"] = translationsStamp;
@@ -90,7 +90,7 @@ void GameServer::AskOutside(const std::shared_ptr<Call>& call) {
     std::optional<Question> question = asker ? asker(call->form, settings) : std::nullopt;
     if (!question) return CarryOut(call);
 
-    // AskingPlayer refuses a stranger, so no other host is troubled for him.
+    // AskingPlayer refuses strangers, so that no other host is bothered on their behalf.
     if (call->route) store.Read([&](Database& database) { call->player = AskingPlayer(database, call->form); });
     const auto answered = [this, call](Json answer) {
         call->outside = std::move(answer);
@@ -106,7 +106,7 @@ static long long NumberInRun(const Form& form) {
     return std::max(number, 0);
 }
 
-// What the answer doesn't tell, the player goes on seeing as it was.
+// Warns of a total that has changed and that the answer doesn't hold: the player would go on seeing the old one.
 static void CheckTotal(const Request& request, std::string_view key, Amount before, Amount now) {
     if (now == before || std::ranges::count(request.changed, key)) return;
     request.log.Tell("routes",
@@ -118,7 +118,7 @@ static Json Follow(const Route& route, Request& request) {
     if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(ErrorCode::TermsNotAccepted, "the terms aren't accepted");
     request.changed.insert(request.changed.end(), route.changed.begin(), route.changed.end());
 
-    // 1. What is asked for; but not again if this very request came before. Its answer got lost then, or somebody has recorded it.
+    // 1. Carry out the request, unless this very one came before. Then its answer got lost, or somebody has recorded and replayed it.
     Json answer = {{"status", 1}};
     const std::string_view token = request.form.IfGiven("token");
     const long long number = NumberInRun(request.form);
@@ -132,14 +132,15 @@ static Json Follow(const Route& route, Request& request) {
         }
     }
 
-    // 2. The new totals.
+    // 2. Add the new totals.
     if (request.changed.empty()) return answer;
     Json copy = ProfileForGame(request);
     for (auto key : request.changed) answer["profileChanges"][std::string(key)] = copy.at(std::string(key));
     return answer;
 }
 
-// Who asks, for taking turns in the store. Strangers of one address take turns as one: somebody could be as many as he likes.
+// Who is asking, for taking turns in the store. All strangers at one address take turns as one, because somebody could pretend to be any
+// number of them.
 std::string GameServer::WhoseTurn(const Call& call) {
     if (call.route) return std::string(call.form.IfGiven("token"));
     const std::string_view device = call.form.IfGiven("device");
@@ -167,7 +168,7 @@ void GameServer::Finish(Call& call, std::exception_ptr error) {
         const std::string who = call.player ? "player " + std::to_string(call.player) : "a stranger";
         log.Tell(who, mark + who + " is refused: " + reason + ": " + call.path, clock());
         call.answer = {{"status", 0}, {"error", int(code)}};
-        if (settings.banned.contains(call.player)) call.answer["banned"] = true;  // a running game quits; one that starts tells why
+        if (settings.banned.contains(call.player)) call.answer["banned"] = true;  // a running game quits; one that is starting says why
     };
     try {
         if (error) std::rethrow_exception(error);

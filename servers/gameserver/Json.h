@@ -5,12 +5,12 @@
 // Keys keep their order: profiles and catalogues stay readable, and some clients rely on it.
 using Json = nlohmann::ordered_json;
 
-// Reads text from outside. Throws Json::exception for what is no JSON, and for nesting that nothing here needs.
+// Parses text from outside. Throws Json::exception for invalid JSON, and for deeper nesting than anything here needs.
 Json ParseJson(std::string_view text);
 
-// For JSON of games and other hosts, read so that one bad value doesn't spoil the rest. Text that holds no object gives an empty one. A
-// value of another type counts as missing, and a missing one as 0 or "". A number may be written as text, and one out of its range counts
-// as the nearest in it.
+// For JSON from games and other hosts, where one bad value mustn't spoil the rest. Text that doesn't hold an object gives an empty one. A
+// value of another type counts as missing, and a missing one as 0 or "". A number may be written as text, and one out of range counts as
+// the nearest within it.
 Json ObjectIn(std::string_view text);
 std::string TextAt(const Json& object, const char* key);
 long long NumberAt(const Json& object, const char* key, long long least, long long most);

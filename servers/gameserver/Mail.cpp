@@ -6,9 +6,9 @@
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/Signing.h"
 
-// A header has ASCII only: other texts are encoded in pieces of up to 75 characters (RFC 2047). No piece may end within a letter.
+// Headers are ASCII only. Other texts are encoded in pieces of up to 75 characters (RFC 2047), and no piece may end within a letter.
 static std::string InHeader(const std::string& text) {
-    constexpr size_t longest = 54;  // the 75, less a piece's frame and "Subject: "
+    constexpr size_t longest = 54;  // the 75, less the frame of a piece and "Subject: "
     if (std::ranges::all_of(text, [](unsigned char c) { return c < 0x80; })) return text;
     std::string encoded = "=?UTF-8?Q?";
     for (size_t i = 0, size = 0; i < text.size();) {

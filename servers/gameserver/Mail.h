@@ -3,6 +3,6 @@
 
 #include "servers/gameserver/Settings.h"
 
-// Leaves a message in the folder `mail` of the data folder, one file each, readable by its owner alone. A machine that sends
-// mail takes them from there; on a player's own machine they are simply read.
+// Writes a message to a file of its own in the data folder's `mail`, readable only by its owner. A machine that sends mail takes the files
+// from there; on a player's own machine they are simply read.
 void SendMail(const Settings& settings, const std::string& to, const std::string& subject, const std::string& text);

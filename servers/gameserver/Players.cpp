@@ -68,13 +68,13 @@ void KeepPlayer(Database& database, int player) {
 }
 
 int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
-    // 1. The number comes first: it makes the nickname that stands until the player chooses one.
+    // 1. The number comes first, because the nickname is made from it until the player chooses one.
     database.Run("INSERT INTO players (profile) VALUES ('')");
     Profile profile;
     profile.id = int(database.LastId());
     profile.nickname = "Player" + std::to_string(profile.id);
 
-    // 2. What everybody starts with.
+    // 2. Give the player what everybody starts with.
     profile.gold = catalogue.rules.gold;
     profile.silver = catalogue.rules.silver;
     profile.experience = catalogue.rules.experience;
@@ -83,7 +83,7 @@ int AddPlayer(Database& database, const Catalogue& catalogue, double now) {
     profile.installedVehicle = catalogue.FirstVehicle()->id;
     profile.vehicles[profile.installedVehicle] = {};
     profile.fuel = profile.MaxFuel(now);
-    // The first tutorial is a battle: where no map is made for it, the player is spared that one.
+    // The first tutorial is a battle. If no map is made for it, new players skip it.
     const bool hasBattleTutorial = std::ranges::any_of(catalogue.maps, &MapEntry::tutorial);
     profile.clientSettings = FirstClientSettings(std::max(catalogue.rules.tutorialsDone, hasBattleTutorial ? 0 : 1));
     for (auto [id, amount] : catalogue.rules.firstConsumables) {
@@ -107,14 +107,14 @@ std::string AddDevice(Database& database, int player) {
 std::string StartSession(Database& database, int player) {
     std::string token = RandomSecret(16);
     database.Run("INSERT INTO sessions (token, player) VALUES (?, ?)", Digest({token}), player);
-    // Several devices may play at once, but runs that ended are never reported: only the newest tokens stay good.
+    // Several devices may play at once, but the end of a run is never reported. So only the newest tokens stay valid.
     database.Run(
         "DELETE FROM sessions WHERE player = ?1 AND id NOT IN (SELECT id FROM sessions WHERE player = ?1 ORDER BY id DESC LIMIT 8)",
         player);
     return token;
 }
 
-// Only the last numbers are kept. An older request that still comes counts as carried out: nobody waits for it any more.
+// Only the latest numbers are kept. An older request that still comes counts as carried out, because nobody waits for it any more.
 constexpr long long requestsKept = 200;
 
 bool WasCarriedOut(Database& database, std::string_view token, long long number) {

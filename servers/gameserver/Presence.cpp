@@ -25,13 +25,13 @@ double Presence::LastSeen(int player) const {
 
 int Presence::Count(double now) const {
     std::lock_guard lock(mutex);
-    const auto isHere = [&](auto& seen) { return now - seen.second < 2 * secondsOnline; };  // while nobody comes, all stay in the lists
+    const auto isHere = [&](auto& seen) { return now - seen.second < 2 * secondsOnline; };  // old entries stay while nobody comes
     return int(std::ranges::count_if(recent, isHere) +
                std::ranges::count_if(earlier, [&](auto& seen) { return isHere(seen) && !recent.contains(seen.first); }));
 }
 
 void Presence::NoteRun(std::string_view token, int day) {
-    std::unordered_set<size_t> forgotten;  // freed after the lock is given back
+    std::unordered_set<size_t> forgotten;  // freed after the lock is released
     std::lock_guard lock(mutex);
     if (day > today) {
         forgotten = std::exchange(runsOfDayBefore, std::exchange(runsOfToday, {}));

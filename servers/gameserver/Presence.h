@@ -4,22 +4,22 @@
 #include <unordered_map>
 #include <unordered_set>
 
-// Who has been here in the last minutes. A request that changes nothing leaves no trace on the disk, yet its player is online.
+// Who was online in the last minutes. The database doesn't tell, because a request that changes nothing isn't written to disk.
 class Presence {
 public:
     void Note(int player, double now);
-    double LastSeen(int player) const;  // 0 when that was more than some minutes ago
-    int Count(double now) const;        // of those in the last five to ten minutes
+    double LastSeen(int player) const;  // 0 if that was more than some minutes ago
+    int Count(double now) const;        // of players seen in the last five to ten minutes
 
-    // On which day each run of the game last got an answer: the first answer of a day tells it what that day brings. A run is named by its
-    // token, and a player may have several at a time.
+    // The day on which each run of the game last got an answer: the first answer of a day tells the game what that day brings. A run is
+    // identified by its token, and a player may have several at a time.
     void NoteRun(std::string_view token, int day);
-    int DayOfRun(std::string_view token) const;  // 0 when it is longer ago than the day before, or than the server's start
+    int DayOfRun(std::string_view token) const;  // 0 if that was before yesterday, or before the server's start
 
 private:
     mutable std::mutex mutex;
     std::unordered_map<int, double> recent, earlier;
     double recentSince = 0;
-    std::unordered_set<size_t> runsOfToday, runsOfDayBefore;  // by their tokens' hashes
+    std::unordered_set<size_t> runsOfToday, runsOfDayBefore;  // hashes of their tokens
     int today = 0, dayBefore = 0;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include <nlohmann/json.hpp>
 
-// Of gold, silver or experience. No sum that a request can bring about overflows it.
+// An amount of gold, silver or experience. No request can bring about a sum that overflows it.
 using Amount = long long;
 
 struct Price {
@@ -12,7 +12,7 @@ struct Price {
     static constexpr Price Silver(Amount amount) { return {false, amount}; }
 };
 
-// What battles have paid.
+// The income from one battle or several.
 struct BattleIncome {
     Amount silver = 0, gold = 0, experience = 0;
     bool operator==(const BattleIncome&) const = default;

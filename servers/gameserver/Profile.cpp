@@ -47,7 +47,7 @@ void Profile::CatchUp(double now, const Catalogue& catalogue) {
     fuel = std::clamp(fuel + away / catalogue.rules.refuellingTime, 0.0, double(MaxFuel(now)));
     lastVisit = now;
 
-    // 2. Vehicles: modules that have arrived, outfits whose time is over.
+    // 2. Vehicles: modules that have arrived, and outfits that have expired.
     auto ended = [&](const RentedOutfit& outfit) { return outfit.deathTime <= now; };
     for (auto& [id, vehicle] : vehicles) {
         if (vehicle.awaitedModule != noModule && vehicle.moduleReadyTime <= now) vehicle.ReceiveModule();
@@ -60,13 +60,13 @@ void Profile::CatchUp(double now, const Catalogue& catalogue) {
         if (!rented(vehicle.decals, vehicle.decal)) vehicle.decal = 0;
     }
 
-    // 3. A vehicle that was taken off the catalogue can't be driven any more.
+    // 3. A vehicle that was removed from the catalogue can't be driven any more.
     if (!catalogue.vehicles.contains(installedVehicle)) {
         installedVehicle = catalogue.FirstVehicle()->id;
         vehicles.try_emplace(installedVehicle);
     }
 
-    // 4. Super weapons are rented too; other consumables never end.
+    // 4. Super weapons are rented, too. Other consumables never expire.
     std::erase_if(consumables,
                   [&](const auto& owned) { return owned.second.count <= 0 || (owned.second.deathTime && owned.second.deathTime <= now); });
 }

@@ -24,7 +24,7 @@ struct RentedOutfit {
     bool operator==(const RentedOutfit&) const = default;
 };
 
-// Rents an outfit; its hours are added to those that it still has.
+// Rents an outfit; new hours are added to those that are left.
 void AddOutfit(std::vector<RentedOutfit>& rented, int id, double hours, double now);
 
 struct OwnedVehicle {
@@ -65,37 +65,37 @@ struct Profile {
 
     Json clientSettings = Json::object();  // what the game alone decides: options, tutorials, panels (ClientSettings.h)
 
-    // The last save that was taken over from the game. Each save has a time stamp, and names that of the save on which it builds.
+    // The last save that was accepted from the game. Each save has a time stamp, and names the stamp of the save on which it builds.
     long long savedAt = 1;    // its own stamp, never 0: a game that names 0 has no copy yet, and is sent one
-    long long savedOnto = 0;  // the stamp that it named: a game that missed the answer names it once more
+    long long savedOnto = 0;  // the stamp that it named; a game that missed the answer names it again
     std::string savedBy;      // the run of the game that sent it
 
-    double paidUntil = 0;  // each minute of battle is paid once: no battle earns for the time before this
+    double paidUntil = 0;  // each minute of battle is paid only once: no battle earns anything for the time before this
 
     RewardState rewards;
     ServiceState services;
     bool fullCopyDue = false;  // see TellGameWithNextSave
-    bool copySent = false;     // the answer to the last save held the whole profile; it may have got lost
+    bool copySent = false;     // the answer to the last save held the whole profile, and may have got lost
 
     bool operator==(const Profile&) const = default;
     int Level() const { return LevelOf(experience); }
     bool IsLinked() const { return !services.network.empty(); }
-    Language LanguageOr(Language otherwise = Language::English()) const;  // the one that he plays in
+    Language LanguageOr(Language otherwise = Language::English()) const;  // the one that the player's game uses
     bool HidesFlag() const { return clientSettings.value("HideMyFlag", false); }
-    Json Totals() const;  // of all battles: the player's own word, kept as the game sent them
+    Json Totals() const;  // of all battles, as the game has reported them; the server can't check them
     bool IsVip(double now) const { return vipUntil > now; }
     int MaxFuel(double now) const;
     void AddVip(double seconds, double now) { vipUntil = std::max(vipUntil, now) + seconds; }
     void Receive(const Price& money);
 
-    // Some values travel to the game only within the whole profile, such as clan, network, awards and unread replies. Who has changed one
-    // of them calls this: the answer to the game's next save then holds all.
+    // Some values reach the game only with the whole profile, such as clan, network, awards and unread replies. Call this after changing
+    // one of them: the answer to the game's next save then holds everything.
     void TellGameWithNextSave() { fullCopyDue = true; }
 
-    // Does what time alone does: fuel grows, modules arrive, rented things end.
+    // Applies what happens by time alone: fuel grows, modules arrive, rents end.
     void CatchUp(double now, const Catalogue& catalogue);
 
-    // What the player owns and has set, under the keys that the game knows.
+    // The player's belongings and settings, under the game's keys.
     Json ForGame(double now) const;
 
     std::string Stored() const;
@@ -105,5 +105,5 @@ private:
     Json Belongings() const;
 };
 
-// The game counts most of its times from the start of 1971. VIP time, the next day and the ends of sales are Unix times there too.
+// The game counts most of its times from the start of 1971. VIP time, the next day and the ends of sales are Unix times there, too.
 constexpr double gameTimeStart = 31536000;

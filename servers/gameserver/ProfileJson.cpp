@@ -4,10 +4,10 @@
 
 #include "servers/gameserver/Profile.h"
 
-// A profile in the form that the game reads. What belongs to the player is stored under the same keys.
+// Converts profiles to the form that the game reads. The player's belongings are stored under the same keys.
 
-// Only what differs from a new player's state: most of it never does, and every request reads the profile. The macros of ProfileState.h
-// convert to and from nlohmann::json, whose keys have no order; Json keeps theirs.
+// Stores only what differs from a new player's state: most of it never does, and every request reads the profile. The macros of
+// ProfileState.h convert to and from nlohmann::json, which doesn't keep the order of its keys; Json does.
 template <class State>
 static Json StoredState(const State& state) {
     static const nlohmann::json fresh = State();
@@ -15,7 +15,7 @@ static Json StoredState(const State& state) {
     Json stored = Json::object();
     for (auto& [key, value] : all.items())
         if (value != fresh[key]) stored[key] = Json(value);
-    assert(nlohmann::json(stored).template get<State>() == state);  // else its macro lacks a field
+    assert(nlohmann::json(stored).template get<State>() == state);  // otherwise the macro lacks a field
     return stored;
 }
 
@@ -69,7 +69,7 @@ static OwnedVehicle VehicleFrom(const Json& json) {
     return vehicle;
 }
 
-// The game counts these seconds up to 2038, and would take a later end for none.
+// The game counts these seconds up to 2038, and would take a later end for none at all.
 static int Countable(double seconds) {
     return int(std::min(seconds, double(INT_MAX)));
 }

@@ -2,7 +2,7 @@
 #include <stdexcept>
 #include <string>
 
-// The error codes that the game knows: its Http::Error.
+// The error codes that the game knows as Http::Error.
 enum class ErrorCode {
     BadRequest = 1000,
     BadNickname = 1001,
@@ -27,7 +27,7 @@ enum class ErrorCode {
     NotAMember = 5009,
 };
 
-// Thrown by whatever finds that a request can't be carried out. The reason goes to the server's own log, the code to the player.
+// Thrown when a request can't be carried out. The reason goes to the server's own log, the code to the player.
 struct Refusal : std::runtime_error {
     Refusal(ErrorCode code, const std::string& reason) : std::runtime_error(reason), code(code) {}
     ErrorCode code;

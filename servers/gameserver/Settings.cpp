@@ -7,18 +7,18 @@
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/Signing.h"
 
-// A game that is led to "example.org" opens nothing.
+// An address without a scheme, such as "example.org", opens nothing in the game.
 static void RequireScheme(const char* key, const std::string& address) {
     if (!address.empty() && address.find("://") == std::string::npos)
         throw std::runtime_error(std::string(key) + " must begin with https:// or another scheme");
 }
 
-// Browsers show addresses with a slash at the end. The paths that are added begin with one, and no server knows "//public".
+// Browsers show addresses with a slash at the end. The paths added to them begin with one, too, and no server knows "//public".
 static void DropSlashAtEnd(std::string& address) {
     while (address.ends_with('/')) address.pop_back();
 }
 
-// Reads a file's keys into the settings. A misspelt one is only warned of: an older or newer server may know it.
+// Reads a file's keys into the settings. Unknown keys only cause a warning, because an older or newer server may know them.
 class SettingsReader {
 public:
     explicit SettingsReader(const Json& json) : json(json) {}
@@ -28,7 +28,7 @@ public:
         known.insert(key);
         try {
             value = json.value(key, value);
-        } catch (const Json::exception& error) {  // its text tells the types, and no secret
+        } catch (const Json::exception& error) {  // its text names the types, but no secret
             throw std::runtime_error(std::string(key) + " has the wrong type: " + error.what());
         }
     }
@@ -61,7 +61,7 @@ static void ReadOwn(SettingsReader& read, Settings& settings) {
     if (settings.signingKey.empty()) throw std::runtime_error("an empty signingKey signs nothing");
     RequireScheme("publicAddress", settings.publicAddress);
     DropSlashAtEnd(settings.publicAddress);
-    if (settings.HighestNamed() > 1'000'000'000)  // the next players get the numbers above it
+    if (settings.HighestNamed() > 1'000'000'000)  // new players get the numbers above it
         throw std::runtime_error("no player has the number " + std::to_string(settings.HighestNamed()));
     if (settings.realtimeRegion != "Europe" && settings.realtimeRegion != "Asia")
         std::fprintf(stderr, "%srealtimeRegion is %s, and the game knows only Europe and Asia\n", warningMark,

@@ -10,10 +10,10 @@
 
 // The outside hosts: `services.json` in the data folder. Without it no purchase and no login is confirmed.
 struct Services {
-    std::string verifier;  // the address that tells whether a receipt or a login is real
+    std::string verifier;  // the address that checks receipts and logins
     double secondsToAnswer = 5;
     std::map<std::string, std::string> avatars;  // by network: the address of a user's picture, with "{uid}" in it
-    std::vector<std::string> uploadHosts;        // each with its scheme: where pictures may be passed on to
+    std::vector<std::string> uploadHosts;        // where pictures may be passed on to, each with its scheme
     Json groups = Json::object();                // the game's groups in the networks; sent to the game
     Json vkImages = Json::object();              // VK's ids of the pictures for posts: "levels", "achievements"; sent to the game
     Json push = Json::object();                  // the keys of the push service; sent to the game
@@ -30,16 +30,15 @@ struct Area {
 
 enum class Privilege { None, Moderator, Administrator };
 
-// What differs from one place where the server runs to the next: `settings.json` in the data folder.
-// The first start makes the file, with a secret of its own that nobody else knows.
+// What differs from one host to the next: `settings.json` in the data folder. The first start creates the file, with a new secret.
 struct Settings {
     std::filesystem::path dataFolder;
     std::string signingKey;  // signs requests and answers; the game gets the same one
     std::string address = "127.0.0.1";
-    std::string publicAddress;              // under which players reach the server, for links; without one, where it listens
-    std::string realtimeRegion = "Europe";  // the region whose battle rooms the players of this server use
-    bool askForTerms = false;               // shops and boards wait until the player has accepted them
-    std::string oldestVersion;              // of the game, such as "2.0": older ones do nothing but ask for an update
+    std::string publicAddress;              // where players reach the server, for links; if empty, where it listens
+    std::string realtimeRegion = "Europe";  // the region whose room server the players of this server use
+    bool askForTerms = false;               // shops and boards are refused until the player has accepted them
+    std::string oldestVersion;              // of the game, such as "2.0"; older ones can only ask for an update
     std::set<int> moderators, administrators;
     std::set<int> banned;  // they can't play
 
@@ -50,6 +49,6 @@ struct Settings {
 
     std::array<const Area*, 3> Areas() const { return {&country, &region, &city}; }
     Privilege PrivilegeOf(int player) const;
-    int HighestNamed() const;  // of the players in the lists above
+    int HighestNamed() const;  // the highest player number in the lists above
     static Settings Load(const std::filesystem::path& dataFolder);
 };

@@ -3,7 +3,7 @@
 #include "engine/net/SteadySeconds.h"
 
 Meter& Shares::Of(std::string_view whose, double now) {
-    constexpr size_t fewAskers = 10000;  // never worth a search
+    constexpr size_t fewAskers = 10000;  // too few to be worth a search
     if (askers.size() > cleanAt) {
         std::erase_if(askers, [&](auto& asker) { return asker.second.excess <= (now - asker.second.at) * perSecond; });
         cleanAt = std::max(fewAskers, askers.size() * 2);

@@ -4,8 +4,8 @@
 
 #include "engine/net/Digest.h"
 
-// Compares in a time that doesn't tell how much of a guess was right.
+// Compares in constant time, so that the time doesn't tell how much of a guess was right.
 bool SameSecret(std::string_view a, std::string_view b);
 
-// Bytes of the system's random source, in hexadecimal.
+// Random bytes from the system, in hexadecimal.
 std::string RandomSecret(int bytes);

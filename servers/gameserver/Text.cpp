@@ -20,7 +20,7 @@ std::optional<std::u32string> Characters(std::string_view text) {
             character = character << 6 | (next & 0x3f);
         }
 
-        // 3. Longer forms than needed, halves of UTF-16 pairs and numbers past the last character are no UTF-8.
+        // 3. Forms that are longer than needed, halves of UTF-16 pairs, and numbers beyond the last character aren't valid UTF-8.
         static const char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
         if (character < smallest[more] || character > 0x10ffff || (character >= 0xd800 && character < 0xe000)) return {};
         characters += character;
@@ -41,7 +41,7 @@ static bool IsIn(const Range (&ranges)[count], char32_t c) {
     return std::ranges::any_of(ranges, [&](const Range& range) { return c >= range.first && c <= range.last; });
 }
 
-// Blanks, joiners, fillers, variants and tags: what leaves no mark of its own.
+// Blanks, joiners, fillers, variation selectors and tags: characters that show nothing themselves.
 static bool IsInvisible(char32_t c) {
     static constexpr Range ranges[] = {{0xa0, 0xa0},     {0xad, 0xad},     {0x34f, 0x34f},    {0x61c, 0x61c},   {0x115f, 0x1160},
                                        {0x17b4, 0x17b5}, {0x180b, 0x180f}, {0x2000, 0x200f},  {0x2028, 0x202f}, {0x205f, 0x206f},
@@ -50,13 +50,13 @@ static bool IsInvisible(char32_t c) {
     return IsControl(c) || IsIn(ranges, c);
 }
 
-// They turn the line round, for all that follows.
+// Characters that reverse the direction of everything after them.
 static bool IsDirection(char32_t c) {
     static constexpr Range ranges[] = {{0x61c, 0x61c}, {0x200e, 0x200f}, {0x202a, 0x202e}, {0x2066, 0x2069}};
     return IsIn(ranges, c);
 }
 
-// Marks that stand on the letter before them, of the scripts in which people pile them up.
+// Marks on the letter before them, in the scripts in which people pile them up.
 static bool IsAccent(char32_t c) {
     static constexpr Range ranges[] = {{0x300, 0x36f},   {0x483, 0x489},   {0x591, 0x5bd},  {0x610, 0x61a},   {0x64b, 0x65f},
                                        {0xe31, 0xe31},   {0xe34, 0xe3a},   {0xe47, 0xe4e},  {0x1ab0, 0x1aff}, {0x1dc0, 0x1dff},
@@ -73,7 +73,7 @@ static int MostAccentsOnALetter(const std::u32string& characters) {
 static bool IsFit(std::string_view text, size_t longest, bool (*isBarred)(char32_t)) {
     std::optional<std::u32string> characters = Characters(text);
     return characters && characters->size() <= longest && std::ranges::none_of(*characters, isBarred) &&
-           std::ranges::none_of(*characters, IsDirection) && MostAccentsOnALetter(*characters) <= 2 &&  // as Vietnamese needs
+           std::ranges::none_of(*characters, IsDirection) && MostAccentsOnALetter(*characters) <= 2 &&  // Vietnamese needs two
            std::ranges::any_of(*characters, [](char32_t c) { return c != ' ' && !IsInvisible(c); });
 }
 
@@ -93,7 +93,7 @@ static char32_t SmallLetter(char32_t c) {
     if ((c >= 'A' && c <= 'Z') || (c >= U'À' && c <= U'Þ' && c != U'×') || (c >= U'А' && c <= U'Я')) return c + 0x20;
     if (c >= U'Ѐ' && c <= U'Џ') return c + 0x50;
 
-    // Elsewhere each capital is followed by its small letter: even ones first, or odd ones.
+    // Elsewhere each capital is followed by its small letter. The capitals have even numbers in some ranges, and odd ones in others.
     static constexpr Range even[] = {{0x100, 0x136}, {0x14a, 0x176}, {0x1a0, 0x1a0}, {0x490, 0x4be}, {0x1e00, 0x1efe}},
                            odd[] = {{0x139, 0x147}, {0x179, 0x17d}, {0x1af, 0x1af}};
     return c + (c % 2 ? IsIn(odd, c) : IsIn(even, c));
@@ -116,6 +116,6 @@ std::optional<std::string> FromBase64(std::string_view text) {
     int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
                                int(text.size()));
     if (size != int(bytes.size())) return {};
-    bytes.resize(bytes.size() - text.ends_with('=') - text.ends_with("=="));  // the library decodes the padding too
+    bytes.resize(bytes.size() - text.ends_with('=') - text.ends_with("=="));  // the library decodes the padding, too
     return bytes;
 }

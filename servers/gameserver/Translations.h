@@ -3,12 +3,12 @@
 #include <map>
 #include <string>
 
-// Texts that the game fetches to add to its own or to replace them: a file of key and text for each language, `en.json` and so on.
+// Texts that the game fetches to add to its own or replace them: a file of keys and texts for each language, such as `en.json`.
 class Translations {
 public:
     explicit Translations(const std::filesystem::path& folder);  // which may be missing
 
-    const std::string* Find(const std::string& language) const;  // none when there is no such file
+    const std::string* Find(const std::string& language) const;  // null if there is no such file
     const std::string& Stamp() const { return stamp; }           // changes with the texts; empty without any
 
 private:

@@ -41,7 +41,7 @@ static bool Read(int count, char** words, Options& options) {
     return count % 2 == 1 && options.port >= 0 && !options.data.empty() && !options.content.empty();
 }
 
-// A tester's clock: the file `days-ahead` holds by how many days the server's time runs ahead of the machine's.
+// A tester's clock: the file `days-ahead` holds the number of days by which the server's time is ahead of the machine's.
 static double DaysAhead(const std::filesystem::path& dataFolder) {
     std::filesystem::path file = dataFolder / "days-ahead";
     if (!std::filesystem::exists(file)) return 0;
@@ -59,12 +59,12 @@ static void Serve(const Options& options, const sigset_t& signals) {
     std::atomic<double> daysAhead = DaysAhead(options.data);
     GameServer game(options.data, options.content, translations.Stamp());
     game.clock = [&, machine = game.clock] { return machine() + daysAhead * 86400; };
-    game.NumberNewcomersAboveNamed();  // so that none gets the number of a moderator whom the settings name
+    game.NumberNewcomersAboveNamed();  // so that nobody gets the number of a moderator named in the settings
     if (!options.address.empty()) game.ListenAt(options.address);
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
 
-    // The first round is as after a SIGHUP: it tells whether the tester's clock is ahead. Any other signal ends the server.
+    // The first round does the same as SIGHUP: it tells whether the tester's clock is ahead. Any other signal ends the server.
     constexpr int nothing = -1;
     constexpr timespec reportEvery{600, 0};  // seconds
     for (int signal = SIGHUP; signal == SIGHUP || signal == nothing; signal = sigtimedwait(&signals, nullptr, &reportEvery)) {
@@ -86,12 +86,12 @@ int main(int count, char** words) {
         return 2;
     }
 
-    // Interrupts reach no thread unasked: the main one waits for them, and then ends the server between two requests.
+    // Blocked in all threads: the main one waits for these signals, and then ends the server between two requests.
     sigset_t interrupts;
     sigemptyset(&interrupts);
     sigaddset(&interrupts, SIGINT);
     sigaddset(&interrupts, SIGTERM);
-    sigaddset(&interrupts, SIGHUP);  // to look at the tester's clock again
+    sigaddset(&interrupts, SIGHUP);  // reads the tester's clock again
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
     signal(SIGPIPE, SIG_IGN);

@@ -25,7 +25,7 @@ void Deadlines::Clear(int socket) {
 }
 
 void Deadlines::Watch() {
-    // A crowd that came together also runs out together; it is shown out in parts, so that nobody waits long for the lock.
+    // Connections that were opened together also expire together. They are shut down in batches, so that nobody waits long for the lock.
     constexpr int mostAtOnce = 200;
     std::unique_lock lock(mutex);
     while (!stop.wait_for(lock, std::chrono::milliseconds(200), [&] { return stopping; })) {

@@ -5,14 +5,14 @@
 #include <thread>
 #include <unordered_map>
 
-// Shuts down sockets whose time is up. A limit on silence alone wouldn't do: a byte now and then would hold a connection for ever.
+// Shuts down sockets whose time is up. A timeout for silence alone wouldn't do: a byte now and then would keep a connection open for ever.
 class Deadlines {
 public:
     Deadlines();
     ~Deadlines();
 
-    void Set(int socket, double seconds);  // from now on
-    void Clear(int socket);                // at the latest before the socket is closed, since its number is used again
+    void Set(int socket, double seconds);  // counted from now
+    void Clear(int socket);                // before the socket is closed at the latest, because its number will be reused
 
 private:
     using Clock = std::chrono::steady_clock;

@@ -28,7 +28,7 @@ struct Exchange {
 
     std::mutex mutex;  // guards what follows: the answer may come from any thread
     std::optional<HttpResponse> response;
-    bool suspended = false;  // once at most, until the answer comes
+    bool suspended = false;  // until the answer comes; at most once
 
     void Answer(HttpResponse answer) {
         std::lock_guard lock(mutex);
@@ -38,7 +38,7 @@ struct Exchange {
     }
 };
 
-// What the copies of one HttpReply share.
+// Shared by all copies of one HttpReply.
 struct OwedReply {
     explicit OwedReply(std::shared_ptr<Exchange> exchange) : exchange(std::move(exchange)) {}
     ~OwedReply() { exchange->Answer({500}); }  // if nobody has answered
@@ -49,7 +49,7 @@ int Listen(const std::string& address, int port) {
     addrinfo wanted = {.ai_flags = AI_PASSIVE | AI_NUMERICSERV, .ai_socktype = SOCK_STREAM}, *found = nullptr;
     if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &wanted, &found)) throw std::runtime_error(address + " is no address");
     int listener = socket(found->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), on = 1;
-    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // a server that is started again gets its port back at once
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // a restarted server gets its port back at once
     bool listens = bind(listener, found->ai_addr, found->ai_addrlen) == 0 && listen(listener, SOMAXCONN) == 0;
     const std::error_code reason(errno, std::generic_category());
     freeaddrinfo(found);
@@ -59,13 +59,13 @@ int Listen(const std::string& address, int port) {
 }
 
 int PortOf(int listener) {
-    sockaddr_in6 address{};  // the port stands at the same place in both families
+    sockaddr_in6 address{};  // the port has the same offset in both address families
     socklen_t size = sizeof address;
     getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
     return ntohs(address.sin6_port);
 }
 
-// Takes all the open files that the system allows, and leaves some of them for the rest of the program.
+// Raises the limit on open files as far as the system allows, and leaves some of them for the rest of the program.
 unsigned AllowedConnections(int wanted) {
     constexpr rlim_t otherFiles = 256;
     rlimit files{};
@@ -87,23 +87,23 @@ MHD_Result KeepValue(void* kept, MHD_ValueKind kind, const char* key, size_t key
     return MHD_YES;
 }
 
-// The asker's address. Of an IPv6 address it is only the network, its first 8 bytes: whoever has one has countless others beside it.
+// The client's address. For IPv6 it is only the network, the first 8 bytes, because whoever has one such address has countless others.
 std::string SenderOf(MHD_Connection* connection, const HttpRequest& request) {
     const sockaddr* peer = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
     char text[INET6_ADDRSTRLEN] = "";
     const socklen_t size = peer->sa_family == AF_INET6 ? sizeof(sockaddr_in6) : sizeof(sockaddr_in);
     getnameinfo(peer, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
     std::string address = text;
-    const auto strip = [&] { address.erase(0, address.starts_with("::ffff:") ? 7 : 0); };  // before an IPv4 address
+    const auto strip = [&] { address.erase(0, address.starts_with("::ffff:") ? 7 : 0); };  // the prefix of an IPv4 address in IPv6 notation
     strip();
-    if (address.starts_with("127.") || address == "::1") address = request.Header("x-real-ip");  // a proxy names who asks it
+    if (address.starts_with("127.") || address == "::1") address = request.Header("x-real-ip");  // a proxy names its client there
     strip();
     in6_addr parts{};
     if (inet_pton(AF_INET6, address.c_str(), &parts) == 1) return std::string(reinterpret_cast<const char*>(&parts), 8);
     return address;
 }
 
-}  // namespace
+}
 
 class HttpServer::Daemon {
 public:
@@ -112,7 +112,7 @@ public:
     int port = 0;
 
 private:
-    // The library calls these three.
+    // Called by the library.
     static void OnConnection(void* self, MHD_Connection* connection, void**, MHD_ConnectionNotificationCode event);
     static MHD_Result OnRequest(void* self, MHD_Connection* connection, const char* path, const char* method, const char*, const char* data,
                                 size_t* size, void** kept);
@@ -131,7 +131,7 @@ private:
 
     std::mutex mutex;  // guards what follows
     std::condition_variable answered;
-    int owed = 0;  // requests that were handed over and whose answer isn't on its way yet
+    int owed = 0;  // requests that were handed over, and whose answers haven't been queued yet
     bool stopping = false;
 };
 
@@ -185,7 +185,7 @@ MHD_Result HttpServer::Daemon::OnRequest(void* self, MHD_Connection* connection,
                                          const char* data, size_t* size, void** kept) {
     auto& daemon = *static_cast<Daemon*>(self);
 
-    // 1. The headers have come.
+    // 1. The headers have arrived.
     if (!*kept) {
         auto exchange = std::make_shared<Exchange>();
         *kept = new std::shared_ptr<Exchange>(exchange);
@@ -195,7 +195,8 @@ MHD_Result HttpServer::Daemon::OnRequest(void* self, MHD_Connection* connection,
     }
     auto& exchange = *static_cast<std::shared_ptr<Exchange>*>(*kept);
 
-    // 2. A piece of the body. Begin has refused what was announced as too long; a body of unknown length can only be refused at its end.
+    // 2. A piece of the body. Begin has refused bodies that were announced as too long; one of unknown length can only be
+    //    refused at its end.
     if (*size) {
         std::string& body = exchange->request.body;
         exchange->tooLong |= body.size() + *size > daemon.settings.longestBody;
@@ -205,7 +206,7 @@ MHD_Result HttpServer::Daemon::OnRequest(void* self, MHD_Connection* connection,
     }
     if (exchange->tooLong) return daemon.Send(connection, {413});
 
-    // 3. The request is whole; or its late answer has come, and the connection goes on.
+    // 3. The request is complete; or its late answer has arrived, and the connection resumes.
     if (!exchange->handedOver) return daemon.HandOver(exchange);
     std::lock_guard lock(exchange->mutex);
     if (!exchange->response) return MHD_YES;
@@ -218,7 +219,7 @@ MHD_Result HttpServer::Daemon::OnRequest(void* self, MHD_Connection* connection,
 void HttpServer::Daemon::OnCompleted(void* self, MHD_Connection* connection, void** kept, MHD_RequestTerminationCode) {
     auto& daemon = *static_cast<Daemon*>(self);
     std::unique_ptr<std::shared_ptr<Exchange>> exchange(static_cast<std::shared_ptr<Exchange>*>(std::exchange(*kept, nullptr)));
-    if (exchange && (*exchange)->handedOver) daemon.Settle();  // the peer left before its answer
+    if (exchange && (*exchange)->handedOver) daemon.Settle();  // the client left before its answer
     daemon.deadlines.Set(SocketOf(connection), daemon.settings.secondsToNextRequest);
 }
 
@@ -232,17 +233,17 @@ MHD_Result HttpServer::Daemon::Begin(Exchange& exchange) {
 }
 
 MHD_Result HttpServer::Daemon::HandOver(const std::shared_ptr<Exchange>& exchange) {
-    // 1. From here on the time is ours, not the peer's.
+    // 1. From now on the client waits for the server, so it has no deadline.
     if (!Owe()) return Send(exchange->connection, {503});
     deadlines.Clear(SocketOf(exchange->connection));
     try {
         auto owedReply = std::make_shared<OwedReply>(exchange);
         handler(std::move(exchange->request), [owedReply](HttpResponse response) { owedReply->exchange->Answer(std::move(response)); });
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s%s\n", errorMark, error.what());  // with `owedReply` gone, the answer is status 500
+        std::fprintf(stderr, "%s%s\n", errorMark, error.what());  // `owedReply` is gone, which answers with status 500
     }
 
-    // 2. Without an answer the connection rests, and its thread serves the others.
+    // 2. Until there is an answer, the connection is suspended, and its thread serves others.
     std::lock_guard lock(exchange->mutex);
     if (!exchange->response) {
         exchange->handedOver = exchange->suspended = true;

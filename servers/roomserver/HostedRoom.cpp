@@ -4,17 +4,17 @@
 #include "engine/net/ViewId.h"
 
 namespace {
-// Bytes that a room's players may make the server remember. The others are all but the master.
+// Bytes that a room's players may make the server remember. "Others" are all players but the master.
 constexpr size_t mostRoomProperties = 16 * 1024, mostListed = 256, mostInChangeByOthers = 256, mostPlayerProperties = 2 * 1024;
 constexpr size_t mostKeptOfRoom = 64 * 1024, mostKeptOfPlayer = 16 * 1024;
 
-// How often one session may enter a room: some times at once, and then now and again. Each entry sends one of the battle's bots away.
+// How often one session may enter a room: a few times at once, and then now and again. Each entry sends one of the battle's bots away.
 constexpr double entriesAtOnce = 15, entriesPerSecond = 0.1;
-constexpr double strangersAtOnce = 5, strangersPerSecond = 0.05;  // new sessions of an address that has used up its numbers
-constexpr double usualStay = 5;    // seconds. Who has stayed longer on average may come back, whatever others of his address do
-constexpr double timeToOpen = 10;  // seconds. A room is closed until the game server has taken its battle
+constexpr double strangersAtOnce = 5, strangersPerSecond = 0.05;  // new sessions from an address that has used up its numbers
+constexpr double usualStay = 5;    // seconds. Players who stayed longer on average may return, whatever others at their address do
+constexpr double timeToOpen = 10;  // seconds. A room is closed until the game server has accepted its battle
 
-constexpr double emptyRoomWaits = 10;  // seconds, for players whom it has lost
+constexpr double emptyRoomWaits = 10;  // seconds, for players who lost the connection
 
 size_t SizeOf(const NetValue::RawTable& table) {
     size_t size = 0;
@@ -22,7 +22,7 @@ size_t SizeOf(const NetValue::RawTable& table) {
     return size;
 }
 
-// Applies changes; a property that is set to none is deleted. Gives the changes that undo them.
+// Applies changes, and returns those that undo them. A property that is set to none is deleted.
 NetValue::RawTable Apply(const NetValue::RawTable& changed, NetValue::RawTable& properties) {
     static const Bytes none = NetValue().ToBytes();
     NetValue::RawTable before;
@@ -85,7 +85,7 @@ bool HostedRoom::Look(double now) {
     return isAway != wasAway;
 }
 
-// First come rooms that somebody may still enter, and among them the newest.
+// Rooms that players can still enter come first, and among them the newest.
 std::pair<bool, uint64_t> HostedRoom::ListingRank(double now) const {
     const bool takesOthers = IsOpen() && std::ssize(players) < options.mostPlayers;
     return {options.visible && (takesOthers || now - options.opened < timeToOpen), options.order};
@@ -96,7 +96,7 @@ bool HostedRoom::MayTellLobby(double now) {
     return lobbyNews.Take(1, perSecond, atOnce, now);
 }
 
-// A player who was alone in his battle doesn't come back to it.
+// A player who was alone in a battle doesn't return to it.
 bool HostedRoom::IsOver(double now) const {
     return players.empty() && (known.size() < 2 || now - emptySince > emptyRoomWaits);
 }
@@ -112,8 +112,8 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double
     return found != refused.end() && found->second > now ? "put out by the master" : "";
 }
 
-// Each entry takes a player number, and none is given twice. So each session may only enter so often, and all sessions of an address
-// together leave at least as many numbers as they have used. Beyond that, only a few may still enter who come for the first time.
+// Each entry takes a player number, and numbers are never reused. So each session may only enter so often, and all sessions of an address
+// together must leave at least as many numbers as they have used. Beyond that, a few may still enter that come for the first time.
 bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
     if (const auto member = known.find(newcomer.token); member != known.end()) {
         const auto& [entries, stayed, placeUntil] = member->second;
@@ -122,7 +122,7 @@ bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
     }
     const auto used = numbersOf.find(newcomer.host);
     if (used == numbersOf.end() || used->second < RoomLimits::lastPlayerNumber - lastNumber) return true;
-    Meter copy = strangers.at(newcomer.host);  // only Enter counts him
+    Meter copy = strangers.at(newcomer.host);  // a copy, because only Enter counts the newcomer
     return !known.contains(newcomer.token) && copy.Take(1, strangersPerSecond, strangersAtOnce, now);
 }
 
@@ -135,7 +135,7 @@ int HostedRoom::PlacesKept(double now) const {
 }
 
 void HostedRoom::Enter(Session& player, bool created) {
-    // 1. The others hear of it before anything that the newcomer does.
+    // 1. The others learn of the newcomer before anything that the newcomer does.
     player.room = this;
     Meter& neighbours = strangers[player.host];
     if (!known.contains(player.token)) neighbours.Take(1, strangersPerSecond, strangersAtOnce, player.entered);
@@ -153,7 +153,7 @@ void HostedRoom::Enter(Session& player, bool created) {
     player.isAway = false;
     if (!master) master = &player;
 
-    // 2. The newcomer learns how things stand,
+    // 2. Send the newcomer the state of the room.
     Message welcome(ToClient::Joined);
     welcome.to.Bool(created);
     welcome.to.Text(options.name);
@@ -177,7 +177,7 @@ void HostedRoom::Enter(Session& player, bool created) {
     }
     send(player, welcome.bytes);
 
-    // 3. and then what was kept, in its order.
+    // 3. Send everything that was kept, in its order.
     for (const Kept& one : kept) send(player, one.message);
     if (master->isAway) {
         ChooseMaster();
@@ -185,7 +185,7 @@ void HostedRoom::Enter(Session& player, bool created) {
     }
 }
 
-// While the master is away, the bots and all that the room owns stand still: so another player takes over, if one isn't away.
+// While the master is away, the bots and everything that the room owns stand still. So another player takes over, unless all are away.
 void HostedRoom::ChooseMaster() {
     if (master && !master->isAway) return;
     const auto here = std::ranges::find(players, false, &Session::isAway);
@@ -201,7 +201,8 @@ void HostedRoom::TellMaster() {
     for (Session* player : players) send(*player, news.bytes);
 }
 
-// A master's game stops being master as soon as its player turns away, and waits to hear who is it now: so it is told even if it still is.
+// A game stops being master as soon as its player turns away, and then waits for the server to name one. So it gets an answer even if it
+// stays the master.
 void HostedRoom::SetAway(Session& player, bool away) {
     player.isAway = away;
     const Session* before = master;
@@ -215,9 +216,9 @@ void HostedRoom::Leave(Session& player, double now) {
     ChooseMaster();
     Member& member = known[player.token];
     member.stayed += now - player.entered;
-    // Nobody told him to go, and he was heard until now.
+    // The server didn't end the connection, and has heard from the player until now.
     const bool isOnPurpose = player.endBy == INFINITY && now - player.lastHeard < mostSilence;
-    member.placeUntil = isOnPurpose ? 0 : now + std::min(options.timeToReturn, member.stayed);  // for no longer than he had it
+    member.placeUntil = isOnPurpose ? 0 : now + std::min(options.timeToReturn, member.stayed);  // for no longer than the player was here
     player.room = nullptr;
     RemoveKept([&](const Kept& one) { return one.sender == player.number; });
     if (players.empty()) return;
@@ -246,7 +247,8 @@ bool HostedRoom::SetProperties(Session& sender, ByteReader& from) {
     news.to.UInt16(static_cast<uint16_t>(sender.number));
     NetValue::WriteRawTable(news.to, changed);
     if (accepted) TellOthers(sender, news.bytes);
-    // Also when it was refused: the sender's game has made the change already, and learns by this which changes of others came before.
+    // The sender gets it even if it was refused: its game has already made the change, and learns from this which changes by
+    // others came first.
     send(sender, news.bytes);
     return accepted;
 }
@@ -287,7 +289,7 @@ bool HostedRoom::Call(Session& sender, ByteReader& from) {
     const std::string_view name = from.Text();
     const bool buffered = from.Bool();
     const ByteView arguments = NetValue::Skip(from);
-    // Anybody may call on what is part of the scene: that is how players announce their vehicles.
+    // Everybody may make calls on objects that are part of the scene: that is how players announce their vehicles.
     if (name.size() > RoomLimits::text || (!ViewIds::IsPartOfScene(view) && !MayMove(sender, view))) return false;
 
     Message call(ToClient::Called);
@@ -313,8 +315,8 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
     if (receivers > Receivers::Listed || caching > Caching::Remove) throw BadBytes("unknown receivers or caching");
     if (caching == Caching::AddForRoom && !IsMaster(sender)) return false;
 
-    // 2. Forget what was kept. The master may remove anybody's, others their own. Each client of a battle asks for the
-    // removal of an object that it saw end, so what finds nothing is no fault.
+    // 2. Remove kept events. The master may remove anybody's, other players only their own. Each client in a battle asks for the removal of
+    //    an object that it saw end, so finding nothing is no error.
     NetValue::RawTable table;
     if (caching != Caching::None) {
         ByteReader again(content);
@@ -327,7 +329,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
         return true;
     }
 
-    // 3. Keep it for those who join later. What the master keeps for the room has the sender 0.
+    // 3. Keep the event for players who join later. What the master keeps for the room has the sender 0.
     const auto write = [&](Message& event, int from) {
         event.to.UInt16(static_cast<uint16_t>(from));
         event.to.Double(sentAt);
@@ -341,7 +343,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
         if (!Keep({owner, 0, code, std::move(table), std::move(later.bytes)})) return false;
     }
 
-    // 4. Tell those who are meant.
+    // 4. Send it to its receivers.
     Message event(ToClient::Raised);
     write(event, sender.number);
     for (Session* player : players) {
@@ -350,7 +352,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
                            (receivers == Receivers::Listed && std::ranges::count(listed, player->number));
         if (!meant) continue;
         send(*player, event.bytes);
-        // Who is addressed himself may answer at length.
+        // Players who are addressed directly may answer at length.
         if (receivers == Receivers::Master || receivers == Receivers::Listed) player->AllowAnswer(event.bytes.size());
     }
     return true;
@@ -358,8 +360,8 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
 
 bool HostedRoom::DestroyView(Session& sender, ByteReader& from) {
     const int view = from.Int32();
-    // Players announce their vehicles by calls on the scene's own views. With such a view its kept calls would go, and whoever came later
-    // would see no vehicles.
+    // Players announce their vehicles by calls on the scene's own views. Destroying such a view would remove the calls kept for it, and
+    // players who join later would see no vehicles.
     if (ViewIds::IsPartOfScene(view) || !MayMove(sender, view)) return false;
     RemoveKept([&](const Kept& one) { return one.view == view; });
     Message news(ToClient::ViewDestroyed);

@@ -7,90 +7,92 @@
 
 struct HostedRoomOptions {
     std::string name;
-    std::string key;  // only its players know it. They meet again by it when the room has gone, maybe with an earlier run of this server
+    std::string key;  // known only to its players. They use it to meet again after the room was lost, perhaps by a restart of the server
     bool open = true, visible = true;
     int mostPlayers = 0;
     NetValue::RawTable properties;
     std::vector<std::string> lobbyProperties;
-    std::optional<std::vector<std::string>> openProperties;  // those that others than the master may write; none: all
+    std::optional<std::vector<std::string>> openProperties;  // those that players other than the master may write; none: all
     uint32_t host = 0;                                       // the creator's address
-    int hostNumber = 0;                                      // what the lobby tells instead
+    int hostNumber = 0;                                      // shown in the lobby instead
     double opened = 0;
-    uint64_t order = 0;        // in which the lobby's rooms were opened
-    double timeToReturn = 45;  // seconds that a place waits for whom the room has lost
+    uint64_t order = 0;        // grows with each room that the lobby opens
+    double timeToReturn = 45;  // seconds that the place of a player who lost the connection is kept
 };
 
-// One battle: who is in it, what they share, and what those who join later must hear.
+// One battle: its players, what they share, and what players who join later must be sent.
 class HostedRoom {
 public:
     using Outlet = std::function<void(Session&, ByteView message)>;
 
-    // The property that tells a room's players its key. If the room is lost, they create one with this key: the first of them makes theirs
-    // anew, and the others enter it. The room's name wouldn't do, as the lobby lists it: a stranger could make the room before them.
+    // This property tells a room's players its key. If the room is lost, they create one with this key: the first of them makes it again,
+    // and the others enter it. The room's name wouldn't do: the lobby lists it, so a stranger could make the room before them.
     static constexpr const char* keyProperty = "again";
     static std::string NameFor(const std::string& key);
 
-    // By this property a room's creator tells how long his game's rules keep the place of a player whose line was lost.
+    // With this property, a room's creator says how long the game's rules keep the place of a player who lost the connection.
     static constexpr const char* returnProperty = "back";
 
-    // By this property players choose a room, so not even its master changes it afterwards.
+    // Players choose a room by this property, so not even its master may change it afterwards.
     static constexpr const char* levelProperty = "lv";
 
-    // Seconds without a word. After them a room's only player counts as away, and a player who leaves has lost his line.
+    // Seconds of silence. After that a room's only player counts as away, and a player who leaves has lost the connection.
     static constexpr double mostSilence = 1.5;
 
     HostedRoom(HostedRoomOptions options, Outlet send);
 
     const std::string& Name() const { return options.name; }
-    const std::vector<Session*>& Players() const { return players; }  // by number
+    const std::vector<Session*>& Players() const { return players; }  // in the order of their numbers
     bool IsMaster(const Session& player) const { return master == &player; }
     Session* Find(int number) const;
     bool Visible() const { return options.visible && isListed && !players.empty(); }
     void WriteEntry(ByteWriter& to) const;  // as the lobby lists it
     uint32_t Host() const { return options.host; }
-    std::pair<bool, uint64_t> ListingRank(double now) const;                           // the higher, the rather it is to be listed
-    bool SetListed(bool listed) { return std::exchange(isListed, listed) != listed; }  // whether that is a change
+    std::pair<bool, uint64_t> ListingRank(double now) const;                           // rooms with a higher rank are listed first
+    bool SetListed(bool listed) { return std::exchange(isListed, listed) != listed; }  // returns whether that is a change
 
-    bool IsTooLarge() const;        // its properties, or those that the lobby lists
-    bool Look(double now);          // who is still there. True: its entry in the lobby has changed
-    bool IsOver(double now) const;  // nobody is there any more, nor comes back
-    bool MayTellLobby(double now);  // that its entry has changed. False: not yet, as it changes all the time
+    bool IsTooLarge() const;        // its properties, or those of them that the lobby lists
+    bool Look(double now);          // checks who is still there. True: its entry in the lobby has changed
+    bool IsOver(double now) const;  // nobody is left, and nobody will return
+    bool MayTellLobby(double now);  // whether a change may be reported now. False: there were too many lately
 
-    // Why he may not come in; empty: he may. Who `returns` to his battle may do so also when it is closed, or its only player is away.
+    // Why the newcomer may not enter; empty: they may. A player who `returns` to their battle may enter it even if it is closed, or if its
+    // only player is away.
     std::string RefusalFor(const Session& newcomer, bool returns, double now) const;
-    void Recognize(const Session& newcomer, const std::string& lostSession);  // he was there before, in that session
+    void Recognize(const Session& newcomer, const std::string& lostSession);  // the newcomer was here before, in that session
     void Enter(Session& player, bool created);
     void Leave(Session& player, double now);
     void SetAway(Session& player, bool away);
-    void Refuse(const Session& player, double until) {  // whom the master has put out
+    void Refuse(const Session& player, double until) {  // the master has put the player out
         refused[player.token] = until;
         known.erase(player.token);
     }
 
-    // What players ask for. False: they have no right to it, or it would take too much memory.
+    // Requests of players. False: the player has no right to it, or it would take too much memory.
     bool SetProperties(Session& sender, ByteReader& from);
     bool SetPlayerProperties(Session& sender, ByteReader& from);
     bool SetAccess(Session& sender, ByteReader& from);
     bool Call(Session& sender, ByteReader& from);
     bool Raise(Session& sender, ByteReader& from);
     bool DestroyView(Session& sender, ByteReader& from);
-    bool MayMove(const Session& sender, int view) const;  // its own objects, and the master the room's
+    bool MayMove(const Session& sender, int view) const;  // players move their own objects, and the master also the room's
 
-    // How many kept messages were looked through for the last of these: the server counts it as work for that player.
+    // How many kept messages the last request had to look through. The server counts that as work for the player.
     size_t TakeKeptRead() { return std::exchange(keptRead, 0); }
 
 private:
-    // A call or event kept for those who join later.
+    // A call or event kept for players who join later.
     struct Kept {
-        int sender;  // 0: the room's
-        int view;    // of a call; 0: an event
+        int sender;  // 0: the room
+        int view;    // of the call; 0: it is an event
         uint8_t code;
-        NetValue::RawTable content;  // of an event, to find it by
+        NetValue::RawTable content;  // of the event, to find it by
         Bytes message;
         size_t Size() const;
     };
 
-    // Somebody who was in it. After a drop he comes back even when it is closed, and for a while nobody else gets his place.
+    // A player who has been in the room. Those who lose the connection may return even if the room is closed, and for a while nobody else
+    // gets their place.
     struct Member {
         int entries = 0;
         double stayed = 0;  // seconds
@@ -112,14 +114,14 @@ private:
     HostedRoomOptions options;
     Outlet send;
     std::vector<Session*> players;
-    Session* master = nullptr;            // the first who was there, and stays it until he goes, or turns away while another is there
-    int lastNumber = 0;                   // given to a player
-    std::map<uint32_t, int> numbersOf;    // by address: how many numbers it has used
-    std::map<uint32_t, Meter> strangers;  // by address: how many sessions came for the first time
+    Session* master = nullptr;            // the first player, until they leave, or turn to another application while somebody else is there
+    int lastNumber = 0;                   // the last one given to a player
+    std::map<uint32_t, int> numbersOf;    // how many numbers each address has used
+    std::map<uint32_t, Meter> strangers;  // how many sessions from each address came for the first time
     bool isListed = true;
-    bool isAway = false;  // its only player, who can let nobody in
+    bool isAway = false;  // its only player is silent, and can let nobody in
     double emptySince = INFINITY;
-    Meter lobbyNews;       // how often the lobby was told of it
+    Meter lobbyNews;       // changes reported to the lobby
     std::list<Kept> kept;  // in the order in which it was sent
     size_t keptRead = 0;
     std::map<std::string, Member> known;    // by session

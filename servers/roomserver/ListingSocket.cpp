@@ -5,7 +5,7 @@
 #include <sys/un.h>
 #include <unistd.h>
 
-// An address without a file: it ends with the server.
+// An address without a file: it vanishes with the server.
 static std::pair<sockaddr_un, socklen_t> AddressOf(int port) {
     sockaddr_un address{};
     address.sun_family = AF_UNIX;
@@ -38,7 +38,7 @@ void ListingSocket::Answer(std::string text) const {
         close(asker);
         return;
     }
-    // On a thread of its own, and not for long: nobody who reads slowly may hold up the battles.
+    // This has its own thread and a time limit, so that a slow reader can't hold up the battles.
     std::thread([asker, text = std::move(text)] {
         const timeval patience{2, 0};
         setsockopt(asker, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
@@ -51,7 +51,7 @@ void ListingSocket::Answer(std::string text) const {
     }).detach();
 }
 
-// Who is refused hears nothing, and a list always says something.
+// A refused user gets no text at all, whereas a list is never empty.
 ListingSocket::Result ListingSocket::Print(int port) {
     const int question = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const auto [address, size] = AddressOf(port);

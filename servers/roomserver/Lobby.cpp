@@ -5,13 +5,13 @@
 #include "engine/net/Digest.h"
 
 namespace {
-constexpr size_t mostInPart = 32 * 1024;  // bytes of the list at once. The next part goes when this one has nearly arrived
-constexpr size_t mostWaiting = 4 * 1024;  // bytes. A visitor for whom more waits gets his news later
-constexpr size_t mostGoneRooms = 1000;    // whose end is remembered, for visitors who hear slowly
-constexpr size_t mostListedOfHost = 64;   // rooms: whoever looks for a battle must not find the traps of one machine alone
+constexpr size_t mostInPart = 32 * 1024;  // bytes of the list at once. The next part follows when this one has nearly arrived
+constexpr size_t mostWaiting = 4 * 1024;  // bytes. A visitor for whom more is waiting gets the news later
+constexpr size_t mostGoneRooms = 1000;    // whose end is remembered, for visitors with slow connections
+constexpr size_t mostListedOfHost = 64;   // rooms. Otherwise one machine could fill the list with traps
 
-// Never the same again, in any run of any server: clients remember rooms over a lost connection. It ends with the room's number of places,
-// or whoever is the first to make a lost room anew could make it for himself alone.
+// Unique across all runs of all servers, because clients remember rooms when they lose the connection. It ends with the room's number of
+// places. Otherwise whoever makes a lost room again first could make it for one player.
 std::string NewKey(int places) {
     uint8_t random[16];
     RAND_bytes(random, sizeof random);
@@ -50,7 +50,7 @@ HostedRoom* Lobby::Find(const std::string& room) const {
     return found == rooms.end() ? nullptr : found->second.get();
 }
 
-// Only so many rooms of an address are listed. New ones always are, since a phone company's customers all have one address.
+// Only so many rooms of an address are listed. New ones always are, because a phone company's customers may all share one address.
 void Lobby::ChooseListed(uint32_t host) {
     std::vector<HostedRoom*> ofHost;
     for (auto& [name, room] : rooms)
@@ -74,13 +74,13 @@ Lobby::News Lobby::NewsOf(const std::string& name) const {
 void Lobby::Gather() {
     for (const uint32_t host : std::exchange(changedHosts, {})) ChooseListed(host);
 
-    // 1. What has really changed in the list: most that happens in a room isn't shown there.
+    // 1. Find what has really changed in the list. Most changes in a room aren't shown there.
     for (const std::string& room : std::exchange(changed, {})) {
         News now = NewsOf(room);
         const auto last = newest.find(room);
         if (last == newest.end() ? !now.isThere : news[last->second].entry == now.entry) continue;
         if (now.isThere && !Find(room)->MayTellLobby(time)) {
-            changed.insert(room);  // it has told too much lately, and gets its turn later
+            changed.insert(room);  // it has changed too often lately, and gets its turn later
             continue;
         }
         if (last != newest.end()) news.erase(last->second);
@@ -89,28 +89,28 @@ void Lobby::Gather() {
         news[lastNews] = std::move(now);
     }
 
-    // 2. Old news of rooms that are gone are dropped. Visitors who haven't heard them yet get the whole list again.
+    // 2. Drop old news about rooms that are gone. Visitors who haven't received them yet get the whole list again.
     for (; gone.size() > mostGoneRooms; gone.pop_front()) {
         const auto& [number, room] = gone.front();
-        if (news.erase(number) == 0) continue;  // it has been shown again
+        if (news.erase(number) == 0) continue;  // the room has been listed again
         newest.erase(room);
         forgotten = number;
     }
 }
 
 void Lobby::TellChanges(double now) {
-    // 1. The more listen, the longer the news are gathered: a crowd must not cost the battles their time.
+    // 1. The more visitors there are, the longer news are collected: a crowd must not take time from the battles.
     constexpr double perVisitor = 0.0005;  // seconds
     time = now;
     if (now < nextNews) return;
     nextNews = now + perVisitor * static_cast<double>(visitors.size());
     Gather();
 
-    // 2. Most visitors have heard the same so far, and share the next part.
+    // 2. Most visitors have received the same so far, and share the next part.
     std::map<uint64_t, Part> parts;
     for (Session* visitor : visitors) {
         if (visitor->newsHeard == lastNews || waiting(*visitor) > mostWaiting) continue;
-        // He must have heard of each room's end, except of those that were gone before his list began.
+        // A visitor must learn of each room's end, except for rooms that were gone before the visitor's list began.
         if (std::max(visitor->newsHeard, visitor->listEnd) < forgotten) {
             visitor->newsHeard = 0;
             visitor->listEnd = lastNews;
@@ -132,7 +132,7 @@ Lobby::Part Lobby::PartAfter(uint64_t number) const {
         const News& one = next->second;
         if (part.entries.size() + one.entry.size() > mostInPart) return part;
         part.end = next->first;
-        if (number == 0 && !one.isThere) continue;  // a list begins, which lacks what is gone
+        if (number == 0 && !one.isThere) continue;  // a new list leaves out what is gone
         part.entries.insert(part.entries.end(), one.entry.begin(), one.entry.end());
         ++part.count;
     }
@@ -142,8 +142,8 @@ Lobby::Part Lobby::PartAfter(uint64_t number) const {
 
 void Lobby::Tell(Session& visitor, const Part& part) {
     Message message(ToClient::Rooms);
-    message.to.Bool(visitor.newsHeard == 0);       // the list begins anew
-    message.to.Bool(part.end >= visitor.listEnd);  // it is whole
+    message.to.Bool(visitor.newsHeard == 0);       // a new list begins
+    message.to.Bool(part.end >= visitor.listEnd);  // the list is complete
     message.to.UInt16(part.count);
     message.to.Raw(part.entries);
     visitor.newsHeard = part.end;

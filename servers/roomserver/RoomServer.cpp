@@ -4,37 +4,38 @@
 
 namespace {
 // Seconds.
-constexpr double bundleTime = 0.07;                // states wait so long for a datagram to share
-constexpr double lookEvery = 0.2;                  // also how long the lobby's news are gathered
-constexpr double putOutTime = 45;                  // so long a player who was put out can't come back into that room
-constexpr double arrivalTime = 60, awayTime = 10;  // a master may put out only who came and last spoke longer ago
-constexpr double timeToGreet = 6;                  // enough for a line that delays by 3 s, and loses something
-constexpr double longestRound = 1;                 // in a longer one the server itself stood still
-constexpr double longestReturn = 600;              // that a room may keep the place of whom it has lost
+constexpr double bundleTime = 0.07;                // how long states wait for a datagram to share
+constexpr double lookEvery = 0.2;                  // also how often lobby news go out, at most
+constexpr double putOutTime = 45;                  // how long a player who was put out can't return to that room
+constexpr double arrivalTime = 60, awayTime = 10;  // a master may only put out players who came, and last sent anything, longer ago
+constexpr double timeToGreet = 6;                  // enough for a connection that delays by 3 s and loses packets
+constexpr double longestRound = 1;                 // in a longer one, the server itself stood still
+constexpr double longestReturn = 600;              // the longest for which a room may keep the place of a player who lost the connection
 
-// What a client may send, in bytes. In the fiercest battles a player says 2.5 kB a second, the master of many bots 6 kB, and of that
-// 0.4 kB reliably.
+// What a client may send, in bytes. In the fiercest battles a player sends 2.5 kB a second and the master of many bots 6 kB, 0.4 kB of it
+// in reliable messages.
 constexpr double bytesPerSecond = 24 * 1024, mostAtOnce = 192 * 1024;
 constexpr double costOfMessage = 40;                                              // so that many small ones are limited as well
-constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // what is more is left out
-constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // sent reliably; who sends more is loud
+constexpr double statesPerSecond = 4 * 1024, mastersStatesPerSecond = 16 * 1024;  // further states are left out
+constexpr double quietPerSecond = 1.5 * 1024, mostQuietAtOnce = 48 * 1024;        // in reliable messages; a client that sends more is loud
 
-// What may wait for a client, in bytes. From the first on it gets fewer states, and from the second on the loud ones of its room are
-// dropped. It is dropped itself when it has much for longer than `timeToFollow`, and at once above the most.
+// Bytes that may be waiting for a client. From `waitingBeforeStates` on it gets fewer states, and from `someWaiting` on the loud clients
+// in its room are dropped. It is dropped itself when it has had more than `muchWaiting` for longer than `timeToFollow`, and at once
+// above `mostWaiting`.
 constexpr size_t waitingBeforeStates = 4 * 1024;
 constexpr size_t someWaiting = 64 * 1024, muchWaiting = 256 * 1024, mostWaiting = 1024 * 1024;
 constexpr double timeToFollow = 5;
-constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients: it has to fit into memory
+constexpr size_t mostWaitingTogether = 128 * 1024 * 1024;  // for all clients together: it has to fit into memory
 
-// The work that all clients behind one address may make, in deliveries: much for each address and a player's share for each client.
-constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // the last in seconds
-constexpr double workOfMasterPerSecond = 400;                                          // five bots, shown to five players, make 300
-constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;  // so many bytes sent, or kept messages looked through, count as one
+// The work that all clients behind one address may cause, in deliveries: a lot for the address, and a player's share for each client.
+constexpr double workPerSecond = 20'000, workOfClientPerSecond = 200, workAtOnce = 5;  // workAtOnce is in seconds
+constexpr double workOfMasterPerSecond = 400;                                          // five bots, shown to five players, cause 300
+constexpr double bytesOfDelivery = 1024, keptOfDelivery = 100;  // bytes sent, or kept messages looked through, that count as one delivery
 constexpr size_t leastToken = 16;                               // characters
 
 constexpr const char* tooSlow = "too slow for what it is sent";
 
-// Names come from clients: no line breaks or terminal codes of theirs in the log.
+// Names come from clients, and mustn't put line breaks or terminal codes into the log.
 std::string Printable(std::string_view text) {
     std::string result(text);
     for (char& c : result)
@@ -46,7 +47,7 @@ double WorkPerSecond(int neighbours) {
     return workPerSecond + neighbours * workOfClientPerSecond;
 }
 
-// Takes out a property that is meant for the server alone.
+// Removes and returns a property that is meant for the server alone.
 template <class T>
 std::optional<T> TakeOut(NetValue::RawTable& properties, const char* key) {
     const auto written = properties.extract(key);
@@ -69,7 +70,7 @@ RoomServer::RoomServer(Network& network, int mostPeers, GuardedLog::Write log)
       sessions(mostPeers) {}
 
 double RoomServer::Tick(double time) {
-    // 1. While the server stood still nobody could be heard.
+    // 1. While the server stood still, it could hear nobody.
     const double pause = now > 0 && time - now > longestRound ? time - now : 0;
     now = time;
     if (pause > 0)
@@ -79,10 +80,10 @@ double RoomServer::Tick(double time) {
                 session->opened += pause;
             }
 
-    // 2. What is due.
+    // 2. Do what is due.
     while (!bundles.empty() && bundles.front().due <= now) {
         Session* session = sessions[bundles.front().peer].get();
-        if (session && session->statesDue <= now) SendStates(*session);  // due later: these went with a message, and new ones wait
+        if (session && session->statesDue <= now) SendStates(*session);  // due later: these went with a message, and new ones are waiting
         bundles.pop_front();
     }
     if (now >= nextLook) {
@@ -93,21 +94,21 @@ double RoomServer::Tick(double time) {
 }
 
 void RoomServer::Opened(int peer, uint32_t host) {
-    Closed(peer);  // the number is used again, but no session passes to another client
+    Closed(peer);  // peer numbers are reused, but no session passes to another client
     if (clientCount + 1 >= std::ssize(sessions) && !FindPlaceFor(host)) return network.Drop(peer);
     Neighbours& others = neighbours[host];
     sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .host = host, .neighbours = &others, .opened = now, .lastHeard = now});
-    if (++others.count == 1) others.number = ++lastAddress;  // which the lobby tells instead of the address
+    if (++others.count == 1) others.number = ++lastAddress;  // shown in the lobby instead of the address
     ++clientCount;
 }
 
-// When all places are taken, the address that has most gives one to an address that has clearly fewer.
+// When all places are taken, the address with the most clients gives one up to an address with clearly fewer.
 bool RoomServer::FindPlaceFor(uint32_t host) {
     const auto own = neighbours.find(host);
     const auto richest = std::ranges::max_element(neighbours, {}, [](auto& entry) { return entry.second.count; });
     if (richest->second.count < (own == neighbours.end() ? 0 : own->second.count) + 2) return false;
 
-    // Its newest client that is in no room, or else its newest.
+    // Drop its newest client outside a room, otherwise its newest client.
     const Session* last = nullptr;
     const auto rank = [](const Session& session) { return std::pair(session.room == nullptr, session.opened); };
     for (auto& session : sessions)
@@ -123,7 +124,7 @@ void RoomServer::Closed(int peer) {
     Session& session = *sessions[peer];
     Leave(session);
     Neighbours& others = *session.neighbours;
-    // The work of a client who has gone isn't held against his neighbours: at least a client's share is left for them.
+    // A client that has left isn't held against its neighbours: at least one client's share is left for them.
     if (--others.count == 0)
         neighbours.erase(session.host);
     else
@@ -144,7 +145,7 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
     work = 1;
     isCrowded = false;
 
-    // 2. The game's own client never sends what can't be read. Whatever goes wrong ends nobody's connection but the sender's.
+    // 2. The game's own client never sends malformed messages. Whatever goes wrong ends only the sender's connection.
     try {
         ByteReader from(message);
         const auto type = static_cast<ToServer>(from.Byte());
@@ -155,7 +156,7 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
         return End(*session, DisconnectCause::BadMessages, error.what());
     }
 
-    // 3. Nor may anybody take the server's time from the others, or fill their lines.
+    // 3. Nor may anybody use up the server's time, or congest the others' connections.
     CheckWork(*session);
     if (isCrowded && session->room) EndTheLoud(*session->room);
 }
@@ -164,10 +165,11 @@ void RoomServer::CheckWork(Session& sender) {
     Neighbours& all = *sender.neighbours;
     const double perSecond = WorkPerSecond(all.count);
     all.work.Add(work, perSecond, now);
-    const double his = sender.room && sender.room->IsMaster(sender) ? workOfMasterPerSecond : workOfClientPerSecond;
-    sender.work.Add(work, his, now);
-    // Those who make no more than their share stay.
-    if (all.work.excess > perSecond * workAtOnce && sender.work.excess > his * workAtOnce) End(sender, DisconnectCause::TooMuchTraffic);
+    const double ownPerSecond = sender.room && sender.room->IsMaster(sender) ? workOfMasterPerSecond : workOfClientPerSecond;
+    sender.work.Add(work, ownPerSecond, now);
+    // Clients that cause no more than their own share stay.
+    if (all.work.excess > perSecond * workAtOnce && sender.work.excess > ownPerSecond * workAtOnce)
+        End(sender, DisconnectCause::TooMuchTraffic);
 }
 
 void RoomServer::EndTheLoud(HostedRoom& room) {
@@ -194,7 +196,7 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
             break;
     }
 
-    // The rest concerns a room. It may have ended for this client while the message was on its way.
+    // The rest concerns a room. This client may have lost it while the message was under way.
     HostedRoom* room = session.room;
     if (!room) return;
     session.lastActed = now;
@@ -269,7 +271,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     options.properties = NetValue::ReadRawTable(from);
     options.lobbyProperties.resize(from.Byte());
     for (auto& key : options.lobbyProperties) key = ReadText(from);
-    if (!from.AtEnd())  // the properties that others than the master may write; without such a list, all
+    if (!from.AtEnd())  // the properties that players other than the master may write; without this list, all
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
     if (const auto key = TakeOut<std::string>(options.properties, HostedRoom::keyProperty); key && key->size() <= RoomLimits::text)
         options.key = *key;
@@ -281,9 +283,9 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     if (session.room) return;
 
     Lobby& lobby = *session.lobby;
-    // Of friends who make rooms at the same time, each learns from this who was before him, and all go to the first.
+    // When friends create rooms at the same time, each learns from this which rooms came earlier, and all go to the first one.
     lobby.TellAll(session);
-    // Players whose room was lost make it anew by its key. Whoever comes later than the first enters that one.
+    // Players who lost their room create it again by its key. All but the first of them enter that one here.
     if (const std::string remade = HostedRoom::NameFor(options.key); lobby.Find(remade))
         return EnterRoom(session, std::move(name), remade, /*returns=*/true);
     HostedRoom& room = lobby.Open(std::move(options));
@@ -297,7 +299,7 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     session.entered = now;
     room.Enter(session, /*created=*/true);
     lobby.Changed(room);
-    lobby.TellChanges(now);  // at once: who is about to make another one just like it shall come here
+    lobby.TellChanges(now);  // at once, so that players who are about to create a similar room come here instead
 }
 
 void RoomServer::JoinRoom(Session& session, ByteReader& from) {
@@ -305,7 +307,7 @@ void RoomServer::JoinRoom(Session& session, ByteReader& from) {
     const std::string wanted = ReadText(from), lostSession = from.AtEnd() ? "" : ReadText(from);
     if (session.room) return;
 
-    // Whose game has crashed comes in a new session, maybe before the old one is missed.
+    // A player whose game has crashed returns in a new session, perhaps before the server misses the old one.
     if (const auto old = byToken.find(lostSession); old != byToken.end() && now - old->second->lastHeard > HostedRoom::mostSilence)
         End(*old->second, DisconnectCause::OtherConnection);
     if (HostedRoom* room = session.lobby->Find(wanted); room && !byToken.contains(lostSession)) room->Recognize(session, lostSession);
@@ -329,11 +331,11 @@ void RoomServer::EnterRoom(Session& session, std::string name, const std::string
     lobby.Changed(*room);
 }
 
-// A master makes room: he puts out who says nothing any more. Whoever plays, or is still on his way into the battle, stays.
+// A master may only put out players who have gone silent. Whoever plays, or is still loading the battle, stays.
 bool RoomServer::PutOut(Session& master, ByteReader& from) {
     HostedRoom& room = *master.room;
     Session* player = room.Find(from.UInt16());
-    if (!player || player == &master) return true;  // he is gone already
+    if (!player || player == &master) return true;  // the player has already left
     if (!room.IsMaster(master) || now - player->entered < arrivalTime || now - player->lastActed < awayTime) return false;
     LeaveRoom(*player);
     room.Refuse(*player, now + putOutTime);
@@ -369,8 +371,8 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     }
 }
 
-// On a slow line, states would delay calls and events. So the more of these waits for a client, the fewer bundles of states it gets: each
-// third from 4 KB on, and each ninth from 16 KB. Fewer than one a second won't do: its player wouldn't see who fires at him.
+// On a slow connection, states would delay calls and events. So the more of those are waiting for a client, the fewer bundles of states it
+// gets: every third from 4 KB on, and every ninth from 16 KB. With fewer than one a second, its player wouldn't see who is firing.
 void RoomServer::SendStates(Session& session) {
     if (session.states.empty()) return;
     const size_t held = std::min<size_t>(network.WaitingBytes(session.peer) / waitingBeforeStates, 4);
@@ -384,12 +386,12 @@ void RoomServer::Send(Session& session, ByteView message) {
     if (waiting > someWaiting) isCrowded = true;
     if (waiting > mostWaiting) {
         LogDrop(session, tooSlow);
-        session.endBy = now;  // the next look drops it
+        session.endBy = now;  // the next Look drops it
         return;
     }
     network.Send(session.peer, message, true);
     work += 1 + static_cast<double>(message.size()) / bytesOfDelivery;
-    SendStates(session);  // they share the datagram
+    SendStates(session);  // states and message share the datagram
 }
 
 void RoomServer::LeaveRoom(Session& session) {
@@ -429,7 +431,7 @@ void RoomServer::SayGoodbye(Session& session, DisconnectCause cause) {
     network.Close(session.peer);
 }
 
-// When too much waits for all together, those for whom most waits go, until it is half.
+// When too much is waiting for all clients together, those with the most are dropped until no more than half of the limit is left.
 void RoomServer::DropTheSlowest() {
     size_t all = 0;
     std::vector<std::pair<size_t, Session*>> slow;
@@ -454,7 +456,8 @@ void RoomServer::Look() {
     for (auto& session : sessions) {
         if (!session) continue;
         const bool isStranger = session->token.empty(), isAlone = session->room && session->room->Players().size() == 1;
-        // Who has just greeted is silent until he hears of it, a round trip later. In a room patience is shorter: others wait for him.
+        // A client that has just greeted is silent until the answer arrives, a round trip later. In a room there is less patience, because
+        // others are waiting.
         const double patience = !session->room ? timeToGreet : isAlone ? RoomLimits::silenceAlone : RoomLimits::silence;
         const bool isSilent = now - session->lastHeard > patience;
         if (network.WaitingBytes(session->peer) <= muchWaiting)
@@ -470,7 +473,7 @@ void RoomServer::Look() {
         Closed(peer);
     }
     for (auto& [key, lobby] : lobbies) {
-        std::vector<HostedRoom*> rooms;  // a copy, since some are closed on the way
+        std::vector<HostedRoom*> rooms;  // a copy, because some rooms are closed in the loop
         for (auto& [name, room] : lobby->Rooms()) rooms.push_back(room.get());
         for (HostedRoom* room : rooms) {
             if (room->Look(now)) lobby->Changed(*room);
@@ -488,7 +491,7 @@ void RoomServer::LogDrop(const Session& session, const std::string& cause) {
     drops.Tell(std::to_string(session.peer), who + " dropped: " + cause, now);
 }
 
-// All get their goodbye before anybody leaves his room: a game that has company in its battle goes back to it later, and one that was left
+// Everybody gets a goodbye before anybody leaves a room: a game with company in its battle returns to it later, and one that was left
 // alone wouldn't.
 void RoomServer::Stop() {
     for (auto& session : sessions)

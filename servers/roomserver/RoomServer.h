@@ -6,33 +6,33 @@
 #include "engine/net/GuardedLog.h"
 #include "servers/roomserver/Lobby.h"
 
-// Who is connected, and what each may do. Everything comes in through Received; what goes out goes through the network
-// that it is given, so tests can take its place.
+// Keeps track of the clients and limits what each may do. Messages come in through Received and go out through the given Network, which
+// tests replace.
 class RoomServer {
 public:
     struct Network {
         virtual ~Network() = default;
         virtual void Send(int peer, ByteView message, bool reliable) = 0;
-        virtual void Close(int peer) = 0;  // when all that was sent has arrived; Closed follows
-        virtual void Drop(int peer) = 0;   // at once, without a word
+        virtual void Close(int peer) = 0;  // once everything that was sent has arrived; Closed follows
+        virtual void Drop(int peer) = 0;   // at once; Closed doesn't follow
         virtual size_t WaitingBytes(int peer) const = 0;
     };
 
-    // One of the network's places stays free, for a newcomer until it is clear whether he may stay.
+    // One of the network's places always stays free: a newcomer gets it until it is clear whether they may stay.
     RoomServer(Network& network, int mostPeers, GuardedLog::Write log);
 
-    double Tick(double now);               // first in each turn of the server's loop; gives when it is next needed. Seconds, above 0
-    void Opened(int peer, uint32_t host);  // `host`: its address
+    double Tick(double now);               // call it first in each round; returns when it is needed next. Both in seconds, above 0
+    void Opened(int peer, uint32_t host);  // `host` is its network address
     void Received(int peer, ByteView message, bool reliable);
     void Closed(int peer);
 
     void Stop();  // says goodbye to everybody
     int ClientCount() const { return clientCount; }
     int RoomCount() const;
-    std::string Listing() const;  // rooms and players, for people
+    std::string Listing() const;  // rooms and players, for people to read
 
 private:
-    // When a client gets the states that were gathered for it.
+    // When a client is sent the states that were collected for it.
     struct Bundle {
         double due;
         int peer;
@@ -54,11 +54,11 @@ private:
     void CloseWhenOver(Lobby& lobby, HostedRoom& room);
     void Send(Session& session, ByteView message);
     void LeaveRoom(Session& session);
-    void Leave(Session& session);  // room and lobby
+    void Leave(Session& session);  // both room and lobby
     void End(Session& session, DisconnectCause cause, const std::string& detail = "");
     void SayGoodbye(Session& session, DisconnectCause cause);
     void LogDrop(const Session& session, const std::string& cause);
-    void Look();  // for clients that are silent, too slow or should have gone
+    void Look();  // drops clients that are silent, too slow or should have left, and updates the lobbies
 
     Network& network;
     GuardedLog refusals, drops, rooms;
@@ -68,7 +68,7 @@ private:
     std::unordered_map<uint32_t, Neighbours> neighbours;                            // by address
     std::deque<Bundle> bundles;
     double now = 0, nextLook = 0;
-    double work = 0;         // deliveries that the message at hand has made
-    bool isCrowded = false;  // that message went to a player for whom much waits already
+    double work = 0;         // deliveries that the current message has caused
+    bool isCrowded = false;  // the current message went to a player for whom much is waiting already
     int clientCount = 0, lastAddress = 0;
 };

@@ -16,7 +16,7 @@ namespace {
 constexpr int mostClients = 4096;        // about what one core serves
 constexpr int places = mostClients + 1;  // RoomServer keeps one free for newcomers
 constexpr double reportEvery = 600;      // seconds
-constexpr double shortestRound = 0.001;  // waking costs as much as several messages, so a round should find many
+constexpr double shortestRound = 0.001;  // seconds; waking up costs as much as several messages, so a round should find many
 
 volatile std::sig_atomic_t stopped = false;
 
@@ -54,11 +54,11 @@ std::runtime_error FileError(const std::string& what, const std::filesystem::pat
     return std::runtime_error(what + " " + file.string() + ": " + (errno ? std::strerror(errno) : "it is empty"));
 }
 
-// Games know the server by its key, so one that starts again must have the same.
+// Games recognize the server by its key, so it must keep the same one when it restarts.
 CryptoKey LastingSecret(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "secret.key", unfinished = folder / "secret.key.new";
     if (!exists(file)) {
-        umask(077);  // for good: the key is all that this program writes
+        umask(077);  // for good, because the key is the only file that this program writes
         create_directories(folder);
         errno = 0;
         if (!(std::ofstream(unfinished) << ToHex(RandomKey()) << std::endl)) throw FileError("can't write", unfinished);
@@ -82,7 +82,7 @@ void Serve(const std::string& address, int port, const CryptoKey& secret) {
     const ListingSocket listing(host.Port());
     Log("roomserver ready at " + address + ":" + std::to_string(host.Port()) + " key " + ToHex(host.PublicKey()));
 
-    // The service's clock starts with the server, above 0, and stays small: the game narrows it to a float.
+    // The service's clock starts with the server, above 0. It has to stay small, because the game narrows it to a float.
     const double start = SteadySeconds() - 1;
     double leaveBy = INFINITY, reportAt = SteadySeconds() + reportEvery, longestRound = 0;
     while (leaveBy == INFINITY || (server.ClientCount() > 0 && SteadySeconds() < leaveBy)) {
@@ -104,7 +104,7 @@ void Serve(const std::string& address, int port, const CryptoKey& secret) {
         if (listing.Asked()) listing.Answer("key " + ToHex(host.PublicKey()) + "\n" + server.Listing());
         if (stopped && leaveBy == INFINITY) {
             server.Stop();
-            leaveBy = SteadySeconds() + 1;  // for the goodbyes to arrive
+            leaveBy = SteadySeconds() + 1;  // time for the goodbyes to arrive
         }
     }
     Log("roomserver stopped");

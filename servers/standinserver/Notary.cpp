@@ -20,7 +20,7 @@ Notary::Notary(const std::filesystem::path& secretFile) {
 }
 
 std::string Notary::Seal(const Statement& statement) const {
-    std::string text;  // with their lengths, no two statements read the same
+    std::string text;  // includes the words' lengths, so that no two statements give the same text
     for (const std::string& word : statement) text += std::to_string(word.size()) + ":" + word;
 
     Bytes seal(32);

@@ -37,7 +37,7 @@ void StandInServer::On(const std::string& method, const std::string& path, Route
 }
 
 const StandInServer::Route* StandInServer::Find(const HttpRequest& request) const {
-    // The path itself, then each of its folders from the innermost on.
+    // Try the path itself, then the folders above it, from the innermost outwards.
     for (std::string key = request.method + " " + request.path;;) {
         if (const auto found = routes.find(key); found != routes.end()) return &found->second;
         const size_t slash = key.rfind('/', key.size() - 2);
@@ -62,7 +62,7 @@ void StandInServer::NoteReceived(const std::string& host, const std::string& wha
     received.push_back(TextOf({{"host", host}, {"what", what}, {"details", std::move(details)}}));
 }
 
-// A JSON list with an entry a line, so that line tools can read it too.
+// A JSON list with one entry per line, so that line-based tools can read it, too.
 HttpResponse StandInServer::ListReceived() const {
     std::string list;
     for (const std::string& entry : received) list += (list.empty() ? "\n" : ",\n") + entry;

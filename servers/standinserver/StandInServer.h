@@ -11,7 +11,8 @@
 #include "servers/http/HttpMessages.h"
 #include "servers/standinserver/Notary.h"
 
-// Plays all outside hosts of the game on this machine. Each host is a file in hosts/ that adds its routes; they run one at a time.
+// Plays all outside hosts of the game on this machine. Each host is a file in hosts/ that adds its routes. Requests are handled
+// one at a time.
 class StandInServer {
 public:
     using Json = nlohmann::ordered_json;
@@ -25,12 +26,12 @@ public:
 
     HttpResponse Answer(const HttpRequest& request);
 
-    // For the hosts.
-    void On(const std::string& method, const std::string& path, Route route);           // a path that ends in "/" takes all below it
-    void NoteReceived(const std::string& host, const std::string& what, Json details);  // for GET /received; never a secret
+    // Used by the hosts.
+    void On(const std::string& method, const std::string& path, Route route);           // a path that ends in "/" covers all below it
+    void NoteReceived(const std::string& host, const std::string& what, Json details);  // for GET /received; must not hold secrets
     static HttpResponse Reply(const Json& body, int status = 200);
-    static std::string Field(const HttpRequest& request, const std::string& name);     // of the posted form or the query; empty when absent
-    static std::string Required(const HttpRequest& request, const std::string& name);  // refuses an empty one
+    static std::string Field(const HttpRequest& request, const std::string& name);     // from the posted form or the query; empty if absent
+    static std::string Required(const HttpRequest& request, const std::string& name);  // refuses the request if it is empty
 
     const std::filesystem::path data, content;  // its own folder, and the edition's packed content, which may be empty
     const Notary notary;

@@ -20,13 +20,13 @@ int main(int count, char** words) {
     const std::string port = options["--port"], data = options["--data"], content = options["--content"];
     uint16_t portNumber = 0;
     const auto [end, error] = std::from_chars(port.data(), port.data() + port.size(), portNumber);
-    const bool hasOthers = options.size() != 3;  // the three above are in it by now, given or not
+    const bool hasOthers = options.size() != 3;  // reading the three above has added them, given or not
     if (count % 2 == 0 || hasOthers || error != std::errc() || *end || data.empty()) {
         std::fputs(usage, stderr);
         return 2;
     }
 
-    // Blocked before any thread is made, so that only the wait below hears them.
+    // Blocked before any thread starts, so that only sigwait below receives them.
     sigset_t interrupts;
     sigemptyset(&interrupts);
     for (const int interrupt : {SIGINT, SIGTERM}) sigaddset(&interrupts, interrupt);

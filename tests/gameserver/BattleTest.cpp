@@ -1,4 +1,5 @@
 #include <fstream>
+
 #include "tests/gameserver/GameServerTest.h"
 
 static Fields Start(int map, int fuel) {

@@ -6,8 +6,8 @@
 #include "engine/drawing/chip/Image.h"
 #include "engine/objects/Shared.h"
 
-// What is seen in every direction, on the six faces of a cube: a sky's clouds, what water mirrors. Where it is transparent the scene's
-// own air shows. It reaches the graphics chip when it is first drawn.
+// A picture of every direction on the six faces of a cube: a sky's clouds, or what water mirrors. The scene's own sky shows through its
+// transparent parts. It is sent to the graphics chip when it is first drawn.
 class Cubemap {
 public:
     const std::string name;
@@ -16,12 +16,12 @@ public:
     ~Cubemap();
     Cubemap(const Cubemap&) = delete;
 
-    // A picture of the content with six squares side by side: towards +x, -x, +y, -y, +z, -z. Or one that PaintedPictures make, such as
-    // "clouds40". A missing one is logged and is transparent.
+    // Loads a picture with six squares side by side, for +x, -x, +y, -y, +z and -z, or one from PaintedPictures, such as "clouds40". A
+    // missing one is logged and transparent.
     static Shared<Cubemap> Load(const std::string& name);
     static const Cubemap& Clear();  // transparent everywhere
 
-    unsigned Handle() const;  // for the renderer: the chip's name of the texture
+    unsigned Handle() const;  // for the renderer: the texture's OpenGL name
 
 private:
     Image Faces() const;

@@ -5,23 +5,23 @@
 #include <string>
 #include <string_view>
 
-// What the sources of this folder and the one above share about OpenGL ES. No others include this header.
+// OpenGL ES helpers for the sources of this folder and the one above. No others include this header.
 namespace Gl {
 
-// Counts the drawing contexts that were made. What was sent to an earlier one is gone and is sent again:
-// a phone may take the context away from a game that it put aside.
+// How many drawing contexts there have been. Everything that was sent to an earlier one is lost and must be sent again: a phone may take
+// the context away from a game in the background.
 extern int context;
-bool Ready();  // there is a context, so names may be deleted
+bool Ready();  // whether there is a context, so that names may be deleted
 
-GLuint DrawInto(GLuint framebuffer);  // returns the one that was drawn into until now
+GLuint DrawInto(GLuint framebuffer);  // returns the one that was drawn into before
 
-// Meshes are drawn many at once: each copy's pose comes in three rows behind the attributes of a vertex.
+// Copies of a mesh are drawn together. The pose of each copy is in three rows that follow the attributes of a vertex.
 inline constexpr GLuint FirstPoseRow = 5;
 
 struct Program {
     GLuint name = 0;
 
-    Program(std::string_view vertex, std::string_view fragment, std::string_view defines = {});  // throws with the compiler's words
+    Program(std::string_view vertex, std::string_view fragment, std::string_view defines = {});  // throws the compiler's message
     ~Program();
     Program(const Program&) = delete;
 

@@ -9,7 +9,7 @@
 #include <fstream>
 #include <memory>
 
-static constexpr int LargestSide = 8192;  // what phones can draw with; also keeps a damaged header from taking all memory
+static constexpr int LargestSide = 8192;  // all that phones can draw with; also keeps a damaged header from using up all memory
 
 Image Image::Decode(std::span<const std::byte> file) {
     auto* bytes = reinterpret_cast<const stbi_uc*>(file.data());

@@ -12,28 +12,28 @@ class Texture;
 
 // What a surface looks like: a shader and the values of its properties.
 //
-// "_Color" tints, "_MainTex" covers it; "_MaskTex" holds in red, green and blue the shares of the camouflage colours
-// "_Color1", "_Color2" and "_Color3"; "_Outline" and "_OutlineColor" mark a vehicle; "_Cube" is what a reflective surface mirrors.
-// A property that the shader doesn't have is kept and draws nothing.
+// "_Color" is the tint and "_MainTex" the texture. The red, green and blue of "_MaskTex" are the shares of the camouflage colours
+// "_Color1", "_Color2" and "_Color3". "_Outline" and "_OutlineColor" mark a vehicle, and "_Cube" is what a reflective surface mirrors. A
+// property that the shader doesn't have is kept, but has no effect.
 class Material {
 public:
     std::string name;
-    int renderQueue = 2000;  // transparent surfaces with a higher one are drawn later; solid ones don't ask for it
+    int renderQueue = 2000;  // transparent surfaces with a higher value are drawn later; solid ones ignore it
 
     explicit Material(Shared<::Shader> shader, std::string name = {});
     explicit Material(const char* shader) : Material(::Shader::Load(shader)) {}
 
-    // From a file "name.material" (content/models/README.md shows one), else a plain one with the shader of that name.
-    // "bundle:name" asks one bundle, and gives none when that lacks it.
+    // Reads "name.material" (content/models/README.md shows one). Without such a file, it is a plain material with the shader of that name.
+    // "bundle:name" looks only in that bundle, and gives none if it isn't there.
     static Shared<Material> Load(const std::string& name);
 
     const Shared<::Shader>& Shader() const { return shader; }
     void Shader(Shared<::Shader> value) { shader = std::move(value); }
     bool Has(std::string_view key) const;  // whether the shader has it
 
-    // Whether what lies behind the surface is seen, too.
+    // Whether things behind the surface can be seen, too.
     bool ShinesThrough() const { return shader->surface >= ::Shader::Surface::Blended; }
-    bool Sets(std::string_view key) const;  // whether it has a value of its own for a colour or number
+    bool Sets(std::string_view key) const;  // whether the material itself sets this colour or number
 
     float Float(std::string_view key) const;
     void Float(std::string_view key, float value);
@@ -66,7 +66,7 @@ private:
     using Properties = std::map<std::string, T, std::less<>>;
 
     Shared<::Shader> shader;
-    Properties<::Colour> values;  // a single float is the red of a colour
+    Properties<::Colour> values;  // a single number is the red of a colour
     Properties<std::vector<::Colour>> vectors;
     Properties<Picture> pictures;
 };

@@ -7,7 +7,7 @@
 #include "engine/drawing/chip/Texture.h"
 #include "engine/models/ContentLines.h"
 
-// What stands behind the property's name: a colour, up to four numbers, or a picture with how often it repeats.
+// Reads what follows the property's name: a colour, up to four numbers, or a picture and how often it repeats.
 static bool ReadProperty(Material& material, const std::string& key, std::istringstream& words) {
     std::string first;
     if (!(words >> first)) return false;
@@ -27,13 +27,13 @@ static bool ReadProperty(Material& material, const std::string& key, std::istrin
         numbers.push_back(*number);
     }
     if (firstNumber) {
-        numbers.resize(4);  // a material keeps them as it keeps a colour
+        numbers.resize(4);  // a material stores them like a colour
         material.Colour(key, {numbers[0], numbers[1], numbers[2], numbers[3]});
     } else if (key == "_Cube") {
         material.Cubemap(key, Cubemap::Load(first));
     } else {
         material.Texture(key, Texture::Load(first));
-        if (!numbers.empty()) material.TextureScale(key, {numbers.front(), numbers.back()});  // one is for both ways
+        if (!numbers.empty()) material.TextureScale(key, {numbers.front(), numbers.back()});  // a single number applies to both directions
     }
     return true;
 }
@@ -44,7 +44,7 @@ Shared<Material> MaterialText::Read(const std::string& name, std::string_view te
         std::istringstream words(line);
         std::string key, shader;
         words >> key;
-        if (key == "shader" && std::getline(words >> std::ws, shader))  // its name may have blanks
+        if (key == "shader" && std::getline(words >> std::ws, shader))  // its name may contain spaces
             material->Shader(Shader::Load(shader));
         else if (!ReadProperty(*material, key, words))
             throw LineMistake("after '" + key + "' a colour '#RRGGBB', numbers or the name of a picture were expected");

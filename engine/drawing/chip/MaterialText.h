@@ -5,10 +5,10 @@
 
 #include "engine/drawing/chip/Material.h"
 
-// Materials that people write: a property a line, as content/models/README.md describes.
+// Reads materials that people write, one property per line. content/models/README.md describes them.
 namespace MaterialText {
 
-// A line with a mistake is logged with file and line and left out.
+// Lines with mistakes are logged and left out.
 Shared<Material> Read(const std::string& name, std::string_view text, const std::string& file);
 
 }

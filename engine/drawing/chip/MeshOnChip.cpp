@@ -22,7 +22,7 @@ MeshOnChip::MeshOnChip(const Mesh& mesh) : context(Gl::context) {
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Mesh::Vertex)), vertices.data(), GL_STATIC_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(), GL_STATIC_DRAW);
 
-    // 2. Describe a vertex. The places are those in ShaderSources.
+    // 2. Describe a vertex. The locations are those in ShaderSources.
     auto attribute = [](GLuint place, GLint size, GLenum type, size_t offset) {
         glEnableVertexAttribArray(place);
         glVertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(Mesh::Vertex), reinterpret_cast<void*>(offset));
@@ -32,7 +32,7 @@ MeshOnChip::MeshOnChip(const Mesh& mesh) : context(Gl::context) {
     attribute(2, 3, GL_FLOAT, offsetof(Mesh::Vertex, outward));
     attribute(3, 2, GL_FLOAT, offsetof(Mesh::Vertex, texel));
     attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Mesh::Vertex, colour));
-    for (GLuint row = Gl::FirstPoseRow; row < Gl::FirstPoseRow + 3; row++) {  // a pose for each copy that is drawn, from the renderer
+    for (GLuint row = Gl::FirstPoseRow; row < Gl::FirstPoseRow + 3; row++) {  // the pose of each copy, from the renderer
         glEnableVertexAttribArray(row);
         glVertexAttribDivisor(row, 1);
     }

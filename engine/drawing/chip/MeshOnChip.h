@@ -2,10 +2,10 @@
 
 class Mesh;
 
-// The triangles of a mesh as the graphics chip has them.
+// A mesh's triangles on the graphics chip.
 class MeshOnChip {
 public:
-    // The chip's name of the vertex array. A mesh is sent when it is first drawn, and again after a change.
+    // The OpenGL name of the mesh's vertex array. The mesh is sent when it is first drawn, and again after a change.
     static unsigned HandleOf(const Mesh& mesh);
 
     explicit MeshOnChip(const Mesh& mesh);

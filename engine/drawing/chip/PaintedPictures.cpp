@@ -20,7 +20,7 @@ class RepeatingNoise {
 public:
     RepeatingNoise(int cells, unsigned seed) : cells(cells) {
         std::minstd_rand random(seed);
-        random.discard(10);  // neighbouring seeds begin alike
+        random.discard(10);  // similar seeds begin with similar numbers
         for (int i = 0; i < cells * cells; i++) values.push_back(float(random() % 10000) / 10000);
     }
 
@@ -40,7 +40,7 @@ private:
     std::vector<float> values;
 };
 
-// From 0 at `low` softly to 1 at `high`.
+// Rises smoothly from 0 at `low` to 1 at `high`.
 float Ramp(float low, float high, float v) {
     return SmoothStep(0, 1, InverseLerp(low, high, v));
 }
@@ -60,7 +60,7 @@ constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring", "fire", 
 // See ParticleOval. Shown paints nothing outside them.
 constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};
 
-// Vapour is a heap of round billows: dense in its middle, darker in its creases, and nothing at its rim.
+// Vapour is a heap of round billows: dense in the middle, darker in the creases, and transparent at the rim.
 struct Puff {
     float density = 0, light = 0;  // from 0 to 1
 };
@@ -69,7 +69,7 @@ Puff PuffAt(Vec2 at) {
         Vec2 middle;
         float height, reach;
     };
-    // Along a spiral, the outer ones smaller and lower.
+    // They lie on a spiral, the outer ones smaller and lower.
     static const auto billows = [] {
         constexpr int count = 14;
         std::array<Billow, count> heap;
@@ -84,7 +84,7 @@ Puff PuffAt(Vec2 at) {
         }
         return heap;
     }();
-    float clear = 1, top = 0, roundness = 0;  // roundness: of the highest billow, which is the one that is seen
+    float clear = 1, top = 0, roundness = 0;  // `roundness` is that of the highest billow, which is the one that is seen
     for (const Billow& billow : billows) {
         const float inside = 1 - (at - billow.middle).LengthSquared() / (billow.reach * billow.reach);
         if (inside <= 0) continue;
@@ -98,7 +98,8 @@ Puff PuffAt(Vec2 at) {
     return {SmoothStep(0, 1, 1 - clear), Ramp(0.1f, 1, roundness)};
 }
 
-// A clod has corners and facets, as all that is solid in this world. From 0 in its middle to 1 at its edge.
+// How far out a point is in a clod, from 0 in the middle to 1 at the edge. A clod has corners and facets, like everything solid
+// in this world.
 float ReachInClod(Vec2 at) {
     constexpr int corners = 9;
     float reach = 0;
@@ -125,7 +126,7 @@ Colour Shown(std::string_view picture, float x, float y) {
     const float grey = Lerp(0.8f, 1.f, light);
     if (picture == "smoke") return covers(density, {grey, grey, grey});
 
-    // Fire is red at its rim and white hot within, where it adds half of its light to what is behind it.
+    // Fire is red at the rim and white-hot inside, where it adds half of its light to what is behind it.
     const float heat = density * Lerp(0.3f, 1.f, light);
     return covers(density, {1, Lerp(0.36f, 1.f, heat), Lerp(0.06f, 0.85f, heat * heat), 1 - heat / 2});
 }
@@ -144,7 +145,7 @@ Image CamouflageMask(unsigned seed) {
     return image;
 }
 
-// Six squares side by side, with the colour that is seen in each direction.
+// Paints six squares side by side, with the colour of the sky in each direction.
 static Image Cube(auto colourToward) {
     constexpr int side = 256;
     Image image(6 * side, side);
@@ -157,7 +158,7 @@ static Image Cube(auto colourToward) {
             }
     };
 
-    // All at once: a battle's first picture waits for them.
+    // Paint all faces at once, because a battle's first picture waits for them.
     std::vector<std::thread> painters;
     for (int face = 0; face < 6; face++) painters.emplace_back(paintFace, face);
     for (std::thread& painter : painters) painter.join();
@@ -166,11 +167,11 @@ static Image Cube(auto colourToward) {
 
 Image Clouds(unsigned cover) {
     const RepeatingNoise coarse(9, 3), middle(23, 4), fine(61, 5);
-    const float least = 0.72f - 0.004f * float(cover);  // of the noise, where a cloud begins
+    const float least = 0.72f - 0.004f * float(cover);  // of the noise, above which there are clouds
     return Cube([&](Vec3 way) -> Colour {
         if (way.y <= 0) return {0, 0, 0, 0};
 
-        // They lie on a shallow dome: small and flat towards the horizon, grey where they are thick.
+        // Clouds lie on a shallow dome, so they are small and flat towards the horizon. They are grey where they are thick.
         const float u = way.x / (way.y + 0.22f) / 5, v = way.z / (way.y + 0.22f) / 5;
         const float thick = 0.6f * coarse.At(u, v) + 0.28f * middle.At(u, v) + 0.12f * fine.At(u, v) - least;
         const float grey = 1 - 0.24f * Ramp(0.05f, 0.22f, thick);
@@ -181,7 +182,7 @@ Image Clouds(unsigned cover) {
 Image Nebula(unsigned seed) {
     const RepeatingNoise slow(4, seed), coarse(9, seed + 1), middle(23, seed + 2), fine(57, seed + 3);
     return Cube([&](Vec3 way) {
-        // It lies in a wavy band round the horizon: so a pilot sees whether he flies level.
+        // The gas lies in a wavy band around the horizon, which shows pilots whether they fly level.
         const float u = std::atan2(way.x, way.z) / (2 * Pi), v = way.y / 4;
         const float swirl = 0.05f * middle.At(u + 0.4f, v);
         const float thick = 0.5f * coarse.At(u + swirl, v - swirl) + 0.32f * middle.At(u + swirl, v + swirl) + 0.18f * fine.At(u, v);

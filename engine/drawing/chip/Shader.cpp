@@ -35,9 +35,9 @@ std::map<std::string, Shared<Shader>, std::less<>>& Shader::Defined() {
         add("Glowing", Surface::Glowing);
         add("Waves", Surface::Glowing);
         add("Hidden/Scan", Surface::Unlit);         // for a camera's image pass
-        add("Additive_Distort", Surface::Glowing);  // of cracked glass; its "_BumpAmt" bends nothing
+        add("Additive_Distort", Surface::Glowing);  // for cracked glass; its "_BumpAmt" has no effect
 
-        // The names in vehicles' materials, and those that the game gives them while they have an outline.
+        // The names that vehicles' materials use, and those that the game switches to while a vehicle has an outline.
         add("Mobile/Bumped Specular - 3 Color RGBMask NoAlpha", Surface::Camouflaged);
         add("Mobile/Bumped Specular Emiss - 3 Color RGBMask NoAlpha", Surface::Camouflaged);
         add("Mobile/Bumped Specular - 3ColorRGBMaskNoAlphaOutline", Surface::Camouflaged, true);

@@ -68,7 +68,7 @@ vec3 PosedNormal(vec3 n) {
 }
 )"
 
-// Ground that hides the view's subject sinks into a bowl round it, and so does what stands on it: as in View::Subject::SinksBy.
+// Ground that hides the view's subject sinks into a bowl around it, with everything on it, as in View::Subject::SinksBy.
 #define SINKING \
     R"(
 uniform float ground;  // height of the ground with which a thing sinks; infinite for ground itself, -infinite for what stays
@@ -80,8 +80,8 @@ vec3 Sunk(vec3 world) {
 }
 )"
 
-// Surfaces are flat, so light and fog are the business of the corners; only shadow and picture change between them.
-// Squared, the colours of corners and pictures are nearly linear, as light must be to be added up.
+// Surfaces are flat, so light and fog are worked out per vertex; only shadows and textures vary in between. Light can be added up only if
+// colours are linear, and squaring the colours of vertices and textures makes them nearly so.
 const std::string_view SolidVertex = POSED SINKING R"(
 uniform vec4 tint;
 uniform vec4 mainPlace, maskPlace;  // scale, offset
@@ -180,7 +180,7 @@ void main() {
 }
 )";
 
-// Things that would hide the picture are partly or wholly glass.
+// Things that would hide the picture are partly or entirely glass.
 #define CLEARED_AWAY \
     R"(
 #ifdef CLEARED

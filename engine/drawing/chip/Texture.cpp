@@ -88,7 +88,7 @@ void Texture::Replace(Image image) {
 
 void Texture::Write(int x, int y, const Image& block) {
     assert(block.pixels.size() == size_t(block.width) * size_t(block.height) * 4);
-    // 1. From now on the picture is its own, since the source doesn't know of the change.
+    // 1. From now on this copy is the only one, because the source doesn't know about the change.
     if (image.Empty()) loaded = false;
     Fetch();
     source = {};
@@ -147,7 +147,7 @@ static void SendLevel(int level, const Image& image) {
 }
 
 void Texture::Send() const {
-    // 1. A new texture gets the way it is read.
+    // 1. Set how a new texture is sampled.
     const bool fresh = !handle;
     if (fresh) glGenTextures(1, &handle);
     glBindTexture(GL_TEXTURE_2D, handle);
@@ -164,7 +164,7 @@ void Texture::Send() const {
         changedTo = height;
     }
 
-    // 2. Sprites blend premultiplied colours; without that, a smooth edge would mix with the colour of invisible pixels.
+    // 2. Premultiply the colours, as sprites expect. Otherwise, smooth edges would mix with the colours of invisible pixels.
     Image rows(width, changedTo - changedFrom);
     std::memcpy(rows.pixels.data(), image.At(0, changedFrom), rows.pixels.size());
     if (!sampling.premultiplied) Premultiply(rows);
@@ -173,7 +173,7 @@ void Texture::Send() const {
     else
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE, rows.pixels.data());
 
-    // 3. A driver would first compile a program of its own for the smaller copies, which takes far longer than making them here.
+    // 3. Make the smaller copies here. A driver would first compile a program of its own for them, which takes far longer.
     for (int level = 1; sampling.mipmaps && rows.width * rows.height > 1; level++) SendLevel(level, rows = Halved(rows));
 
     context = Gl::context;

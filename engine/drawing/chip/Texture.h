@@ -10,14 +10,14 @@
 struct Sampling {
     bool smooth = true;
     bool repeats = false;
-    bool mipmaps = false;        // smaller copies, for what is seen small or at a slant
-    bool premultiplied = false;  // its colours come multiplied by alpha already
+    bool mipmaps = false;        // smaller copies, for surfaces that are far away or seen at an angle
+    bool premultiplied = false;  // its colours are already multiplied by alpha
 };
 
-// A picture to draw with. It reaches the graphics chip when it is first drawn, so one can be made without a window.
+// A picture to draw with. It is sent to the graphics chip when it is first drawn, so it can be made without a window.
 class Texture {
 public:
-    using Source = std::function<Image()>;  // asked at first use and again after Unload
+    using Source = std::function<Image()>;  // called at first use, and again after Unload
 
     std::string name;
 
@@ -26,29 +26,29 @@ public:
     ~Texture();
     Texture(const Texture&) = delete;
 
-    static const Texture& White();                         // one white pixel, for what has only a colour
+    static const Texture& White();                         // one white pixel, for things that have only a colour
     static Shared<Texture> Load(const std::string& name);  // a PNG or JPEG of the content, or one of PaintedPictures
 
     int Width() const;
     int Height() const;
 
-    void Write(int x, int y, const Image& block);  // what lies outside is left out
+    void Write(int x, int y, const Image& block);  // ignores what is outside the texture
     void Replace(Image image);
-    void Unload();  // frees its memory. With a source it comes back at next use, else it stays empty and draws nothing
+    void Unload();  // frees its memory; with a source it is loaded again at next use, otherwise it stays empty and draws nothing
 
-    unsigned Handle() const;  // for the renderer: the chip's name of the texture, which is up to date after this call
+    unsigned Handle() const;  // for the renderer: the texture's OpenGL name; first sends what has changed
 
     // Spare: nothing calls these.
     bool Damaged() const;  // shows the stand-in
 
 private:
-    void Fetch() const;  // the image, if it isn't there
+    void Fetch() const;  // gets the image, unless it is already there
     void Take(Image taken) const;
     void Send() const;
 
     Source source;
     Sampling sampling;
-    mutable Image image;  // gone once it is sent, where the source can give it again
+    mutable Image image;  // dropped once it is sent, if the source can give it again
     mutable int width = 0, height = 0;
     mutable bool loaded = false, damaged = false;
     mutable int changedFrom = 0, changedTo = 0;  // rows that the graphics chip doesn't have yet

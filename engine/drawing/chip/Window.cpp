@@ -16,7 +16,7 @@ static std::runtime_error Failure(const std::string& what) {
     return std::runtime_error(what + ": " + SDL_GetError());
 }
 
-// SDL's offscreen driver draws without a display. Who asked for a window must not get that one: the game would run where nobody sees it.
+// SDL's offscreen driver draws without a display. It is refused if a window was asked for: the game would run where nobody sees it.
 static void StartVideo(bool inMemory) {
     constexpr const char* offscreen = "offscreen";
     if (inMemory) SDL_SetHint(SDL_HINT_VIDEODRIVER, offscreen);
@@ -48,18 +48,18 @@ Window::Window(const Settings& settings) {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     StartVideo(settings.inMemory);
 
-    // The attributes come first: by them SDL chooses which driver it loads.
+    // Set the attributes first, because SDL chooses the driver by them.
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);  // as SampledPicture has, or the chip wouldn't copy between them
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);  // like SampledPicture's, because the chip can't copy between different formats
 
-    // The driver stays loaded to the program's end: it leaves memory behind, more each time, and starts slowly.
+    // The driver stays loaded until the program ends, because it leaks memory each time it is unloaded, and starts slowly.
     static const bool loaded = SDL_GL_LoadLibrary(nullptr) == 0;
     if (!loaded) throw Failure("No OpenGL driver loads");
 
-    // A surface in memory keeps the size that it was made with, so the wanted size comes at once.
+    // A surface in memory keeps its initial size, so create it with the right one.
     window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw Failure("No window opens");
@@ -68,7 +68,7 @@ Window::Window(const Settings& settings) {
         SDL_DestroyWindow(window);
         throw Failure("OpenGL ES 3 does not start");
     }
-    Gl::context++;  // whatever an earlier one had is sent again
+    Gl::context++;  // everything that an earlier context had is sent again
     SDL_GL_SetSwapInterval(1);
     const std::string drawnBy = Text(GL_RENDERER);
     const int version = Number(GL_MAJOR_VERSION);
@@ -107,9 +107,9 @@ bool Window::TakeEvents() {
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) open = false;
-        if (event.type == SDL_RENDER_DEVICE_RESET) Gl::context++;  // a phone took the old one away and SDL made another
+        if (event.type == SDL_RENDER_DEVICE_RESET) Gl::context++;  // a phone took the old context away, and SDL has made another
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
-        // The screen may let a window that is covered wait a second with each picture, and the battle would all but stand still.
+        // The system may make a covered window wait a second for each picture, and the battle would almost stand still.
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SDL_GL_SetSwapInterval(0);
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_GL_SetSwapInterval(1);
         for (auto& listener : listeners) listener(event);

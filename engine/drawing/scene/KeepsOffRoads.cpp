@@ -7,7 +7,7 @@
 SCENE_CLASS(KeepsOffRoads, Component)
 
 void KeepsOffRoads::WhenWoken() {
-    constexpr float margin = 2;  // metres: a trunk and its lowest branches
+    constexpr float margin = 2;  // metres, for a trunk and its lowest branches
     const auto ground = object.GetAbove<StandsOnGround>();
     if (ground && ground->IsRoad(object.World().position, margin)) object.Active(false);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Hides its object, such as a tree, where it would stand on a road of the StandsOnGround among its parents.
+// Hides its object, such as a tree, if it would stand on a road of the nearest StandsOnGround above it.
 class KeepsOffRoads : public Component {
 public:
     void WhenWoken() override;

@@ -9,7 +9,7 @@
 SCENE_CLASS(LeansWithGround, Component)
 
 void LeansWithGround::WhenWoken() {
-    constexpr float reach = 2.5f;  // metres from its middle to where it touches the ground
+    constexpr float reach = 2.5f;  // metres from the object's centre to where it touches the ground
     const auto ground = object.GetAbove<StandsOnGround>();
     if (!ground) return;
     const Pose place = object.World();

@@ -2,11 +2,11 @@
 
 #include "engine/drawing/scene/SceneRenderer.h"
 
-// The glare round a bright light.
+// The glare around a bright light.
 class LensFlare : public SceneRenderer {
 public:
     float brightness = 1;
-    float size = 2;  // world units
+    float size = 2;  // metres
     Colour colour;
 
     Box Bounds() override;

@@ -5,7 +5,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// The sun, which shines along its object's z axis, or a lamp, which lights what is near.
+// The sun, which shines along its object's z axis, or a lamp, which lights everything near it.
 class Light : public Component {
 public:
     Colour colour = {1, 0.93f, 0.83f, 1};

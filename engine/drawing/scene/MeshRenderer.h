@@ -7,10 +7,10 @@
 class MeshRenderer : public SceneRenderer {
 public:
     Shared<Mesh> mesh;
-    bool castsShadow = true;  // ground that lies under everything needn't
+    bool castsShadow = true;  // not needed for ground that lies under everything
 
-    // Not seen itself: a simple body inside a house, say, which throws the shadow in place of the house's many walls. What is behind it
-    // isn't drawn either, since the house hides that.
+    // Draws only the shadow, for example that of a simple body inside a house, which is cheaper than the house's many walls. Things behind
+    // the body aren't drawn, because the house hides them.
     bool onlyShadow = false;
 
     Box Bounds() override;

@@ -3,12 +3,12 @@
 #include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/models/Mesh.h"
 
-// Shows a wide mesh, the ground of a map, in square pieces: cameras draw only those that they see.
+// Shows a wide mesh, such as the ground of a map, in square tiles. Cameras draw only the tiles that they see.
 class MeshTiles : public SceneRenderer {
 public:
     Shared<Mesh> mesh;
     float tileSize = 50;
-    bool castsShadow = false;  // ground that lies under everything needn't
+    bool castsShadow = false;  // not needed for ground that lies under everything
 
     Box Bounds() override;
     void AddTo(DrawList& solids, ParticleBatch& particles) override;

@@ -15,7 +15,7 @@ SCENE_CLASS(ParticleSystem, Component, picture, mesh, glowing, playWhenShown, lo
             angle, boxSize, lifetime, speed, size, turn, spin, startColour, colours, alphas, sizes, gravity, drag, followsObject, collides,
             sharedMaterials, Play, Stop, Clear)
 
-// A chance of the particles' own, 0 to below 1: it takes no numbers from the game's, and is the same in every run.
+// A random number from 0 to below 1. Particles have their own generator, so they don't disturb the game's and look the same in every run.
 static float Share() {
     static std::minstd_rand random;
     return float(random() % 65536) / 65536;
@@ -31,7 +31,7 @@ static Vec3 InsideSphere() {
     }
 }
 
-// What evenly spread values give at `share` of a life.
+// Interpolates evenly spaced values at `share` of a life.
 template <class T>
 static T Over(const std::vector<T>& values, float share, T none) {
     if (values.empty()) return none;
@@ -79,7 +79,7 @@ Pose ParticleSystem::Frame() const {
 void ParticleSystem::EachFrame() {
     const float seconds = Now::frameTime;
 
-    // 1. Move what flies.
+    // 1. Move the particles in flight.
     const float kept = std::max(0.f, 1 - drag * seconds);
     for (Flying& one : flying) {
         one.age += seconds;
@@ -106,7 +106,7 @@ void ParticleSystem::EachFrame() {
 }
 
 void ParticleSystem::Collide(float seconds) {
-    // 1. Each particle's last step is a line.
+    // 1. Check the line along which each particle has just moved.
     collisions.clear();
     std::vector<Ref<SceneObject>> hitObjects;
     const Pose frame = Frame();
@@ -119,7 +119,7 @@ void ParticleSystem::Collide(float seconds) {
         if (std::ranges::find(hitObjects, hit.Object()) == hitObjects.end()) hitObjects.push_back(hit.Object());
     }
 
-    // 2. Only now others are told, since they may stop or clear this system.
+    // 2. Tell the objects only now, because they may stop or clear this system.
     for (const auto& hitObject : hitObjects)
         for (const auto& target : hitObject->GetAll<IParticleTarget>()) target->WhenParticlesHit(this);
 }
@@ -168,17 +168,17 @@ Box ParticleSystem::Bounds() {
 }
 
 void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
-    // 1. The picture and tint of its material, else one of the painted pictures.
+    // 1. Use the picture and tint of its material, or one of the painted pictures.
     const Material* material = sharedMaterials.empty() ? nullptr : sharedMaterials[0].Pointer().get();
     const Texture* texture = material ? material->Texture("_MainTex").Pointer().get() : nullptr;
     const Rect part = texture ? Rect::Unit : PaintedPictures::Particle(picture);
-    // Outside this oval the picture is transparent; zero: it fills its square.
+    // The picture is transparent outside this oval. Zero means that it fills its square.
     const Vec2 oval = texture ? Vec2{} : PaintedPictures::ParticleOval(picture);
     if (!texture) texture = &PaintedPictures::Particles();
     const Colour tint = material && material->Sets("_TintColor") ? startColour * material->Colour("_TintColor") : startColour;
     if (mesh) return AddMeshes(solids, tint);
 
-    // 2. Every particle at its age.
+    // 2. Draw every particle at its age.
     const Pose frame = Frame();
     for (const Flying& one : flying) {
         const float share = one.age / one.life;
@@ -189,7 +189,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
                                  .part = part,
                                  .colour = glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour),
                                  .oval = oval,
-                                 .shines = picture == "fire"});  // by itself; others have a dark side
+                                 .shines = picture == "fire"});  // fire glows by itself; others have a dark side
     }
 }
 

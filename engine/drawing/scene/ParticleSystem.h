@@ -19,17 +19,17 @@ class ParticleSystem : public SceneRenderer {
 public:
     INNER_ENUM(Shape, Point, Sphere, Box, Cone)
 
-    std::string picture = "smoke";  // or "fire", "glow", "spark", "ring", for earth and scrap "clod"; a material's "_MainTex" goes first
+    std::string picture = "smoke";  // or "fire", "glow", "spark", "ring", "clod" (earth and scrap); a material's "_MainTex" goes first
     bool glowing = false;           // adds its light to what is behind it
-    Shared<Mesh> mesh;              // in place of the picture: it turns with the object, and a size of 1 is its own
+    Shared<Mesh> mesh;              // drawn in place of the picture; it turns with the object, and a size of 1 is its own
     bool playWhenShown = true;
     bool loop = true;
     float duration = 5;       // seconds of emission
     float emissionRate = 10;  // particles a second
-    int burst = 0;            // at once, at the start of each duration
+    int burst = 0;            // emitted at once, at the start of each duration
     int limit = 1000;         // of particles at a time
 
-    Shape shape = Shape::Cone;  // where they start: a sphere's fly outward, a cone's spread by its angle
+    Shape shape = Shape::Cone;  // where particles start; a sphere's fly in all directions, a cone's spread by `angle`
     float radius = 0.1f;        // metres
     float angle = 15;           // degrees from the z axis
     Vec3 boxSize = Vec3::One;
@@ -42,24 +42,24 @@ public:
     Vec2 spin;            // degrees a second
 
     Colour startColour;
-    std::vector<Colour> colours;  // over its life, evenly spread; multiplied with the start colour
-    Curve alphas;                 // over its life, by keys at any share of it: [0:1 0.3:0]
-    std::vector<float> sizes;     // over its life, as shares of its size
-    float gravity = 0;            // metres a second, each second; below 0 they rise
-    float drag = 0;               // share of their speed that they lose in a second
-    bool followsObject = false;   // also while they fly, particles move along with the object
-    bool collides = false;        // they end at colliders, whose objects are told
+    std::vector<Colour> colours;  // over its life, evenly spaced; multiplied by the start colour
+    Curve alphas;                 // over its life, with keys at any share of it: [0:1 0.3:0]
+    std::vector<float> sizes;     // over its life, evenly spaced, as multiples of its size
+    float gravity = 0;            // metres a second, each second; below 0, particles rise
+    float drag = 0;               // share of its speed that a particle loses in a second
+    bool followsObject = false;   // particles in flight move along with the object
+    bool collides = false;        // particles end at colliders, whose objects are told
 
     struct CollisionEvent {
         Ref<SceneObject> object;
         Vec3 intersection, normal;
     };
 
-    // All these also do it to the systems below.
+    // These also apply to the particle systems below this one.
     void Play();
-    void Stop();  // what flies finishes its life
+    void Stop();  // particles in flight finish their lives
     void Clear();
-    bool IsPlaying() const { return emitting || !flying.empty(); }  // only this system, until its last particle is gone
+    bool IsPlaying() const { return emitting || !flying.empty(); }  // this system alone, until its last particle is gone
 
     Box Bounds() override;
     void AddTo(DrawList& solids, ParticleBatch& particles) override;
@@ -78,13 +78,13 @@ private:
     void Emit(int count);
     void Collide(float seconds);
     Colour ColourAt(float share) const;  // of a life
-    Pose Frame() const;                  // in which the particles fly
+    Pose Frame() const;                  // to which the particles' positions are relative
     void AddMeshes(DrawList& solids, Colour tint);
 
     std::vector<Flying> flying;
-    std::vector<Material> tinted;  // of meshes, one for each particle: a draw list has no colours of its own
+    std::vector<Material> tinted;  // one material for each particle that is a mesh, because a draw list has no colours of its own
     std::vector<CollisionEvent> collisions;
     bool emitting = false;
     float played = 0;  // seconds of this duration that are over
-    float due = 0;     // particles to emit; the part behind the point waits for the next frame
+    float due = 0;     // particles to emit; the fraction waits for the next frame
 };

@@ -5,14 +5,14 @@
 
 #include "engine/drawing/Renderer.h"
 
-// How much work a picture may cost: levels from 0 to 4.
+// How much work drawing a picture may take, in levels from 0 to 4.
 namespace QualityLevels {
 int Current();
-void Current(int level);  // or the nearest there is; the level brings its own shadow distance
+void Current(int level);  // or the nearest level there is; also sets that level's shadow distance
 const std::vector<std::string>& Names();
 
-float ShadowDistance();  // world units
+float ShadowDistance();  // metres
 void ShadowDistance(float distance);
 
-Renderer::Quality Drawing();  // what the current level means to the renderer
+Renderer::Quality Drawing();  // the renderer's settings at the current level
 }

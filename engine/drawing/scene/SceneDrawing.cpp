@@ -42,7 +42,7 @@ void SceneDrawing::Draw(Renderer& renderer) {
     renderer.surroundings = LightAndAir();
     renderer.quality = QualityLevels::Drawing();
 
-    static DrawList solids;  // kept for their memory
+    static DrawList solids;  // reused, which saves allocations
     static ParticleBatch particles;
     std::multimap<int, Camera*> inOrder;
     for (Camera* camera : Cameras()) inOrder.emplace(camera->depth, camera);

@@ -6,11 +6,11 @@ class Camera;
 class Renderer;
 class SceneRenderer;
 
-// Brings what the scene's components show to the renderer.
+// Passes what the scene's components show to the renderer.
 namespace SceneDrawing {
-void Draw(Renderer& renderer);  // the picture of every camera
+void Draw(Renderer& renderer);  // draws the picture of every camera
 
-// What is shown just now.
+// Those that are shown at the moment.
 std::vector<Camera*>& Cameras();
 std::vector<SceneRenderer*>& Renderers();
 }

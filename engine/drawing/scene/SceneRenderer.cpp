@@ -46,8 +46,8 @@ void SceneRenderer::WhenEnabled() {
     int layer = object.layer;
     for (Ref<SceneObject> above = object.Parent(); above; above = above->Parent()) {
         const auto larger = above->Get<MeshRenderer>();
-        if (!larger) continue;                           // an axle, which itself shows nothing
-        if (layer != 0 && above->layer != layer) break;  // what is on the default layer, 0, belongs to anything above it
+        if (!larger) continue;                           // such as an axle, which shows nothing itself
+        if (layer != 0 && above->layer != layer) break;  // anything on the default layer, 0, belongs to whatever is above it
         whole = &*larger;
         layer = above->layer;
     }

@@ -12,21 +12,21 @@ class ParticleBatch;
 // What cameras see of an object in the world: a mesh, particles, a trail, a line.
 class SceneRenderer : public ObjectRenderer {
 public:
-    // Others may hold the same ones, and a change of them is seen everywhere. Assign a changed list to replace them.
+    // Other renderers may share these materials, and a change to one shows everywhere. To replace materials, assign a changed list.
     std::vector<Shared<Material>> sharedMaterials;
 
-    // Copies that only this renderer has, named like the shared ones with " (Instance)" behind. They are made when first
-    // asked for and stand in `sharedMaterials` from then on.
+    // Copies that only this renderer uses, with " (Instance)" added to their names. They are made when first asked for, and replace the
+    // shared ones in `sharedMaterials`.
     const std::vector<Shared<Material>>& OwnMaterials();
-    Shared<Material> OwnMaterial();  // the first; none without materials
+    Shared<Material> OwnMaterial();  // the first one; none if there are no materials
 
-    void MainMaterial(Shared<Material> material);  // in place of the first
+    void MainMaterial(Shared<Material> material);  // replaces the first one
 
     bool Seen();  // by any camera
 
-    // The renderer of the whole thing that this one shows a part of: a turret's is that of its hull, above it in the scene. What lies on
-    // another layer than what is above it, like the road on a bridge, is a thing of its own. `whole` is only compared, never followed,
-    // so it needs no Ref.
+    // The renderer of the whole thing that this one shows a part of: for a turret, that of the hull above it in the scene. Something on
+    // another layer than the object above it, like the road on a bridge, is a thing of its own. `whole` is only compared, never
+    // dereferenced, so it needs no Ref.
     const SceneRenderer* whole = this;
 
     virtual void AddTo(DrawList& solids, ParticleBatch& particles) = 0;
@@ -35,7 +35,7 @@ public:
     void WhenDisabled() override;
 
 protected:
-    const Material& FirstMaterial() const;  // a plain one when there is none
+    const Material& FirstMaterial() const;  // a plain one if there is none
 
 private:
     std::vector<Shared<Material>> ownMaterials;

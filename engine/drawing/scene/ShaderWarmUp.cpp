@@ -12,13 +12,13 @@
 
 namespace {
 
-// A thing to draw, for which the renderer needs a shader of its own.
+// Something to draw for which the renderer needs a shader of its own.
 struct Sample {
     const char* shader;
     bool castsShadow = true;
-    const char* picture = nullptr;  // the property to which one is given
+    const char* picture = nullptr;  // the property that gets a picture
     bool sky = false, particles = false, fadesIn = false;
-    bool glass = false;  // as what would hide the player's vehicle
+    bool glass = false;  // like things that would hide the player's vehicle
 };
 
 // The most common first.
@@ -35,8 +35,8 @@ constexpr Sample Samples[] = {{.shader = "Lit"},
                               {.shader = "Unlit", .glass = true},
                               {.shader = "Vapour", .castsShadow = false}};
 
-int waiting = 0;  // how many components mark such a time
-size_t done = 0;  // samples
+int waiting = 0;  // how many of these components are shown
+size_t done = 0;  // samples drawn so far
 }
 
 void ShaderWarmUp::WhenEnabled() {
@@ -52,7 +52,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     const Sample& sample = Samples[done++];
     constexpr Vec3 ahead{0, 0, 5};
 
-    // 1. A box, on which its own shadow may fall, and what else the sample asks for.
+    // 1. A box, on which its own shadow may fall, and whatever else the sample asks for.
     const auto box = ModelText::Read("box", "box size 4 4 4", "")[0].mesh;
     Material material(sample.shader);
     if (sample.picture) material.Texture(sample.picture, Texture::Load("camouflage1"));
@@ -62,8 +62,7 @@ void ShaderWarmUp::Step(Renderer& renderer) {
     ParticleBatch particles;
     if (sample.particles) particles.Add(PaintedPictures::Particles(), {ahead});
 
-    // 2. The renderer draws a sky by the shader for clouds, whatever material it has. Whoever draws the world sets surroundings and quality
-    // anew.
+    // 2. With any sky material, the renderer uses the shader for clouds. Surroundings and quality are set again before the world is drawn.
     renderer.surroundings = {.sky = Shared<Material>::Make("Reflective")};
     renderer.quality = QualityLevels::Drawing();
     const View view{.screen = {0.48f, 0.48f, 0.04f, 0.04f}, .background = sample.sky ? View::Background::Sky : View::Background::Kept};

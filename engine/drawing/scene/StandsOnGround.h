@@ -5,15 +5,15 @@
 #include "engine/models/GroundHeights.h"
 #include "engine/objects/Component.h"
 
-// Puts its object's children onto uneven ground: their heights count from there. What a MeshScatter below it strews lies there, too.
+// Puts its object's children on uneven ground: their heights are relative to it. The copies of a MeshScatter below it stand there, too.
 //     Village : StandsOnGround ground=valley
 //         Cottage at=20,0,5 : MeshRenderer mesh=cottage
 class StandsOnGround : public Component {
 public:
-    Shared<Mesh> ground;  // at the place of this object
+    Shared<Mesh> ground;  // its origin is at this object
 
-    float HeightAt(Vec3 point) const;             // of the ground below or above that point, both in the world
-    bool IsRoad(Vec3 point, float margin) const;  // or within so many metres of one
+    float HeightAt(Vec3 point) const;             // of the ground below or above the point, both in the world
+    bool IsRoad(Vec3 point, float margin) const;  // whether the point is on a road, or within `margin` metres of one
 
     void WhenWoken() override;
 

@@ -17,7 +17,7 @@ void Trail::WhenEnabled() {
 }
 
 void Trail::EachFrameLate() {
-    // 1. Old points go.
+    // 1. Remove old points.
     while (!times.empty() && Now::time - times.back() > seconds) {
         times.pop_back();
         points.pop_back();

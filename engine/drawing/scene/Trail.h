@@ -4,10 +4,10 @@
 
 #include "engine/drawing/scene/Line.h"
 
-// A ribbon along the way that its object took, which fades towards its end. `colour` and `width` are those at the object.
+// A ribbon along its object's path. `colour` and `width` apply at the object, `endColour` and `endWidth` at the far end.
 class Trail : public Line {
 public:
-    float seconds = 1;     // after which a point of it is gone
+    float seconds = 1;     // after which a point disappears
     float minStep = 0.1f;  // metres between two points
     bool emitting = true;
 

@@ -11,7 +11,7 @@ public:
     float picturesPerSecond = 12;
     bool loop = true;
     bool playAtStart = true;
-    Event<Ref<AnimatedSprite>> OnEnd;  // of one that doesn't loop
+    Event<Ref<AnimatedSprite>> OnEnd;  // only if it doesn't loop
 
     void Play();  // from the first picture
     void Stop();  // the picture stays

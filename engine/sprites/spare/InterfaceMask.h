@@ -4,10 +4,10 @@
 
 #include "engine/sprites/FlatRenderer.h"
 
-// While it is shown, lifts its parent object with all below it over the dark cover that hides the rest of a screen.
+// While it is shown, lifts its parent object and everything below that above the dark cover that hides the rest of the screen.
 class InterfaceMask : public Component {
 public:
-    static constexpr int Lift = 10000;  // of the sorting order; covers lie below that
+    static constexpr int Lift = 10000;  // added to the sorting order; covers lie below that
 
     void WhenEnabled() override;
     void WhenDisabled() override;

@@ -36,7 +36,7 @@ void AfterBattleIncomeFrame::Init(bool isVipFrame) {
     dimmerBackground->Active(isVipFrame != Http::Manager::BattleServer()->result.isBattleAsVip);
     lblEarnedInBattle->Active(NotEmpty());
     object.Active(NotEmpty());
-    // Analytics hears of one frame: that of his present status, even if the battle was paid by the other.
+    // Analytics gets only the frame of the player's current status, even if the battle was paid by the other one.
     if (isVipFrame == ProfileInfo::IsPlayerVIP()) LogIncome();
 }
 
@@ -59,11 +59,11 @@ void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
     add(RowType::Silver, isVipFrame ? result.silverVIP : result.silverBase, "silver");
     add(RowType::Fuel, result.fuel, "fuel");
 
-    // Who had completed all quests before had none in this battle.
+    // A player who had already completed all quests had none in this battle.
     if (result.isAllQuestsCompleted || !result.quest || !result.quest->isComplete) return;
     const ProfileInfo::Price forQuest = result.quest->GetQuestReward(isVipFrame), forAll = QuestsInfo::GetAllQuestsReward(isVipFrame);
     add(RowType::Quest, forQuest.value, forQuest.SpriteName(), "lblFromQuest");
-    // What was paid for all quests tells that this was the last of them. The frame shows what its own status gets.
+    // A reward for all quests means that this was the last of them. The frame shows the amount for its own status.
     if (result.questAll.value > 0) add(RowType::AllQuests, forAll.value, forAll.SpriteName(), "lblFrom3Quest");
 }
 
@@ -75,7 +75,7 @@ Ref<SceneObject> AfterBattleIncomeFrame::GetCustomRowTemplateByType(RowType type
 void AfterBattleIncomeFrame::LogIncome() const {
     using namespace GAEvent;
     using ProfileInfo::PriceCurrency;
-    // An amount is logged as a range such as "1001 to 2000". Experience has about the size of silver, and so its ranges.
+    // Amounts are logged as ranges such as "1001 to 2000". Experience is about as large as silver, so it uses the same ranges.
     const auto log = [&](RowType type, Category category, Subject what, PriceCurrency ranges) {
         const auto income = data.find(type);
         if (income == data.end()) return;

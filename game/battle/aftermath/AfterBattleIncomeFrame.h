@@ -11,13 +11,14 @@ class BaseSprite;
 class IncomeFrameRow;
 class TextMesh;
 
-// What the last battle paid. The page has two: as a common player earns, and as a VIP does; the one that didn't apply is dimmed.
+// What the last battle paid. The page has two of these frames, one for standard players and one for VIPs. The one that didn't
+// apply is dimmed.
 class AfterBattleIncomeFrame : public Component {
 public:
     INNER_ENUM(RowType, Experience, Gold, Silver, Fuel, Quest, AllQuests)  // in the order of the rows
     struct Data {
         int val = 0;
-        std::string spriteName, explanation;  // the latter is a text's key; both may be empty
+        std::string spriteName, explanation;  // `explanation` is the key of a text; both may be empty
     };
     struct RowTemplate {
         RowType type = RowType::Experience;
@@ -25,7 +26,7 @@ public:
     };
 
     Ref<SceneObject> incomeFrameRow;     // a template
-    bool useCustomRowTemplates = false;  // these bring their own pictures
+    bool useCustomRowTemplates = false;  // custom rows bring their own pictures
     std::vector<RowTemplate> customRowTemplates;
     // `vipBaskground` may be missing.
     Ref<SceneObject> lblEarnedInBattle, vipBaskground, dimmerBackground, columnWrapper;
@@ -33,8 +34,8 @@ public:
     float room = 360;     // height of all rows together; if there are too many, they shrink
 
     bool NotEmpty() const { return !data.empty(); }
-    void Init(bool isVipFrame);  // once: each battle ends in a new hangar
-    void Double();               // the reward for a video: experience, gold and silver again, but neither fuel nor what quests brought
+    void Init(bool isVipFrame);  // called once: each battle ends in a new hangar
+    void Double();               // the reward for watching a video: doubles experience, gold and silver, but not fuel or quest rewards
 
 private:
     void CollectIncome(bool isVipFrame);

@@ -43,7 +43,7 @@ void Congratulate() {
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(VoiceEventKey::AfterBattleStatistic));
 }
 
-// Two events: one counts the quest, one the maps on which it was fought for.
+// Sends two events: one counts the quest, the other the maps on which players tried it.
 void LogQuest(const Quest& quest) {
     using namespace GAEvent;
     CustomEventHitBuilder event;
@@ -93,7 +93,7 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
         ShowDeathmatchOutcome(result);
 }
 
-// Everybody is congratulated, even who gets nothing. A place that nobody can have isn't named.
+// Every player is congratulated, even without an award. A place that no player can have isn't shown.
 void AfterBattleStatistic::ShowDeathmatchOutcome(const Http::BattleResult& result) {
     Congratulate();
     if (result.award.value <= 0) return lblBattleResult->object.Active(false);
@@ -103,7 +103,7 @@ void AfterBattleStatistic::ShowDeathmatchOutcome(const Http::BattleResult& resul
     ShowAward(result);
 }
 
-// A draw is no victory.
+// A draw doesn't count as a victory.
 void AfterBattleStatistic::ShowTeamOutcome(const Http::BattleResult& result) {
     const bool won = ScoreCounter::FriendTeamScore > ScoreCounter::EnemyTeamScore;
     lblBattleResult->text = Localizer::GetText(won ? "lblTeamWin" : "lblTeamLoose");

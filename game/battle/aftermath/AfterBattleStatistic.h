@@ -16,7 +16,7 @@ namespace Http {
 struct BattleResult;
 }
 
-// The hangar's page that tells how the last battle ended, what the player did in it and what it paid.
+// The hangar's page after a battle: how it ended, what the player did in it and what it paid.
 class AfterBattleStatistic : public Component {
 public:
     static inline Ref<AfterBattleStatistic> Instance;
@@ -48,5 +48,5 @@ private:
     void OnWatchedRewardedVideo(const WatchedVideo& video);
     Routine Share();
 
-    bool playMoneySound = false;  // when the page is left; each battle's end brings a new page
+    bool playMoneySound = false;  // when the player leaves the page; never reset because each battle brings a new page
 };

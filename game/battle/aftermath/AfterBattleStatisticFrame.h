@@ -17,8 +17,8 @@ public:
     float interval = 60;  // from row to row
 
     bool NotEmpty() const { return rows > 0; }
-    void FillStatisticFrame();   // once: each battle ends in a new hangar
-    void CheckIfFrameIsEmpty();  // and hides it then
+    void FillStatisticFrame();   // called once: each battle ends in a new hangar
+    void CheckIfFrameIsEmpty();  // and hides it if it is
 
 private:
     void AddRow(const char* nameKey, int value);

@@ -26,18 +26,18 @@ SCENE_CLASS(BonusDispatcher, Component)
 namespace {
 constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn);
 
-// What the master has put on the map. This is known before the bonus's object is built, which takes some frames in which it may be given
-// away, and for a while after it is gone, when the request of somebody who has touched it may still be on its way.
+// A bonus that the master has announced. This record exists before the bonus's object, which takes some frames to build and may be given
+// away meanwhile. It is kept for a while after the bonus has gone, because a request from a player who touched it may still be on its way.
 struct Announced {
     std::string name;  // "Silver"
     Vec3 place;
     int amount = 0;
     double appearanceTime = 0;
     int ownerId = 0;
-    bool lacksCause = false;     // no vehicle is known yet to have left it
-    std::optional<int> given{};  // what the master says that somebody got from it
+    bool lacksCause = false;     // no destroyed vehicle is known yet that left it
+    std::optional<int> given{};  // the amount that somebody got from it, according to the master
     std::vector<int> takers{};   // other players who have touched it
-    Ref<BonusItem> kind{};       // its template, once that is loaded
+    Ref<BonusItem> kind{};       // its template, once loaded
     double goneAt = INFINITY;
 };
 std::map<int, Announced> announced, gone;  // by network id
@@ -73,8 +73,8 @@ BonusType KindOf(const Announced& bonus) {
     return bonus.kind ? bonus.kind->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
-// The master says who got what, but not from which bonus: TakeGift guesses that. If a bonus goes that isn't marked as given, TakeGift has
-// marked another of its kind by mistake.
+// The master says who got what, but not from which bonus, so TakeGift has to guess. If a bonus goes that isn't marked as given, TakeGift
+// has marked another of its kind by mistake.
 void ForgetBonus(int networkId) {
     std::erase_if(gone, [](const auto& entry) { return Now::realTime > entry.second.goneAt + Realtime().longestWay; });
     auto entry = announced.extract(networkId);
@@ -88,8 +88,8 @@ void ForgetBonus(int networkId) {
     if (mistaken != announced.end()) mistaken->second.given.reset();
 }
 
-// Of those who touch it at the same time the master gives it to the first whom he has seen there, and this device may hear of another
-// first. So whoever has touched it is believed to have got what it gives.
+// If several players touch a bonus at once, the master gives it to the first one seen there, but this device may hear of another one first.
+// So everybody who has touched it is believed to have got what it gives.
 void WitnessTaking(const Announced& bonus, int taker) {
     const auto getter = BattleController::Vehicle(taker);
     if (!getter || !bonus.kind) return;
@@ -143,7 +143,7 @@ void BonusDispatcher::Announce(const std::string& templateName, Vec3 position, b
         Realtime().RaiseEvent(spawnCode, content, {.receivers = Receivers::All, .caching = Caching::AddForRoom});
 }
 
-// Only what destroyed vehicles leave may lie anywhere. With the others, such as mines, a master could else surround a player.
+// Only the bonuses that destroyed vehicles drop may lie anywhere. With others, such as mines, a master could otherwise surround a player.
 bool BonusDispatcher::IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info) {
     constexpr std::string_view dropped[] = {"_Gold", "_Silver", "_Experience", "_GoldRush"};
     return std::ranges::any_of(dropped, [&](auto kind) { return templateName.ends_with(kind); }) ||
@@ -153,13 +153,13 @@ bool BonusDispatcher::IsAtItsPlace(const std::string& templateName, Vec3 positio
 void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool, const BonusInfo& info,
                                  bool needsCause) {
     const std::string prefix = GameManager::TemplateNamePrefix() + "Bonus_";
-    // An id whose owner is 0 is the room's: a player's would be that of his vehicle or item.
+    // Owner 0 is the room. Any other id would belong to a player's vehicle or item.
     const bool isPossible = VehicleController::IsPossible(position) && std::isfinite(info.appearanceTime) && IsPossibleAmount(info.amount);
     if (!isPossible || !templateName.starts_with(prefix) || networkId <= 0 || ViewIds::Owner(networkId) != 0)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);
     if (announced.size() >= MOST_BONUSES)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
-    // This player may have come after that vehicle was destroyed. Players are numbered as they come.
+    // The local player may have joined after that vehicle was destroyed. Players are numbered in the order in which they join.
     const bool wasThereBefore = BotDispatcher::IsBotId(info.ownerId) || info.ownerId < Realtime().LocalPlayerNumber();
     const bool mayHaveFallenBefore = ScoreCounter::HasJustCome() && wasThereBefore;
     const bool lacksCause = needsCause && !mayHaveFallenBefore && !BonusPoints::IsAt(info.pointIndex, position);
@@ -171,7 +171,7 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!original) co_return void(announced.erase(networkId));
 
-    // The news that a vehicle is destroyed may come after what it leaves, and late if it gets lost and has to be sent again.
+    // The message that a vehicle was destroyed may arrive after its bonus, and late if it got lost and had to be sent again.
     const double patience = Realtime().longestWay;
     const auto isUnexplained = [networkId] { return announced.contains(networkId) && !TakeCause(announced[networkId]); };
     for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {
@@ -188,12 +188,12 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
-    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // taken while it loaded: then Id has destroyed it
+    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // taken while it was loading: then Id has destroyed it
     made->Get<BonusItem>()->OnNetInstantiate();
 }
 
-// The room's number of bonuses falls here and not when the object is destroyed: that also happens when the master closes the program, and
-// then his bonuses stay for the next one.
+// The room's bonus count falls here and not when the object is destroyed. That also happens when the master closes the game, and then the
+// bonuses stay for the next master.
 void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
     if (item->IsMapBonus()) CountMapBonuses(-1);
     Realtime().RaiseEvent(spawnCode, NetValue::Table{{"bonusPhotonId", item->Id()}}, {.caching = Caching::Remove});
@@ -202,7 +202,7 @@ void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
 
 // ---- Taking
 
-// Every device hears every request, and heeds the first for each bonus.
+// Every device receives every request, and accepts only the first one for each bonus.
 void BonusDispatcher::OnItemTakenTry(const BonusRequest& request) {
     const auto [networkId, getterId] = request;
     Announced* const bonus = Find(networkId);
@@ -223,7 +223,7 @@ void BonusDispatcher::OnItemTakenTry(const BonusRequest& request) {
     Grant(item);
 }
 
-// The master grants what is his to decide; the rest each device grants to its own vehicle.
+// The master grants the bonuses marked `syncByMaster` and those that bots take. All others are granted by each device to its own vehicle.
 void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
     using enum Dispatcher::EventTargetType;
     const int getterId = item->takerId;
@@ -232,7 +232,7 @@ void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
         Dispatcher::Send(EventId::ItemTaken, TakenItem{item->bonusType, item->info.amount, getterId}, target, getterId);
     };
     if (!Realtime().IsMaster()) {
-        if (!item->syncByMaster) grant(Local);  // another's vehicle takes nothing from that
+        if (!item->syncByMaster) grant(Local);  // has no effect on other players' vehicles
         return;
     }
     if (BotDispatcher::IsBotId(getterId))
@@ -242,8 +242,8 @@ void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
     RemoveForAll(item);
 }
 
-// A gift names only kind and amount. Of the bonuses within the taker's reach it is counted as the smallest that is large enough, so that
-// the larger ones are left for larger gifts.
+// A gift names only a kind and an amount. It is matched with the smallest bonus in the taker's reach that is large enough, so that the
+// larger ones are left for larger gifts.
 bool BonusDispatcher::TakeGift(const TakenItem& gift) {
     const auto taker = BattleController::Vehicle(gift.takerId);
     Announced* given = nullptr;
@@ -262,7 +262,7 @@ bool BonusDispatcher::TakeGift(const TakenItem& gift) {
                             touched);
 }
 
-// Clanmates don't get rich on each other.
+// Bonuses from clanmates are worth less, so that they can't get rich off each other.
 void BonusDispatcher::RecalcBonusValueForItem(const Ref<BonusItem>& item, int getterId) {
     const auto owner = BattleController::Vehicle(item->info.ownerId), getter = BattleController::Vehicle(getterId);
     if (!owner || !getter || !VehicleController::AreClanmates(getter, owner)) return;

@@ -17,12 +17,12 @@ namespace Http {
 struct BonusDispatcher;
 }
 
-// Puts bonuses on the map, drops them where vehicles are destroyed, and decides who gets them. The master only announces a bonus;
-// every device builds its own from that event, which the room keeps for those who join later.
+// Puts bonuses on the map, drops them where vehicles are destroyed, and decides who gets them. The master only announces a bonus. Every
+// device builds its own from that event, which the room keeps for players who join later.
 class BonusDispatcher : public Component {
 public:
     using Vehicle = const Ref<VehicleController>&;
-    static constexpr int MAX_BONUSES_IN_ROOM = 15;  // of those that appear by themselves; MOST_BONUSES also counts what vehicles drop
+    static constexpr int MAX_BONUSES_IN_ROOM = 15;  // only those at the map's bonus points; MOST_BONUSES also counts what vehicles drop
     static constexpr int MIN_SILVER_AMOUNT = 50;
     static constexpr double MAP_BONUS_APPEARANCE_TIME = 10, MIN_BONUS_REFRESH_INTERVAL = 3;  // seconds
 
@@ -32,15 +32,15 @@ public:
     static const std::vector<Ref<BonusItem>>& BonusItems();  // empty outside a battle
     static void RegisterBonusItem(const Ref<BonusItem>& item);
     static void UnRegisterBonusItem(const Ref<BonusItem>& item);
-    // With `needsCause` it only appears where a vehicle is known to have been destroyed, or at one of the map's bonus points.
-    // `isMapBonus` changes nothing here: the bonus's own template tells it.
+    // With `needsCause`, the bonus only appears where a vehicle is known to have been destroyed, or at one of the map's bonus points.
+    // `isMapBonus` isn't used here: the bonus's own template decides that.
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info,
                     bool needsCause = false);
     static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);
-    static constexpr size_t MOST_BONUSES = 100;  // on this device: a master can't fill the map with them
-    // The master says who got a bonus. True if one is there that he can have touched, and that nobody has got yet.
+    static constexpr size_t MOST_BONUSES = 100;  // on this device, so that a master can't flood the map
+    // The master says who got a bonus. Returns whether there is one that this player can have touched and that nobody has got yet.
     static bool TakeGift(const TakenItem& gift);
-    static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // of what a master names
+    static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // for amounts sent by a master
 
     // ---- The master's work
     void GenerateMapBonuses(int count);
@@ -48,11 +48,11 @@ public:
     static void RemoveForAll(const Ref<BonusItem>& item);
 
     // ---- What a destroyed vehicle is worth
-    static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);  // by how many groups its vehicle is above the attacker's
-    static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);  // for the kill, or else of what it leaves
-    static int MostExperience();                                                       // that a destroyed vehicle can have left
-    static int MostExperience(int victimId);                                           // that this one can have left
-    static double MostExperienceAMinute();                                             // that anybody can earn
+    static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);  // the delta says how many groups the victim is above the attacker
+    static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);  // `instant`: for the kill, not for its bonus
+    static int MostExperience();                                                       // in the bonus of any destroyed vehicle
+    static int MostExperience(int victimId);                                           // in the bonus of this one
+    static double MostExperienceAMinute();                                             // that any player can earn
 
     void WhenWoken() override;
 

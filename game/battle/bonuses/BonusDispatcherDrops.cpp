@@ -22,27 +22,27 @@
 using Matchmaking::MatchMaker::IsOfLevel;
 
 namespace {
-constexpr int highestGroupDelta = 5;  // of victim and attacker: such a victim is worth most
+constexpr int highestGroupDelta = 5;  // between victim and attacker: such a victim is worth most
 
 struct Drop {
     const char* templateName = nullptr;  // none: nothing is dropped
     int amount = 0;
 };
 
-// The victim's armour, divided by what the options give for the difference of the two vehicle groups. `instant`: for the kill itself, and
-// not for what is left behind.
+// The victim's armour, divided by the options' value for the difference between the two vehicles' groups. `instant` means for the kill
+// itself, not for the bonus left behind.
 int Worth(BonusDispatcher::Vehicle victim, int tankGroupDelta, BonusType type, bool instant, float factor = 1) {
     const float divider = GameData::BonusAmountsData.GetDividerValue(tankGroupDelta, type, victim->IsBot(), instant);
     return static_cast<int>(std::nearbyint(factor * static_cast<float>(victim->MaxArmor()) / std::max(divider, 1.f)));
 }
 
-// Gold grows rare with the square of the attacker's level.
+// Gold gets rarer with the square of the attacker's level.
 Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker) {
     const BonusChances& chances = GameData::BonusChancesData;
-    const int level = std::clamp(attacker->data->playerLevel, 0, 1000);  // his device tells it, and its square must fit
+    const int level = std::clamp(attacker->data->playerLevel, 0, 1000);  // the attacker's device sends it, and its square must not overflow
     const int goldChance = std::min(std::max(chances.goldChance - level * level, chances.goldChanceMin), chances.goldChance);
     const std::array weights{goldChance, chances.silverChance, chances.experienceChance};
-    if (std::ranges::max(weights) <= 0) return {};  // GetRandomIndex would give 0, and so gold
+    if (std::ranges::max(weights) <= 0) return {};  // otherwise GetRandomIndex returns 0, which is gold
     switch (MiscTools::GetRandomIndex(weights)) {
         case 0:
             return {"Bonus_Gold", 1};
@@ -54,7 +54,7 @@ Drop DrawDrop(BonusDispatcher::Vehicle victim, BonusDispatcher::Vehicle attacker
     }
 }
 
-// Of the gold rush: gold that players paid to prolong their battle. Its leader drops it.
+// The pot of the gold rush is gold that players paid to prolong their battle. Its leader drops it.
 Drop DropThePot() {
     const int pot = GoldRush::TotalStake();
     GoldRush::Leader(0);
@@ -71,23 +71,24 @@ void BonusDispatcher::OnTankKilled(const Kill& kill) {
 
 void BonusDispatcher::OnHelicopterKilled(const HelicopterKill& kill) {
     const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
-    if (victim) GenerateKillBonus(victim, attacker, kill.place);  // here who brings himself down leaves one, too
+    if (victim) GenerateKillBonus(victim, attacker, kill.place);  // here a vehicle that brought itself down leaves a bonus, too
 }
 
-// The master draws the bonus; the others only remember that this vehicle may leave one. They do so without an attacker, too: he may have
-// left before they hear of the kill.
+// The master draws the bonus. The other devices only remember that this vehicle may leave one, even without an attacker, who may have left
+// before they hear of the kill.
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
-    if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing that is found there is kept
+    if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing found in the tutorial is kept
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
     if (!Realtime().IsMaster()) return Credit::Leave(*victim, position == Vec3{} ? PlaceOf(*victim) : position);
 
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
-    // In metres. The bonus looks for the ground from 4 m above this, so that 2 m below the vehicle isn't too deep.
+    // In metres. The bonus looks for the ground from 4 m above this position, so 2 m below the vehicle isn't too deep.
     if (position == Vec3{}) {
         position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
-        // Who fires from another device has seen this one's plane where it was, and flies on to there. On the ground that is hardly a step.
+        // An attacker on another device saw this device's plane where it was a moment ago, and is flying there. On the ground the
+        // difference hardly matters.
         constexpr float shownLate = 0.6f;  // seconds
         const bool wasSeenLate = attacker && !attacker->IsMine() && victim->IsMine();
         if (wasSeenLate && victim.As<FlightController>()) position -= victim->Velocity() * shownLate;
@@ -106,7 +107,7 @@ static float LeastDivider() {
         GameData::BonusAmountsData.GetDividerValue(highestGroupDelta, BonusType::Experience, /*forBot=*/false, /*instant=*/false), 1.f);
 }
 
-// Of the vehicles that can be in this battle. A fully improved one has up to twice the catalogue's armour.
+// Considers the vehicles that can be in this battle. A fully improved one has up to twice the catalogue's armour.
 int BonusDispatcher::MostExperience() {
     float armor = 0;
     for (const auto& [id, model] : GameData::vehicleInfos)
@@ -114,8 +115,8 @@ int BonusDispatcher::MostExperience() {
     return static_cast<int>(2 * armor / LeastDivider());
 }
 
-// The strongest gun, fired without a pause, reckoned by what destroyed vehicles leave. The kills themselves bring up to four times as much,
-// but even the best player does at most half of that damage: hence the 2.
+// What the strongest gun earns by firing without a pause, measured by the bonuses of destroyed vehicles. The kills themselves bring up to
+// four times as much, but even the best player does at most half of that damage: hence the 2.
 double BonusDispatcher::MostExperienceAMinute() {
     float damage = 0;
     for (const auto& [id, model] : GameData::vehicleInfos) {

@@ -1,4 +1,4 @@
-// The master keeps the map's bonus points filled, and tells the room when the next ones come, so that the next master goes on.
+// The master keeps the map's bonus points filled, and stores in the room when the next ones are due, so that the next master can carry on.
 
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
@@ -35,8 +35,8 @@ void BonusDispatcher::OnImMaster(bool hasMadeRoom) {
     placing = Run(CheckRoomBonuses(hasMadeRoom));
 }
 
-// A bonus that was touched just before the last master left is still there. If masters give out its kind (`syncByMaster`), nobody has got
-// it yet. The room's number of bonuses is set right, too: he may have written any.
+// A bonus that was touched just before the last master left is still there. If it is one that masters give out (`syncByMaster`), nobody has
+// got it yet. The room's bonus count is corrected, too, because the last master may have written anything.
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
         if (item->IsTaken()) item->syncByMaster ? Grant(item) : RemoveForAll(item);
@@ -44,19 +44,19 @@ void BonusDispatcher::CleanRoom() {
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
-    // 1. The game server says how many bonuses there shall be, and which. The tutorial's battle doesn't wait: the game server never hears
-    // of it.
+    // 1. The game server decides how many bonuses there are, and which. The tutorial's battle doesn't wait because the game server
+    // never hears of it.
     while (!GameManager::BattleOptionsReceived() && Realtime().IsMaster() && !ProfileInfo::IsBattleTutorial()) co_await NextFrame;
     if (!Realtime().IsMaster() || !Realtime().CurrentRoom()) co_return;
     if (mapBonusNames.empty()) SetChances();
     const double interval = std::max<double>(MIN_BONUS_REFRESH_INTERVAL, Options().bonusRefreshInterval);
 
-    // 2. The schedule begins now, or goes on. Passes that were missed are made up, one a second.
+    // 2. The schedule starts now or is continued. Missed passes are made up for, one a second.
     double nextPass = iAmCreator ? Realtime().Time() : RoomProperties::Here().NextBonuses(interval);
     if (iAmCreator) Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
     while (Realtime().IsMaster() && Realtime().CurrentRoom()) {
         if (Realtime().Time() >= nextPass) {
-            // Who comes back first into an empty room becomes its master before he has built the bonuses that lie there.
+            // The first player who returns to an empty room becomes its master before their device has built the bonuses that lie there.
             const int there = std::max(RoomProperties::Here().Bonuses(), Standing());
             if (CheckPlayersAmount() || ProfileInfo::IsBattleTutorial())
                 GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - there);
@@ -68,7 +68,7 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
     }
 }
 
-// There must be somebody to fight for them: one clan alone would only harvest.
+// Somebody must be there to fight for the bonuses: a clan on its own would only collect them.
 bool BonusDispatcher::CheckPlayersAmount() {
     const auto& vehicles = BattleController::allVehicles;
     if (vehicles.empty() || std::ssize(vehicles) < GameData::BonusChancesData.minPlayersForSpawn) return false;
@@ -78,7 +78,7 @@ bool BonusDispatcher::CheckPlayersAmount() {
 
 void BonusDispatcher::SetChances() {
     const Http::BonusDispatcher& options = Options();
-    const int fuelChance = ProfileInfo::IsBattleTutorial() ? 0 : options.fuelBonusChance;  // nothing that is found there is kept
+    const int fuelChance = ProfileInfo::IsBattleTutorial() ? 0 : options.fuelBonusChance;  // nothing found in the tutorial is kept
     mapBonusNames = {"Bonus_Health", "Bonus_Fuel", "Bonus_Attack", "Bonus_Reload", "Bonus_Speedup", "Bonus_Landmine", "Bonus_Missile"};
     mapBonusChances = {options.healthBonusChance,  fuelChance,
                        options.attackBonusChance,  options.reloadBonusChance,
@@ -94,7 +94,7 @@ void BonusDispatcher::GenerateMapBonuses(int count) {
         const auto point = BonusPoints::GetRandomPoint();
         if (!point || name.empty()) break;  // no point is free, or all chances are below 0
         BonusPoints::LockPoint(point->index);
-        const int amount = name == "Bonus_Missile" ? 1 : 0;  // only missiles come by number
+        const int amount = name == "Bonus_Missile" ? 1 : 0;  // only missiles are counted
         Announce(name, point->position, /*isMapBonus=*/true,
                  {amount, point->index, Realtime().Time() + MAP_BONUS_APPEARANCE_TIME, /*ownerId=*/0});
         ++placed;

@@ -25,22 +25,19 @@ SCENE_CLASS(BonusItem, Component, bonusType, tankEffect, syncByMaster, rotationS
             shadow, effect, takenEffect, takenSound)
 
 void BonusItem::OnNetInstantiate() {
-    // 1. What it is.
     netView = object.Get<NetworkView>();
     info = InstantiationDataBase::Parse<InstantiationDataBonus>(netView->instantiationData)->BonusInfo;
     const auto mapBonus = object.Get<MapBonus>();
     isMapBonus = bool(mapBonus);
 
-    // 2. Everybody can find it.
     BonusDispatcher::RegisterBonusItem(this);
     if (isMapBonus) BonusPoints::LockPoint(info.pointIndex);
     object.name = "Bonus_" + std::to_string(Id());
     if (BonusDispatcher::Instance) object.Parent(&BonusDispatcher::Instance->object, true);
 
-    // 3. It stands above the ground; a map's bonus is announced before it shows.
     SetHeight();
     SetShadow();
-    mapBonus ? mapBonus->Show() : SetVisible(true);
+    mapBonus ? mapBonus->Show() : SetVisible(true);  // a map's bonus is announced before it appears
 }
 
 int BonusItem::Id() const {
@@ -97,7 +94,7 @@ void BonusItem::EachFrame() {
     object.pose.rotation = object.pose.rotation * Quat::AngleAxis(rotationSpeed * Now::frameTime, Vec3::Up);
 }
 
-// Each player reports his own vehicle, the master all.
+// Each device reports its own vehicle; the master reports all of them.
 void BonusItem::WhenEntered(Ref<Collider> visitor) {
     const int layer = visitor->object.layer;
     if (!netView || isTaken || layer == BattleController::ParallelWorldLayer()) return;
@@ -105,8 +102,8 @@ void BonusItem::WhenEntered(Ref<Collider> visitor) {
     const auto vehicle = visitor->object.GetAbove<VehicleController>();
     if (!vehicle || !vehicle->IsInitialized() || !vehicle->IsAvailable() || vehicle->IsCrashing()) return;
 
-    // The others hear of it first: neither the effect nor the master's answer, which comes at once, means anything to a player who hasn't
-    // heard the request.
+    // The other players must hear of the request first: without it, neither the effect nor the master's answer, which comes at once, means
+    // anything to them.
     const BonusRequest request{Id(), vehicle->data->playerId};
     Dispatcher::Send(EventId::TryingTakeItem, request, Dispatcher::EventTargetType::ToOthers);
     GiveEffectTo(vehicle);
@@ -123,14 +120,14 @@ void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
     const auto given = vehicle->IsMine() ? Effect() : std::nullopt;
     if (!given) return;
 
-    // Effects that share a cell of the screen's strip prolong each other. A speed bonus must end a mine's slowness, not prolong it.
+    // Effects that share a cell on the screen prolong each other. A speed bonus must end the slowness caused by a mine, not prolong it.
     const auto isRival = [&](const auto& entry) { return entry.second.UI_Id() == given->UI_Id() && entry.second.Icon() != given->Icon(); };
     if (std::ranges::any_of(vehicle->effects, isRival)) vehicle->CancelAllEffectsForUI_ID(given->UI_Id());
     vehicle->ApplyEffect(*given);
 }
 
 void BonusItem::WhenDestroyed() {
-    if (!netView) return;  // it was gone before it was built
+    if (!netView) return;  // it was destroyed before OnNetInstantiate
     if (isMapBonus) BonusPoints::UnlockPoint(info.pointIndex);
     BonusDispatcher::UnRegisterBonusItem(this);
     if (Realtime().IsMaster()) Dispatcher::Send(EventId::BonusDestroyed, DestroyedBonus{bonusType, Id()});

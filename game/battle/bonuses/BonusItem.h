@@ -13,10 +13,10 @@
 class AudioClip;
 class NetworkView;
 
-// A bonus that turns in the air until a vehicle touches it. Its effect begins at once; who gets what it pays, BonusDispatcher decides.
+// A bonus that rotates in the air until a vehicle touches it. Its effect begins at once; BonusDispatcher decides who gets its reward.
 class BonusItem : public Component {
 public:
-    static constexpr float RAYCAST_OFFSET = 4;  // metres above it from which it looks for the ground
+    static constexpr float RAYCAST_OFFSET = 4;  // it looks for the ground from this many metres above itself
 
     struct TimedEffect {
         VehicleEffect::ParameterType type = VehicleEffect::ParameterType::None;
@@ -28,25 +28,25 @@ public:
     // ---- What its template sets
     BonusType bonusType = BonusType::None;
     TimedEffect tankEffect;
-    bool syncByMaster = false;             // the master says who gets what it pays; otherwise two who touch it at once both do
+    bool syncByMaster = false;             // the master decides who gets the reward; otherwise two players who touch it at once both do
     float rotationSpeed = 60;              // degrees a second
-    std::vector<std::string> terrainMask;  // layers of the ground; none: it floats where it is made
-    float levitationHeight = 1, shadowCorrectHeight = 0.05f;  // metres above the ground: of itself and of its shadow
-    Ref<SceneObject> shadow, effect;  // its children; the shadow is a flat picture, for the lowest quality, which draws no real ones
+    std::vector<std::string> terrainMask;  // layers of the ground; if empty, it floats where it was created
+    float levitationHeight = 1, shadowCorrectHeight = 0.05f;  // metres above the ground: the bonus and its shadow
+    Ref<SceneObject> shadow, effect;  // its children; the shadow is a flat picture for the lowest quality, which draws no real ones
     Ref<SceneObject> takenEffect;     // a template
     Shared<AudioClip> takenSound;
 
     BonusInfo info;
-    int takerId = 0;  // who has touched it first
+    int takerId = 0;  // the player who touched it first
 
-    void OnNetInstantiate();  // when its network view has id and data
+    void OnNetInstantiate();  // once its network view has its id and data
     Ref<NetworkView> GetNetView() const { return netView; }
     int Id() const;
     bool IsMapBonus() const { return isMapBonus; }
     bool IsTaken() const { return isTaken; }
     void IsTaken(bool value);
     void SetVisible(bool visible);
-    std::optional<VehicleEffect> Effect() const;  // that it gives for a time; most give none
+    std::optional<VehicleEffect> Effect() const;  // the temporary one; most bonuses have none
 
     void CheckContent() override;
     void EachFrame() override;

@@ -7,7 +7,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// Where a map's bonuses may stand: its children, each with a number in its name.
+// The points where a map's bonuses may stand: its children, each with a number in its name.
 class BonusPoints : public Component {
 public:
     struct Point {
@@ -17,7 +17,7 @@ public:
 
     static inline Ref<BonusPoints> instance;
 
-    static std::optional<Point> GetRandomPoint();  // none when a bonus stands on every one
+    static std::optional<Point> GetRandomPoint();  // none if all are occupied
     static bool IsAt(int index, Vec3 position);
     static void LockPoint(int index);
     static void UnlockPoint(int index);

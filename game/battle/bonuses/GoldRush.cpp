@@ -29,7 +29,7 @@ void OnPlayerStakes(int gold) {
         leader = FindLeader(BattleController::GameStat());
         changed = {{RoomKey::goldLeader, leader}, {RoomKey::awardPermission, false}};
     }
-    const int stake = std::clamp(gold, 0, MAX_AWARD);  // nobody takes gold out
+    const int stake = std::clamp(gold, 0, MAX_AWARD);  // nobody can take gold out
     currentStake = std::min(currentStake + stake, MAX_AWARD);
     changed[RoomKey::stake] = currentStake;
     Realtime().SetRoomProperties(changed);
@@ -40,18 +40,19 @@ void OnVehicleOutOfTime(int playerId) {
     if (playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
         Realtime().SetRoomProperties({{RoomKey::stake, 0}});
-    } else if (const auto vehicle = BattleController::Vehicle(leader)) {  // who may keep the pot has emptied it by now; this one drops it
+    } else if (const auto vehicle = BattleController::Vehicle(leader)) {
+        // A leader entitled to the pot has emptied it by now; this one drops it.
         BonusDispatcher::GenerateKillBonus(vehicle, {});
     }
 }
 
-// However a leader leaves, he drops the pot. If only his connection broke, he comes back beside it.
+// A leader who leaves drops the pot, for whatever reason. A player who only lost the connection comes back beside it.
 void OnVehicleLeft(int playerId) {
     if (currentStake == 0 || playerId != leader || playerId == BattleController::MyPlayerId()) return;
     if (const auto vehicle = BattleController::Vehicle(leader)) BonusDispatcher::GenerateKillBonus(vehicle, {});
 }
 
-// The room tells only of changes, and the pot may have been filled before the player came.
+// The room only reports changes, and the pot may have been filled before the local player joined.
 void OnMainTankAppeared() {
     if (const Room* room = Realtime().CurrentRoom()) RoomPropertiesChanged(room->properties);
 }
@@ -62,7 +63,7 @@ void ActivateForBattle() {
     activated = true;
     Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
     Dispatcher::Subscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
-    Dispatcher::Subscribe(EventId::TankLeftTheGame, &OnVehicleLeft, Dispatcher::EARLY_PRIORITY - 1);  // before BattleController forgets him
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, &OnVehicleLeft, Dispatcher::EARLY_PRIORITY - 1);  // before BattleController forgets it
     Dispatcher::Subscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 
@@ -75,8 +76,8 @@ void Disactivate() {
     Dispatcher::Unsubscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 
-// The pot stays without an owner if the next one leaves just before he gets it, or the master just before he drops it. After `longestWay`
-// no news of an owner can be on its way any more, and the master names one.
+// The pot is left without an owner if the next leader leaves just before getting it, or the master just before dropping it. After
+// `longestWay`, no message about an owner can still be on its way, so the master names one.
 void Watch() {
     const bool isOnMap =
         std::ranges::any_of(BonusDispatcher::BonusItems(), [](auto& item) { return item->bonusType == BonusType::GoldRush; });
@@ -87,7 +88,7 @@ void Watch() {
         Realtime().SetRoomProperties({{RoomKey::goldLeader, best}, {RoomKey::awardPermission, false}});
 }
 
-// The leader may empty the pot, and who picks it up may name himself.
+// The leader may empty the pot, and a player who picks it up may become the leader.
 bool MayWrite(int sender, std::string_view key, const NetValue& value) {
     const int* number = value.Get<int>();
     if (!number) return false;

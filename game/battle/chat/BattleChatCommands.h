@@ -7,11 +7,11 @@
 
 class ClickableItem;
 
-// The list of calls that a player can make to his team, or in a deathmatch to all.
+// The list of calls that players can make to their team, or to everybody in a deathmatch.
 class BattleChatCommands : public InterfaceModuleBase {
 public:
     // Call 3 has the text battleChatCommand_3 and the voice line VoiceEventKey::ChatMyAttack + 3.
-    INNER_ENUM(Id, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing is no call: it marks a kill's line
+    INNER_ENUM(Id, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing marks the line of a kill
 
     static inline Ref<BattleChatCommands> Instance;
     static bool OnScreen() { return Instance && Instance->IsActive(); }
@@ -32,7 +32,7 @@ private:
     std::optional<double> lastCommandSendTime;  // real time
 };
 
-// On each button of the list.
+// Marks each button of the list with its call.
 class BattleChatCommandItem : public Component {
 public:
     BattleChatCommands::Id id = BattleChatCommands::Id::Attack;

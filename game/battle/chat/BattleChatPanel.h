@@ -12,7 +12,7 @@ struct BattleChatPanelItemData;
 struct ChatCall;
 struct Kill;
 
-// The last few chat calls and kills, the newest first. It gives way to every window.
+// The last few chat calls and kills, newest first. It is hidden while any window is open.
 class BattleChatPanel : public InterfaceModuleBase {
 public:
     struct ShellData {
@@ -25,10 +25,10 @@ public:
     Ref<SceneObject> itemsParent, template_;
     bool itemsDirection = true;  // downwards
     float itemHeight = 60, distanceBetweenItems = 10;
-    std::vector<ShellData> shellsData;  // of two for one shell the later counts
+    std::vector<ShellData> shellsData;  // if a shell is listed twice, the later entry counts
 
     void AddItem(std::shared_ptr<const BattleChatPanelItemData> line);
-    const ShellData* GetShellData(GunShellInfo::ShellType shellType) const;  // none when it has no picture of its own
+    const ShellData* GetShellData(GunShellInfo::ShellType shellType) const;  // null if it has no picture of its own
 
     void WhenWoken() override;
 

@@ -19,7 +19,7 @@ struct BattleChatPanelItemData {
     double showingTime;  // real time at which it came
 
     bool IsLive() const;
-    std::string Country() const;  // the name of a flag; "xx" is that of no country
+    std::string Country() const;  // the name of a flag; "xx" means none
     const std::string& PlayerNickname() const { return NameOf(netPlayerId, cachedPlayerNickname); }
     std::string ChatMessage() const;
 
@@ -31,7 +31,7 @@ private:
     mutable std::optional<std::string> cachedPlayerNickname;
 };
 
-// The line that tells of a kill; its sender is the killer.
+// The line of a kill; its sender is the killer.
 struct BattleInfoPanelKillingItemData : BattleChatPanelItemData {
     BattleInfoPanelKillingItemData(int killerId, std::string killerPlayerName, BattleChatCommands::Id messageId, double showingTime,
                                    int victimId, std::optional<std::string> victimName, GunShellInfo::ShellType shellType)

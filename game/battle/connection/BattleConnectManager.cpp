@@ -43,7 +43,7 @@ void BattleConnectManager::WhenWoken() {
 
 void BattleConnectManager::WhenQuitting() {
     reconnecting.Stop();
-    state = CatcherState::ForcedDisconnect;  // so the end of the connection begins no way back
+    state = CatcherState::ForcedDisconnect;  // so that the end of the connection doesn't start a reconnection
 }
 
 void BattleConnectManager::AddNetMessageTarget(const Ref<SceneObject>& target) {
@@ -56,7 +56,7 @@ void BattleConnectManager::ClearNetMessageTargets() {
     Rooms::ClearTargets();
 }
 
-// The service makes the player with the lowest number the next master.
+// The room server makes the player with the lowest number the next master.
 int BattleConnectManager::GetNextMasterId() {
     if (const Room* room = Realtime().CurrentRoom())
         for (const auto& [number, player] : room->players)
@@ -78,13 +78,13 @@ void BattleConnectManager::RoomListUpdated() {
     Dispatcher::Send(EventId::NetRoomListReceived);
 }
 
-// RoomJoined follows, but whoever hears that he is master reads the room's properties already.
+// RoomJoined follows, but listeners of NowImMaster already read the room's properties.
 void BattleConnectManager::RoomCreated() {
     RoomGuard::Begin();
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/true));
 }
 
-// What others have said lately belongs to the last room, and so do their numbers.
+// What is known of other players belongs to the last room, and so do their numbers.
 void BattleConnectManager::RoomJoined() {
     normalDisconnect.clear();
     storeForReconnect.erase("DisconnectCause");  // the player is back
@@ -112,7 +112,7 @@ void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
     playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
     if (IsEnabled()) {
         const auto data = BattleController::vehicleData.find(player.number);
-        if (data == BattleController::vehicleData.end()) return;  // he never came into the battle
+        if (data == BattleController::vehicleData.end()) return;  // this player never entered the battle
         CatchOthersDisconnect(*data->second);
     }
     Dispatcher::Send(EventId::PlayerDisconnected, AboutPlayer{player.number});  // nobody listens to it
@@ -145,24 +145,24 @@ void BattleConnectManager::JoinFailed(const std::string&) {
     const bool triesAnother = GameManager::Instance && GameManager::Instance->MayTryAnotherRoom();
     if (FirstConnect || triesAnother) Dispatcher::Send(EventId::JoinRoomFailed);
     if (triesAnother) return;
-    ToHangar("RoomWasDestroyedWhileReconnecting");  // the reports call it so at the first attempt, too
+    ToHangar("RoomWasDestroyedWhileReconnecting");  // the reports use this name even for the first attempt
     if (!FirstConnect) MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NoRoomForReconnect"));
 }
 
 // ---- A lost connection
 
 void BattleConnectManager::Disconnected() {
-    // Nobody comes back into a room that he had to himself.
+    // Players don't return to a room that they had to themselves.
     const bool comesBack = IsEnabled() && state != CatcherState::ForcedDisconnect && playersCount > 1;
-    if (comesBack && reconnecting.Running()) {  // lost again on the way: the routine goes on within its time
+    if (comesBack && reconnecting.Running()) {  // lost again while reconnecting: the routine continues until its timeout
         if (!HasGivenUp()) state = CatcherState::ReconnectNeeded;
         return;
     }
     const auto vehicle = BattleController::MyVehicle();
-    const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what step 1 has kept before still holds
+    const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what step 1 saved before is still valid
     if (!comesBack || (!isBarelyBack && (state != CatcherState::InBattle || !vehicle))) return EndWithTrouble();
 
-    // 1. Keep what the player is and where, and who is with him.
+    // 1. Save the player's vehicle, where it is, and who else is in the room.
     if (vehicle) {
         MyLastPose = vehicle->object.World();
         MyLastTankData = vehicle->data;
@@ -175,7 +175,7 @@ void BattleConnectManager::Disconnected() {
                 others.push_back({.InnerId = data->profileId, .TeamId = data->teamId});
     }
 
-    // 2. Everybody forgets this room; the way back rebuilds the battle.
+    // 2. All listeners forget this room; reconnecting rebuilds the battle.
     CancelCalls();
     StopRoutines();
     Dispatcher::Send(EventId::BeforeReconnecting);
@@ -191,11 +191,11 @@ void BattleConnectManager::EndWithTrouble() {
     Dispatcher::Send(EventId::TroubleDisconnect);
 }
 
-// The room list leads back into the room, where the player's first spawn runs again.
+// When the room list arrives, the player returns to the room, and the first spawn runs again.
 Routine BattleConnectManager::Reconnect() {
     MessageBox::Show(MessageBox::Type::Hard, Localizer::GetText("PhotonReconnect"));
     BravikSplashScreen::SetActiveWaitingIndicator(true);
-    const Finally endWaiting{[] {  // also when the player leaves meanwhile: he couldn't close this message
+    const Finally endWaiting{[] {  // even if the player leaves meanwhile: players can't close this message
         MessageBox::HideHardMessage();
         BravikSplashScreen::SetActiveWaitingIndicator(false);
     }};
@@ -236,11 +236,11 @@ void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
     Run(DisconnectForced(callback));
 }
 
-// Who is master tells the one who will be, so that nobody keeps a place.
+// A leaving master tells the next one, so that no place is kept.
 Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
     if (Realtime().CurrentRoom()) {
         state = CatcherState::WaitingMasterResponse;
-        const AboutPlayer me{Realtime().LocalPlayerNumber()};  // the connection's number: he may have no vehicle yet
+        const AboutPlayer me{Realtime().LocalPlayerNumber()};  // the connection's number, because there may be no vehicle yet
         const int next = GetNextMasterId();
         if (IsMasterClient() && next != -1)
             Dispatcher::Send(EventId::NormalDisconnectNotice, me, Dispatcher::EventTargetType::ToSpecific, next);
@@ -255,12 +255,12 @@ Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
 }
 
 void BattleConnectManager::OnDisconnectRequest(int playerId) {
-    if (!BattleController::Vehicle(playerId)) return;  // without a vehicle he has no place to keep
+    if (!BattleController::Vehicle(playerId)) return;  // a player without a vehicle has no place to keep
     normalDisconnect.insert(playerId);
     Dispatcher::Send(EventId::MasterDisconnectAnswer, Dispatcher::EventTargetType::ToSpecific, playerId);
 }
 
-// Anybody can send it; unasked, it would stop the battle's clock and the way back after a lost connection.
+// Any player can send this. Accepted unasked, it would stop the battle's clock and prevent a reconnection.
 void BattleConnectManager::OnMasterDisconnectResponse() {
     if (state == CatcherState::WaitingMasterResponse) state = CatcherState::ForcedDisconnect;
 }

@@ -15,8 +15,8 @@
 #include "game/battle/course/TankData.h"
 
 namespace Disconnect {
-// Keeps a battle's connection: tells the others what the room server reports, comes back after a lost connection, and on the master
-// keeps the places of those who dropped. It wakes before the other parts of the battle.
+// Manages a battle's connection: passes on what the room server reports, reconnects after a lost connection and, on the master, keeps the
+// places of players who dropped. It wakes before the other parts of the battle.
 class BattleConnectManager : public Component, public RealtimeListener {
 public:
     INNER_ENUM(CatcherState, Sleep, InBattle, InRoom, Connected, Reconnecting, ReconnectNeeded, CannotConnect, WaitingMasterResponse,
@@ -31,33 +31,33 @@ public:
     static inline Ref<BattleConnectManager> Instance;
 
     static bool IsMasterClient() { return Realtime().IsMaster() && Realtime().IsConnected(); }
-    static int GetNextMasterId();  // -1: nobody else is there
+    static int GetNextMasterId();  // -1 if nobody else is there
 
-    // Objects whose components hear what the room server reports.
+    // Objects whose components are notified of what the room server reports.
     static void AddNetMessageTarget(const Ref<SceneObject>& target);
     static void RemoveNetMessageTarget(const Ref<SceneObject>& target);
     static void ClearNetMessageTargets();
 
     static bool IsEnabled();  // whether a dropped player may come back
     bool InBattle() const { return state == CatcherState::InBattle; }
-    bool HasGivenUp() const { return state == CatcherState::CannotConnect; }  // the hangar is on its way
+    bool HasGivenUp() const { return state == CatcherState::CannotConnect; }  // the way back to the hangar has begun
     bool FirstConnect = true;                                                 // false once the connection was lost
 
-    // Leaves on purpose: the master learns it first. Then the callback runs.
+    // Leaves on purpose, after telling the master. Then the callback runs.
     void ForcedDisconnect(Handler<> callback = {});
 
-    // How the player was when the connection dropped.
-    std::string LastRoomName;  // empty until his vehicle has appeared
-    std::string LastRoomKey;   // as the room server gave it: a hostile master can't write it
+    // The player's state when the connection dropped.
+    std::string LastRoomName;  // empty until the player's vehicle has appeared
+    std::string LastRoomKey;   // from the room server: a hostile master can't write it
     Pose MyLastPose;
     Shared<TankData> MyLastTankData;
     Shared<PlayerStat> MyLastPlayerStat;
-    bool RespawnAfterReconnect = false;  // he was destroyed, and comes back at a spawn point
+    bool RespawnAfterReconnect = false;  // the vehicle was destroyed, so it comes back at a spawn point
 
-    // For a room that is made anew in place of a lost one: the places of those who were there with him. They may have lost it, too.
+    // For a room that is recreated in place of a lost one: the places of the other players, who may have lost it, too.
     std::vector<PlayerDisconnectInfo> PlacesOfOthers() const;
 
-    // Values that outlive a reconnection. GetStoredValue gives a null pointer for an unknown name or another type.
+    // Values that survive a reconnection. GetStoredValue returns null for an unknown name or another type.
     template <class T>
     void StoreValue(const std::string& name, T value) {
         storeForReconnect[name] = std::move(value);
@@ -68,11 +68,11 @@ public:
         return found == storeForReconnect.end() ? nullptr : std::any_cast<T>(&found->second);
     }
 
-    const PlayerDisconnectInfo* GetDisconnectInfoForPlayer(int profileId) const;  // a null pointer: no place is kept for him
-    int LastMasterId = 0;                                                         // a master who left on purpose: no place is kept for him
+    const PlayerDisconnectInfo* GetDisconnectInfoForPlayer(int profileId) const;  // null if no place is kept for this player
+    int LastMasterId = 0;  // the last master who left on purpose: no place is kept for this player
 
     void WhenWoken() override;
-    void EachFrame() override { RoomGuard::PutBack(); }  // what others wrote into the room's properties without a right to it
+    void EachFrame() override { RoomGuard::PutBack(); }  // restores room properties that others had no right to change
     void WhenDestroyed() override { RoomGuard::End(); }
     void WhenQuitting() override;
 
@@ -90,12 +90,12 @@ public:
     void MasterChanged(const RoomPlayer& player) override;
 
     // Spare: nothing calls these.
-    static constexpr float RECONNECT_TIMEOUT = 45;  // GameData::reconnectTimeout counts
+    static constexpr float RECONNECT_TIMEOUT = 45;  // GameData::reconnectTimeout is used instead
     bool Reconnecting() const { return state == CatcherState::Reconnecting || state == CatcherState::ReconnectNeeded; }
 
 private:
     void OnMainTankAppeared();
-    void OnImMaster();  // this and the next: in BattleConnectManagerPlaces.cpp
+    void OnImMaster();  // this and the next are in BattleConnectManagerPlaces.cpp
     void OnTankConnected(int playerId);
     void OnDisconnectRequest(int playerId);
     void OnMasterDisconnectResponse();
@@ -105,17 +105,17 @@ private:
     void ToHangar(const std::string& cause);
     void EndWithTrouble();
 
-    // The places that the master keeps for others: the room's busy list. In BattleConnectManagerPlaces.cpp.
+    // The places that the master keeps for others: the room's busy list. These are in BattleConnectManagerPlaces.cpp.
     void CatchOthersDisconnect(const TankData& data);
-    Routine CheckBusyList();  // drops those that were kept long enough
+    Routine CheckBusyList();  // drops places whose time is up
     void KeepPlaces(std::vector<PlayerDisconnectInfo> list);
     void FillDisconnectDictionary(const std::vector<PlayerDisconnectInfo>& list);
 
     CatcherState state = CatcherState::Sleep;
     int playersCount = 0;
-    std::set<int> normalDisconnect;  // player ids of those who said that they would leave
+    std::set<int> normalDisconnect;  // ids of players who announced that they are leaving
     std::map<std::string, std::any> storeForReconnect;
-    std::vector<PlayerDisconnectInfo> others;                  // who were here when the connection was lost
+    std::vector<PlayerDisconnectInfo> others;                  // the players who were here when the connection was lost
     std::map<int, PlayerDisconnectInfo> disconnectDictionary;  // places that are kept, by profile id
     Routine reconnecting;
 };

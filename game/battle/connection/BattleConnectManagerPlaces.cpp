@@ -7,7 +7,7 @@
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 
-// The master keeps the places of players who dropped, and tells their number in the lobby.
+// The master keeps the places of players who dropped, and publishes their number in the lobby.
 using Disconnect::BattleConnectManager;
 using Disconnect::PlayerDisconnectInfo;
 
@@ -30,15 +30,15 @@ const PlayerDisconnectInfo* BattleConnectManager::GetDisconnectInfoForPlayer(int
     return found == disconnectDictionary.end() ? nullptr : &found->second;
 }
 
-// For a player who comes back and finds that the room has gone: he opens it anew, with places for all who were in it.
+// For players who come back and find the room gone: they recreate it, with places for everybody who was in it.
 std::vector<PlayerDisconnectInfo> BattleConnectManager::PlacesOfOthers() const {
     auto places = others;
     for (PlayerDisconnectInfo& place : places) place.ReconnectTill = static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout;
     return places;
 }
 
-// Another player is gone. Who left on purpose doesn't come back, nor does LastMasterId, a master who did so. A place is kept for no longer
-// than he had it, or those who come and go would soon have them all.
+// Another player is gone. No place is kept for players who left on purpose, nor for LastMasterId, a master who did so. A place is kept no
+// longer than its player was in the room. Otherwise people who keep joining and leaving would soon have taken all places.
 void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (!IsMasterClient() || data.playerId == LastMasterId) return;
     if (normalDisconnect.erase(data.playerId)) return;
@@ -49,7 +49,7 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     KeepPlaces(std::move(list));
 }
 
-// Somebody has come into the battle. If a place was kept for him, it needn't be any longer.
+// A player has entered the battle, so a place that was kept for them is released.
 void BattleConnectManager::OnTankConnected(int playerId) {
     const auto data = BattleController::vehicleData.find(playerId);
     if (!IsMasterClient() || !IsEnabled() || data == BattleController::vehicleData.end()) return;
@@ -58,7 +58,7 @@ void BattleConnectManager::OnTankConnected(int playerId) {
     if (std::erase_if(list, [&](const PlayerDisconnectInfo& kept) { return kept.InnerId == profileId; }) > 0) KeepPlaces(std::move(list));
 }
 
-// A new master goes on with the list of the last one, as far as it can be true: it never had more than the room's free places.
+// A new master continues the last one's list as far as it is plausible: it can't have more entries than the room has free places.
 void BattleConnectManager::OnImMaster() {
     BusyList list = RoomProperties::Here().BusyList();
     const auto free = std::max<ptrdiff_t>(GameData::maxPlayers - std::ssize(Realtime().CurrentRoom()->players), 0);

@@ -16,7 +16,7 @@
 namespace {
 std::vector<Ref<VehicleController>> undecided;
 
-// Asks until it gets an answer. Were a failure taken for a no, he would be an enemy here, while on his device this player is a friend.
+// Asks until it gets an answer. If a failure counted as a no, the other player would be an enemy here, while their device sees a friend.
 Task<bool> IsMember(Ref<VehicleController> vehicle, std::string room) {
     constexpr double longestPause = 30;  // seconds
     for (double pause = 2; vehicle; pause = std::min(2 * pause, longestPause)) {
@@ -44,7 +44,8 @@ Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     if (!isOne || !vehicle) co_return;
 
     vehicle->data->clanName = vehicle->statistics->clanName = clan;
-    // He changes sides, and with them his layer; the dead stay where nothing meets them. His nameplate becomes a friend's.
+    // The vehicle changes sides and so its physics layer, but a destroyed one stays in the parallel world. Its nameplate
+    // becomes a friend's.
     vehicle->SetMembership();
     vehicle->IsInParallelWorld(!vehicle->IsAvailable());
     if (vehicle->indicator) vehicle->indicator = TankIndicators::AddIndicator(vehicle);

@@ -5,9 +5,10 @@
 
 class VehicleController;
 
-// In a deathmatch clanmates spare each other, and anybody can name a clan and a profile. So another player's vehicle has the own clan's
-// name only once the game server says that its player is a member, and in this room.
+// In a deathmatch clanmates don't hurt each other, but anybody can claim a clan and a profile. So another player's vehicle only gets the
+// local player's clan name once the game server confirms that its player is a member, and in this room.
 Task<> ConfirmClanmate(Ref<VehicleController> vehicle);
 
-// True until the game server has answered. His device may have its own answer already, and then this player's hits don't hurt him.
+// True until the game server has answered. The other device may have its answer already, and then this player's hits don't
+// hurt that vehicle.
 bool MayBeClanmate(const Ref<VehicleController>& vehicle);

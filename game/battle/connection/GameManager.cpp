@@ -106,7 +106,7 @@ void GameManager::BeforeFirstFrame() {
     if (Scenes::ActiveName() != LOADING_SCENE_NAME && !GameData::IsHangarScene()) Start();
 }
 
-// In a battle. What goes wrong here leaves the player before a battle that never begins, so he goes back.
+// Begins a battle. After an error here it would never start, so the player goes back to the hangar.
 Task<> GameManager::Start() try {
     mapId = CurrentMap();
     Http::Manager::BattleServer()->PrepareToBattle();
@@ -118,7 +118,7 @@ Task<> GameManager::Start() try {
     DT::LogError("The battle can't begin: {0}", error.what());
     if (!Alive()) co_return;
     const bool isContent = dynamic_cast<const ContentError*>(&error);
-    if (isContent) BundleCache::Clear();  // if the damage is there, the next start mends it
+    if (isContent) BundleCache::Clear();  // if the damage is in the cache, the next start repairs it
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(isContent ? "lblContentDamaged" : "NTPConnectionError"));
     ReturnToHangar();
 }
@@ -128,10 +128,10 @@ void GameManager::ConnectToNet() {
     client.playerName = ProfileInfo::PlayerName();
     client.applicationId = ToString(GameData::CurInterface());  // players of different editions never meet
     if (client.OfflineMode()) {
-        const int roomLevel = ProfileInfo::IsBattleTutorial() ? 1 : GetMatchmakingGroup(vehicleGroup);  // the bots go by it
+        const int roomLevel = ProfileInfo::IsBattleTutorial() ? 1 : GetMatchmakingGroup(vehicleGroup);  // it decides which bots there are
         Matchmaking::MatchMaker::CreateRoom(mapId, roomLevel);
     } else if (client.IsInLobby()) {
-        OnRoomListReceived();  // connected since the hangar
+        OnRoomListReceived();  // already connected in the hangar
     } else if (client.GetState() == RealtimeClient::State::Disconnected) {
         client.Connect(NetRoomVersion());
     }
@@ -143,22 +143,22 @@ static const RoomEntry* Listed(const std::string& name) {
     return found == rooms.end() ? nullptr : &*found;
 }
 
-// Who is connected since the hangar hears of the rooms while his battle still loads.
+// The connection is opened in the hangar, so the room list can arrive while the battle is still loading.
 void GameManager::OnRoomListReceived() {
     const auto& connection = BattleConnectManager::Instance;
     if (GameData::IsHangarScene() || !BattleController::Instance->IsReady || connection->HasGivenUp()) return;
     Realtime().FetchTimeStamp();
 
-    // 1. In the lobby during the battle: the master has put him out, for which AlreadyInBattle stands.
+    // 1. A player who is in the lobby during a battle was removed by the master. AlreadyInBattle stands for that.
     if (connection->FirstConnect && BattleController::PlayerInBattle()) {
         Matchmaking::MatchMaker::refusingRooms.insert(connection->LastRoomName);
         return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
     }
 
-    // 2. After a lost connection the player returns to his battle.
+    // 2. After a lost connection the player returns to the same battle.
     if (!connection->FirstConnect && ReturnToLastRoom()) return;
 
-    // 3. The battle that a crash has ended.
+    // 3. A battle that ended in a crash.
     if (const auto lost = LostBattle::TakeWayBack(mapId); !lost.room.empty()) return JoinRoom(lost.room, lost.session);
 
     // 4. The room that the hangar showed, or another.
@@ -166,7 +166,7 @@ void GameManager::OnRoomListReceived() {
     shown ? JoinRoom(*shown) : JoinNewRoom();
 }
 
-// An old battle is closed to newcomers and in no list, but takes back who was in it.
+// An old battle is closed to newcomers and not listed, but takes back players who were in it.
 bool GameManager::ReturnToLastRoom() {
     const auto& connection = BattleConnectManager::Instance;
     const std::string& name = connection->LastRoomName;
@@ -176,15 +176,15 @@ bool GameManager::ReturnToLastRoom() {
     return true;
 }
 
-// When none suits, SelectNewRoom makes one, in which the player then is without joining it. If that is refused, his battle ends.
+// If no room suits, SelectNewRoom creates one, and its creator is in it without joining. If that is refused, the battle ends.
 void GameManager::JoinNewRoom() {
     if (!Realtime().IsInLobby()) return;
     triedRoom.clear();
     if (const auto room = SelectNewRoom(mapId, /*createIfNeeded=*/!AwaitOpeningRoom(), vehicleGroup)) JoinRoom(*room);
 }
 
-// Friends would fight apart if one of them didn't wait for a battle that the game server hasn't let open yet. False when there is none, or
-// no longer.
+// A room opens only when the game server has accepted its battle. Players wait for such a room, or friends would end up in different
+// battles. Returns false if there is none, or if the wait is over.
 bool GameManager::AwaitOpeningRoom() {
     const auto opening = Matchmaking::MatchMaker::OpeningRooms(mapId, vehicleGroup);
     if (opening.empty()) return false;
@@ -198,13 +198,13 @@ bool GameManager::AwaitOpeningRoom() {
         CallAfter(left, &GameManager::JoinNewRoom);
         return true;
     }
-    for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // they never opened; a friend's newer one may
+    for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // they never opened; a newer one may
     return false;
 }
 
-// Friends who press at the same moment each make a room before they hear of the others'. The room server tells each of them what was there
-// before his, so all agree who was first, and the others go there. Strangers can't drive a player from room to room, since he does it only
-// some times.
+// Friends who press the button at the same moment each create a room before they hear of the others'. The room server tells each of them
+// which rooms are older than their own, so all agree on the first one, and the others go there. This happens only a few times, so that
+// strangers can't drive a player from room to room.
 bool GameManager::IsThereOlderRoom() {
     constexpr int most = 3;
     const bool hasMadeIt = isRoomCreator && BattleConnectManager::Instance->FirstConnect && !Realtime().OfflineMode();
@@ -212,7 +212,7 @@ bool GameManager::IsThereOlderRoom() {
 }
 
 Routine GameManager::GoToOlderRoom() {
-    co_await NextFrame;  // all others first hear that he has joined this one
+    co_await NextFrame;  // first, all listeners hear that the player has joined this room
     ++roomsGivenUp;
     isRoomCreator = false;
     const auto& battle = BattleController::Instance;
@@ -233,7 +233,7 @@ Routine GameManager::JoinRoom_Routine(std::string name, std::string lostSession)
     if (Realtime().CurrentRoom()) triedRoom.clear();
 }
 
-// The list of rooms follows, and leads to another one.
+// The room list comes next, and leads to another room.
 void GameManager::OnJoinRoomFailed() {
     if (!triedRoom.empty()) Matchmaking::MatchMaker::refusingRooms.insert(std::exchange(triedRoom, {}));
 }
@@ -247,15 +247,15 @@ void GameManager::BeforeReconnecting() {
     CancelCalls();
 }
 
-// Who fights already leaves as after a lost connection, with his score and his time. For the others the battle begins anew.
+// A player who is already fighting leaves as if the connection were lost, and keeps score and time. For anyone else the battle starts over.
 Task<> GameManager::LookForAnotherBattle(std::string cause) {
-    co_await NextFrame;  // the routine that asks for this ends first
+    co_await NextFrame;  // the routine that calls this ends first
     const Room* room = Realtime().CurrentRoom();
     if (!room) co_return;
     DT::LogWarning("Another battle is looked for: {0}", cause);
     Matchmaking::MatchMaker::AvoidTrap(room->name);
     const bool hasFought = BattleController::PlayerInBattle() || !BattleConnectManager::Instance->FirstConnect;
-    if (!hasFought) BattleController::Instance->NormalDisconnect = true;  // for good: the scene's next load brings another one
+    if (!hasFought) BattleController::Instance->NormalDisconnect = true;  // never reset: loading the scene brings a new BattleController
     Realtime().Disconnect();
     if (!hasFought) Loading::LoadScene(Scenes::ActiveName());
 }
@@ -263,7 +263,7 @@ Task<> GameManager::LookForAnotherBattle(std::string cause) {
 void GameManager::ReturnToHangar() {
     DT::Log("!!! EXIT BATTLE !!!");
     BravikSplashScreen::SetActiveWaitingIndicator(false);
-    // Set anew, it is checked: with the status the finer hangar may have ended.
+    // Setting the date again checks it: VIP status may have ended, and the finer hangar with it.
     ProfileInfo::VIPExpirationDate(ProfileInfo::VIPExpirationDate());
     Loading::LoadScene(GameData::HangarSceneName());
 }
@@ -274,14 +274,14 @@ void GameManager::OnImMaster(bool hasMadeRoom) {
     if (hasMadeRoom) {
         isRoomCreator = true;
         Realtime().SetRoomProperties({{RoomKey::created, Realtime().Time()}});
-        if (battleOptionsReceived) Realtime().SetRoomOpen(true);  // remade after a lost connection: the game server knows this battle
+        if (battleOptionsReceived) Realtime().SetRoomOpen(true);  // recreated after a lost connection: the game server knows this battle
     } else {
-        RecalcCountryMembers();  // the last master may have told anything
+        RecalcCountryMembers();  // the last master may have written anything
     }
     Run(CheckIfRoomIsOld());
 }
 
-// An old battle takes no more players. With an age below 0 the clock was set back, and nobody knows how old it is.
+// An old battle takes no more players. A negative age means that the clock was set back, so nobody knows how old the battle is.
 Routine GameManager::CheckIfRoomIsOld() {
     const Room* room = Realtime().CurrentRoom();
     if (!room || !room->visible) co_return;

@@ -18,8 +18,8 @@ struct Money;
 struct UserVehicle;
 struct VehicleUpgrades;
 
-// Takes the player from the hangar into a room on the room server, and his vehicle into the battle. The hangar has one
-// too, to see which rooms there are.
+// Takes the player from the hangar into a room on the room server, and the vehicle into the battle. The hangar has a GameManager, too, to
+// see which rooms there are.
 class GameManager : public Component, public GameManagerConstants {
 public:
     static inline Ref<GameManager> Instance;
@@ -32,25 +32,25 @@ public:
     static VehicleInfo::Parameters mainVehicleParameters;
 
     static void ReturnToHangar();
-    static Task<> LookForAnotherBattle(std::string cause);  // the present room lets the player in, but not fight
+    static Task<> LookForAnotherBattle(std::string cause);  // for a room that lets the player in, but not fight
     void ConnectToNet();
-    // An empty name does nothing. `lostSession` is the one that he had there before his game crashed.
+    // Does nothing if the name is empty. `lostSession` is the player's session in that room before the game crashed.
     void JoinRoom(const std::string& name, const std::string& lostSession = {});
-    bool MayTryAnotherRoom() const { return !triedRoom.empty(); }  // when the present attempt fails
+    bool MayTryAnotherRoom() const { return !triedRoom.empty(); }  // if the current attempt fails
 
     static double MyJoinRoomTime() { return Instance ? Instance->myJoinRoomTime : -1; }
     static int MatchedTeam() { return Instance ? Instance->matchedTeam : noTeam; }
     static bool BattleOptionsReceived() { return Instance && Instance->battleOptionsReceived; }  // the game server knows of the battle
 
-    static std::string NetRoomVersion();  // players with different ones never meet
+    static std::string NetRoomVersion();  // players with different versions never meet
     static std::string CurrentResourcesFolder();
     static std::string TemplateNamePrefix();
-    static MapId CurrentMap();                                    // throws for a scene that is no map
+    static MapId CurrentMap();                                    // throws if the scene isn't a map
     static constexpr float MissileAimingDuration() { return 4; }  // seconds
 
-    // Publishes the local player's vehicle. `stat` is his row from before the connection was lost; without one he begins with no points.
+    // Publishes the local player's vehicle. `stat` has the player's points from before the connection was lost; without it they start at 0.
     static void SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat);
-    static void DisconnectFor(const std::string& cause);  // tells why; it doesn't disconnect
+    static void DisconnectFor(const std::string& cause);  // reports the cause; it doesn't disconnect
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -79,7 +79,7 @@ private:
 
     void OnNetJoinedRoom();
     Routine OwnFirstSpawn();
-    Routine AskForTeam(TankData data);  // until matchedTeam has the answer, or nobody has given one
+    Routine AskForTeam(TankData data);  // ends when matchedTeam has the answer, or when none has come in time
     void GoWithoutTeam();
     TankData MakeTankData() const;
     void OnFirstRequestToMaster(const EventInfo_U& request);
@@ -88,12 +88,12 @@ private:
     void OnBattleReportAnswered(bool success);
     void RecalcCountryMembers();
 
-    std::string triedRoom;                  // whose refusal leads to another choice; empty: a refusal ends the battle
-    std::vector<std::string> awaitedRooms;  // that weren't open yet when he came
+    std::string triedRoom;                  // if it refuses the player, another one is chosen; if empty, a refusal ends the battle
+    std::vector<std::string> awaitedRooms;  // that weren't open yet when the player came
     double awaitedUntil = 0;
-    int roomsGivenUp = 0;  // for older ones
+    int roomsGivenUp = 0;  // in favour of older ones
     bool isRoomCreator = false, battleOptionsReceived = false;
-    int matchedTeam = noTeam, teamGivenBy = 0;  // the latter is a master's number
+    int matchedTeam = noTeam, teamGivenBy = 0;  // `teamGivenBy` is a master's number
     double myJoinRoomTime = -1;
     MapId mapId{};
 };

@@ -27,9 +27,9 @@
 
 using Disconnect::BattleConnectManager;
 
-// The player's vehicle comes into the battle; after a lost connection it does so again.
+// Brings the player's vehicle into the battle, and does so again after a lost connection.
 void GameManager::OnNetJoinedRoom() {
-    if (IsThereOlderRoom()) return void(Run(GoToOlderRoom()));  // a friend's, made just before his own
+    if (IsThereOlderRoom()) return void(Run(GoToOlderRoom()));  // a friend's, created just before this one
     if (!Realtime().OfflineMode()) BattleAnalytics::LogJoin(ToString(mapId));
     Realtime().FetchTimeStamp();
     myJoinRoomTime = Realtime().Time();
@@ -43,7 +43,7 @@ void GameManager::OnNetJoinedRoom() {
     Run(OwnFirstSpawn());
 }
 
-// Where he was when the connection dropped, unless he was destroyed.
+// After a lost connection the vehicle returns to where it was, unless it was destroyed.
 static Pose FirstPlace(int team) {
     const auto connection = BattleConnectManager::Instance;
     if (!connection->FirstConnect && !connection->RespawnAfterReconnect) return connection->MyLastPose;
@@ -51,14 +51,14 @@ static Pose FirstPlace(int team) {
     return point ? point->World() : Pose{};
 }
 
-// A free spawn point can only be chosen when it is known where the others are. Their vehicles first appear where they began, and their
-// owners tell at once where they are now; unless they look at another application, so this doesn't wait for ever.
+// A free spawn point can only be chosen once it is known where the others are. Their vehicles first appear where they spawned, and their
+// owners send the current places at once. An owner whose game is in the background doesn't, so this wait has a limit.
 static Routine HearingOfOthers() {
     constexpr float longest = 1;  // seconds
     const auto isKnown = [](auto& one) { return !one.second || one.second->IsMine() || one.second->IsHeard(); };
     co_await Until{
         [=, latest = Now::time + longest] { return Now::time > latest || std::ranges::all_of(BattleController::allVehicles, isKnown); }};
-    co_await NextFrame;  // until then the last of them stands where it was made
+    co_await NextFrame;  // until then the last of them stands where it was created
 }
 
 Routine GameManager::OwnFirstSpawn() {
@@ -74,15 +74,15 @@ Routine GameManager::OwnFirstSpawn() {
         co_await AskForTeam(data);
     }
     if (matchedTeam < 0) co_return GoWithoutTeam();
-    if (!Realtime().CurrentRoom()) co_return;  // dropped meanwhile: the connection's manager takes him home
+    if (!Realtime().CurrentRoom()) co_return;  // disconnected meanwhile: BattleConnectManager takes care of the player
 
     // 2. The game server learns of the battle, and may refuse it.
     if (!ProfileInfo::IsBattleTutorial()) {
         if (connection->FirstConnect) StartBattleReport(/*roomWasFulled=*/GameData::isBotsEnabled);  // bots fill it
-        co_await Until{[this] { return battleOptionsReceived; }};  // if it refuses, OnBattleReportAnswered disconnects him
+        co_await Until{[this] { return battleOptionsReceived; }};  // if it refuses, OnBattleReportAnswered disconnects
         if (connection->FirstConnect) {
-            Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);  // seconds since he came into the room
-            // Only that answer tells whether the player fights on a second device. Its vehicle may have been here before.
+            Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);  // seconds since the player entered the room
+            // Only that answer says whether the player is fighting on a second device, too. Its vehicle may have been here before.
             if (std::ranges::any_of(BattleController::vehicleData, [](auto& known) { return LeaveForSecondSelf(*known.second); }))
                 co_return;
         }
@@ -90,14 +90,14 @@ Routine GameManager::OwnFirstSpawn() {
     co_await HearingOfOthers();
     if (!Realtime().CurrentRoom()) co_return;
 
-    // 3. A new master doesn't know what the last one promised, and is asked again. If he has no team to give, the old promise holds:
+    // 3. A new master doesn't know what the last one promised, and is asked again. If there is no free team, the old promise holds, because
     // another battle would cost fuel again.
     data.teamId = matchedTeam;
     if (GameData::IsTeamMode() && teamGivenBy != Realtime().MasterNumber()) co_await AskForTeam(data);
     if (!Realtime().CurrentRoom()) co_return;
     if (matchedTeam >= 0) data.teamId = matchedTeam;
 
-    // 4. Everybody, now and later, makes the vehicle.
+    // 4. Every device creates the vehicle, including those that join later.
     const Pose pose = FirstPlace(data.teamId);
     LostBattle::Remember();
     SetPlayerProperties(data, connection->MyLastPlayerStat);
@@ -108,7 +108,7 @@ Routine GameManager::OwnFirstSpawn() {
         /*buffered=*/true);
 }
 
-// The master gives it. When he goes without an answer, the next one is asked.
+// Asks the master. If the master leaves without an answer, the next one is asked.
 Routine GameManager::AskForTeam(TankData data) {
     matchedTeam = askedForTeam;
     co_await NextFrame;  // by then all listeners on this device have heard of the new room
@@ -116,7 +116,7 @@ Routine GameManager::AskForTeam(TankData data) {
     for (double latest = 0; matchedTeam == askedForTeam; co_await NextFrame) {
         const bool isAsked = teamGivenBy == Realtime().MasterNumber();
         if (isAsked && Now::time >= latest) co_return;
-        if (isAsked || Realtime().MasterNumber() == 0) continue;  // nobody knows yet who it is
+        if (isAsked || Realtime().MasterNumber() == 0) continue;  // it isn't known yet who the master is
         teamGivenBy = Realtime().MasterNumber();
         latest = Now::time + MAX_ENTER_ROOM_WAITING + (Realtime().RoundTripTime() + GameData::maxMasterPing) / 1000.0;
         Dispatcher::Send(EventId::FirstRequestToMaster, EventInfo_U({data}), Dispatcher::EventTargetType::ToMaster);
@@ -182,7 +182,7 @@ void GameManager::DisconnectFor(const std::string& cause) {
     Dispatcher::Send(EventId::NetDisconnectWithCause, EventInfo_S(cause));
 }
 
-// ---- The game server's
+// ---- The game server's answer
 
 void GameManager::StartBattleReport(bool roomWasFulled) {
     Http::Manager::BattleServer()->StartBattle(*Realtime().CurrentRoom(), *vehicleUpgrades, mainVehicleParameters,
@@ -190,8 +190,8 @@ void GameManager::StartBattleReport(bool roomWasFulled) {
                                                {this, &GameManager::OnBattleReportAnswered});
 }
 
-// Nobody joins a room whose battle the game server hasn't taken. Alone and offline the player may go on: it just earns nothing. If only the
-// answer was lost, it has cost him fuel, which he must see before he tries again.
+// A room isn't opened until the game server has accepted its battle. Offline, the player may go on without it, but earns nothing. If only
+// the answer was lost, the battle has still cost fuel, and the player must see that before trying again.
 void GameManager::OnBattleReportAnswered(bool success) {
     battleOptionsReceived = success || Realtime().OfflineMode();
     if (!battleOptionsReceived) {

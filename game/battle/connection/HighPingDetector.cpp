@@ -26,7 +26,7 @@ void HighPingDetector::WhenWoken() {
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &HighPingDetector::OnBeforeReconnecting});
 }
 
-// A timeout of 0.1 s or less is none: then the connection ends with the pause, and the sampling with it.
+// With a timeout of 0.1 s or less, the connection ends as soon as the game is paused, and the sampling with it.
 void HighPingDetector::WhenPaused(bool paused) {
     if (Realtime().backgroundTimeout > 0.1 && GameData::AllowBackgroundConnection()) isEnabled = !paused;
 }
@@ -36,7 +36,7 @@ void HighPingDetector::OnMainTankAppeared() {
     if (!Realtime().OfflineMode()) Run(Sample());
 }
 
-// The next connection begins without the alarm, and wouldn't call it off.
+// The next connection starts with a new window, which couldn't turn off an alarm of this one.
 void HighPingDetector::OnBeforeReconnecting() {
     StopRoutines();
     Dispatcher::Send(EventId::HighPingAlarm, EventInfo_B(false));
@@ -54,8 +54,8 @@ Routine HighPingDetector::Sample() {
         }
         const Window::Verdict verdict = window.Take(Realtime().RoundTripTime() > GameData::MaxPing());
         if (verdict == Leave) {
-            // A slow master slows everybody. His connection ends as if it were lost, so he comes back, and another one is master. Who isn't
-            // master leaves this battle for good.
+            // A slow master slows everybody down, so a master only drops the connection: the player comes back, and somebody else is
+            // master. Any other player leaves this battle for good.
             Realtime().IsMaster() ? Realtime().Disconnect() : Disconnect::BattleConnectManager::Instance->ForcedDisconnect();
             co_return;
         }

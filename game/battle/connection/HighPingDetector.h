@@ -2,10 +2,11 @@
 
 #include "engine/objects/Component.h"
 
-// Watches the round trip to the room server. It warns while most are too long, and leaves the battle when half of a period's were.
+// Watches the round-trip time to the room server. It warns while most samples are too high, and leaves the battle when half of a
+// period's samples were.
 class HighPingDetector : public Component {
 public:
-    // The samples of one period, and what follows from them.
+    // Judges the samples of one period.
     class Window {
     public:
         enum class Verdict { Nothing, AlarmOn, AlarmOff, Leave };
@@ -20,7 +21,7 @@ public:
         bool alarm = false;
     };
 
-    static inline bool isEnabled = true;  // not while the game is in the background
+    static inline bool isEnabled = true;  // false while the game is in the background
 
     void WhenWoken() override;
     void WhenPaused(bool paused) override;

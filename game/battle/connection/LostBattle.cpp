@@ -10,7 +10,7 @@
 
 static constexpr const char* key = "Battle";
 
-// The beginning of what is kept: what the player chose. The room's name and his session follow.
+// The saved text begins with what the player chose. The room's name and the player's session follow.
 static std::string Choice(int map) {
     std::ostringstream choice;
     choice << map << ' ' << static_cast<int>(GameDataModes::Mode()) << ' ' << GameManager::vehicleGroup << ' ';

@@ -4,14 +4,14 @@
 
 enum class MapId;
 
-// The battle that this device is in, kept on its disk until the player leaves it. A game that finds one there has crashed in it, and
-// returns to the place that the room keeps for him.
+// The battle that this device is in, saved on disk until the player leaves it. If one is still there later, the game crashed in it, and the
+// player can return to the place that the room keeps.
 namespace LostBattle {
 void Remember();
 void Forget();
 
 struct Way {
-    std::string room, session;  // by the session the room server knows him again. Empty: there is no battle to return to
+    std::string room, session;  // the session identifies the player to the room server; both are empty if there is no battle to return to
 };
-Way TakeWayBack(MapId map);  // once, and if he wants to fight there again in the same mode, with a vehicle of the same group
+Way TakeWayBack(MapId map);  // only once, and only for the same map, mode and vehicle group
 }

@@ -2,9 +2,8 @@
 
 #include "engine/base/Enum.h"
 
-// The scenes by name, with the numbers that the game server and the battle rooms know them by. Those that begin with "scnh" are hangars,
-// the others battle maps, but for the LoadingScene; random_map stands for any of them. A number stays its name's, also where no scene bears
-// it.
+// The scenes, with the numbers that the game server and the battle rooms use for them. Names that begin with "scnh" are hangars; all others
+// are battle maps, except LoadingScene. random_map stands for any battle map. A name keeps its number even if its scene no longer exists.
 ENUM(MapId, LoadingScene = 0, scnh_dv_standart = 1, Battle_SciFiArena = 2, Battle_White_polygon = 3, scnh_ql_standart = 4,
      Battle_PowerPlant = 5, Battle_Perron = 6, Battle_Dome = 7, scnh_dv_premium = 8, scnh_ql_premium = 9, scnh_pz_standart = 10,
      scnh_pz_premium = 11, scnh_ov_standart = 12, scnh_ov_premium = 13, scnh_rj_standart = 14, scnh_rj_premium = 15, scnh_hv_standart = 16,

@@ -26,7 +26,7 @@ void MatchMaker::SetMatchmakerRules(const Json* list) {
 
 // ---- The level of the room
 
-// By how often the player has fought with this vehicle; the last rule is for all who have more battles.
+// Chosen by how many battles the player has fought with this vehicle. The last rule covers all higher numbers.
 const MatchmakerRule* MatchMaker::SelectMatchmakerRule() {
     if (matchmakerRules.empty()) return nullptr;
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
@@ -54,7 +54,7 @@ int MatchMaker::CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, 
     }
 }
 
-// By his level. A newcomer, ProfileInfo::IsNewbie, is in his first few battles and still has the first vehicle.
+// Beginners have a low level. A newcomer, ProfileInfo::IsNewbie, is in their first few battles and still has the first vehicle.
 static bool IsBeginner() {
     return ProfileInfo::Level() <= GameData::playerSandboxLevel;
 }
@@ -71,7 +71,7 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
         return vehicleGroup;
     }
 
-    // 1. Beginners fight among themselves. A newcomer, whose shots count double, meets bots as in a room two levels above his vehicle.
+    // 1. Beginners fight among themselves. Newcomers, whose shots count double, meet the bots of a room two levels above their vehicle.
     if (vehicleGroup == SANDBOX_VEHICLE_GROUP && IsBeginner()) {
         TakeBots(*rule, ProfileInfo::IsNewbie() ? -2 : 0);
         return SANDBOX_MATCHMAKING_GROUP;
@@ -85,21 +85,21 @@ int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
     for (int level = 1; level <= highestGroup + 2; ++level) weights.push_back(CalcGroupPriority(*rule, vehicleGroup, level));
     const int roomLevel = MiscTools::GetRandomIndex(weights) + 1;
 
-    // 3. The bots that go with it.
+    // 3. Choose the bots that go with this level.
     TakeBots(*rule, vehicleGroup - roomLevel);
     return roomLevel;
 }
 
-// The highest group of vehicles that a room admits, when they may be `above` groups over its level. Every device refuses what is higher.
-// Beginners' rooms admit one group more than their own at most.
+// The highest vehicle group that a room admits if vehicles may be `above` groups over its level. Every device refuses higher ones.
+// Beginners' rooms admit one group above their own at most.
 static int HighestGroup(int roomLevel, int above) {
     using namespace MatchMaker;
     return roomLevel == SANDBOX_MATCHMAKING_GROUP ? SANDBOX_VEHICLE_GROUP + std::min(above, 1) : roomLevel + above;
 }
 
-// A battle with people is better than one with bots alone, so every room will do whose level could be drawn for this vehicle. Beginners
-// meet also when one of them has a better vehicle by now: for him the beginners' rooms count as level 1. A newcomer fights in beginners'
-// rooms only. Without bots any battle is better than none.
+// A battle with people is better than one with only bots, so any room will do whose level could be drawn for this vehicle. Beginners still
+// meet if one of them already has a better vehicle: for that player, beginners' rooms count as level 1. Newcomers fight only in beginners'
+// rooms. Without bots any battle is better than none.
 static bool MayFightAt(int roomLevel, int vehicleGroup) {
     if (!GameData::isBotsEnabled) return true;
     if (vehicleGroup > HighestGroup(roomLevel, MatchMaker::farthestGroup)) return false;
@@ -113,9 +113,9 @@ static bool MayFightAt(int roomLevel, int vehicleGroup) {
     return rule ? MatchMaker::CalcGroupPriority(*rule, vehicleGroup, roomLevel) > 0 : roomLevel == vehicleGroup;
 }
 
-// Players choose rooms by their level, and nobody brings a vehicle there that is far above it: beginners would fall at its first shot.
-// Where no bots fill up, any battle is better than none, and the training lends the vehicle that one dreams of. A room that names no level
-// admits all.
+// Players choose rooms by their level, and nobody may bring a vehicle that is far above it: beginners wouldn't survive its first
+// shot. Where no bots fill the room, any battle is better than none, and the training lends players a better vehicle. A room without
+// a level admits all.
 bool MatchMaker::IsOfLevel(const VehicleInfo& model, int above) {
     const int level = RoomProperties::Here().Level();
     if (!GameData::isBotsEnabled || level <= 0 || ProfileInfo::IsBattleTutorial()) return true;
@@ -146,19 +146,19 @@ bool RoomIsOpenForMe(const RoomEntry& room) {
     });
 }
 
-std::map<int, int> trapsOfHost;  // how often rooms of an address have caught the player
-int traps = 0;                   // and of all addresses
+std::map<int, int> trapsOfHost;  // how often rooms from an address have trapped the player
+int traps = 0;                   // the same for all addresses together
 double forgivenAt = 0;           // real time
 
 int HostOf(const RoomEntry& room) {
-    const auto found = room.properties.find("host");  // the room server's number for the address from which it was made
+    const auto found = room.properties.find("host");  // the room server's number for the address that created the room
     const int* host = found == room.properties.end() ? nullptr : found->second.Get<int>();
     return host ? *host : 0;
 }
 
-// An honest room can fail, too: two players reach for the last place, or the master's line is bad. So an address is avoided after more than
-// `usual` such rooms. Somebody with many addresses could go on for ever; so after more than `usual` in all, one from an address is enough,
-// and after more than `most` no room is chosen, and the player makes one of his own.
+// An honest room can fail, too: two players want the last place, or the master has a bad connection. So an address is avoided only after
+// more than `usual` such rooms. Somebody with many addresses could go on forever, so after more than `usual` in all, one room is enough to
+// avoid its address. After more than `most`, no room is chosen and the player creates a new one.
 bool Refuses(const RoomEntry& room) {
     constexpr int usual = 3, most = 5;
     if (MatchMaker::refusingRooms.contains(room.name)) return true;
@@ -224,7 +224,7 @@ int MatchMaker::GetPlaceReserve(const RoomEntry& room) {
     return Of(room).ReservedPlaces();
 }
 
-// Bots beyond the least number make way for players.
+// Bots make way for players until only the minimum number is left.
 int MatchMaker::TotalPlacesBusyInRoom(const RoomEntry& room) {
     return room.playerCount + GetPlaceReserve(room) + (GameData::isBotsEnabled ? GameData::minBotCount : 0);
 }
@@ -233,7 +233,7 @@ int MatchMaker::TrimmedVehicleCountInRoom(const RoomEntry& room) {
     return std::min(room.playerCount + GetPlaceReserve(room) + Of(room).Bots(), GameData::maxPlayers - 1);
 }
 
-// The hangar has chosen it by map and level. These stay; what is asked here may have changed since.
+// The hangar chose this room by map and level, which never change. What is checked here may have changed since.
 std::optional<std::string> MatchMaker::SelectExistingRoom(const std::string& name) {
     for (const RoomEntry& room : Realtime().RoomList()) {
         if (room.name != name) continue;
@@ -265,7 +265,7 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
     for (const RoomEntry* room : RoomsFor(map, vehicleGroup))
         if (room->open) byLevel[Of(*room).Level()].push_back(room);
 
-    // 2. The best of the level that is drawn now, or of another, or a new one.
+    // 2. The best room of the level drawn now, otherwise of another level, or a new room.
     const int roomLevel = GetMatchmakingGroup(vehicleGroup);
     const RoomEntry* best = GetBestRoomFromMatched(byLevel[roomLevel]);
     for (const auto& [level, others] : byLevel)
@@ -284,7 +284,7 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
     return SelectNewRoom(map, createIfNeeded, vehicleGroup, vehicleCount);
 }
 
-// All that players agree on in a room stands in its properties.
+// The room's properties hold everything that its players agree on.
 static RoomOptions OptionsOf(MapId map, int roomLevel) {
     RoomOptions options;
     options.mostPlayers = GameData::maxPlayers;
@@ -306,12 +306,12 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::back, static_cast<double>(GameData::reconnectTimeout)},
     };
     options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
-    // Others than the master may write these.
+    // Players other than the master may write these.
     options.openProperties = {RoomKey::stake, RoomKey::goldLeader};
     return options;
 }
 
-// It stays closed until the game server has taken the battle.
+// The room stays closed until the game server has accepted the battle.
 bool MatchMaker::CreateRoom(MapId map, int roomLevel) {
     RoomOptions options = OptionsOf(map, roomLevel);
     options.open = false;

@@ -9,7 +9,7 @@
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 
-// The master's choice of a team for whoever comes into the room.
+// The master chooses a team for everybody who enters the room.
 namespace Matchmaking {
 std::map<int, int> MatchMaker::givenTeams;
 
@@ -17,12 +17,12 @@ namespace {
 constexpr size_t longestCountry = 2;  // that the room's property can hold
 using Countries = std::vector<RoomCountryInfo>;
 
-// What other devices have written may be any number.
+// Other devices may have written any number.
 int TeamIndex(int teamId) {
     return teamId == 0 ? 0 : 1;
 }
 
-// A bot goes when there are more than the room must have.
+// Removes a bot if there are more than the room must have.
 bool KickBotFromTeam(int team) {
     if (RoomProperties::Here().Bots() <= GameData::minBotCount) return false;
     for (const auto& [id, data] : BattleController::vehicleData)
@@ -33,7 +33,7 @@ bool KickBotFromTeam(int team) {
     return false;
 }
 
-// If both are as large, it is the one with more bots, since they make way.
+// If both have the same size, it is the one with more bots, because these make way.
 int SmallerTeam(const std::array<int, 2>& counts) {
     if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
     std::array<int, 2> bots{};
@@ -42,37 +42,37 @@ int SmallerTeam(const std::array<int, 2>& counts) {
     return bots[1] > bots[0] ? 1 : 0;
 }
 
-// -1: there is no place for him.
+// Returns -1 if there is no place.
 int ChooseTeam(const TankData& data) {
     if (!GameData::IsTeamMode()) return 0;
 
-    // 1. Who comes back after a lost connection returns to his team.
+    // 1. Players who come back after a lost connection return to their team.
     const auto& connection = Disconnect::BattleConnectManager::Instance;
     if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return TeamIndex(kept->TeamId);
     const bool isOwnReturn = connection && !connection->FirstConnect && data.playerId == Realtime().LocalPlayerNumber();
-    if (isOwnReturn) return TeamIndex(data.teamId);  // nobody keeps a place for the master himself
+    if (isOwnReturn) return TeamIndex(data.teamId);  // nobody keeps a place for the master
 
-    // A player who asks again gets the same answer, or each time another bot would go.
+    // A player who asks again gets the same answer. Otherwise another bot would be removed each time.
     if (const auto given = MatchMaker::givenTeams.find(data.playerId); given != MatchMaker::givenTeams.end()) return given->second;
 
-    // 2. A bot goes to the smaller team. If both are as large, it is the first: who is alone with bots is there.
+    // 2. A bot joins the smaller team. If both have the same size, it joins the first, where a player who is alone with bots is.
     const auto counts = MatchMaker::CountTeamMembers();
     if (BotDispatcher::IsBotId(data.playerId)) return counts[1] < counts[0] ? 1 : 0;
 
-    // 3. A player goes to a team that is his country's, or nobody's yet (`IsShared`). Those of a special country all go to one, the others
-    // to the smaller one if both are for them.
+    // 3. A player joins a team of their country, or one without a country yet (`IsShared`). Players from a special country all join the
+    // same team. All others join the smaller team if both admit them.
     const int smaller = SmallerTeam(counts);
     const std::string country = MatchMaker::GetCorrectCountryForTeam(data.country);
     const Countries teams = RoomProperties::Here().Teams();
-    const auto isForHim = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };
+    const auto isOpen = [&](int team) { return teams[team].IsShared() || teams[team].countryName == country; };
     const auto makePlace = [&](int team) { return counts[team] < MatchMaker::MaxPlayersPerTeam() || KickBotFromTeam(team); };
     const auto promise = [&](int team) { return MatchMaker::givenTeams[data.playerId] = team; };
     if (MatchMaker::IfCountryIsSpecial(data.country)) {
-        const int team = isForHim(0) ? 0 : 1;
-        return isForHim(team) && makePlace(team) ? promise(team) : -1;
+        const int team = isOpen(0) ? 0 : 1;
+        return isOpen(team) && makePlace(team) ? promise(team) : -1;
     }
     for (int team : {smaller, 1 - smaller})
-        if (isForHim(team) && makePlace(team)) return promise(team);
+        if (isOpen(team) && makePlace(team)) return promise(team);
     return -1;
 }
 }
@@ -81,7 +81,7 @@ int MatchMaker::MaxPlayersPerTeam() {
     return GameData::maxPlayers / 2;
 }
 
-// A longer name than the room's property can hold shares the team of all other countries.
+// Countries whose name is too long for the room's property share the team of all other countries.
 void MatchMaker::SetSpecialCountries(std::set<std::string> countries) {
     std::erase_if(countries, [](const std::string& country) { return country.size() > longestCountry; });
     specialCountries = std::move(countries);
@@ -100,7 +100,7 @@ std::string MatchMaker::GetCorrectCountryForTeam(const std::string& country) {
     return IfCountryIsSpecial(country) ? country : REGULAR_TEAM_COUNTRY_SYMBOL;
 }
 
-// The first player in a team settles for which country it is.
+// The first player in a team decides its country.
 int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
     const int team = ChooseTeam(data);
     if (team < 0 || !GameData::IsTeamMode() || BotDispatcher::IsBotId(data.playerId)) return team;
@@ -112,7 +112,7 @@ int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
     return team;
 }
 
-// Who enters the room and never comes into the battle would keep a place for ever.
+// A player who enters the room but never the battle must not keep a place forever.
 bool MatchMaker::IsArriving(int player) {
     constexpr double longestLoading = 30;  // seconds
     const Room* room = Realtime().CurrentRoom();
@@ -120,7 +120,7 @@ bool MatchMaker::IsArriving(int player) {
            Peer::SecondsSinceEntry(player) < longestLoading;
 }
 
-// With the places that are kept for dropped players, and those that were promised.
+// Includes the places kept for dropped players and those promised to new ones.
 std::array<int, 2> MatchMaker::CountTeamMembers() {
     std::array<int, 2> counts{};
     for (const auto& [id, data] : BattleController::vehicleData)

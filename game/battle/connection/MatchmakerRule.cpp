@@ -13,7 +13,7 @@ Matchmaking::MatchmakerRule Matchmaking::MatchmakerRule::FromDictionary(const Js
     prefs.Read("nextRoomChance", rule.nextChance);
     prefs.Read("afterNextRoomChance", rule.afterNextChance);
 
-    // In the keys for bots the names count the other way round: "BeforeLast" is a room two levels above the vehicle's group.
+    // The keys for bots count the other way round: "BeforeLast" is a room two levels above the vehicle's group.
     const char* const distances[] = {"BeforeLastRoomChance", "LastRoomChance", "NormalRoomChance", "NextRoomChance", "AfterNextRoomChance"};
     for (int distance = -2; distance <= 2; ++distance) {
         auto& chances = rule.botTypeChances[distance];

@@ -7,13 +7,13 @@
 #include "game/options/Json.h"
 
 namespace Matchmaking {
-// How likely a player comes into a room of each level, as weights. "Normal" is the level of his vehicle's group, "before last" two below
-// and "after next" two above.
+// Weights for the level of the player's next room. "Normal" is the level of the vehicle's group, "before last" is two levels below it and
+// "after next" two above.
 struct MatchmakerRule {
-    int battlesLimit = 0;  // it holds for vehicles with fewer battles
+    int battlesLimit = 0;  // the rule applies to vehicles with fewer battles
     int beforeLastChance = 0, lastChance = 0, normalChance = 0, nextChance = 0, afterNextChance = 0;
-    // Weights of the kinds of bots in the player's room, by his vehicle's group less the room's level: -2 where the room is two levels
-    // above his vehicle.
+    // Weights for the kinds of bots in the player's room, by the vehicle's group minus the room's level: -2 means that the room is two
+    // levels above the vehicle.
     std::map<int, std::map<BotBehaviours, int>> botTypeChances;
 
     static MatchmakerRule FromDictionary(const Json& dict);

@@ -11,7 +11,7 @@ std::string Matchmaking::RoomCountryInfo::ToString() const {
     return Format("RoomCountryInfo (country='{0}', players={1})", countryName, players);
 }
 
-// Always of one length. A longer name has no place in it, so its country shares the team of all others.
+// The result always has the same length. A longer name doesn't fit, so its country shares the team of all others.
 Bytes Matchmaking::RoomCountryInfo::Serialize(const RoomCountryInfo& info) {
     Bytes bytes;
     ByteWriter to(bytes);

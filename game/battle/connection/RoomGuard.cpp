@@ -11,7 +11,7 @@
 
 namespace {
 std::optional<NetValue::Table> heeded;
-std::set<std::string> forged;  // keys that hold in the room what doesn't count
+std::set<std::string> forged;  // keys whose value in the room doesn't count
 double nextPutBack = 0;
 
 // Unknown keys are left alone: a newer game may use them.
@@ -56,13 +56,14 @@ NetValue::Table RoomGuard::Heed(const NetValue::Table& changed, int sender) {
             continue;
         }
         Refusals::Log(sender, "Player {0} may not write the room's '{1}'", sender, key);
-        // Values of bots that don't exist are read by nobody, and he could make up any number of such keys.
+        // Nobody reads the values of bots that don't exist, and the sender could make up any number of such keys.
         if (!key.starts_with(RoomKey::ofBot) || (heeded && heeded->contains(key))) forged.insert(key);
     }
     return counting;
 }
 
-// Whoever forges without pause would otherwise make the master send without pause, until the server drops the master for it.
+// At most once a second. Otherwise, a player who forges without pause would make the master send so much that the server
+// disconnects the master.
 void RoomGuard::PutBack() {
     constexpr double interval = 1;
     if (forged.empty() || !heeded || Now::time < nextPutBack || !Realtime().IsMaster()) return;

@@ -2,13 +2,13 @@
 
 #include "engine/net/NetValue.h"
 
-// The room keeps whatever anybody writes into its properties, unless its server refuses that. So each game heeds only those who may
-// write a property, and the master puts back what others have changed, for those who come later.
+// The room stores whatever any player writes into its properties, unless the server refuses it. So each device only accepts changes from
+// players who may make them, and the master restores the right values for players who join later.
 namespace RoomGuard {
-void Begin();                     // in a new room, with what is written there
+void Begin();                     // in a new room, accepting its present properties
 void End();                       // until the next one
-const NetValue::Table* Heeded();  // none outside a battle's room
+const NetValue::Table* Heeded();  // null outside a battle's room
 
-NetValue::Table Heed(const NetValue::Table& changed, int sender);  // what of it counts
-void PutBack();                                                    // each frame; it is the master's work
+NetValue::Table Heed(const NetValue::Table& changed, int sender);  // returns the changes that count
+void PutBack();                                                    // called each frame; only the master does anything
 }

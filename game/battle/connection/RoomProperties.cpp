@@ -67,8 +67,8 @@ int RoomProperties::Bots() const {
     return Count(RoomKey::bots, GameData::maxPlayers);
 }
 
-// Only special countries have teams of their own; the team "**" is for all others. Written for any other country, a team would take nobody,
-// since MatchMaker sends that country's players to "**". So it counts as open.
+// Only special countries have teams of their own; the team "**" is for all others. A team for any other country would stay empty, because
+// MatchMaker sends that country's players to "**". So it counts as open.
 std::vector<RoomCountryInfo> RoomProperties::Teams() const {
     using namespace Matchmaking::MatchMaker;
     const auto* found = At(RoomKey::teams).Get<std::vector<RoomCountryInfo>>();
@@ -126,7 +126,7 @@ std::vector<PlayerDisconnectInfo> RoomProperties::BusyList() const {
     if (std::ssize(list) > GameData::maxPlayers) list.resize(GameData::maxPlayers);
     const float latest = static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout;
     for (PlayerDisconnectInfo& kept : list) {
-        kept.ReconnectTill = kept.ReconnectTill < latest ? kept.ReconnectTill : latest;  // also instead of a NaN
+        kept.ReconnectTill = kept.ReconnectTill < latest ? kept.ReconnectTill : latest;  // also replaces a NaN
         kept.TeamId = kept.TeamId == 0 ? 0 : 1;
     }
     return list;

@@ -41,7 +41,7 @@ std::map<int, int> BattleController::battleInventory;
 std::queue<BattleController::AfterRespawnBonus> BattleController::afterRespawnBonuses;
 
 void BattleController::WhenWoken() {
-    // 1. A scene has one; another stays idle.
+    // 1. A scene has one controller; any other stays idle.
     if (Instance) return Enabled(false);
     Instance = this;
     netView = object.Get<NetworkView>();
@@ -53,7 +53,7 @@ void BattleController::WhenWoken() {
     }
     BattleConnectManager::AddNetMessageTarget(&object);  // it hears what the room server reports
 
-    // 2. A new battle. With --seed its chance begins anew, so that it doesn't depend on how much the hangar has used.
+    // 2. A new battle. With --seed the random numbers start again, so that they don't depend on how many the hangar has used.
     static unsigned battles = 0;
     if (const auto seed = Host::Options().seed) MiscTools::Random().seed(*seed + 1000 * battles++);
     BattleMode = GameData::Mode();
@@ -72,7 +72,7 @@ void BattleController::WhenWoken() {
     playerLayer = Layers::Named("Player");
     enemyLayer = Layers::Named("Enemy");
 
-    // 4. What it listens to: early where others need what it has done, late where it needs what they have done.
+    // 4. Subscriptions: early where others rely on what this class has done, late where it relies on them.
     constexpr int veryEarly = 1, early = Dispatcher::EARLY_PRIORITY, late = Dispatcher::LATE_PRIORITY;
     StatTable::OnStopRespawnCounter += {this, &BattleController::AfterCountdown};
     const auto listen = [](EventId id, Dispatcher::EventSubscribeHandler handler, int order = Dispatcher::NORMAL_PRIORITY) {
@@ -113,7 +113,7 @@ Task<> BattleController::LoadAllVehicles() {
             names.push_back(info->TemplateNameBattle());
             if (!GameData::IsGame(Game::Zentrik)) names.push_back(info->TemplateNameBot());  // no bot drives a car
         }
-    std::vector<Task<Ref<SceneObject>>> loads;  // side by side: each takes a frame at least
+    std::vector<Task<Ref<SceneObject>>> loads;  // in parallel, because each takes at least a frame
     for (const std::string& name : names)
         loads.push_back(ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), name));
     for (size_t i = 0; i < names.size(); ++i) {
@@ -129,15 +129,15 @@ Task<> BattleController::LoadAllVehicles() {
 Task<> BattleController::AddBattleTutorialComponent() {
     if (!ProfileInfo::IsBattleTutorial()) co_return;
     SceneObject::Create("TutorialsController")->Add<TutorialsController>();
-    co_await NextFrame;         // by then the controller has begun
-    const bool hasOwnForKeys =  // the other editions' lessons serve keys and joysticks
+    co_await NextFrame;         // by then the controller has started
+    const bool hasOwnForKeys =  // in the other editions, the same lessons serve keys and joysticks
         GameData::IsGame(Game::Morkane) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
         HelpTools::GameBundle("tutorials"), hasOwnForKeys ? "BattleTutorial_PC" : "BattleTutorial");
     if (Alive() && lessons) lessons->Copy(&BattleGUI::Instance->object)->name = "BattleTutorial";
 }
 
-// The rejoined room makes all vehicles anew. Clock and prices go on.
+// After rejoining the room, all vehicles are recreated. Clock and prices go on.
 void BattleController::BeforeReconnecting() {
     allVehicles.clear();
     vehicleData.clear();

@@ -43,17 +43,17 @@ public:
 
     static inline Ref<BattleController> Instance;
 
-    // Everybody in the battle by player id; bots from 900. A vehicle enters itself when it is ready.
+    // All vehicles in the battle by player id; bots start at 900. A vehicle adds itself when it is ready.
     static std::map<int, Ref<VehicleController>> allVehicles;
-    static std::map<int, Shared<TankData>> vehicleData;  // the very records that the vehicles hold
+    static std::map<int, Shared<TankData>> vehicleData;  // the same records that the vehicles hold
     static std::map<int, Shared<PlayerStat>> gameStat;
     static const std::map<int, Shared<PlayerStat>>& GameStat() { return gameStat; }
 
     // What the player brought.
     static std::map<int, int> battleInventory;                         // consumable id to amount
-    static inline std::vector<int> consumableSlots, superWeaponSlots;  // ids as he left the hangar; -1: empty
+    static inline std::vector<int> consumableSlots, superWeaponSlots;  // ids, as set in the hangar; -1: empty
 
-    static Ref<VehicleController> Vehicle(int playerId);  // none when there is no such
+    static Ref<VehicleController> Vehicle(int playerId);  // null if there is none
     static std::vector<int> GetVehiclesIdList(VehiclesSet set);
     void ForgetPlayerData(int playerId);
 
@@ -62,36 +62,36 @@ public:
     static void SetMainVehicle(const Ref<VehicleController>& vehicle);
     static int MyPlayerId() { return myPlayerId; }  // -1 outside a battle
     static int MyPlayerTeamId() { return Instance ? myPlayerTeamId : 0; }
-    static bool PlayerInBattle() { return playerInBattle; }  // his vehicle has appeared, and his battle hasn't ended
-    static int LastOffender() { return lastOffender; }       // who destroyed him last; 0 after revenge
+    static bool PlayerInBattle() { return playerInBattle; }  // the player's vehicle has appeared, and the battle hasn't ended
+    static int LastOffender() { return lastOffender; }       // who last destroyed the player; 0 after revenge
 
-    // How far the battle is.
+    // The state of the battle.
     bool IsReady = false;      // vehicles can be made
     Task<> LoadAllVehicles();  // throws when the player's own is missing
     static bool IsBattleFinished() { return !Instance || Instance->isBattleFinished; }
     GameDataModes::GameMode BattleMode{};
     bool IsTeamMode() const { return BattleMode == GameDataModes::GameMode::Team; }
 
-    // Clock, in seconds. It starts when the player's vehicle first appears, and stands while the connection is lost.
+    // The clock, in seconds. It starts when the player's vehicle first appears, and stops while the connection is lost.
     static int TimeRemaining();
     static float TimeInBattleEngine() { return Instance ? Instance->timeInBattleEngine : 0; }  // counted by frames
-    static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }        // by the room server; this one decides
-    float DeltaTimeNet();                                                                      // since the last call; 0 after a jump
+    static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }  // by the room server's clock; this one decides
+    float DeltaTimeNet();                                                                // since the last call; 0 after a jump
 
     int CurrentProlongPrice() const { return currentProlongPrice; }  // in gold
-    void ProlongGameForMoney();                                      // whoever calls it tells the server, which takes the money
+    void ProlongGameForMoney();                                      // the caller tells the server, which takes the money
     void ProlongGameForFree(float seconds);
 
-    // The end. It comes for each player by himself.
+    // The end. Each player's battle ends separately.
     bool NormalDisconnect = false;                                   // the coming disconnection is on purpose
-    static bool BattleAccomplished() { return battleAccomplished; }  // he stayed until the end
+    static bool BattleAccomplished() { return battleAccomplished; }  // the player stayed until the end
     static void BattleAccomplished(bool value) { battleAccomplished = value; }
     void CheckIfBattleAccomplished();
     static void EndBattle(EndBattleCause cause);
     static void ExitToHangar(bool normalExit);
-    void ShowStatTable();  // of the statistics button
+    void ShowStatTable();  // called by the statistics button
 
-    // Makes a mine, a shield or a super weapon on this client, some frames later.
+    // Creates a mine, a shield or a super weapon on this device, some frames later.
     void BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data);
 
     // Layers.
@@ -101,7 +101,7 @@ public:
     static int PlayerLayer() { return playerLayer; }
     static int EnemyLayer() { return enemyLayer; }
     static int CommonVehicleMask();
-    static bool CheckHit(int mask, const Physics::Hit& hit);  // a weak spot counts only on a vehicle that the mask holds
+    static bool CheckHit(int mask, const Physics::Hit& hit);  // a weak spot only counts on a vehicle whose layer is in the mask
 
     // What the scene gives it.
     Shared<AudioClip> bonusGetSound;
@@ -123,7 +123,7 @@ public:
     void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override;
     void RoomPropertiesChanged(const NetValue::Table& written, int sender) override;
     void PlayerPropertiesChanged(const RoomPlayer& player, const NetValue::Table& changed) override;
-    void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // a bot's too
+    void OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed);  // also for bots
     static void ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value);
 
     // Spare: nothing calls these.
@@ -133,11 +133,11 @@ public:
     // For debugging: into the log.
     static void ShowRoomInfo();
     static void ShowRoomCountryInfo();
-    // Takes a vehicle out of play whose time is over. For whoever wants that done before its player has left the room.
+    // Takes a vehicle out of play whose time is over, before its player has left the room.
     void VehicleOutOfTime(int playerId);
 
 private:
-    Task<> AddBattleTutorialComponent();  // in the training only
+    Task<> AddBattleTutorialComponent();  // only in the training
     void BeforeReconnecting();
 
     // Spawning.
@@ -192,12 +192,12 @@ private:
 
     Ref<NetworkView> netView;
     std::map<std::string, Ref<SceneObject>> m_vehicles;  // templates by name
-    bool mayShowCriticalTime = true;                     // whether to prolong may still be offered
+    bool mayShowCriticalTime = true;                     // more time may still be offered
     bool roomWasFulled = false;                          // the clock runs
     bool isBattleFinished = false;
     float timeInBattleEngine = 0, timeInBattleNet = 0;
     double previousNetTime = -1, myCreationTime = -1;  // on the room server's clock
-    double battleAccomplishedTime = 0;                 // likewise: who is still there then has stayed until the end
-    double roomCreated = 0;                            // likewise: it tells a room from one made in its place, under the same name
+    double battleAccomplishedTime = 0;                 // likewise; a player who is still there by then has stayed until the end
+    double roomCreated = 0;                            // likewise; tells a room from its replacement, which has the same name
     int currentProlongPrice = 0;
 };

@@ -43,10 +43,10 @@ void BattleController::HandleBackButton() {
     else if (BattleChatCommands::OnScreen())
         BattleChatCommands::Instance->Hide();
     else if (!StatTable::OnScreen() && myVehicle)                // an open table closes itself
-        StatTable::Show(gameStat, StatTable::TableState::Quit);  // with the part that lets him leave
+        StatTable::Show(gameStat, StatTable::TableState::Quit);  // with the button to leave
 }
 
-// The clock stands until the player's vehicle has appeared, and while he is reconnecting.
+// The clock is stopped until the player's vehicle has appeared, and during a reconnection.
 void BattleController::AdvanceClock() {
     const auto& connection = BattleConnectManager::Instance;
     if (roomWasFulled && connection && connection->InBattle()) {
@@ -82,12 +82,12 @@ void BattleController::OnMainTankAppeared() {
     if (const auto upgrades = ProfileInfo::InstalledVehicleUpgrades()) ++upgrades->battlesCount;
 }
 
-// Usually the own vehicle has started the clock already, in OnMainTankAppeared.
+// Usually the player's own vehicle has already started the clock, in OnMainTankAppeared.
 void BattleController::OnTankConnected() {
     if (StatTable::OnScreen()) StatTable::Refresh(gameStat);
     if (roomWasFulled || !myVehicle) return;
     roomWasFulled = true;
-    // The game server learns that the battle has begun, so many seconds after the player joined.
+    // Tells the game server how many seconds after the player joined the battle has begun.
     Http::Manager::BattleServer()->StartTimer(Realtime().Time() - GameManager::MyJoinRoomTime());
     BattleGUI::SetStatusText({});
 }
@@ -98,7 +98,7 @@ bool BattleController::CanProlong(int price) {
     return ProfileInfo::CanBuy(ProfileInfo::Price::Gold(price));
 }
 
-// The offer is judged once, when the time has come; money or a purchase makes it possible again.
+// The offer is made once, when the time comes. New gold or a prolongation makes another one possible.
 void BattleController::OfferProlongation() {
     constexpr float tooLate = 3;  // seconds before the end
     const float remaining = battleDuration - timeInBattleNet;
@@ -111,7 +111,7 @@ void BattleController::OfferProlongation() {
         StatTable::State() == StatTable::TableState::ExitWaiting)
         return;
     mayShowCriticalTime = false;
-    // A vehicle's battle with double experience isn't prolonged.
+    // A battle with double experience can't be prolonged.
     if (CanProlong(currentProlongPrice) && !myVehicle->DoubleExperience()) TopPanelValues::ShowCriticalTime(true, currentProlongPrice);
 }
 
@@ -124,7 +124,7 @@ void BattleController::ProlongGameForMoney() {
     Prolonged();
 }
 
-// Who has lost the connection once gets no time, but the offer to buy some comes again all the same.
+// A player who has ever lost the connection gets no free time, but the offer to buy some appears again all the same.
 void BattleController::ProlongGameForFree(float seconds) {
     constexpr float longest = 10000;  // seconds
     if (BattleConnectManager::Instance->FirstConnect)

@@ -20,11 +20,11 @@
 using Disconnect::BattleConnectManager;
 constexpr auto ToAll = Dispatcher::EventTargetType::ToAll;
 
-// Each player's battle ends by itself: his vehicle leaves the others, he leaves the room, then sees how it went.
+// Each player's battle ends separately: the vehicle disappears for the others, the player leaves the room and then sees the results.
 void BattleController::EndBattle(EndBattleCause cause) {
     if (!Instance || Instance->isBattleFinished) return;
 
-    // 1. The vehicle goes.
+    // 1. Remove the vehicle.
     if (myVehicle) {
         Dispatcher::Send(EventId::VehicleExploded, AboutPlayer{myPlayerId}, ToAll);
         myVehicle->IsAvailable(false);
@@ -34,27 +34,27 @@ void BattleController::EndBattle(EndBattleCause cause) {
     Instance->NormalDisconnect = true;
     TopPanelValues::ShowCriticalTime(false);
 
-    // 2. The others learn why.
-    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;  // the connection hasn't failed: he leaves
+    // 2. Tell the others why.
+    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;  // the connection hasn't failed: the player is leaving
     if (cause == EndBattleCause::Inactivity) {
-        constexpr int rankOfTheInactive = 101;  // which stands for no place
+        constexpr int rankOfTheInactive = 101;  // this stands for no place
         StatTable::MyVehicleRank = rankOfTheInactive;
         Dispatcher::Send(EventId::PlayerKickout, AboutPlayer{myPlayerId}, ToAll);
     } else if (cause == EndBattleCause::Timeouted) {
         battleAccomplished = true;
-        Matchmaking::MatchMaker::ForgiveTraps();  // he may be led to rooms again that had given him no battle
+        Matchmaking::MatchMaker::ForgiveTraps();  // rooms that gave the player no battle may be chosen again
         Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{myPlayerId}, ToAll);
     }
     Instance->isBattleFinished = true;
     Dispatcher::Send(EventId::BattleEnd, EventInfo_I(cause));
 
-    // 3. Away.
+    // 3. Leave the room.
     BattleStatisticsManager::SetOtherBattleStats();
     BattleConnectManager::Instance->ForcedDisconnect({Instance, &BattleController::ShowFinalTable});
 }
 
 void BattleController::ShowFinalTable() {
-    std::map<int, Shared<PlayerStat>> rows;  // of all who took part, also of those who have gone; empty when he leaves early
+    std::map<int, Shared<PlayerStat>> rows;  // of all who took part, including those who have left; empty if the player leaves early
     if (const auto& statistics = BattleStatisticsManager::Instance)
         for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
     StatTable::Show(rows.empty() ? gameStat : rows, StatTable::TableState::BattleEnd);
@@ -62,8 +62,8 @@ void BattleController::ShowFinalTable() {
     if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }
 
-// Where the connection isn't kept meanwhile, whoever looks at another application ends his battle. His training goes on: it has no other
-// players, and can't be repeated.
+// If connections aren't kept in the background, switching to another application ends the battle. The training goes on, because it has no
+// other players and can't be repeated.
 void BattleController::WhenPaused(bool paused) {
     constexpr double notAtAll = 0.1;  // seconds
     if (paused && !ProfileInfo::IsBattleTutorial() && (!GameData::AllowBackgroundConnection() || Realtime().backgroundTimeout <= notAtAll))
@@ -86,8 +86,8 @@ void BattleController::ExitToHangar(bool normalExit) {
     Dispatcher::Send(EventId::OnExitToHangar);
     Instance->NormalDisconnect = normalExit;
 
-    // Who leaves on purpose tells the master, who then keeps no place for him. The master himself tells the room, where the next one reads
-    // it.
+    // A player who leaves on purpose tells the master, who then keeps no place for them. A leaving master writes it into the room's
+    // properties, where the next one reads it.
     if (normalExit && BattleConnectManager::IsMasterClient()) Realtime().SetRoomProperties({{RoomKey::lastMaster, myPlayerId}});
     if (Realtime().IsConnected())
         BattleConnectManager::Instance->ForcedDisconnect(&BattleController::ExitToHangarAfterDisconnect);
@@ -100,14 +100,14 @@ void BattleController::ExitToHangarAfterDisconnect() {
     GameManager::ReturnToHangar();
 }
 
-// On the way to the hangar. He still has his vehicle in the frame in which he leaves the room; who comes from the final table has none,
-// and nobody asks about his battle any more.
+// Called on the way to the hangar. Players still have a vehicle in the frame in which they leave the room. From the final table they have
+// none, but nobody asks for this value any more.
 void BattleController::CheckIfBattleAccomplished() {
     constexpr double tolerance = 0.1;  // seconds
     battleAccomplished = myVehicle && Realtime().Time() >= battleAccomplishedTime - tolerance;
 }
 
-// The same button shows the table and hides it, but not one that shows by itself at the end or after his death.
+// The same button shows and hides the table, but can't hide one that appeared by itself, at the end or after the player's death.
 void BattleController::ShowStatTable() {
     using State = StatTable::TableState;
     const State state = StatTable::State();

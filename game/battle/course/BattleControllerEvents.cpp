@@ -20,22 +20,21 @@
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// Kills, deaths, returns to life and effects. Everybody acts for the vehicles that he owns: the player for his, the master for
-// the bots.
+// Kills, deaths, respawns and effects. Each device acts for the vehicles that it owns: the player's and, on the master, the bots.
 
 // ---- Kills and deaths
 
-// The victim is destroyed in any case. Whoever did it may have left meanwhile: then nobody gets the credit.
+// The victim is destroyed in any case. If the attacker has left meanwhile, nobody gets the credit.
 void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     const auto kill = Kill::Of(info);
     const auto victim = Vehicle(kill ? kill->victimId : 0), attacker = Vehicle(kill ? kill->attackerId : 0);
     if (!victim) return;
 
-    // A death counts once, for all who listen. That the victim is out of play tells nothing: his states can overtake this event.
+    // A death counts once, for all listeners. Whether the victim is out of play says nothing, because its states can overtake this event.
     if (!victim->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
     if (GameData::IsGame(Game::Morkane)) {                // helicopters were counted when they began to fall
-        if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck tells it, by an event
+        if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck sends an event for this
         return;
     }
     if (victim->IsMine()) CountDeath(victim, attacker);
@@ -49,7 +48,7 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
     Http::Manager::BattleServer()->Death(attacker->data->profileId);
 }
 
-// What the others' devices won't count doesn't count here either, or the attacker's row would differ from theirs.
+// A kill that the other devices won't count doesn't count here either. Otherwise the attacker's row would differ from theirs.
 static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     std::string whyNot;
     if (!attacker)
@@ -88,15 +87,15 @@ void BattleController::OnHelicopterKilled(const HelicopterKill& kill) {
     const auto victim = Vehicle(kill.victimId), attacker = Vehicle(kill.attackerId);
     if (!victim) return;
 
-    // 1. Another player's kill is only witnessed here. Where it is nobody's, the log is told why it doesn't count.
+    // 1. Another player's kill is only witnessed here. If it is nobody's, this logs why it doesn't count.
     if (!attacker || attacker == victim || !attacker->IsMine()) CountKill(victim, attacker);
-    if (attacker == victim) return;  // who brings his own helicopter down has no death counted, unlike in a tank
+    if (attacker == victim) return;  // unlike a tank, a helicopter that brought itself down has no death counted
 
-    // 2. Deaths and kills of those whom this device runs. The victim may be out of play already: his states can overtake this event.
+    // 2. Deaths and kills of the vehicles that this device runs. The victim may already be out of play: its states can overtake this event.
     if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
     if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
     if (victim == myVehicle) {
-        lastOffender = kill.attackerId;  // even if he has left; CountDeath notes only one who is here
+        lastOffender = kill.attackerId;  // even if the attacker has left; CountDeath only notes one who is here
         CountDeath(victim, attacker);
         if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill.attackerId);
     } else if (attacker && attacker == myVehicle) {
@@ -104,8 +103,8 @@ void BattleController::OnHelicopterKilled(const HelicopterKill& kill) {
     }
 }
 
-// A kill that brings no experience is reported to the game server, but not counted in the table. A friend's, as by a mine, isn't even
-// reported.
+// A kill without experience is reported to the game server, but not counted in the table. Destroying a friend, for example with a mine,
+// isn't even reported.
 void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim) {
     if (!IsEarned(victim, myVehicle)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, /*instant=*/true);
@@ -148,7 +147,7 @@ void BattleController::OnTankLeftTheGame(int playerId) {
     if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
 }
 
-// That player's battle is over. Each has a time of his own, which he can prolong.
+// That player's battle is over. All players have their own time, which they can prolong.
 void BattleController::VehicleOutOfTime(int playerId) {
     const auto vehicle = Vehicle(playerId);
     if (!vehicle) return;
@@ -164,7 +163,7 @@ void BattleController::OnItemTaken(const TakenItem& taken) {
     DT::LogWarning("Got network event TakeBonus with type '{0}' but vehicle not registered. Maybe still initializing!", type);
 }
 
-// ---- Effects: a vehicle's owner decides them, and tells all
+// ---- Effects: a vehicle's owner decides on them, and tells everybody
 
 // No shell has an effect so far, so nothing sends this event.
 void BattleController::OnShellEffect(const EventInfo_IE& hit) {

@@ -1,4 +1,4 @@
-// Mines, shields and super weapons. The player who uses one tells everybody, and each makes the object himself.
+// Mines, shields and super weapons. The player who uses one tells everybody, and each device creates its own object.
 
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/course/BattleController.h"
@@ -26,13 +26,13 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
     const Quat rotation = fields.at("rotation").As<Quat>();
     const int viewId = fields.at("photonId").As<int>();
 
-    // 1. Everybody uses his own consumables; the master also those of bots.
+    // 1. Players use their own consumables; the master also uses those of bots.
     const int sender = from.sender;
     const auto item = InstantiationDataBase::Parse<InstantiationDataConsumable>(data);
     Require(sender == (BotDispatcher::IsBotId(item->OwnerId) ? Realtime().MasterNumber() : item->OwnerId), "it is another player's");
     Require(sender > 0 && ViewIds::Owner(viewId) == sender, "its network id isn't his");
 
-    // 2. It is what the catalogue says, at a place that exists.
+    // 2. The item matches the catalogue, and its place exists.
     const auto info = ConsumableInfo::GetInfo(item->ConsumableId);
     Require(info && !templateName.empty() && info->templateName == templateName, "the catalogue has no such item");
     Require(VehicleController::IsPossible(position, rotation), "there is no such place");
@@ -41,13 +41,13 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
         Require(weapon->AimPointLocalToTarget.Length() < largestVehicle, "it is aimed beside its target");
     }
 
-    // 3. He can have used so many by now. What the local player uses is bounded by his supply.
+    // 3. The owner can have used this many by now. What the local player uses is limited by the supply.
     if (sender != Realtime().LocalPlayerNumber()) {
         const auto owner = Vehicle(item->OwnerId);
         Require(!owner || Lives::MayAct(*owner), "he is out of play");
         Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Object), "it can't have been reloaded yet");
-        // It can only hit where its owner can have laid it. Items that the room has kept, which come before this player's own vehicle, are
-        // older: their owners may be anywhere by now.
+        // The item can only hit where its owner can have placed it. Items that the room has kept arrive before the local player's vehicle.
+        // They are older, so their owners may be anywhere by now.
         if (!myVehicle || !owner || IsWithinReach(*owner, position)) Shots::NoteItem(item->OwnerId, *info, position);
     }
     BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
@@ -60,13 +60,13 @@ void BattleController::BattleItemSpawn(std::string templateName, Vec3 position, 
 }
 
 Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data) {
-    const bool isNew = bool(myVehicle);  // what the room has kept comes before the player's own vehicle
+    const bool isNew = bool(myVehicle);  // items that the room has kept arrive before the player's own vehicle
     const auto itemTemplate =
         co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!itemTemplate) co_return;
 
-    // 1. Its owner may not be ready yet, or be shown where he was before a respawn. A new item must lie within his reach. One that the room
-    // has kept needn't, since he has driven on; but he must be in play, as it may be a shield that he wears.
+    // 1. The owner may not be ready yet, or may still be shown where they were before a respawn. A new item must lie within the owner's
+    // reach. For an item that the room has kept, the owner may have driven on, but must be in play: it may be a shield around that vehicle.
     constexpr double patience = 5;
     const int ownerId = data.at(0).As<int>();
     const auto isOwnerReady = [&] {
@@ -77,7 +77,7 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
     if (isNew && Vehicle(ownerId) && !isOwnerReady())
         co_return Refusals::Log(ownerId, "An item of player {0} was refused: he is nowhere near it", ownerId);
 
-    // 2. The object. If it is gone for all by now, Id destroys it; without an owner it stays out of sight.
+    // 2. Create the object. If it has already been removed for everybody, Id destroys it. Without an owner it stays out of sight.
     const auto made = itemTemplate->Copy(pose);
     const auto view = made->Get<NetworkView>();
     const auto item = made->Get<BattleItem>();

@@ -29,7 +29,7 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int
     for (const auto& [key, value] : changed)
         if (!value.IsNone() && key.starts_with(RoomKey::ofBot)) ConvertBotsPropertyToPlayers(key, value, bots);
 
-    // A master who leaves on purpose says so by his number here, and no place is kept for him. Nobody may say that of another.
+    // A master who leaves on purpose writes their number here, and no place is kept for them. Nobody may write that about another player.
     if (changed.contains(RoomKey::lastMaster) && RoomProperties::Here().LastMaster() == sender)
         Disconnect::BattleConnectManager::Instance->LastMasterId = sender;
     if (changed.contains(RoomKey::goldLeader) && StatTable::OnScreen()) StatTable::Refresh(gameStat);
@@ -37,7 +37,7 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int
     if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);  // only bots' vehicles listen
 }
 
-// The key "btsc901" has the value "sc" of bot 901. With a player's number in it, the master could change that player's vehicle.
+// The key "btsc901" has the value "sc" of bot 901. Players' numbers are refused, or the master could change their vehicles.
 void BattleController::ConvertBotsPropertyToPlayers(const std::string& key, const NetValue& value, std::map<int, NetValue::Table>& bots) {
     const size_t digits = std::min(key.find_first_of("0123456789"), key.size());
     const char* const end = key.data() + key.size();
@@ -48,7 +48,7 @@ void BattleController::ConvertBotsPropertyToPlayers(const std::string& key, cons
     bots[bot][key.substr(prefix, digits - prefix)] = value;
 }
 
-// One value that can't be used doesn't keep the others away.
+// An invalid value doesn't keep the others from being applied.
 void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::Table& changed) {
     const auto vehicle = Vehicle(playerId);
     if (!vehicle) return;
@@ -92,9 +92,9 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
         ScoreCounter::TakeKills(vehicle, value.As<int>());
     } else if (const auto figure = PlayerStat::figures.find(key); figure != PlayerStat::figures.end()) {
         (*row).*figure->second = ScoreCounter::Bounded(value.As<int>());
-    } else if (key == KeyForSettings) {  // "name, True" when the player hides his flag
+    } else if (key == KeyForSettings) {  // "name, True" if the player hides the flag
         const std::string& settings = value.As<std::string>();
-        const size_t comma = settings.rfind(',');  // his name may have some, too
+        const size_t comma = settings.rfind(',');  // the name may contain commas, too
         if (comma == settings.npos) return;
         data->playerName = row->playerName = PeerText(std::string_view(settings).substr(0, comma));
         data->hideMyFlag = settings.ends_with("True");

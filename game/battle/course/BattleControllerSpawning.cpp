@@ -20,15 +20,14 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/MusicBox.h"
 
-// Every player's device makes the objects of a battle itself. The call or event that asks for one brings its network id, which
-// tells who owns it.
+// Every device creates the objects of a battle itself. The call or event that asks for one contains its network id, which says who owns it.
 using Disconnect::BattleConnectManager;
 namespace MatchMaker = Matchmaking::MatchMaker;
 
 namespace {
-int speaker = Peer::room;  // the sender of the event that is being handled; `room` for what happened before this player came
+int speaker = Peer::room;  // the sender of the event that is being handled; `room` for events from before this player joined
 
-// What this device has announced as the master comes back to it, too. Another may be the master by then, if its player has turned to
+// What this device announced as the master comes back to it, too. By then somebody else may be the master, if this player has switched to
 // another application.
 bool MaySpeakForRoom(int sender) {
     return sender == Peer::room || sender == Realtime().MasterNumber() || sender == Realtime().LocalPlayerNumber();
@@ -44,7 +43,8 @@ bool HasTeam(const TankData& data) {
     return data.teamId == 0 || data.teamId == 1;
 }
 
-// It belongs to the room and is no part of the scene, its player id follows from its network id, and catalogue and room have such bots.
+// The bot belongs to the room and isn't part of the scene, its player id follows from its network id, and the catalogue and the
+// room have such bots.
 bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
     const auto model = GameData::vehicleInfos.find(bot.VehicleId);
     const TankData& data = *bot.VehicleData;
@@ -53,7 +53,7 @@ bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::stri
            MatchMaker::IsOfLevel(*model->second, /*above=*/0);  // players may bring stronger ones
 }
 
-// Who joins late gets all of them at once.
+// A player who joins late gets all of them at once.
 bool TakePlaceForBot() {
     const auto bots =
         std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });
@@ -87,7 +87,7 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
     if (ViewIds::Owner(viewId) != call.sender || data.playerId != call.sender)
         return Refusals::Log(call.sender, "Player {0} asked for a vehicle that isn't his own", call.sender);
     if (!HasTeam(data)) return Refusals::Log(call.sender, "Player {0} asked for a vehicle of neither team", call.sender);
-    const auto model = GameData::vehicleInfos.find(vehicleId);  // which bounds its armour and damage
+    const auto model = GameData::vehicleInfos.find(vehicleId);  // it limits armour and damage
     const bool isModels = model != GameData::vehicleInfos.end() && model->second->TemplateNameBattle() == templateName;
     if (!isModels || !m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
         return Refusals::Log(call.sender, "Player {0} asked for the vehicle '{1}', or for one at no place", call.sender, templateName);
@@ -96,8 +96,8 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
         return Refusals::Log(call.sender, "Player {0} asked for a vehicle of group {1} in a battle of level {2}", call.sender,
                              model->second->vehicleGroup, RoomProperties::Here().Level());
 
-    // One for each player number, even if the first is gone: making vehicles without end would slow down this device. Who comes back after
-    // a lost connection has a new number.
+    // One for each player number, even if the first is gone: creating vehicles without end would slow down this device. A player who comes
+    // back after a lost connection has a new number.
     if (!Peer::Of(call.sender).vehicles.Take({.atOnce = 1, .perSecond = 0}))
         return Refusals::Log(call.sender, "Player {0} asked for a second vehicle", call.sender);
     const InstantiationDataPlayer record(Shared<TankData>::Make(data), superWeaponId, vehicleId);
@@ -115,7 +115,7 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     if (!IsPossibleBot(record, viewId, templateName) || !VehicleController::IsPossible(pose.position, pose.rotation))
         return Refusals::Log(Realtime().MasterNumber(), "The master sent a bot that can't be: {0} with the id {1}", templateName, viewId);
     if (!TakePlaceForBot()) return Refusals::Log(Realtime().MasterNumber(), "The master sent more bots than a battle can have");
-    // One from before this player came may have points already.
+    // A bot from before this player joined may already have points.
     if (speaker == Peer::room) ScoreCounter::BotWasThere(record.VehicleData->profileId);
     SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),
@@ -129,23 +129,23 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
         co_return;
     }
 
-    // Today's callers refuse such a place themselves, and never come here with one.
+    // All present callers check the place themselves.
     if (!VehicleController::IsPossible(pose.position, pose.rotation)) co_return DT::LogWarning("{0} was asked for at no place", name);
 
-    // 1. The object, which may be gone for all by now.
+    // 1. Create the object, which may already have been removed for everybody.
     const auto made = found->second->Copy(pose);
     const auto view = made->Get<NetworkView>();
     made->name = name;
     view->instantiationData = data;
-    view->Id(viewId);  // destroys it then
+    view->Id(viewId);  // destroys it in that case
     if (!view) co_return;
 
-    // 2. It sets itself up and enters the registries.
+    // 2. The vehicle sets itself up and enters the registries.
     const auto vehicle = made->Get<VehicleController>();
     co_await vehicle->OnNetInstantiate(view);
     if (!vehicle || !Alive() || !view->IsMine()) co_return;
 
-    // 3. Bots appear like all who return to life; the player's own is now in the battle.
+    // 3. Bots appear as they do after a respawn. The player's own vehicle is now in the battle.
     if (vehicle->IsBot()) {
         vehicle->MakeRespawn(made->Position(), pose.rotation, /*restoreLife=*/true);  // OnNetInstantiate has put it on the ground
     } else if (!myVehicle) {
@@ -161,7 +161,7 @@ void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
     playerInBattle = true;
     Widgets::multiTouch = true;  // a menu of the hangar may have switched it off
     TopPanelValues::NickName(vehicle->data->playerName);
-    TopPanelValues::SetEarnedSilver(ProfileInfo::Silver());  // all that he has, in spite of the name
+    TopPanelValues::SetEarnedSilver(ProfileInfo::Silver());  // all the player's silver, despite the name
     TopPanelValues::SetEarnedGold(ProfileInfo::Gold());
     MusicBox::Play();
 }
@@ -176,7 +176,8 @@ void BattleController::SpawnBonus(const NetValue::Table& content) {
     if (!BonusDispatcher::IsAtItsPlace(templateName, position, info))
         return Refusals::Log(Realtime().MasterNumber(), "The master announced {0} where the map has no place for it", templateName);
 
-    // This device must have seen the vehicle destroyed that left it, unless it has just come or announces the bonus itself.
+    // This device must have seen the destruction of the vehicle that left the bonus, unless it has just joined or announced
+    // the bonus itself.
     constexpr double arrival = 3;  // seconds
     const bool needsCause = speaker != Peer::room && speaker != Realtime().LocalPlayerNumber() && Peer::SecondsHere() > arrival;
     if (BonusDispatcher::Instance)

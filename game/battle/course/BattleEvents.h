@@ -6,11 +6,10 @@
 #include "game/vehicles/gear/EngineState.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
-// What the events of a battle tell. Players and vehicles are named by the player's number. The last line of a record names the payload in
-// which its fields travel.
+// The contents of a battle's events. Players and vehicles are identified by the player's number. The last line of a record names the
+// payload that carries its fields.
 
-// The number that an event names first: nearly all begin with the player whom they are about. 0 for payloads that no
-// event from another device has.
+// The first number in an event: nearly all begin with the player that they are about. 0 for payloads that no event from another device has.
 int PlayerOf(EventInfo& info);
 
 // TankJoinedBattle, TankRespawned, TankLeftTheGame and all others that only name a player. Handlers take `int playerId`.
@@ -19,13 +18,13 @@ struct AboutPlayer {
     EVENT_RECORD(AboutPlayer, EventInfo_I)
 };
 
-// WeaponReloaded, WeaponOverheated and MyTankShots: of the own vehicle.
+// WeaponReloaded, WeaponOverheated and MyTankShots: about the player's own vehicle.
 struct AboutWeapon {
     GunShellInfo::ShellType shellType{};
     EVENT_RECORD(AboutWeapon, EventInfo_I)
 };
 
-// TankKilled. Who crashes is his own attacker.
+// TankKilled. A vehicle that crashes is its own attacker.
 struct Kill {
     int victimId = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
@@ -39,12 +38,12 @@ struct HelicopterKill {
     EVENT_RECORD(HelicopterKill, EventInfo_IIV)
 };
 
-// TankTakesDamage: the vehicle is to lose armour. Its owner decides how much, and tells it by TankDamageApplied.
+// TankTakesDamage: the vehicle was hit. Its owner decides how much armour it loses, and sends TankDamageApplied.
 // ShellHit: the same for shells that fly; the point is then in the victim's own space.
 struct TakenHit {
     int victimId = 0, damage = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
-    int hits = 1;  // the damage is the sum of so many
+    int hits = 1;  // the damage is the sum of this many
     Vec3 point;
     EVENT_RECORD(TakenHit, EventInfo_U)
 };
@@ -91,7 +90,7 @@ struct DrawnBodykit {
     EVENT_RECORD(DrawnBodykit, EventInfo_II)
 };
 
-// NewLayerInTeamMask, OffLayerInTeamMask: a bot of the team has the layer to itself, or no longer.
+// NewLayerInTeamMask, OffLayerInTeamMask: a bot of the team has got a layer of its own, or lost it.
 struct BotLayer {
     int teamId = 0, layer = 0;
     EVENT_RECORD(BotLayer, EventInfo_II)
@@ -136,7 +135,7 @@ struct BurstFire {
     EVENT_RECORD(BurstFire, EventInfo_II)
 };
 
-// StartBurstAimedFire, StopBurstAimedFire: a helicopter's.
+// StartBurstAimedFire, StopBurstAimedFire: by a helicopter.
 struct AimedBurst {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
@@ -160,15 +159,15 @@ struct MissedShot {
     EVENT_RECORD(MissedShot, EventInfo_II)
 };
 
-// TargetAimed: a player has a target in his sight, or no longer.
+// TargetAimed: a player has a target in sight, or no longer has.
 struct AimedTarget {
     int playerId = 0, targetId = 0;
     bool isAimed = false;
     EVENT_RECORD(AimedTarget, EventInfo_IIB)
 };
 
-// SACLOSAimed: a player's missile has locked on, or no longer. TargetLockChanged: the own gun has locked on to
-// this player; when it no longer has, no player is named.
+// SACLOSAimed: a player's missile has locked on, or lost its target. TargetLockChanged: the local player's gun has locked on to this
+// player; when it loses the target, no player is named.
 struct LockOn {
     int playerId = 0;
     bool isLocked = false;

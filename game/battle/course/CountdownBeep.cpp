@@ -25,7 +25,7 @@ void CountdownBeep::PlayCountdownSound() {
 
 Routine CountdownBeep::Beep() {
     while (IsTime()) {
-        AudioDispatcher::PlayClip(timerTickSound);  // also while the camera shows who destroyed him
+        AudioDispatcher::PlayClip(timerTickSound);  // also while the camera shows who destroyed the player
         co_await Seconds(BattleController::TimeRemaining() <= fastFromSecond ? 0.5 : 1);
     }
 }

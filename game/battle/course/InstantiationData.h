@@ -6,9 +6,9 @@
 #include "game/battle/course/TankData.h"
 #include "game/bots/brain/BotBehaviours.h"
 
-// What an object of a battle is told about itself when it is made on each player's device. It travels as a list of values:
+// The data with which each player's device creates an object of a battle. It is sent as a list of values:
 //     auto data = InstantiationDataBase::Parse<InstantiationDataPlayer>(view->instantiationData);
-// A value that is missing, or of another type, fails the reading.
+// Parse throws if a value is missing or has another type.
 struct InstantiationDataBase {
     virtual ~InstantiationDataBase() = default;
     virtual NetValue::Array GetObjectArray() const = 0;
@@ -33,7 +33,7 @@ struct InstantiationDataPlayer : InstantiationDataBase {
     Shared<TankData> VehicleData;
     int SuperWeaponId = 0;  // 0: none
 
-    InstantiationDataBot& AsBot();  // throws when it is a player's
+    InstantiationDataBot& AsBot();  // throws if it is a player's
 
     NetValue::Array GetObjectArray() const override;
     void Parse(const NetValue::Array& data) override;
@@ -48,7 +48,7 @@ struct InstantiationDataBot : InstantiationDataPlayer {
         : InstantiationDataPlayer(std::move(vehicleData), superWeaponId, vehicleId), BotBehaviour(behaviour), KickBotAt(kickBotAt) {}
 
     BotBehaviours BotBehaviour = BotBehaviours::Target;
-    double KickBotAt = 0;  // leaves then, on the room server's clock
+    double KickBotAt = 0;  // when it leaves, on the room server's clock
 
     NetValue::Array GetObjectArray() const override;
     void Parse(const NetValue::Array& data) override;

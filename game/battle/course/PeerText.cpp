@@ -2,7 +2,7 @@
 
 #include "engine/base/Utf8.h"
 
-// Control characters, line breaks, and what changes the direction of writing.
+// Control characters, line breaks, and characters that change the writing direction.
 static bool IsBarred(char32_t c) {
     return c < 0x20 || (c >= 0x7F && c < 0xA0) || c == 0x61C || c == 0x200E || c == 0x200F || (c >= 0x2028 && c <= 0x202E) ||
            (c >= 0x2066 && c <= 0x2069);

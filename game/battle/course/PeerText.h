@@ -3,5 +3,5 @@
 #include <string>
 #include <string_view>
 
-// A text from another player's device, as it fits into a line: 40 characters at most, and none that break it or turn it round.
+// Makes a text from another player's device fit into a line: at most 40 characters, none of which break it or change its direction.
 std::string PeerText(std::string_view text);

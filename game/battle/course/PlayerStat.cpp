@@ -29,7 +29,7 @@ const std::string& PlayerStat::CountryCode() {
     return countryCode;
 }
 
-// What the player has chosen to see counts first: `showNothing` leaves him his own flag, `showOnlyAvatars` doesn't.
+// The local player's choice counts first: `showNothing` still shows their own flag, `showOnlyAvatars` doesn't.
 bool PlayerStat::IsHidingFlag() {
     const auto option = static_cast<AvatarOption>(ProfileInfo::avatarOption);
     if (countryCode.empty()) return true;

@@ -14,12 +14,12 @@ struct PlayerStat {
     std::string playerName, clanName;
     int playerLevel = 0;
     int deaths = 0, kills = 0, score = 0;
-    static const std::map<std::string, int PlayerStat::*> figures;  // those that its owner tells, by their keys
+    static const std::map<std::string, int PlayerStat::*> figures;  // those that the owner publishes, by their keys
     float inactivityTime = 0;                                       // seconds
     bool vip = false;
     int profileId = 0;  // on the game server; bots below 0
 
-    // As the player's vehicle has them; once it is gone, as it had them last.
+    // From the player's vehicle, or the last known values once it is gone.
     const std::string& CountryCode();
     bool IsHidingFlag();
 

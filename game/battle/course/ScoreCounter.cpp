@@ -16,12 +16,12 @@ namespace {
 // What this game knows of a battle's points.
 struct Knowledge {
     PointsBook book;     // each player's points, and what this game has missed of the battle
-    int friendTeam = 0;  // for which FriendTeamScore has been counted
+    int friendTeam = 0;  // whose points FriendTeamScore counts
 
-    // The points of those who have left, by team.
-    ScoreCounter::Teams masterHasMore{};    // so many more than this game has counted
-    double differentSince = 0;              // since when `masterHasMore` is what it is
-    ScoreCounter::Teams takenFromMaster{};  // what this game has added to its own on the master's word
+    // The points of players who have left, by team.
+    ScoreCounter::Teams masterHasMore{};    // how many more than this game has counted
+    double differentSince = 0;              // when `masterHasMore` last changed
+    ScoreCounter::Teams takenFromMaster{};  // what this game has added because the master said so
 } known;
 }
 
@@ -52,7 +52,7 @@ bool ScoreCounter::HasJustCome() {
 
 // ---- Publishing
 
-// What is published comes back at once as a change of properties, which brings the vehicle's row up to date.
+// Published values come back at once as a change of properties, which updates the vehicle's row.
 void ScoreCounter::DeathInto(const Ref<VehicleController>& vehicle, int amount) {
     if (vehicle->IsMine()) vehicle->Publish(KeyForDeaths, vehicle->statistics->deaths + amount);
 }
@@ -61,13 +61,13 @@ void ScoreCounter::KillInto(const Ref<VehicleController>& vehicle, int amount) {
     if (vehicle->IsMine()) vehicle->Publish(KeyForKills, vehicle->statistics->kills + amount);
 }
 
-// A master who has no vehicle yet publishes no points for his bots.
+// A master who has no vehicle yet publishes no points for bots.
 void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount) {
     if (amount != 0 && BattleController::MyVehicle() && attacker->IsMine())
         attacker->Publish(KeyForScore, attacker->statistics->score + amount);
 }
 
-// ---- What the owners tell, and what is seen
+// ---- What the owners publish, and what is seen
 
 int ScoreCounter::Bounded(int64_t figure) {
     return static_cast<int>(std::clamp<int64_t>(figure, 0, 9'999'999));
@@ -96,7 +96,7 @@ void ScoreCounter::WitnessKill(const Ref<VehicleController>& vehicle, int amount
     Count(*vehicle->statistics);
 }
 
-// Everybody's points are checked again once a second, as the news of what they are for may come after them.
+// All points are checked again once a second, because the events that explain them may arrive later.
 void ScoreCounter::Recount() {
     known.book.Watch();
     for (const auto& [player, row] : BattleController::GameStat()) {
@@ -125,7 +125,8 @@ void ScoreCounter::ShowInTable(PlayerStat& row) {
 
 void ScoreCounter::CountForTeam(const PlayerStat& row) {
     if (!BattleController::MyVehicle()) return;
-    // When a master's line is cut, his bots fight on, and nobody else hears of it. So their points count once the room has confirmed them.
+    // If the master's connection breaks, the bots fight on there, and nobody else hears of it. So their points only count once the room
+    // has confirmed them.
     const auto vehicle = BattleController::Vehicle(row.playerId);
     if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->PropertyKey(KeyForScore))) return;
     RecalcTeamScore(row.teamId, known.book.Of(row).TakeUncounted());
@@ -138,7 +139,7 @@ void ScoreCounter::RecalcTeamScore(int teamId, int scoreDelta) {
     Dispatcher::Send(EventId::TeamScoreChanged);
 }
 
-// Until now the player had no team to count for. After a lost connection it may be the other one.
+// Until now the player had no team to count for. After a lost connection it may be the other team.
 void ScoreCounter::OnMainTankAppeared() {
     const int before = std::exchange(known.friendTeam, BattleController::MyPlayerTeamId());
     if (known.friendTeam != before) std::swap(FriendTeamScore, EnemyTeamScore);
@@ -150,10 +151,10 @@ void ScoreCounter::OnMainTankAppeared() {
 
 // ---- Those who have left
 
-// Their points still count for their teams. But a player who came later hasn't seen them, and a server's last messages before it dies
-// reach only some. So the master publishes what he has counted, at once when it changes, and the others take over his figures if theirs
-// differ for longer than any message can be under way. A player who has just come waits only until the others' rows are there, and if he is
-// the master already, he first takes over what the last one has told.
+// The points of players who left still count for their teams. But players who joined later haven't seen them, and the last messages of a
+// crashing server reach only some devices. So the master publishes its count whenever it changes, and the others adopt it if theirs differs
+// for longer than any message can take. A player who has just joined only waits until the others' rows are there. If that player is already
+// the master, they first adopt the last master's count.
 void ScoreCounter::AgreeOnThoseWhoLeft() {
     const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};
@@ -174,7 +175,7 @@ void ScoreCounter::TellThoseWhoLeft(const std::optional<Teams>& told, const Team
         Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{now[0], now[1]}}});
 }
 
-// What a team has beyond the rows of those who are there, who tell their points to each newcomer. Below 0 it lacks some.
+// What a team has beyond the rows of the players who are here, whose points every newcomer receives. Below 0 some are missing.
 int ScoreCounter::PointsOfGone(int team) {
     int64_t sum = team == known.friendTeam ? FriendTeamScore : EnemyTeamScore;
     for (const auto& [player, row] : BattleController::GameStat())

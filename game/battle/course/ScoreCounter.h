@@ -8,28 +8,28 @@
 class VehicleController;
 struct PlayerStat;
 
-// Publishes kills, deaths and scores, and adds up those of the teams. Each player tells his own, and they count here as far as this game
-// has seen what they are for.
+// Publishes kills, deaths and scores, and adds up the scores of the teams. Players publish their own, which count here only as far as this
+// game has seen what they are for.
 class ScoreCounter : public Component {
 public:
     using Teams = std::array<int, 2>;
     static inline int FriendTeamScore = 0, EnemyTeamScore = 0;  // of the current or last battle
 
-    // ---- Publishing. Only a vehicle's owner can; for the others these calls do nothing
+    // ---- Publishing. Only a vehicle's owner can; on other devices these calls do nothing
     static void DeathInto(const Ref<VehicleController>& vehicle, int amount);
     static void KillInto(const Ref<VehicleController>& vehicle, int amount);
     static void ScoreInto(const Ref<VehicleController>& attacker, int amount);
 
-    // ---- What a vehicle's owner tells
-    static int Bounded(int64_t figure);  // within these bounds no sum of them overflows
+    // ---- What a vehicle's owner publishes
+    static int Bounded(int64_t figure);  // clamps it, so that no sum of such figures overflows
     static void TakeScore(const Ref<VehicleController>& vehicle, int told);
     static void TakeKills(const Ref<VehicleController>& vehicle, int told);
 
-    // ---- What everybody sees
-    static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it has earned so much
+    // ---- What all devices see
+    static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it was seen to earn this much
     static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
-    static void BotWasThere(int profile);  // before this player came, so it may have points already
-    static bool HasJustCome();             // this player: what he hears of may have begun before
+    static void BotWasThere(int profile);  // before this player joined, so it may already have points
+    static bool HasJustCome();             // this player has: events that arrive now may be about earlier things
 
     static void RecalcTeamScore(int teamId, int scoreDelta);
 

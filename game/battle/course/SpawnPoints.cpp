@@ -19,8 +19,8 @@
 
 SCENE_CLASS(SpawnPoints, Component)
 
-// Most maps have no separate points for team battles. If each team began at its own end, all would fight between the two, and whoever kept
-// aside would meet nobody.
+// Most maps have no separate points for team battles. If each team started at its own end, all would fight between the two, and players who
+// kept to the sides would meet nobody.
 void SpawnPoints::WhenWoken() {
     const bool teamsHaveTheirOwn = GameData::IsTeamMode() && Scenes::Find("SpawnPoints_T");
     const bool isForThisMode = object.name.ends_with(teamsHaveTheirOwn ? "_T" : "_D");
@@ -42,7 +42,7 @@ void SpawnPoints::CollectPoints() {
 }
 
 namespace {
-// Points hang high above the ground on which their vehicles come to stand, so heights are left out.
+// Points hang high above the ground where their vehicles end up, so heights are ignored.
 float DistanceOnGround(const Ref<SceneObject>& point, const Ref<VehicleController>& vehicle) {
     return ProjectOnPlane(vehicle->object.Position() - point->Position(), Vec3::Up).Length();
 }
@@ -76,8 +76,9 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     }
     if (ProfileInfo::IsBattleTutorial() && !std::exchange(didSpawnForTutorial, true)) return Points[0].front();
 
-    // Out of the opponents' gunshot if there is such a point, else as far from them as can be, or one of the two would be shot before he
-    // has seen by whom. Each out of gunshot is as likely as the others: on a long track most of one end is in gunshot at once.
+    // Chooses a point out of the opponents' gunshot or, if there is none, the farthest from them: players mustn't be shot before they see
+    // by whom. The order is random because on a long track most of one end is in gunshot at once, and the next point in line would be
+    // chosen far too often.
     const auto& points = Points[teamId];
     std::vector<size_t> order(points.size());
     std::iota(order.begin(), order.end(), 0);
@@ -94,8 +95,8 @@ Pose SpawnPoints::GetRandomPoint(const Ref<VehicleController>& vehicle, int team
     return point ? Pose{GetCorrectPosition(vehicle, point), point->Rotation()} : vehicle->object.World();
 }
 
-// The first free one from the current one on, round all points of all teams. Its vehicle then takes it, so the next call finds
-// another. When every one is taken, the current one has to do.
+// Returns the first free point of any team, beginning with the current one. A vehicle then occupies it, so the next call finds another. If
+// all are taken, the current one has to do.
 Pose SpawnPoints::GetRandomPointForced(const Ref<VehicleController>& vehicle) {
     std::vector<Ref<SceneObject>> all;
     for (const auto& points : Points) all.insert(all.end(), points.begin(), points.end());

@@ -16,7 +16,7 @@ std::string ReadText(ByteReader& from) {
 }
 }
 
-// The order is that of the bytes, which all versions of the game share.
+// The order of the fields on the wire, which all versions of the game share.
 Bytes TankData::Serialize(const TankData& data) {
     Bytes bytes;
     ByteWriter to(bytes);

@@ -6,7 +6,7 @@
 #include "engine/net/Bytes.h"
 #include "game/social/networks/SocialPlatform.h"
 
-// A vehicle as it enters a battle: all that the other players need to show it and to fight it.
+// A vehicle as it enters a battle: everything that other players need to show and fight it.
 struct TankData {
     int playerId = 0;  // in the room; bots from 900
     std::string playerName;
@@ -19,7 +19,7 @@ struct TankData {
     int maxArmor = 0, armor = 0;
     int attack = 0, rocketAttack = 0;
     float speed = 0;
-    float rof = 0, ircmRof = 0;  // shots a minute, and flares
+    float rof = 0, ircmRof = 0;  // shots and flares a minute
     int teamId = 0;
     bool hideMyFlag = false;
     int profileId = 0;  // on the game server; bots below 0
@@ -27,8 +27,8 @@ struct TankData {
     std::string clanName;
     int regeneration = 0;  // armour a second
     float takenDamageRatio = 1;
-    int shield = 0;  // effects change it, but no damage counts it
+    int shield = 0;  // effects change it, but damage ignores it
 
     static Bytes Serialize(const TankData& data);
-    static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes; never none, which NetValue::Register allows for
+    static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes; otherwise returns a value
 };

@@ -3,5 +3,5 @@
 #include "game/battle/course/TankData.h"
 #include "game/hangar/armory/VehicleInfo.h"
 
-// The record of an undamaged vehicle with these parameters; a missing one counts as 0. The player's own fields stay empty.
+// Creates the record of an undamaged vehicle with these parameters; a missing one counts as 0. The fields about the player stay empty.
 TankData TankDataOf(const VehicleInfo::Parameters& parameters);

@@ -9,15 +9,15 @@
 class JsonPrefs;
 
 namespace Http {
-// None when there is none, or one that this version doesn't know; that is logged.
+// Returns none if there is no quest, or one that this version doesn't know, which is logged.
 std::optional<Quest> ReadQuest(const JsonPrefs& answer, const std::string& key);
 
-// How a battle ended for the local player, by the game server's account.
+// How a battle ended for the local player, according to the game server.
 struct BattleResult {
     int place = 100;                                           // from 1; above GameData::maxPlayers: none
-    bool isProperBattleEnd = false, isEnoughPlayers = false;   // he was there at its end; others were, too
+    bool isProperBattleEnd = false, isEnoughPlayers = false;   // the player stayed until its end; others did, too
     ProfileInfo::Price award = ProfileInfo::Price::Silver(0);  // for the place
-    // ...Base: without VIP status. ...VIP: all that he gets with it.
+    // ...Base: without VIP status. ...VIP: the whole amount with it.
     int gold = 0, silverBase = 0, silverVIP = 0, experienceBase = 0, experienceVIP = 0, fuel = 0;
     int speedBoosters = 0, reloadBoosters = 0, attackBoosters = 0, heals = 0, mines = 0, missiles = 0;
     int shoots = 0, shootsSaclos = 0, shootsIrcm = 0, hits = 0, hitsSaclos = 0, takenHits = 0, takenHitsSaclos = 0;
@@ -26,7 +26,7 @@ struct BattleResult {
     float mileage = 0;
     bool isBattleAsVip = false, isDoubleExp = false, isNewbie = false;
     int maxKillsInARow = 0;
-    bool isAllQuestsCompleted = false;  // before this battle: it had no quest
+    bool isAllQuestsCompleted = false;  // already before this battle, which then had no quest
     std::optional<Quest> quest;
     ProfileInfo::Price questAll = ProfileInfo::Price::Gold(0);  // for the last of the day's quests
 

@@ -32,13 +32,13 @@
 
 namespace Http {
 namespace {
-int preparations = 0;  // counts battles, so that an answer that comes in the next one is dropped
+int preparations = 0;  // counts battles, so that a late answer from the last one is ignored
 
 long long TimeStamp() {
     return static_cast<long long>(GameData::CurrentTimeStamp());
 }
 
-// The player's counters go along with every event, under the server's names for them.
+// The player's counters are sent with every event, under the server's names for them.
 Json CounterSnapshot() {
     static const std::pair<const char*, const char*> counters[] = {{"shoots", "Shoots"},
                                                                    {"shootsSaclos", "Shoots_SACLOS"},
@@ -108,8 +108,8 @@ void BattleServer::WhenWoken() {
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleServer::OnItemTaken});
 }
 
-// What is left of an earlier battle is not told as part of this one. A batch of it that is still under way ends by itself, so
-// m_isSendingActive stays.
+// Events left over from an earlier battle mustn't be reported as part of this one. A batch that is still under way ends by itself, so
+// m_isSendingActive isn't reset.
 void BattleServer::PrepareToBattle() {
     ++preparations;
     battleId = -1;
@@ -127,9 +127,9 @@ void BattleServer::PrepareToBattle() {
 
 // ---- Start
 
-// Asks again after a failure, so that nobody is sent home from a battle because an answer got lost or the server restarts. The server
-// recognises a request that it has had already, and counts it once.
-// Calls back with no answer when `patience` is over. An offline battle begins without one, so there it asks only once.
+// Repeats the request after a failure, so that nobody has to leave a battle because an answer got lost or the server restarted. The server
+// recognises a repeated request, and counts it once.
+// When `patience` is over, the callback gets a null answer. An offline battle begins without an answer, so there it asks only once.
 static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Response>&> answered) {
     constexpr double pause = 2;
     const int battle = preparations;
@@ -145,7 +145,7 @@ static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Res
 
 void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                                const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> callback) {
-    isBattleBegin = roomWasFulled;  // else it begins when somebody joins, and StartTimer tells the server
+    isBattleBegin = roomWasFulled;  // otherwise it begins when somebody joins, and StartTimer tells the server
     const int mapId = RoomProperties(room.properties).Map();
     Json inBattle = Json::object();
     for (const auto& [id, amount] : consumables) inBattle[std::to_string(id)] = std::to_string(amount);
@@ -157,7 +157,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
                          {"level", RoomProperties(room.properties).Level()},
                          {"mode", static_cast<int>(RoomProperties(room.properties).Mode())},
                          {"fuel", ProfileInfo::FuelRequired},
-                         {"punVersion", "1.87"},  // of the rooms' client; the server has always been told this one
+                         {"punVersion", "1.87"},  // the version of the room client; the server has always been sent this one
                          {"protocolVersion", GameManager::NetRoomVersion()},
                          {"isCreateRoom", isCreateRoom},
                          {"consumablesInBattle", inBattle},
@@ -225,7 +225,7 @@ void BattleServer::OnItemTaken(const TakenItem& taken) {
     Enqueue("/battle/takeItem", {{"item", ToString(taken.type)}, {"amount", taken.amount}});
 }
 
-// An event is written down as things are now.
+// An event contains the state at this moment, not the state when it is sent.
 void BattleServer::Enqueue(const std::string& path, Json event) {
     event["stats"] = CounterSnapshot();
     event["ping"] = Realtime().RoundTripTime();
@@ -266,7 +266,7 @@ void BattleServer::OnEventsAnswered(const Response& answer) {
     FinishEnd(true);
 }
 
-// During a battle its events are kept until the server takes them. At its end the player is waiting, so after some attempts he goes on
+// During a battle, events are kept until the server accepts them. At the end the player is waiting, so after some attempts they go on
 // without a result, and KeptReports tells the server later.
 void BattleServer::OnEventsFailed() {
     m_isSendingActive = isEndSending = false;
@@ -280,17 +280,17 @@ void BattleServer::OnEventsFailed() {
 }
 
 void BattleServer::UpdateQuest(const JsonPrefs& answer) {
-    // During a battle the quest's state is at "quest/current", in the battle's result at "quest". Its member "quest" tells the task.
+    // During a battle the quest's state is at "quest/current", in the battle's result at "quest". Its member "quest" names the task.
     const std::string key = answer.Contains("quest/current") ? "quest/current" : "quest";
     if (!quest || !answer.Contains(key + "/quest")) return;  // the day's quests are done
     const auto changed = ReadQuest(answer, key);
     if (!changed) return;
     const bool wasComplete = quest->isComplete;
-    // The way driven is shown by the game's own count, which is ahead of the server's.
+    // The mileage shown is the game's own count, which is ahead of the server's.
     if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
-    // Kills in a row are shown so, too: the server tells the battle's longest row, and the player may have begun a new one.
+    // So are kills in a row: the server reports the battle's longest row, and the player may have begun a new one.
     if (changed->type == Quest::Type::MaxKillsInARowPerBattle && !changed->isComplete) return;
-    if (wasComplete && !changed->isComplete) return;  // the answer is to events from before the game saw it done
+    if (wasComplete && !changed->isComplete) return;  // the answer is about events from before the game saw it completed
 
     quest = changed;
     Dispatcher::Send(EventId::BattleQuestUpdated);
@@ -332,12 +332,12 @@ void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> f
     EnqueueEnd(disconnectCause);
 }
 
-// A phone may end a paused game without a word. Then the next start tells what the player had done, and ends his battle.
+// A phone may end a paused game without notice. Then the next start reports what the player had done, and ends the battle.
 void BattleServer::WhenPaused(bool paused) {
     if (battleId <= 0 || latestEnd > 0) return;
     if (!paused) return KeptReports::Forget(battleId);
     EnqueueEnd("The game was closed");
-    m_events.pop_back();  // only the kept copy has this end: the player may come back
+    m_events.pop_back();  // only the saved copy contains this end, because the player may come back
     --eventsCounter;
 }
 
@@ -346,7 +346,7 @@ void BattleServer::FinishEnd(bool success) {
     std::exchange(endFinished, {})(success);
 }
 
-// On a desktop the mouse presses the controls of the screen: that counts as the mouse.
+// On a desktop, the on-screen controls are pressed with the mouse, and count as the mouse.
 void BattleServer::TrackControllers() {
     if (!BattleController::PlayerInBattle()) return;
     const auto player = Bravik::Input::InputPlayer();

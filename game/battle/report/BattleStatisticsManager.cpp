@@ -75,7 +75,7 @@ const char* BattleStatisticsManager::CounterSuffix(GunShellInfo::ShellType shell
             return "";
         case Missile_SACLOS:
             return "_SACLOS";
-        case Missile_Med:  // the cars' rockets are the missiles that their statistics show
+        case Missile_Med:  // the statistics of cars show their rockets as these missiles
             return GameData::IsGame(Game::Zentrik) ? "_SACLOS" : nullptr;
         case IRCM:
             return "_IRCM";
@@ -94,7 +94,7 @@ void BattleStatisticsManager::OnMyTankShots(const AboutWeapon& shot) {
     if (const char* suffix = CounterSuffix(shot.shellType)) Count(std::string("Shoots") + suffix);
 }
 
-// Grenades and guided missiles also hurt the player and his friends. That is nothing to be paid for.
+// Grenades and guided missiles also hurt the player and friends. Nobody is paid for that.
 void BattleStatisticsManager::OnTankTakesDamage(const TakenHit& hit) {
     if (hit.attackerId != BattleController::MyPlayerId()) return;
     const auto victim = BattleController::Vehicle(hit.victimId);
@@ -111,10 +111,10 @@ void BattleStatisticsManager::CountKill() {
     most = std::max(most, ++killsInARow);
 }
 
-// The rows of others stay for the final order. A player who came back under a new number keeps one row.
+// Other players' rows are kept for the final ranking. A player who came back under a new number has only one row.
 void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
     if (playerId == BattleController::MyPlayerId()) {
-        // Set here, too, as SetAccomplishedBattleStats does nothing when the player's vehicle is gone.
+        // Set here, too, because SetAccomplishedBattleStats does nothing if the player's vehicle is gone.
         BattleStats()["ProperEndBattle"] = 1;
         BattleStats()["PhotonDisconnect"] = 0;
         SetAccomplishedBattleStats();
@@ -129,9 +129,9 @@ void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
     OutOfTimeVehicles[key] = row;
 }
 
-// After a lost connection it may be another room, where others have the numbers of those who went before.
+// After a lost connection this may be another room, where the same numbers belong to other players.
 void BattleStatisticsManager::OnJoinedRoom() {
-    int number = -1;  // stands for no player; rows get the numbers below it, which nobody has
+    int number = -1;  // stands for no player; rows get lower numbers, which nobody has
     for (auto& [id, row] : std::exchange(OutOfTimeVehicles, {})) {
         row->playerId = --number;
         OutOfTimeVehicles[number] = row;
@@ -142,7 +142,7 @@ void BattleStatisticsManager::OnMainTankAppeared() {
     BattleStats()["RoomLevel"] = RoomProperties::Here().Level();
 }
 
-// What the player's vehicle has counted is kept now: after a lost connection it is gone, and he may never come back.
+// Saves what the player's vehicle has counted: after a lost connection it is gone, and the player may never come back.
 void BattleStatisticsManager::OnLeftRoom() {
     WriteMileage();
     auto& stats = BattleStats();
@@ -185,9 +185,9 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
     const auto me = BattleController::MyVehicle();
     if (!me || !BattleController::BattleAccomplished()) return false;
 
-    // 1. Everybody, also those who have gone, by team, and the best of each first.
+    // 1. All players, including those who have left, by team and with the best first.
     auto rows = BattleController::gameStat;
-    const auto isBack = [](const PlayerStat& gone) {  // he has begun another battle in this room, with a new row
+    const auto isBack = [](const PlayerStat& gone) {  // the player has begun another battle in this room, with a new row
         return std::ranges::any_of(BattleController::gameStat,
                                    [&](const auto& entry) { return entry.second->profileId == gone.profileId; });
     };
@@ -199,7 +199,7 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
     std::ranges::stable_sort(all, {},
                              [](const Shared<PlayerStat>& row) { return std::tuple(row->teamId, -row->score, -row->kills, row->deaths); });
 
-    // 2. The rank is the place in the player's own team; whose team loses, or draws, has none.
+    // 2. The rank is the place in the player's own team. A team that loses, or draws, has none.
     StatTable::MyVehicleRank = 1;
     for (const auto& row : all) {
         if (row->playerId == BattleController::MyPlayerId()) break;
@@ -226,7 +226,7 @@ void BattleStatisticsManager::WriteMileage() {
 
 void BattleStatisticsManager::CalcAccuracy() {
     auto& stats = BattleStats();
-    // All that is counted but flares, which hit nothing.
+    // Everything that is counted, except flares, which hit nothing.
     for (const std::string suffix : {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"})
         if (const int shoots = stats["Shoots" + suffix]; shoots > 0)
             stats["Accuracy" + suffix] = static_cast<int>(static_cast<float>(stats["Hits" + suffix]) * 100 / static_cast<float>(shoots));

@@ -13,7 +13,7 @@ struct AboutWeapon;
 struct TakenHit;
 struct TakenItem;
 
-// Counts what the local player does: in this battle, and in all his life. The counters' names are known to the game server.
+// Counts what the local player does, in this battle and in all battles. The game server knows the counters by these names.
 class BattleStatisticsManager : public Component {
 public:
     static inline Ref<BattleStatisticsManager> Instance;
@@ -23,24 +23,24 @@ public:
     static std::map<std::string, int>& OverallBattleStats();
     static inline bool isRoomFull = false, isRevengeDone = false;  // in this battle
 
-    std::vector<Shared<PlayerStat>> AllVehiclesStatsSorted;  // the final order, once the battle is accomplished
-    std::map<int, Shared<PlayerStat>> OutOfTimeVehicles;     // of those whose time ended before the local player's
+    std::vector<Shared<PlayerStat>> AllVehiclesStatsSorted;  // the final ranking, once the battle is accomplished
+    std::map<int, Shared<PlayerStat>> OutOfTimeVehicles;     // players whose time ended before the local player's
 
-    // What the counters of a projectile's kind end in; a null pointer for kinds that aren't counted.
+    // The suffix of the counters for this kind of projectile; null for kinds that aren't counted.
     static const char* CounterSuffix(GunShellInfo::ShellType shellType);
 
     static void ResetBattleStats();
     static void SetOtherBattleStats();  // mileage, accuracy and the player's number, at the battle's end
     static void WriteMileage();
-    bool SetAccomplishedBattleStats();  // order and rank; false when the player didn't stay until the end
+    bool SetAccomplishedBattleStats();  // ranks the players; false if the local player didn't stay until the end
 
     // The lifetime counters.
-    static void CalcOverallBattleStatistics();  // adds the last battle; once for each
+    static void CalcOverallBattleStatistics();  // adds the last battle; call it once for each
     static void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson);
     static std::string GetOverallBattleStatStringSafely(const std::string& key);
     static int CalcOverallAccuracy(int shoots, int hits);  // percent
 
-    // Called where the game server is told of a kill or a death.
+    // Called when a kill or a death is reported to the game server.
     static void CountKill();
     static void CountDeath() { killsInARow = 0; }
     static int KillsInARow() { return killsInARow; }  // since the player's last death

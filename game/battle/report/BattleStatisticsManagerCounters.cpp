@@ -8,7 +8,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/JsonPrefs.h"
 
-// The counters of a battle and of the player's whole life. The names are the game server's, as they once were spelled.
+// The counters of one battle and of all battles. The game server knows them by these names, misspellings included.
 
 namespace {
 std::map<std::string, int> AllZero(const std::vector<std::string>& names) {
@@ -17,7 +17,7 @@ std::map<std::string, int> AllZero(const std::vector<std::string>& names) {
     return counters;
 }
 
-// Those whose lifetime counter is called the same after "Total".
+// Those whose lifetime counter has the same name after "Total".
 const std::vector<std::string> added = {"EarnedGold",
                                         "EarnedSilver",
                                         "EarnedExperience",
@@ -46,7 +46,7 @@ const std::vector<std::string> added = {"EarnedGold",
                                         "Frags",
                                         "Mileage",
                                         "PlayedTime"};
-const char* const weapons[] = {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"};  // the first: all together
+const char* const weapons[] = {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"};  // the first is the ordinary gun
 }
 
 std::map<std::string, int>& BattleStatisticsManager::BattleStats() {
@@ -75,7 +75,7 @@ void BattleStatisticsManager::ResetBattleStats() {
     for (auto& [name, value] : BattleStats()) value = 0;
 }
 
-// A counter that is full stays full.
+// A counter that has reached its limit stays there.
 static void Add(int& total, int amount) {
     total = static_cast<int>(std::clamp<long long>(static_cast<long long>(total) + amount, INT_MIN, INT_MAX));
 }

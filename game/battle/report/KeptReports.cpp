@@ -29,12 +29,12 @@ void Store(const Json& list) {
     Preferences::Flush();
 }
 
-// Names whoever hosts this game's servers: the preference that keeps the device's id is called otherwise for each host.
+// Identifies the host of this game's servers: the preference that keeps the device's id has a different name for each host.
 std::string ThisHost() {
     return ProfileInfo::DeviceGuidKey();
 }
 
-// Another host's players and battles may have the same numbers. Reports of older games name no host and count as this one's.
+// Another host's players and battles may have the same numbers. Reports from older versions name no host and count as this one's.
 bool IsForThisHost(const Json& report) {
     return report.value("host", ThisHost()) == ThisHost();
 }
@@ -56,7 +56,7 @@ void KeptReports::WhenWoken() {
     CallEvery(interval, &KeptReports::SendNext, /*first=*/interval);
 }
 
-// A player has a few at most: without the server no battle begins.
+// There are only ever a few, because no battle begins without the server.
 void KeptReports::Keep(int battleId, const std::vector<std::string>& events) {
     constexpr size_t most = 10;
     Json list = Without(Load(), battleId);
@@ -76,11 +76,11 @@ std::string KeptReports::Battles() {
     return ids;
 }
 
-// While a battle's own report still goes out, this one would only be in its way.
+// While a battle's own report is being sent, this one would only be in its way.
 void KeptReports::SendNext() {
     if (sending || !Preferences::Has(preference) || Manager::SessionToken().empty() || Manager::BattleServer()->IsWaitingForBattleEnd())
         return;
-    // After a failure the one behind it has its turn, so that no report holds up the others.
+    // After a failure it is the next report's turn, so that none holds up the others.
     Json list = Load();
     const auto last = std::ranges::find_if(list, [&](const Json& report) { return IsOf(failed, report); });
     if (last != list.end()) std::rotate(list.begin(), last + 1, list.end());
@@ -106,7 +106,7 @@ void KeptReports::OnAnswered() {
     SendNext();
 }
 
-// The server is still away, or refuses a battle that it doesn't know, and never will.
+// Either the server is still unreachable, or it refuses a battle that it doesn't know and never will. Such a report is dropped.
 void KeptReports::OnFailed(const Response& answer) {
     const int battleId = failed = std::exchange(sending, 0);
     const bool isRefused = answer.status == 0;  // the answer's own status, not HTTP's

@@ -50,7 +50,7 @@ void KillLog::Judge(const Ref<VehicleController>& victim, const Ref<VehicleContr
     const auto me = BattleController::MyVehicle();
     if (!me || victim == me) return;
     auto& damage = damageTo[victim->data->playerId];
-    if (attacker == me) damage.try_emplace(me->data->playerId);  // his kill is told even if no hit of his was heard of
+    if (attacker == me) damage.try_emplace(me->data->playerId);  // the player's kill is logged even if none of their hits is known
     if (!damage.contains(me->data->playerId)) return;
 
     const bool isAnothers = attacker && attacker != me && attacker != victim;

@@ -14,7 +14,7 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-constexpr double reactionTime = 0.2, clumsyReactionTime = 0.6;  // seconds for which it keeps its fingers as they are
+constexpr double reactionTime = 0.2, clumsyReactionTime = 0.6;  // seconds for which it keeps the same keys pressed
 
 // Degrees to the right.
 float Bearing(const SceneObject& from, Vec3 to) {
@@ -62,13 +62,13 @@ void Autopilot::Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     const Vec3 here = me.object.Position();
     const bool stands = me.TargetAimed() && Distance(here, me.TargetPosition()) < range;
 
-    // 1. Back from what holds it.
+    // 1. Back up when stuck.
     if (stands || std::abs(me.CurrentSpeed()) > 1) lastRolled = Now::time;
     if (Now::time > lastRolled + patience) lastRolled = backsUntil = Now::time + backing;
     if (Now::time < backsUntil) keys.insert({Key::S, Key::D});
     if (Now::time < backsUntil || stands) return;
 
-    // 2. To the next corner of the way.
+    // 2. Drive to the next corner of the path.
     Navigation::FindPath(here, goal, Navigation::AllAreas, path);
     const auto corner = std::ranges::find_if(path.corners, [&](Vec3 one) { return Distance(one, here) > reached; });
     const float bearing = Bearing(me.object, corner == path.corners.end() ? goal : *corner);
@@ -87,8 +87,8 @@ void Autopilot::Wander(std::set<Key>& keys) {
     keys.insert(wandering.begin(), wandering.end());
 }
 
-// He turns until he sees somebody, which chance decides: one look in three. So he destroys eight planes in five minutes, as people do who
-// fly for the first time.
+// It circles until it notices somebody, by chance in one look out of three. That way it destroys eight planes in five minutes, like people
+// who fly for the first time.
 bool Autopilot::GoAstray() {
     constexpr int looksUntilFound = 3;
     if (Now::time > wandersUntil) {
@@ -100,7 +100,7 @@ bool Autopilot::GoAstray() {
 }
 
 void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
-    constexpr float closeEnough = 2, tooSoon = 15;  // degrees; within the latter a clumsy one shoots already
+    constexpr float closeEnough = 2, tooSoon = 15;  // degrees; a clumsy one already shoots within `tooSoon`
     if (me.TargetAimed()) keys.insert(Key::Space);
     if ((me.TargetAimed() && !isClumsy) || !me.Turret()) return;
     if (isClumsy && std::abs(Bearing(*me.Turret(), goal)) < tooSoon) keys.insert(Key::Space);
@@ -109,18 +109,18 @@ void Autopilot::Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 
 void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     constexpr float straight = 8;                 // degrees
-    const float near = NearestEnemy() ? 300 : 0;  // metres: there it slows down, to turn with an enemy; a bonus stays where it is
+    const float near = NearestEnemy() ? 300 : 0;  // metres; any closer it slows down, to turn with an enemy; a bonus doesn't move
     const Vec3 way = me.object.World().PointInside(goal);
     const float bearing = Bearing(me.object, goal), elevation = 90 - Angle(way, Vec3::Up);
     if (std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
     if (std::abs(elevation) > straight) keys.insert(elevation > 0 ? Key::Up : Key::Down);
     keys.insert(way.Length() > near ? Key::W : Key::S);
-    if (me.TargetAimed() && !held.contains(Key::Space)) keys.insert(Key::Space);  // a missile wants a new press
+    if (me.TargetAimed() && !held.contains(Key::Space)) keys.insert(Key::Space);  // a missile needs a new key press
 }
 
 void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     constexpr float straight = 12;                                 // degrees
-    const bool isBonus = !NearestEnemy();                          // without enemies there is only training's bonus to go to
+    const bool isBonus = !NearestEnemy();                          // without enemies, the only goal is the training's bonus
     const float near = isBonus ? 0 : 60, level = isBonus ? 2 : 8;  // metres
     const Vec3 way = goal - me.object.Position();
     if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);

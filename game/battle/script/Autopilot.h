@@ -8,13 +8,13 @@
 
 class VehicleController;
 
-// Plays a tank, a plane or a helicopter by its keys, about as well as a newcomer: it makes for the nearest enemy, is slow to react and
-// never takes cover. A tank stands still to shoot. In training it goes where the arrow points.
-// A clumsy one drives about as it likes and shoots too soon: a beginner in his first hour, who hits with a quarter of his shots. In the
-// air, where the guns aim for him, he doesn't see for most of the time where the others are.
+// Plays a tank, a plane or a helicopter by pressing its keys, about as well as a newcomer: it heads for the nearest enemy, is slow to react
+// and never takes cover. A tank stops to shoot. In the training it goes where the arrow points.
+// A clumsy autopilot wanders about and shoots too soon, like beginners in their first hour, who hit with a quarter of their shots. In the
+// air, where the guns aim by themselves, it doesn't notice the others most of the time.
 class Autopilot : public Component {
 public:
-    static Ref<VehicleController> NearestEnemy();  // of the player's vehicle, in play
+    static Ref<VehicleController> NearestEnemy();  // to the player's vehicle, and in play
 
     bool isClumsy = false;
 

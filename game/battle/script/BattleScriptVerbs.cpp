@@ -67,7 +67,7 @@ InputScript::Verb HasMoved() {
             }};
 }
 
-// The closing reminder is no lesson of its own, so it goes by its text.
+// The closing reminder isn't a lesson, so it is recognised by its text.
 std::string TutorSays(Words words) {
     const auto tutorial = BattleTutorial::Instance;
     if (!tutorial || !tutorial->TutorMessageVisible) return "the tutor says nothing";
@@ -89,10 +89,10 @@ std::string EnterBattle(Words words) {
     return done;
 }
 
-// True once the vehicle may be put there. Alone in the room it may leap; other players' devices would believe no leap across the map, so
-// with them it flies there first, no faster than they think that it can.
+// Returns true once the vehicle may be put there. Alone in the room it may jump. Other players' devices wouldn't believe a jump across the
+// map, so with them it flies there first, no faster than they think it can.
 bool GoTo(Vec3 there, float near, VehicleController& me) {
-    constexpr float share = 0.8f;  // of that speed, since frames don't last alike everywhere
+    constexpr float share = 0.8f;  // of that speed, because frames don't take equally long everywhere
     const Room* room = Realtime().CurrentRoom();
     const Vec3 here = me.object.Position();
     const float way = Distance(here, there);
@@ -103,10 +103,10 @@ bool GoTo(Vec3 there, float near, VehicleController& me) {
     return false;
 }
 
-// What flies points its nose at him, from behind, where shots need no lead. As long as something is in the way, it comes from one
-// side after the other, and a little from above.
+// Aircraft point their nose at the enemy from behind, where shots need no lead. While something is in the way, they try one side after
+// another, slightly from above.
 std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
-    constexpr float distance = 60, degreesAFrame = 47;  // metres; a step that comes round to all sides
+    constexpr float distance = 60, degreesAFrame = 47;  // metres; a step that reaches all sides in turn
     const Vec3 there = enemy.TargetPoint();
     if (!GoTo(there, 1.5f * distance, me)) return onTheWay;
     const auto isAimedFrom = [&](Vec3 place) {
@@ -120,11 +120,11 @@ std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
     return isAimedFrom(there - way * distance) || isAimedFrom(there - aside * distance) ? done : "no enemy gets into the sight";
 }
 
-// Turns the gun on the nearest enemy. As long as something is in the way, the vehicle is put to one side of him after the other.
+// Turns the gun on the nearest enemy. While something is in the way, the vehicle is moved to one side of the enemy after another.
 std::string AimAtEnemy(Words words) {
     constexpr float degreesAFrame = 47;
     const bool closely = words[0] == "closely";
-    const float distance = closely ? 8 : 16;  // 8 metres leave no room for a crest, which a look passes and a missile doesn't
+    const float distance = closely ? 8 : 16;  // within 8 metres there is no room for a crest that blocks missiles but not the view
     const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
     if (!IsInPlay() || !enemy) return IsInPlay() ? noEnemy : notInPlay;
     if (me.As<FlightController>()) return ChaseEnemy(*me, *enemy);
@@ -146,17 +146,17 @@ std::string AimAtEnemy(Words words) {
     return isAimed() ? done : "no enemy gets into the sight";
 }
 
-// Fires real shots until the player has one more kill, or with "all" until no enemy is in play. A vehicle that this device runs falls at
-// the first hit; other players' devices wouldn't believe such a gun.
+// Fires real shots until the player has one more kill, or with "all" until no enemy is in play. A vehicle that this device runs is
+// destroyed by the first hit. Other players' devices wouldn't believe in such a gun, so against them it stays as it is.
 InputScript::Verb DestroyEnemy() {
     struct Hunt {
         double killsBefore;
-        int ownAttack;  // shells that fly ask for it when they hit, so it is given back only at the end
+        int ownAttack;  // restored only at the end, because shells in flight read it when they hit
         double nextShot = 0;
     };
     return {1, [state = std::make_shared<std::optional<Hunt>>()](Words words) -> std::string {
                 constexpr int overkill = 4;           // a hit does only a part of the gun's damage
-                constexpr double betweenShots = 0.3;  // seconds in which a shell arrives
+                constexpr double betweenShots = 0.3;  // seconds; a shell arrives within this time
                 const auto me = BattleController::MyVehicle();
                 if (!me) return notInPlay;
                 auto& hunt = *state;
@@ -191,7 +191,7 @@ std::string GetDestroyed(Words) {
     return me->Armor() == 0 ? done : "the player's vehicle still stands";
 }
 
-// Puts the vehicle so many metres south of a bonus of this kind that can be taken; with 0 it takes it.
+// Puts the vehicle this many metres south of a bonus of this kind that can be taken. With 0 it takes the bonus.
 std::string VisitBonus(Words words) {
     const auto kind = FromString<BonusType>(words[0]);
     if (!kind && words[0] != "any") return "expected a kind of bonus, or any";
@@ -205,7 +205,7 @@ std::string VisitBonus(Words words) {
     return done;
 }
 
-// For a picture in the same frame; then the camera goes its own way again.
+// For a screenshot in the same frame. After that the camera moves on its own again.
 std::string LookAtEnemy(Words words) {
     const auto enemy = Autopilot::NearestEnemy();
     if (!enemy || !Camera::Main()) return noEnemy;
@@ -223,7 +223,7 @@ std::string AddToBattle(const Begin& begin) {
 }
 }
 
-// Each with the number of its arguments; "get destroyed" is `get` with one.
+// Each verb has its number of arguments; "get destroyed" is `get` with one.
 InputScript::Verbs BattleScriptVerbs() {
     static const auto& watch = BattleWatch::Instance;
     return {

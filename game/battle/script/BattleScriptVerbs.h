@@ -2,5 +2,5 @@
 
 #include "engine/input/InputScript.h"
 
-// What a file of input can do in and about battles; content/input/README.md describes the lines.
+// What an input file can do in battles and about them. content/input/README.md describes its lines.
 InputScript::Verbs BattleScriptVerbs();

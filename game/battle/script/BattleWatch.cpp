@@ -20,7 +20,7 @@ namespace {
 constexpr float longestPin = 15, pinRadius = 3;  // seconds, metres
 constexpr float longestAstray = 1;               // seconds on its side or off the map
 
-// Of those that fly, in seconds. Who stays for a minute as near to one place as he flies in three seconds flies in circles.
+// For aircraft, in seconds. One that stays for a minute within three seconds' flight of one place is flying in circles.
 constexpr float longestCircling = 60, secondsAcrossCircle = 3, longestExcursion = 10;
 constexpr float scrapeRadius = 4;  // metres: it scrapes along ground that is nearer
 
@@ -31,7 +31,7 @@ std::string Text(Vec3 place) {
     return Format("{0},{1},{2}", std::lround(place.x), std::lround(place.y), std::lround(place.z));
 }
 
-// True in the one frame in which it has lasted too long.
+// True only in the frame in which it exceeds the limit.
 bool GetsTooLong(float& seconds, bool goesOn, float limit) {
     const float before = std::exchange(seconds, goesOn ? seconds + Now::frameTime : 0);
     return before <= limit && seconds > limit;
@@ -47,7 +47,7 @@ void BattleWatch::Begin(const std::filesystem::path& file) {
     using enum EventId;
     for (EventId id : {TankJoinedBattle, TankLeftTheGame, TankRespawned, TankKilled, TankDamageApplied, TankShotMissed, MyTankShots,
                        TargetAimed, ItemTaken, BonusDestroyed, ConsumableUsed, NowImMaster})
-        Dispatcher::Subscribe(id, {this, &BattleWatch::OnEvent}, /*order=*/0);  // before what others send because of it
+        Dispatcher::Subscribe(id, {this, &BattleWatch::OnEvent}, /*order=*/0);  // before any events that are sent in response
 }
 
 std::ostream& BattleWatch::Line() {
@@ -80,7 +80,6 @@ void BattleWatch::EachFrame() {
 }
 
 void BattleWatch::Follow(VehicleController& vehicle, Record& record) {
-    // 1. Who it is.
     record.isBot = vehicle.IsBot();
     record.isFighter = record.isBot && vehicle.instantiationData->AsBot().BotBehaviour != BotBehaviours::Target;
     if (record.name.empty())
@@ -91,7 +90,6 @@ void BattleWatch::Follow(VehicleController& vehicle, Record& record) {
     record.deaths = vehicle.statistics->deaths;
     record.points = vehicle.statistics->score;
 
-    // 2. Its way.
     const Vec3 place = vehicle.object.Position();
     const bool wasInPlay = std::exchange(record.isInPlay, vehicle.IsAvailable());
     if (record.isInPlay && wasInPlay) {
@@ -100,12 +98,11 @@ void BattleWatch::Follow(VehicleController& vehicle, Record& record) {
     }
     record.place = place;
 
-    // 3. What must not happen to a bot.
     if (record.isBot) Ref(&vehicle).As<FlightController>() ? CheckPilot(vehicle, record) : CheckDriver(vehicle, record);
     record.longestPinned = std::max(record.longestPinned, record.pinned);
 }
 
-// Who stays in one place and has an enemy in his sight is fighting.
+// A bot that stays in one place with an enemy in its sight is fighting.
 static bool IsHeld(VehicleController& bot, Vec3& anchor, float radius) {
     const bool isHeld = bot.IsAvailable() && Distance(bot.object.Position(), anchor) < radius && !bot.TargetAimed();
     if (!isHeld) anchor = bot.object.Position();

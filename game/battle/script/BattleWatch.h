@@ -32,12 +32,12 @@ private:
         bool isFighter = false;         // a bot that looks for enemies by itself
         float seconds = 0, metres = 0;  // in play
         int hits = 0, kills = 0, deaths = 0, points = 0;
-        int crashes = 0;  // deaths by nobody's fire
-        int scrapes = 0;  // of one that flies, along the ground
+        int crashes = 0;  // deaths without an attacker
+        int scrapes = 0;  // of an aircraft, along the ground
         bool isScraping = false;
         bool isInPlay = false;
         Vec3 place;
-        Vec3 anchor;                          // where it was when it last got on
+        Vec3 anchor;                          // where it was when it last made progress
         float pinned = 0, longestPinned = 0;  // seconds that it has stayed near there
         float astray = 0;                     // seconds on its side, or off the map
     };

@@ -8,7 +8,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/startup/MessageBox.h"
 
-// By profile, since a player who comes back has another number in the room.
+// By profile, because a player who comes back has a new number in the room.
 static std::string Table(bool ofBots) {
     std::multiset<std::string> rows;
     for (const auto& [id, row] : BattleController::GameStat())

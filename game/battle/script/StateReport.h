@@ -5,11 +5,11 @@
 
 #include "engine/objects/Component.h"
 
-// Tells another program how the player is doing: a line in a file whenever that changes, in all scenes.
+// Tells another program the player's state: writes a line to a file whenever it changes, in all scenes.
 //     place=battle room=R master=0 message=0 own=7 table=7:40:1:0,8:0:0:1, teams=40:0 bots=-902:0:0:0, team=0
-// The places are "battle", "hangar", and "away" for all between. `message` is 1 while a message box is shown. `own` is the player's
-// profile, `team` his team, and `teams` has the score of both, team 0 first. A row of the table is a profile, its score, kills and deaths;
-// a bot's begins with its negated number.
+// `place` is "battle", "hangar", or "away" for anything in between. `message` is 1 while a message box is shown. `own` is the player's
+// profile, `team` the player's team, and `teams` has the score of both, team 0 first. A row of the table is a profile, its score, kills and
+// deaths; a bot's profile is its negated number.
 class StateReport : public Component {
 public:
     void Begin(const std::string& file);

@@ -15,10 +15,10 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-constexpr int columns = 12, rows = 8;  // of points in the picture at which it is measured
+constexpr int columns = 12, rows = 8;  // of the points in the picture that are measured
 constexpr float anySteepness = 2;      // more than any normal's height
 
-// Like Stands below, for what BattleCamera has let sink with the ground: that bends it, so its faces' normals are computed anew.
+// Like Stands below, for things that BattleCamera has let sink with the ground. That bends them, so their normals are recomputed.
 bool StandsSunk(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
     const auto& corners = thing.mesh->Vertices();
@@ -38,8 +38,8 @@ bool StandsSunk(const DrawList::Item& thing, const View& view, Vec3 way, float n
     return false;
 }
 
-// Whether the thing is in this way from the eye. Only faces count that look at the eye, lie no nearer than `nearest` of the way, where the
-// picture begins, and whose normal is less high than `steepest`: so floors can be left out.
+// Whether the thing blocks this way from the eye. Only faces count that look at the eye and lie beyond `nearest`, the share of the way
+// where the picture begins. Faces whose normal is as high as `steepest` or higher don't count, so that floors can be left out.
 bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
     if (thing.veil.ground > -INFINITY) return StandsSunk(thing, view, way, nearest, steepest);
@@ -60,7 +60,7 @@ bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float neare
     return false;
 }
 
-// Whether the picture has no ground there, where it should.
+// Whether the ground is missing where the picture should have some.
 bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
     constexpr float down = 0.1f;  // below the horizon, as the height of a way of length 1
     const float far = view.farthest;
@@ -74,11 +74,11 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
     });
 }
 
-// How clearly one sees along this way: 1 in free air, 0 behind a wall. `throughFloors` leaves out what lies flat, such as the ground below
-// a vehicle: it hides nothing.
+// How clear the view along this way is: 1 in free air, 0 behind a wall. `throughFloors` ignores flat surfaces, such as the ground below a
+// vehicle, because they hide nothing.
 float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFloors) {
-    constexpr float glass = 0.12f;  // opacity of what is right before the lens
-    constexpr float flat = 0.6f;    // from this height of its normal on a face is a floor
+    constexpr float glass = 0.12f;  // opacity of things right in front of the lens
+    constexpr float flat = 0.6f;    // a face whose normal is at least this high is a floor
     static const uint32_t floors = Layers::Mask({"Terrain", "Water"});
     const Vec3 eye = view.camera.position;
     const float ahead = Dot(way, view.camera.rotation.Forward());
@@ -90,8 +90,8 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         const bool isGround = thing.mesh->ground != nullptr;
         const float steepest = throughFloors && floors >> thing.layer & 1 ? flat : anySteepness;
         if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
-        // Before the lens things are drawn as glass, but towards the end of its reach solid again. So only what lies wholly within three
-        // quarters of that reach counts as glass.
+        // Things in front of the lens are drawn as glass, but become solid again towards the end of its reach. So only what lies wholly
+        // within three quarters of that reach counts as glass.
         const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
         clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);
         if (clear < 0.05f) return 0;
@@ -117,25 +117,25 @@ Routine ViewWatch::Watch() {
     }
 }
 
-// Decides what is glass, twenty times a second. Drawing a picture does it, too, but without a window no picture is drawn.
+// Decides what is glass, twenty times a second. Drawing a picture does the same, but without a window no picture is drawn.
 void ViewWatch::Look() {
     const auto eye = Camera::Main();
     static ParticleBatch particles;
     solids.Clear();
     particles.Clear();
     for (SceneRenderer* one : SceneDrawing::Renderers()) {
-        solids.layer = one->object.layer;  // this and the next are noted with all that AddTo adds
+        solids.layer = one->object.layer;  // AddTo marks everything that it adds with these two
         solids.thing = one->whole;
         if (!(eye->hiddenLayers >> solids.layer & 1)) one->AddTo(solids, particles);
     }
     eye->veils.Update(eye->View(), solids);
 }
 
-// The columns, which tools/measure-view reads: frame; the hull's middle in the picture x y; whether it is ahead; its width as
-// a share of the picture's height; its lowest corner; the gun's sight x y; the horizon; metres to the hull; whether it is behind ground;
-// its place x y z; the picture's aspect. Ten times a second also: the picture's share that the hull covers, and that something hides;
-// enemies in the picture that the gun could hit, and those of them that one doesn't see; the share of holes in the ground; the hidden share
-// of the hull.
+// The columns, which tools/measure-view reads: frame; the hull's middle in the picture x y; whether it is ahead; its width as a share of
+// the picture's height; its lowest corner; the gun's sight x y; the horizon; metres to the hull; whether it is behind ground; its place x y
+// z; the picture's aspect.
+// Ten times a second also: the shares of the picture that the hull covers and that something hides; how many enemies in the picture the gun
+// could hit, and how many of them can't be seen; the share of holes in the ground; the hidden share of the hull.
 void ViewWatch::WriteLine() {
     constexpr float range = 500, near = 60;  // metres that the gun reaches, and within which enemies count
     const auto me = BattleController::MyVehicle();

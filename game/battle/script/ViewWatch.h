@@ -6,7 +6,7 @@
 #include "engine/drawing/DrawList.h"
 #include "engine/objects/Component.h"
 
-// Writes down, for each frame of a scripted battle, what the player sees of his own vehicle and of his enemies.
+// Records, for each frame of a scripted battle, what players see of their own vehicle and of their enemies.
 class ViewWatch : public Component {
 public:
     void Begin(const std::filesystem::path& file);
@@ -18,6 +18,6 @@ private:
 
     std::ofstream lines;
     DrawList solids;   // as the last picture would have shown them
-    float inPlay = 0;  // seconds since it came into play or left the zoom
+    float inPlay = 0;  // seconds since the vehicle came into play or left the zoom
     int firstFrame = 0;
 };

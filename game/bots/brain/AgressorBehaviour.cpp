@@ -13,5 +13,5 @@ float AgressorBehaviour::FindingPosDelay() const {
 }
 
 void AgressorBehaviour::FindTarget() {
-    if (!BotAI.Target()) BotAI.Target(BotAI.ClosestEnemyVehicle);  // BotAI keeps looking for him
+    if (!BotAI.Target()) BotAI.Target(BotAI.ClosestEnemyVehicle);  // BotAI keeps that up to date
 }

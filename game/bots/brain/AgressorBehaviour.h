@@ -2,7 +2,7 @@
 
 #include "game/bots/brain/BotBehaviour.h"
 
-// A bot of this character takes the nearest enemy, stays with him, and fires sooner than the others.
+// Targets the nearest enemy, sticks with it, and fires sooner than other bots.
 class AgressorBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;

@@ -20,7 +20,7 @@
 
 using Disconnect::BattleConnectManager;
 
-// Each state with the routine that drives in it, and those that it pauses. Aiming and shooting go on in all of them.
+// Each state has a routine that drives, and a list of routines that it pauses. Aiming and shooting go on in all states.
 BotAI::BotAI(Ref<VehicleController> vehicle)
     : ThisVehicle(std::move(vehicle)),
       NormalState(*this, &BotAI::NormalStateUpdating, {}),
@@ -44,7 +44,7 @@ BotAI::~BotAI() {
     updatingRoutine.Stop();
 }
 
-// ---- Its life
+// ---- Life cycle
 
 void BotAI::Init(BotBehaviours behaviour) {
     const BotSettings& settings = BotSettings::InForce();
@@ -65,32 +65,32 @@ void BotAI::InitBotBehaviours(BotBehaviours behaviour) {
             return SetBotBehaviour(AgressorBehaviour.get());
         case BotBehaviours::Tutorial:
             return SetBotBehaviour(TutorialBehaviour.get());
-        default:  // also for a number that a master has made up
+        default:  // also for an invalid number from a master
             return SetBotBehaviour(TargetBehaviour.get());
     }
 }
 
-// Who has just come looks about first. A bot that has only changed its master knows where it is.
+// A new bot looks around first. A bot that has only changed its master knows where it is.
 float BotAI::SecondsUntil(float age) const {
     return std::max(0.f, age - static_cast<float>(Now::time - madeAt));
 }
 
 Routine BotAI::DelayAndStartBot() {
     constexpr float beforeItDrives = 1;  // seconds
-    const Ref<BotAI> self = this;        // whoever runs this routine doesn't end it with the brain
+    const Ref<BotAI> self = this;        // the vehicle runs this routine, and may outlive the brain
     co_await Seconds(SecondsUntil(beforeItDrives));
-    while (!BattleController::MyVehicle()) co_await NextFrame;  // the last master may leave while the next one is on his way in
+    while (!BattleController::MyVehicle()) co_await NextFrame;  // the old master may leave while the new one is still joining
     if (self) ResumeInterruptedOr(NormalState);
 }
 
-// It holds its fire at first: the first bot's only enemy is the player, who has just come himself.
+// It holds its fire at first. The first bot's only enemy is the player, who has just joined, too.
 Routine BotAI::LookingAbout() {
     constexpr float beforeItFires = 10;  // seconds
     co_await Seconds(SecondsUntil(beforeItFires));
     co_await Shooting();
 }
 
-// A learner's opponent never fires, and no bonus leads it away from him.
+// A learner's opponent never fires, and no bonus may lure it away from the learner.
 void BotAI::StartBotAIRoutines() {
     assert(CurrentBehaviour && "Init comes first");
     PathUpdatingController = ThisVehicle->Run(PathUpdating());
@@ -104,7 +104,7 @@ void BotAI::StartBotAIRoutines() {
     FindingPositionController = ThisVehicle->Run(FindingPosition());
 }
 
-// It looks for new goals, or it would go back across the map to where it died, past whoever is near now.
+// Looks for new goals. Otherwise it would go back across the map to where it died, past enemies that are near now.
 void BotAI::BeginAnew() {
     if (!IsIn(NormalState)) ResumeInterruptedOr(NormalState);
     GetClosestEnemyVehicle();
@@ -193,20 +193,20 @@ bool BotAI::BotTargetAimed() const {
 void BotAI::GetDirectionsToTarget() {
     constexpr int radius = 10;
     if (!target) return;
-    if (IsLearnersOpponent()) return FindPositionToMove();  // too near, it would hang on his bumper
+    if (IsLearnersOpponent()) return FindPositionToMove();  // or it would come too close to the learner
     PositionToMove = FindRandomPointNearPosition(target->object.Position(), radius);
     FindPath();
 }
 
-// BotDispatcher calls the two sides friends and enemies as this device's player does.
+// BotDispatcher names the two sides from the viewpoint of this device's player.
 Vec3 BotAI::OpponentsEpicenter() const {
     return ThisVehicle->IsMainsFriend() ? BotDispatcher::EnemiesEpicenter() : BotDispatcher::FriendsEpicenter();
 }
 
-// Before his gun and as high as he is, with nothing and nobody else between; of several such places the nearest. Where there is none, one
-// farther aside has to do.
+// A place in front of the learner's gun, at the same height, with nothing in between. If there are several, the nearest is taken; if there
+// is none, one farther to the side has to do.
 void BotAI::FindPlaceBeforeLearner() {
-    constexpr int attempts = 24, choice = 8;  // after each 8 it ends if one was good, else it looks farther aside
+    constexpr int attempts = 24, choice = 8;  // after every 8 it stops if one was good, otherwise it looks farther to the side
     constexpr float nearest = 35, farthest = 55, apart = 12, level = 6, gunHeight = 1.5f, hullHeight = 0.8f;  // metres
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     const auto learner = BattleController::MyVehicle();
@@ -233,7 +233,7 @@ void BotAI::FindPlaceBeforeLearner() {
         else
             PositionToMove = before;
     }
-    FindPath();  // the last attempt may have left the way to another place
+    FindPath();  // the last attempt may have left a path to another place
 }
 
 // ---- On its way
@@ -270,12 +270,12 @@ void BotAI::SetState(BotState* state, bool save) {
         next = botStateStack.back();
         botStateStack.pop_back();
     }
-    if (state == &NormalState && next == &TakingBonusState) next = state;  // a bonus that is still worth it is found anew
+    if (state == &NormalState && next == &TakingBonusState) next = state;  // if the bonus is still worth it, it will be found again
     CurrentState = next;
     next->OnStart();
 }
 
-// A routine may change the state in its first step, inside Run: then the routine of that state is the one to keep.
+// Stored before Run, because in its first step the routine may change the state, whose routine is then the one to keep.
 void BotAI::ResetUpdatingRoutine(Routine routine) {
     updatingRoutine.Stop();
     updatingRoutine = routine;

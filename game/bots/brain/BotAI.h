@@ -15,22 +15,22 @@
 
 class BonusItem;
 
-// The brain of one bot. It chooses targets, destinations and bonuses, and sets the controls that its vehicle reads in place of a
-// player's. Nine routines sense and decide side by side; the state pauses some of them and adds one that drives; the behaviour
-// gives the bot its character. How a vehicle gets anywhere is told by the kinds: TankBotAI and others.
-// Only the master starts a brain. Everybody else has an idle one in each bot.
+// The brain of one bot. It chooses targets, destinations and bonuses, and sets the controls that its vehicle reads instead of a player's.
+// Nine routines sense and decide side by side. The state pauses some of them and adds one that drives, and the behaviour gives the bot its
+// character. How a vehicle gets anywhere is up to the subclasses, such as TankBotAI.
+// Only the master starts a brain. On all other devices, a bot has an idle one.
 class BotAI : public Tracked {
 public:
     explicit BotAI(Ref<VehicleController> vehicle);
     ~BotAI() override;
 
-    // ---- Its life
+    // ---- Life cycle
     const Ref<VehicleController> ThisVehicle;
-    double madeAt = Now::time;  // when this device made the vehicle
+    double madeAt = Now::time;  // when this device created the vehicle
     virtual void Init(BotBehaviours behaviour);
-    Routine DelayAndStartBot();  // lets it drive, a moment after it was made
-    void StartBotAIRoutines();   // the nine
-    void BeginAnew();            // it has come back to life
+    Routine DelayAndStartBot();  // lets it drive shortly after it was created
+    void StartBotAIRoutines();   // the nine routines
+    void BeginAnew();            // after a respawn
     virtual void MyBotUpdate();  // each frame on the master
     void OthersBotUpdate();      // each frame elsewhere
     void OnBotDestroy();
@@ -46,35 +46,35 @@ public:
     void SetSpeed(float speed) { botYAxisControl = speed; }
     void SetRotation(float rotation) { botXAxisControl = rotation; }
 
-    // ---- Of its vehicle
+    // ---- Its vehicle
     const Shared<TankData>& VehicleData() const;
     float WeaponReloadingProgress() const;
 
-    // ---- Whom it fights
+    // ---- Its target
     Event<Ref<VehicleController>> TargetChanged;
     const Ref<VehicleController>& Target() const { return target; }
     void Target(Ref<VehicleController> vehicle);
-    bool BotTargetAimed() const;  // it has a target, and an enemy in the sight: not always the same
+    bool BotTargetAimed() const;  // it has a target, and an enemy in its sight, though perhaps not the same
     Ref<VehicleController> ClosestEnemyVehicle;
-    float StopSqrDistanceToOtherVehicles = 0;         // squared metres: so near, the closest enemy becomes the target
-    Ref<VehicleController> GetClosestEnemyVehicle();  // finds him anew
+    float StopSqrDistanceToOtherVehicles = 0;         // squared metres; the closest enemy becomes the target if it is nearer
+    Ref<VehicleController> GetClosestEnemyVehicle();  // also updates ClosestEnemyVehicle
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
-    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true: it is a bot, and only people are hunted
+    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true if it is a bot and only people are hunted
     virtual Routine Fire() = 0;                                                      // one press of the button
 
-    // ---- Where it goes
+    // ---- Its destination
     Vec3 PositionToMove;
     int CurrentWaypoint = 0;
     Vec3 CurrentWaypointPos;
     Ref<BonusItem> ClosestBonus;
-    std::vector<Ref<BonusItem>> inaccessibleBonuses;  // no way leads there
+    std::vector<Ref<BonusItem>> inaccessibleBonuses;  // no path leads there
     void GetDirectionsToTarget();
     bool IsLearnersOpponent() const { return CurrentBehaviour == TutorialBehaviour.get(); }
-    void FindPlaceBeforeLearner();  // where he sees it well and can hit it
+    void FindPlaceBeforeLearner();  // where the learner sees it well and can hit it
 
     // ---- Its character
     std::unique_ptr<BotBehaviour> TargetBehaviour, FighterBehaviour, AgressorBehaviour, TutorialBehaviour;
-    BotBehaviour* CurrentBehaviour = nullptr;  // one of them, from Init on
+    BotBehaviour* CurrentBehaviour = nullptr;  // one of these four, once Init has run
     void SetBotBehaviour(BotBehaviour* behaviour) { CurrentBehaviour = behaviour; }
 
     // ---- Its routines, and the states that pause them
@@ -86,19 +86,19 @@ public:
     ::TakingBonusState TakingBonusState;
     BotState* CurrentState = &NormalState;
     bool IsIn(const BotState& state) const { return CurrentState == &state; }
-    // With `save` the present state is kept for later. Without, the last one that was kept goes on, and `state` only when there is none.
+    // With `save`, the current state is kept for later. Without, the last state kept resumes; `state` only starts if there is none.
     void SetState(BotState* state, bool save);
     void InterruptWith(BotState& state) { SetState(&state, /*save=*/true); }
     void ResumeInterruptedOr(BotState& state) { SetState(&state, /*save=*/false); }
-    void ResetUpdatingRoutine(Routine routine);  // of the present state: the one that drives
+    void ResetUpdatingRoutine(Routine routine);  // the one that drives in the current state
     virtual void OnStateChange() = 0;
 
-    // ---- What it hears on the master. The behaviour answers
+    // ---- Events, only on the master. The behaviour responds
     void OnBotBehaviourTakesDamage(const TakenHit& hit) { CurrentBehaviour->OnBotTakesDamage(hit); }
     void OnBotBehaviourVehicleKilled(const Kill& kill) { CurrentBehaviour->OnVehicleKilled(kill); }
     void OnBotBehaviourVehicleLeft(int playerId) { CurrentBehaviour->OnVehicleLeftTheGame(playerId); }
     void OnBotBehaviourBonusDestroyed(const DestroyedBonus& destroyed) { CurrentBehaviour->OnBonusDestroyed(destroyed); }
-    // For planes, and tanks whose shells take time: their controllers leave the bot's death to its brain.
+    // For planes, and for tanks whose shells fly: their controllers leave the bot's death to its brain.
     void OnBotTakesDamage(const TakenHit& hit);
 
     // Spare: nothing calls these.
@@ -106,7 +106,7 @@ public:
     void TakeBonus(BonusType bonusType, int amount) { ThisVehicle->TakeBonus(bonusType, amount); }
 
 protected:
-    float SecondsUntil(float age) const;  // until the vehicle was made `age` seconds ago; 0 if it was earlier
+    float SecondsUntil(float age) const;  // until the vehicle is `age` seconds old; 0 if it is older
 
     // What each kind of vehicle does in its own way.
     virtual Routine CheckingIfStuck() = 0;
@@ -115,18 +115,18 @@ protected:
     virtual Routine StuckStateUpdating() = 0;
     virtual void FindPositionToMove() = 0;
     virtual Vec3 FindRandomPointNearPosition(Vec3 position, int radius) = 0;
-    virtual bool FindPath() = 0;  // to PositionToMove; true when it leads all the way
+    virtual bool FindPath() = 0;  // to PositionToMove; true if it leads all the way
     virtual void Move(bool forwards) = 0;
     virtual void Move(float speed, float rotSpeed) = 0;
-    virtual bool RotateToWaypoint() = 0;  // true when it faces it
+    virtual bool RotateToWaypoint() = 0;  // true once it faces the waypoint
 
-    // What some kinds do otherwise.
+    // What some kinds do differently.
     virtual Routine FindingPosition();
     virtual Routine NormalStateUpdating();
     virtual Routine OneShotStateUpdating() { return NormalStateUpdating(); }
     virtual Routine TakingBonusStateUpdating() { return NormalStateUpdating(); }
     virtual Routine RevengeStateUpdating();
-    virtual void Travel() { Move(/*forwards=*/true); }  // one frame on the way, in the states above
+    virtual void Travel() { Move(/*forwards=*/true); }  // one frame of driving, in the states above
     virtual Routine Shooting();
     Routine LookingAbout();
     virtual void CheckIfFireNeed();
@@ -134,7 +134,7 @@ protected:
     virtual void OnTargetChanged(Ref<VehicleController> newTarget) {}
 
     void ReloadWeapons();
-    bool CheckBotLifetime();  // takes it out of the battle when its time is over; then false
+    bool CheckBotLifetime();  // removes it from the battle when its time is over, and then returns false
     Vec3 Position() const;
     Vec3 OpponentsEpicenter() const;  // in a team battle
 
@@ -150,7 +150,7 @@ private:
     Routine GettingClosestBonus();
     Routine FindingOneShotEnemyVehicle();
     Routine FindingTarget();
-    bool IsEnemy(const Ref<VehicleController>& vehicle) const;  // whom it would fight now
+    bool IsEnemy(const Ref<VehicleController>& vehicle) const;  // it would fight this vehicle now
     Ref<VehicleController> FindOneShotEnemyVehicle() const;
 
     Ref<VehicleController> target;

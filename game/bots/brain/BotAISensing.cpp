@@ -1,4 +1,4 @@
-// What a bot notices, and what it makes of it: the routines that all kinds of vehicles share.
+// What a bot notices, and what it decides from that: the routines that all kinds of vehicles share.
 
 #include <algorithm>
 #include <cmath>
@@ -15,7 +15,7 @@
 namespace {
 constexpr DelayRange lookAroundDelays{5, 10};  // seconds
 
-// The first of those that have the least of something.
+// Keeps the object with the least of something; of several, the first.
 template <class T, class Amount = float>
 struct Least {
     Ref<T> found;
@@ -31,19 +31,18 @@ struct Least {
 
 // ---- Enemies
 
-// Bots spare their countrymen, their "bros", who haven't hit them.
+// Bots spare their "bros": countrymen who haven't hit them.
 bool BotAI::IsEnemy(const Ref<VehicleController>& vehicle) const {
     return vehicle && vehicle != ThisVehicle && vehicle->IsAvailable() && !VehicleController::AreFriends(ThisVehicle, vehicle) &&
            !CurrentBehaviour->CheckIfBro(vehicle);
 }
 
-// Whether this vehicle is a bot, and left alone because this brain hunts only people.
 bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const {
     return !GameData::IsTeamMode() && vehicle->IsBot() && CurrentBehaviour->HumanTargetPreference();
 }
 
-// Of those whom the fewest others are after, the nearest. So everybody has somebody after him, also who keeps aside, and nobody has them
-// all.
+// The nearest of those enemies that the fewest other bots are after. So every enemy has someone after them, even one who stays out of the
+// way, and nobody has all bots after them.
 Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
     const auto isAfter = [this](const Ref<VehicleController>& other, const Ref<VehicleController>& enemy) {
         return other && other != ThisVehicle && other->IsAvailable() && other->BotAI() && other->BotAI()->Target() == enemy;
@@ -57,7 +56,7 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
         closest.Consider(vehicle, {hunters, (vehicle->object.Position() - here).LengthSquared()});
     }
     ClosestEnemyVehicle = closest.found;
-    const bool isSettled = CurrentBehaviour == FighterBehaviour.get() && IsEnemy(Target());  // a fighter chooses by himself
+    const bool isSettled = CurrentBehaviour == FighterBehaviour.get() && IsEnemy(Target());  // a fighter chooses for itself
     if (closest.found && closest.amount.second < StopSqrDistanceToOtherVehicles && !isSettled) Target(closest.found);
     return closest.found;
 }
@@ -69,7 +68,7 @@ Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
     return weakest.found;
 }
 
-// Somebody right beside it whom a single shot would destroy. What his own gun does is the measure, not the bot's.
+// An enemy right next to it that a single shot would destroy. The measure is the enemy's own attack, not the bot's.
 Ref<VehicleController> BotAI::FindOneShotEnemyVehicle() const {
     const float sqrReach = BotSettings::InForce().oneShotTargetCheckDistance;  // the setting is in squared metres
     for (const auto& [id, vehicle] : BattleController::allVehicles)
@@ -86,13 +85,13 @@ Routine BotAI::GettingClosestVehicle() {
     }
 }
 
-// Once in its life.
+// Happens only once in a bot's life.
 Routine BotAI::FindingOneShotEnemyVehicle() {
-    co_await NextFrame;  // until all routines have started: the state that it may set pauses some of them
+    co_await NextFrame;  // until all routines have started, because the state that it may set pauses some of them
     Ref<VehicleController> victim;
     while (!(victim = FindOneShotEnemyVehicle())) co_await Seconds(lookAroundDelays.RandWithinRange());
     Target(victim);
-    SetState(&OneShotKillState, /*save=*/!IsIn(StuckState));  // afterwards it goes on with what it did, but not with being stuck
+    SetState(&OneShotKillState, /*save=*/!IsIn(StuckState));  // afterwards the previous state resumes, unless that was StuckState
 }
 
 Routine BotAI::FindingTarget() {
@@ -104,7 +103,7 @@ Routine BotAI::FindingTarget() {
 
 // ---- Bonuses
 
-// Any bonus near it makes it look; the one that it takes may lie farther away.
+// Any bonus nearby makes it look, but the one that it chooses may be farther away.
 Ref<BonusItem> BotAI::GetClosestBonus() {
     const Vec3 here = Position();
     if (Physics::InSphere(here, BotSettings::InForce().bonusSeekingRadius, Layers::Mask({"Bonus"})).empty()) return {};
@@ -116,9 +115,9 @@ Ref<BonusItem> BotAI::GetClosestBonus() {
 }
 
 Routine BotAI::GettingClosestBonus() {
-    co_await NextFrame;  // until all routines have started: the state that it may set pauses one of them
+    co_await NextFrame;  // until all routines have started, because the state that it may set pauses one of them
     for (;;) {
-        // The condition always holds, for both states pause this routine.
+        // The condition always holds, because both states pause this routine.
         if (!IsIn(RevengeState) && !IsIn(StuckState)) ClosestBonus = GetClosestBonus();
         if (ClosestBonus) InterruptWith(TakingBonusState);
         co_await Seconds(BotSettings::InForce().seekingBonusDelays.RandWithinRange());
@@ -135,6 +134,6 @@ Routine BotAI::Shooting() {
     for (;; co_await NextFrame) {
         if (!BotTargetAimed() || WeaponReloadingProgress() < 1) continue;
         co_await CurrentBehaviour->Shoot();
-        co_await Seconds(CurrentBehaviour->MainWeaponReloadTime);  // as it came into the battle: no effect makes a bot fire faster
+        co_await Seconds(CurrentBehaviour->MainWeaponReloadTime);  // as it joined the battle: no effect makes a bot fire faster
     }
 }

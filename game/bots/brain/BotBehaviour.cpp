@@ -31,7 +31,7 @@ float BotBehaviour::ReactionTime(int fewestMilliseconds) {
     return static_cast<float>(MiscTools::RandomBetween(fewestMilliseconds, 99)) / 1000;
 }
 
-// ---- Likings
+// ---- Preferences
 
 Routine BotBehaviour::SettingTargetPreference() {
     for (;;) {
@@ -45,8 +45,8 @@ bool BotBehaviour::CheckIfBro(const Ref<VehicleController>& vehicle) const {
            !BroAttackers.contains(vehicle->data->playerId);
 }
 
-// Each hit of a countryman begins his time as an enemy anew. In a team battle, where nobody is spared,
-// the end of that time only makes the bot choose its target anew.
+// Each hit by a countryman restarts the time for which they are an enemy. In a team battle nobody is spared, so the end of that time only
+// makes the bot choose its target again.
 void BotBehaviour::CheckAttacker(int attackerId) {
     const auto attacker = BattleController::Vehicle(attackerId);
     if (!attacker || attacker->data->country != BotAI.VehicleData()->country) return;
@@ -76,7 +76,7 @@ void BotBehaviour::OnCritHit(const Ref<VehicleController>& attacker) {
 void BotBehaviour::TakeRevenge(const Ref<VehicleController>& attacker) {
     if (!attacker) return;
     BotAI.Target(attacker);
-    BotAI.ResumeInterruptedOr(BotAI.RevengeState);  // what was interrupted goes on first, with the attacker as target
+    BotAI.ResumeInterruptedOr(BotAI.RevengeState);  // an interrupted state resumes first, now with the attacker as target
     BotAI.GetDirectionsToTarget();
 }
 
@@ -98,7 +98,7 @@ void BotBehaviour::EndChaseOf(int playerId) {
 // ---- Bonuses
 
 void BotBehaviour::OnBonusDestroyed(const DestroyedBonus& destroyed) {
-    // On its way a bot may lose sight of its bonus and drive on to the place. It must not wait there for ever.
+    // A bot may have lost its bonus on the way and still be driving to that place. It mustn't wait there for ever.
     const auto isGone = [&](const Ref<BonusItem>& bonus) { return !bonus || bonus->Id() == destroyed.bonusId; };
     if (BotAI.IsIn(BotAI.TakingBonusState) && isGone(BotAI.ClosestBonus)) BotAI.ResumeInterruptedOr(BotAI.NormalState);
     std::erase_if(BotAI.inaccessibleBonuses, isGone);

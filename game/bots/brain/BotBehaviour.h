@@ -11,8 +11,8 @@ struct DestroyedBonus;
 struct Kill;
 struct TakenHit;
 
-// A bot's character: whom it picks, how often it changes its mind, how fast it pulls the trigger, how it takes a hit.
-// In a deathmatch it also has likings: at times it hunts only people, and it spares its countrymen until they attack it.
+// A bot's character: which target it picks, how often it changes its mind, how fast it fires, and how it responds to a hit. In a deathmatch
+// it also has preferences: at times it hunts only people, and it spares its countrymen until they attack it.
 class BotBehaviour {
 public:
     explicit BotBehaviour(::BotAI& botAI);
@@ -20,9 +20,9 @@ public:
     virtual ~BotBehaviour();
 
     ::BotAI& BotAI;
-    const float MainWeaponReloadTime;  // seconds, as the bot came into the battle
+    const float MainWeaponReloadTime;  // seconds, as the bot joined the battle
 
-    // Seconds between two choices of a target, between two of a place to go to, and before it fires. Drawn anew each time.
+    // Seconds between two choices of a target, between two choices of a destination, and before it fires. Random each time.
     virtual float FindingTargetDelay() const = 0;
     virtual float FindingPosDelay() const = 0;
     virtual float FireDelay() const = 0;
@@ -31,8 +31,8 @@ public:
     virtual Routine Shoot();
 
     bool HumanTargetPreference() const { return humanTargetPreference; }
-    std::set<int> BroAttackers;                                    // countrymen who aren't forgiven yet
-    bool CheckIfBro(const Ref<VehicleController>& vehicle) const;  // a countryman who is spared
+    std::set<int> BroAttackers;                                    // countrymen that it hasn't forgiven yet
+    bool CheckIfBro(const Ref<VehicleController>& vehicle) const;  // a countryman that it spares
 
     void OnCritHit(const Ref<VehicleController>& attacker);
     void OnBotTakesDamage(const TakenHit& hit);

@@ -11,15 +11,15 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace Bots {
-void BeginRecord(VehicleController& bot);  // another device runs it from now on, and what that tells of it is checked
+void BeginRecord(VehicleController& bot);  // another device runs it from now on, and what that device sends about it is checked
 }
 
-// What makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a
-// `Brain` on the master and from a `DummyBrain` elsewhere. It stands in the templates that VehicleInfo::TemplateNameBot names.
+// Makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a `Brain` on
+// the master and from a `DummyBrain` elsewhere. The templates that VehicleInfo::TemplateNameBot names contain it.
 template <class Vehicle, class Brain, class DummyBrain>
 class BotController : public Vehicle, public RealtimeListener {
 public:
-    Ref<::BotAI> BotAI() const override { return botAI.get(); }  // none until the vehicle is set up
+    Ref<::BotAI> BotAI() const override { return botAI.get(); }  // null until the vehicle is set up
 
     float XAxisControl() override { return botAI ? botAI->XAxisControl() : 0; }
     float YAxisControl() override { return botAI ? botAI->YAxisControl() : 0; }
@@ -33,7 +33,7 @@ public:
         if (this->Alive() && !botAI) TakeBrain<DummyBrain>();
     }
 
-    // In place of all that a player's vehicle does in a frame.
+    // Replaces everything that a player's vehicle does in a frame.
     void EachFrame() override {
         if (!botAI) return;
         if (!this->IsMine()) return botAI->OthersBotUpdate();
@@ -46,7 +46,7 @@ public:
         if (effect.Source() == BonusType::Consumable) Vehicle::EffectItself(effect, inverted);
     }
 
-    // It stands where it is until its next master tells of it.
+    // It stays where it is until its next master sends its state.
     void MasterChanged(const RoomPlayer& master) override {
         if (master.isLocal || !std::exchange(isRunHere, false)) return;
         botAI->OnBotDestroy();
@@ -62,7 +62,7 @@ public:
     }
 
 protected:
-    // This device runs the bot from now on: it has made it, or has become the master.
+    // This device runs the bot from now on, because it has created the bot or has become the master.
     void ReanimateBot() override {
         const float mass = this->rb->mass;
         TakeBrain<Brain>();

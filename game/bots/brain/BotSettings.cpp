@@ -12,7 +12,7 @@ SCENE_CLASS(BotSettings, Component, clearWaypointSqrDistance, stopSqrDistanceToO
             findingTargetDelaysAgressor, seekingBonusDelays, stuckVelocitySqrMagnitude, stuckMinSqrDistanceToOtherVehicle,
             bonusSeekingRadius, targetBotRevengeChance, oneShotTargetCheckDistance, broForgivenessTimeout, setTargetPreferenceDelay)
 
-// The template itself serves; no copy of it stands in the scene.
+// Uses the template itself; there is no copy of it in the scene.
 Task<> BotSettings::AssetLoading() {
     const auto loaded = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), "BotSettings");
     const auto settings = loaded ? loaded->Get<BotSettings>() : nullptr;
@@ -22,6 +22,6 @@ Task<> BotSettings::AssetLoading() {
 }
 
 const BotSettings& BotSettings::InForce() {
-    if (!Instance) SceneObject::Create("Default BotSettings")->Add<BotSettingsNG>();  // the class that serves every brain
+    if (!Instance) SceneObject::Create("Default BotSettings")->Add<BotSettingsNG>();  // this class has the settings for every brain
     return *Instance;
 }

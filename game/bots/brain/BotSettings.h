@@ -3,22 +3,22 @@
 #include "engine/objects/Component.h"
 #include "game/bots/brain/DelayRange.h"
 
-// How bots drive and decide: the template "BotSettings" among the edition's vehicles. How many there are, and of which
-// character, the game server says. Times are seconds.
+// How bots drive and decide: the template "BotSettings" among the edition's vehicles. The game server decides how many bots there are, and
+// of which character. Times are in seconds.
 class BotSettings : public Component {
 public:
-    float clearWaypointSqrDistance = 1;         // a corner of the path that is nearer is reached
-    DelayRange stopSqrDistanceToOtherVehicles;  // an enemy who is nearer becomes the target; drawn once for each bot
+    float clearWaypointSqrDistance = 1;         // a corner of the path counts as reached if it is nearer
+    DelayRange stopSqrDistanceToOtherVehicles;  // an enemy becomes the target if it is nearer; random for each bot
 
-    // Stuck is who neither moves nor turns for a time. He backs up.
+    // A bot that neither moves nor turns for a while is stuck, and backs up.
     float stuckAngle = 0;  // degrees
     DelayRange timesToStuck, timesToMoveBack;
     DelayRange moveBackSpeeds;  // 1: full throttle
 
     DelayRange pathUpdateDelays;
-    DelayRange revengeDelays, revengeTimes;  // before a chase, and of it
+    DelayRange revengeDelays, revengeTimes;  // the delay before a chase, and how long it lasts
 
-    // Between two choices of a destination, of a target and of a bonus. The last word is the bot's character: `Target` is one, too.
+    // Between two choices of a destination, a target or a bonus. Names end in a bot's character, which may also be `Target`.
     DelayRange findingPosDelaysTarget, findingPosDelaysFighter, findingPosDelaysAgressor, findingPosDelaysTutorial;
     DelayRange findingTargetDelaysTarget, findingTargetDelaysFighter, findingTargetDelaysAgressor;
     DelayRange seekingBonusDelays;
@@ -27,18 +27,17 @@ public:
     float stuckMinSqrDistanceToOtherVehicle = 5;  // spare: nothing reads it
     float bonusSeekingRadius = 20;                // metres
     float targetBotRevengeChance = 85;            // percent, for each hit
-    float oneShotTargetCheckDistance = 20;        // squared metres to an enemy who is nearly finished
-    float broForgivenessTimeout = 40;             // so long a countryman who attacked is an enemy
-    float setTargetPreferenceDelay = 15;          // between two draws of whether to hunt only people
+    float oneShotTargetCheckDistance = 20;        // squared metres to an enemy that one shot would destroy
+    float broForgivenessTimeout = 40;             // how long a countryman who attacked is an enemy
+    float setTargetPreferenceDelay = 15;          // between two random choices whether to hunt only people
 
     static inline Ref<BotSettings> Instance;
     static Task<> AssetLoading();
-    static const BotSettings& InForce();  // the defaults until the asset has come: a late joiner meets bots before that
+    static const BotSettings& InForce();  // the defaults until the template has loaded, because those who join late meet bots before that
 
     void WhenWoken() override { Instance = this; }
 
-    // Spare: nothing calls these.
-    // None without an instance; throws when it is of another class.
+    // Null without an instance; throws if it is of another class.
     template <class T>
     static Ref<T> GetInstanceOfType() {
         return Instance ? &dynamic_cast<T&>(*Instance) : nullptr;

@@ -6,8 +6,8 @@
 
 class BotAI;
 
-// What a bot is about: roaming, freeing itself, chasing... States differ in the routines of the brain that they pause, and in the
-// one that drives the vehicle meanwhile. Only BotAI::SetState starts one.
+// What a bot is doing: roaming, freeing itself, chasing... States differ in the brain's routines that they pause, and in the routine that
+// drives the vehicle meanwhile. Only BotAI::SetState starts a state.
 class BotState {
 public:
     using Updating = Routine (BotAI::*)();
@@ -20,7 +20,7 @@ public:
     void OnStart();
 
 protected:
-    virtual bool Prepare() { return true; }  // false: it has handed over to another state
+    virtual bool Prepare() { return true; }  // false if it has switched to another state
 
     BotAI& botAI;
 

@@ -12,7 +12,7 @@ float FighterBehaviour::FindingPosDelay() const {
     return BotSettings::InForce().findingPosDelaysFighter.RandWithinRange();
 }
 
-// Without a weakest enemy there is no closest one either. Looking for him all the same clears BotAI.ClosestEnemyVehicle.
+// Without a weakest enemy there is no closest one either, but looking for it clears BotAI.ClosestEnemyVehicle.
 void FighterBehaviour::FindTarget() {
     const auto weakest = BotAI.FindWeakestEnemyVehicle();
     BotAI.Target(weakest ? weakest : BotAI.GetClosestEnemyVehicle());

@@ -2,7 +2,7 @@
 
 #include "game/bots/brain/BotBehaviour.h"
 
-// It goes for the weakest enemy.
+// Targets the weakest enemy.
 class FighterBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;

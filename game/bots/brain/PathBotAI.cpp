@@ -11,7 +11,7 @@
 #include "game/options/GameData.h"
 
 namespace {
-// Metres within which a destination is drawn.
+// Metres within which a destination is chosen.
 constexpr int aroundOpponents = 30, aroundItself = 40, afterFailedBonus = 30;
 }
 
@@ -20,7 +20,7 @@ PathBotAI::PathBotAI(Ref<VehicleController> vehicle, int aroundTarget)
     assert(aroundTarget > 0);
 }
 
-// ---- Where to
+// ---- Choosing a destination
 
 void PathBotAI::FindPositionToMove() {
     if (IsLearnersOpponent()) {
@@ -30,7 +30,7 @@ void PathBotAI::FindPositionToMove() {
                          : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)
                                                   : FindRandomPointNearPosition(Position(), aroundItself);
         FindPath();
-    } else if (!FindPath()) {  // to the bonus, where it is going already
+    } else if (!FindPath()) {  // it is already going to the bonus
         PositionToMove = FindRandomPointNearPosition(Position(), afterFailedBonus);
         if (!std::ranges::count(inaccessibleBonuses, ClosestBonus)) inaccessibleBonuses.push_back(ClosestBonus);
         ResumeInterruptedOr(NormalState);
@@ -43,7 +43,7 @@ Vec3 PathBotAI::PlaceAtTarget() {
 
 bool PathBotAI::FindPath() {
     CurrentWaypoint = 0;
-    // No way leads to a place that is no number. PlaceAtTarget() could give the same again, so the target itself counts.
+    // No path leads to NaN. PlaceAtTarget() could return that again, so the target's own position is used.
     if (std::isnan(PositionToMove.LengthSquared()))
         PositionToMove = FindRandomPointNearPosition(Target() ? Target()->object.Position() : Position(), aroundTarget);
     Navigation::FindPath(Underneath(Position()), Underneath(PositionToMove), walkableMask, Path);
@@ -51,12 +51,12 @@ bool PathBotAI::FindPath() {
     return Path.status == NavigationPath::Status::Complete;
 }
 
-// ---- On the way
+// ---- Following the path
 
 bool PathBotAI::FollowPath() {
     if (Path.corners.empty()) return false;
 
-    // 1. A fighter who has his target in the sight stops looking for a way.
+    // 1. A fighter that has its target in the sight stops looking for a path.
     if (CurrentBehaviour == FighterBehaviour.get() && BotTargetAimed() && Target() == ThisVehicle->Target()) InterruptWith(StopState);
 
     // 2. At the end of the path it needs another.
@@ -67,17 +67,17 @@ bool PathBotAI::FollowPath() {
     }
     if (CurrentWaypoint < 0 || CurrentWaypoint >= std::ssize(Path.corners)) {
         FindPositionToMove();
-        FindPath();  // not every choice of a place has looked for the way
+        FindPath();  // FindPositionToMove doesn't always look for the path
         return false;
     }
 
-    // 3. The corner to steer for. Once it is near, the next frame takes the one after it.
+    // 3. The corner to steer to. Once it is near, the next frame takes the one after it.
     CurrentWaypointPos = Path.corners[CurrentWaypoint];
     if (IsAtWaypoint()) ++CurrentWaypoint;
     return true;
 }
 
-// A learner's opponent stands still where it has got to, so that he can aim at it. Right before him it doesn't stay.
+// A learner's opponent stays where it has arrived, so that the learner can aim at it. It doesn't stay right in front of the learner.
 bool PathBotAI::IsWaiting() const {
     constexpr float tooNear = 12;  // metres
     return IsLearnersOpponent() && CurrentWaypoint >= std::ssize(Path.corners) &&

@@ -3,26 +3,26 @@
 #include "engine/navigation/NavigationPath.h"
 #include "game/bots/brain/BotAI.h"
 
-// A brain that finds its way over the map's navigation mesh and follows it from corner to corner. How its vehicle is steered to a
-// corner is told by the kinds: TankBotAI and HelicopterBotAI.
+// A brain that finds its way over the map's navigation mesh and follows it from corner to corner. Its subclasses, TankBotAI and
+// HelicopterBotAI, know how to steer to a corner.
 class PathBotAI : public BotAI {
 public:
     NavigationPath Path;  // its first corner is where the vehicle was
 
 protected:
-    PathBotAI(Ref<VehicleController> vehicle, int aroundTarget);  // metres within which it draws a destination near its target
+    PathBotAI(Ref<VehicleController> vehicle, int aroundTarget);  // how many metres from its target it may go
 
-    // Where to.
+    // Choosing a destination.
     void FindPositionToMove() override;
-    virtual Vec3 PlaceAtTarget();  // near which it wants to be while it has one
+    virtual Vec3 PlaceAtTarget();  // where it wants to be while it has a target
     bool FindPath() override;
-    virtual Vec3 Underneath(Vec3 point) const { return point; }  // where the mesh is asked about a point
+    virtual Vec3 Underneath(Vec3 point) const { return point; }  // the point to look up on the mesh instead
 
-    // On the way.
-    bool FollowPath();       // false when there is no corner to steer for in this frame
-    bool IsWaiting() const;  // a tutorial's opponent that has come to where the learner can aim at it
+    // Following the path.
+    bool FollowPath();       // false if there is no corner to steer to in this frame
+    bool IsWaiting() const;  // a learner's opponent that has arrived where the learner can aim at it
     bool IsAtWaypoint() const;
-    Vec3 DirectionToWaypoint() const;  // of length 1, in the vehicle's frame
+    Vec3 DirectionToWaypoint() const;  // a unit vector in the vehicle's local space
     void Travel() override;
 
     const int walkableMask;

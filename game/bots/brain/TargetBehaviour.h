@@ -2,7 +2,7 @@
 
 #include "game/bots/brain/BotBehaviour.h"
 
-// The easiest opponent, a target for others: it looks for nobody, but mostly goes after who hits it.
+// The easiest opponent, a target for others. It looks for nobody, but usually goes after whoever hits it.
 class TargetBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;

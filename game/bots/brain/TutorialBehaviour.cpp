@@ -14,7 +14,7 @@ void TutorialBehaviour::FindTarget() {
     if (!GameData::IsGame(Game::Halvren)) BotAI.Target(myVehicle);  // the learner's
 }
 
-// A TargetBehaviour goes after the attacker for some hits, by chance. This one draws twice, and so does it more often.
+// After a hit, a TargetBehaviour goes after the attacker by chance. This one draws twice, and so does it more often.
 void TutorialBehaviour::OnDamage(int attackerId) {
     if (GameData::IsGame(Game::Halvren)) return;
     TargetBehaviour::OnDamage(attackerId);

@@ -2,7 +2,7 @@
 
 #include "game/bots/brain/TargetBehaviour.h"
 
-// The learner's opponent: it aims at him and never fires, for BotAI starts no shooting for it. In Halvren it takes no notice of him.
+// The learner's opponent. It aims at the learner but never fires, because BotAI doesn't start its shooting. In Halvren it ignores them.
 class TutorialBehaviour : public TargetBehaviour {
 public:
     using TargetBehaviour::TargetBehaviour;

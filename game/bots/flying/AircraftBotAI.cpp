@@ -11,7 +11,7 @@
 #include "game/world/map/Map.h"
 
 namespace {
-// A map without bounds has no outside. Players may skim the waves at its foot; a brain that aimed there would only fly into them.
+// Moves a point into the map's inner bounds, if it has any. A bot that aimed at the waves near the bottom would fly into them.
 Vec3 InsideBounds(Vec3 point) {
     constexpr float overItsFoot = 50;  // metres
     const auto bounds = Map::OutOfMapWarningCol();
@@ -34,12 +34,12 @@ Vec3 Scatter(Vec3 reach) {
 AircraftBotAI::AircraftBotAI(Ref<VehicleController> vehicle) : BotAI(vehicle), thisAircraft(vehicle.As<AircraftController>()) {}
 
 void AircraftBotAI::Init(BotBehaviours behaviour) {
-    constexpr float beforeItAttacks = 12;  // seconds from when its vehicle was made
+    constexpr float beforeItAttacks = 12;  // seconds after its vehicle was created
     BotAI::Init(behaviour);
     tacticEndsAt = Now::time + SecondsUntil(beforeItAttacks);
 }
 
-// ---- Where to
+// ---- Choosing a destination
 
 void AircraftBotAI::FindPositionToMove() {
     constexpr int aroundOpponents = 150;     // metres
@@ -63,7 +63,7 @@ Vec3 AircraftBotAI::FindRandomPointInsideCollider(const Collider& collider, floa
 void AircraftBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
     if (!newTarget) return;
     targetPositionOffset = MiscTools::RandomOnUnitSphere() * TARGET_POSITION_OFFSET_MAX;
-    targetPositionOffset.z = -std::abs(targetPositionOffset.z);  // always to the south; ChooseTactic sees to what comes of it
+    targetPositionOffset.z = -std::abs(targetPositionOffset.z);  // always to the south; ChooseTactic deals with the consequences
 }
 
 Vec3 AircraftBotAI::TargetPosition() const {
@@ -74,13 +74,13 @@ bool AircraftBotAI::TargetIsInFront() const {
     return Target() && Dot(dirToTargetNormalized, ThisVehicle->object.Rotation().Forward()) > 0;
 }
 
-// ---- On the way
+// ---- Flying there
 
 void AircraftBotAI::Move(bool) {
     constexpr float steeringGain = 0.5f;
     constexpr float fullThrottleDistance = 1000;
 
-    // 1. The pupil's first target flies straight and slowly.
+    // 1. A learner's first target flies straight and slowly.
     if (FlightController::IsFireLesson()) {
         botXAxisControl = botYAxisControl = botThrottleLevelInputAxis = 0;
         return;
@@ -97,7 +97,7 @@ void AircraftBotAI::Move(bool) {
         dirToTargetNormalized = (place - here).Normalised();
     }
 
-    // 3. It steers the harder the more the goal lies aside, and slows down as it comes near.
+    // 3. The farther the goal is to the side, the harder it steers. It slows down as it comes near.
     const Vec3 way = PositionToMove - here;
     const Vec3 seen = ThisVehicle->object.World().DirectionInside(AvoidScenery(way.Normalised()));
     botXAxisControl = steeringGain * seen.x;
@@ -105,7 +105,7 @@ void AircraftBotAI::Move(bool) {
     botThrottleLevelInputAxis = Clamp01(way.Length() / fullThrottleDistance);
 }
 
-// A bonus that it has missed lies inside the circle that it turns in, and would hold it there.
+// A bonus that it has missed may lie inside its turning circle, and it would circle there for ever.
 bool AircraftBotAI::GivesUpBonus() {
     constexpr float patience = 10;  // seconds
     if (!ClosestBonus) return true;
@@ -115,10 +115,10 @@ bool AircraftBotAI::GivesUpBonus() {
     return true;
 }
 
-// A plane that only kept its place beside the target would hardly ever point at it. So it attacks for a while, and withdraws to that
-// place after a burst, when the time is up or before it rams: one that stayed behind a beginner would bring him down at once. Two that turn
-// after each other never get a shot, and drift to the map's southern edge, since that place always lies south of the target: then it breaks
-// away.
+// A plane that only kept its place beside the target would hardly ever point at it. So it attacks for a while, and withdraws to that place
+// after a burst, when the time is up, or before it rams the target. If it stayed behind a beginner, it would shoot them down at once.
+// Two planes that turn after each other never get a shot, and drift to the map's southern edge, because that place is always south of the
+// target. Then it breaks away.
 void AircraftBotAI::ChooseTactic() {
     constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{2, 4}, breakTimes{6, 9};  // seconds
     constexpr float longestBurst = 5, rammingDistance = 60;
@@ -141,7 +141,7 @@ void AircraftBotAI::ChooseTactic() {
     FindPositionToMove();
 }
 
-// Where it would be in a few seconds, it looks for ground or rock. From there it turns away as a ball would bounce.
+// Looks for ground or rock where the plane would be in a few seconds, and turns away from it as a ball would bounce.
 Vec3 AircraftBotAI::AvoidScenery(Vec3 direction) {
     constexpr float foresight = 3, escapeTime = 1;  // seconds
     static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
@@ -171,7 +171,7 @@ Routine AircraftBotAI::Shooting() {
 
 void AircraftBotAI::CheckIfFireNeed() {
     BotAI::CheckIfFireNeed();
-    // A missile flies at whom the plane's sight has found, be that the brain's target or not.
+    // A missile flies at whatever is in the plane's sight, even if that isn't the brain's target.
     if (thisAircraft && thisAircraft->Target() && thisAircraft->IsRequireSecondaryFire())
         thisAircraft->UseSecondaryWeapon(GunShellInfo::ShellType::Missile_SACLOS);
 }

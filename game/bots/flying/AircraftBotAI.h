@@ -5,8 +5,8 @@
 class AircraftController;
 class Collider;
 
-// The brain of a warplane. It needs no paths: it flies straight at a goal inside the map's inner bounds, and pulls up from what
-// is in the way. While it has a target, the goal is by turns that and a place beside it.
+// The brain of a warplane. It needs no paths: it flies straight to a goal inside the map's inner bounds, and turns away from whatever is in
+// the way. While it has a target, its goal alternates between the target and a place beside it.
 class AircraftBotAI : public BotAI {
 public:
     static constexpr float TARGET_POSITION_OFFSET_MAX = 300;  // metres
@@ -23,21 +23,21 @@ public:
     Routine Fire() override { co_return; }
 
 protected:
-    // Where to.
+    // Choosing a destination.
     Routine PathUpdating() override { return FindingPosition(); }
     void FindPositionToMove() override;
     Vec3 FindRandomPointNearPosition(Vec3 position, int radius) override;
-    static Vec3 FindRandomPointInsideCollider(const Collider& collider, float accuracy);  // within this share of its size
+    static Vec3 FindRandomPointInsideCollider(const Collider& collider, float accuracy);  // `accuracy`: within this share of its size
     void OnTargetChanged(Ref<VehicleController> newTarget) override;
 
-    // On the way.
+    // Flying there.
     void Move(bool forwards) override;
 
     // The weapons.
     Routine Shooting() override;
     void CheckIfFireNeed() override;
 
-    // It has no paths, never sticks and can't stop.
+    // It has no paths, never gets stuck and can't stop.
     bool FindPath() override { return true; }
     bool RotateToWaypoint() override { return false; }
     void Move(float, float) override {}
@@ -48,19 +48,19 @@ protected:
     Vec3 dirToTargetNormalized;  // to TargetPosition
 
 private:
-    enum class Tactic { Withdraw, Attack, BreakAway };  // a spaceship knows only the first
+    enum class Tactic { Withdraw, Attack, BreakAway };  // a spaceship only uses the first
 
     bool GivesUpBonus();
     void ChooseTactic();
     Vec3 AvoidScenery(Vec3 direction);
     bool HasTargetInReach() const;
 
-    const Ref<AircraftController> thisAircraft;  // none in a spaceship, whose brain has a Shooting of its own
+    const Ref<AircraftController> thisAircraft;  // null in a spaceship, whose brain overrides Shooting
     float botThrottleLevelInputAxis = 0;
-    Vec3 targetPositionOffset;  // in the world's frame; drawn for each target
+    Vec3 targetPositionOffset;  // in world space; random for each target
     Tactic tactic = Tactic::Withdraw;
     double tacticEndsAt = 0;
-    float firedFor = 0;  // seconds of this attack
+    float firedFor = 0;  // seconds of firing in this attack
     Ref<BonusItem> soughtBonus;
     double seeksBonusUntil = 0;
     Vec3 escape;              // the way out of what lay ahead,

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 
-// `spinDamping` is FlyingBotController's, which is a template and has no such line.
+// `spinDamping` belongs to FlyingBotController, which is a class template and has no such line.
 SCENE_CLASS(AircraftBotController, AircraftController, spinDamping)
 
 float AircraftBotController::ThrottleLevelInputAxis() {
@@ -18,11 +18,11 @@ void AircraftBotController::UpdateSpeed() {
 }
 
 void AircraftBotController::OnLeavingMap() {
-    if (!IsFireLesson()) Run(RotateToMapCenter());  // the pupil's first target only flies straight on
+    if (!IsFireLesson()) Run(RotateToMapCenter());  // a learner's first target only flies straight on
 }
 
-// `native` is the player's template of the same warplane. Whatever AircraftController lets a template set belongs here, too; the settings
-// of all that flies are copied already.
+// `native` is the player's template of the same warplane. Whatever AircraftController lets a template set belongs here, too. The settings
+// of FlightController have already been copied.
 void AircraftBotController::CopyKindSettings(const AircraftController& native) {
     using A = AircraftController;
     Copy(native, &A::shotSounds, &A::collisionSounds, &A::rocketGuidanceSound);

@@ -4,7 +4,7 @@
 #include "game/bots/flying/FlyingBotController.h"
 #include "game/vehicles/flying/AircraftController.h"
 
-// The bot of the warplane editions. Its gun fires only when its brain wants, and its missiles take long to lock on.
+// The bot of the warplane editions. Its gun fires only when its brain decides, and its missiles take long to lock on.
 class AircraftBotController : public FlyingBotController<AircraftController, AircraftBotAI, DummyAircraftBotAi> {
 public:
     static constexpr float MISSILE_AIMING_DURATION_MULTIPLIER = 3;

@@ -4,19 +4,19 @@
 #include "game/bots/brain/BotController.h"
 #include "game/vehicles/flying/FlightController.h"
 
-// What FlyingBotController does alike for every kind of vehicle.
+// The part of FlyingBotController that is the same for every kind of vehicle.
 namespace FlyingBots {
 void CopySettings(FlightController& to, const FlightController& from);
 }
 
-// The bot of any `Vehicle` that flies, with the player's flight. Nobody warns it of the map's edge; each kind comes back in its own way.
+// The bot of any `Vehicle` that flies, with the player's flight but no warning at the map's edge: each kind turns back in its own way.
 template <class Vehicle, class Brain, class DummyBrain>
 class FlyingBotController : public BotController<Vehicle, Brain, DummyBrain> {
     using Base = BotController<Vehicle, Brain, DummyBrain>;
 
 public:
-    // A turn dies down only while the stick is at rest, which a brain's never is. Without this it would swing about its goal for ever.
-    float spinDamping = 0;  // its spin is braked by so many times itself a second
+    // A turn only dies down while the stick is at rest, and a brain's never is. Without this, the bot would swing around its goal for ever.
+    float spinDamping = 0;  // how fast its spin decays, per second
 
     void EachPhysicsStep() override {
         Base::EachPhysicsStep();
@@ -28,8 +28,8 @@ public:
         if (this->botAI && this->IsAvailable()) UpdateSpeed();
     }
 
-    // Spare: nothing calls it, since a bot's template is built upon that of the player's vehicle. It copies from such a vehicle, the native
-    // one, what its template has set and a bot uses.
+    // Spare: nothing calls it, because a bot's template is based on that of the player's vehicle. It copies what a bot needs from the
+    // template of such a vehicle, `nativeController`.
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {
         const auto native = nativeController.As<Vehicle>();
         if (!native) return;
@@ -41,11 +41,11 @@ protected:
     virtual void UpdateSpeed() {}  // each frame while it is in play, on every device
     virtual void OnLeavingMap() {}
 
-    // For UpdateBotTemplates: what only this kind of vehicle has, by Copy(native, &Kind::field, ...).
+    // For UpdateBotTemplates: copies what only this kind of vehicle has, with Copy(native, &Kind::field, ...).
     virtual void CopyKindSettings(const Vehicle& native) = 0;
     void Copy(const Vehicle& native, auto... fields) { ((this->*fields = native.*fields), ...); }
 
-    Brain& OwnBrain() { return static_cast<Brain&>(*this->botAI); }  // once it has one; the idle brain is of its kind too
+    Brain& OwnBrain() { return static_cast<Brain&>(*this->botAI); }  // needs a brain, which may be the idle one
 
     void ReanimateBot() override {
         Base::ReanimateBot();
@@ -60,7 +60,7 @@ protected:
         }
     }
 
-    // One that is on its way down has met its end already.
+    // A bot that is on its way down has already been destroyed.
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override {
         if (!this->IsWellFormedHit(info)) return;
         Base::OnVehicleTakesDamage(id, info);

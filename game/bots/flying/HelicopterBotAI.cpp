@@ -35,21 +35,21 @@ bool HelicopterBotAI::TargetIsInFront() const {
     return Target() && Dot(dirToTargetNormalized, ThisVehicle->object.Rotation().Forward()) > 0;
 }
 
-// A bot can't raise its nose, which dips with its speed. Once the sight has captured an enemy, the gun makes up for the height, and
-// only the bearing is left to the pilot.
+// A bot can't raise its nose, which dips with its speed. Once an enemy is in its sight, the gun adjusts to the height, and the bot only has
+// to get the bearing right.
 void HelicopterBotAI::LookAtTarget() {
     if (!Target()) return;
     const Vec3 way = Target()->object.Position() - Position();
     dirToTargetNormalized = (BotTargetAimed() ? ProjectOnPlane(way, ThisVehicle->object.Rotation().Up()) : way).Normalised();
 }
 
-// ---- Where to
+// ---- Choosing a destination
 
-// It comes at its target, passes him, and turns when it has room. Bots that hovered before him would soon hang there in a heap, all in the
-// middle of his sight.
+// It flies at its target, passes it, and turns back when it has room. Bots that hovered in front of a player would soon hang there in a
+// heap, all in the middle of the player's sight.
 Vec3 HelicopterBotAI::PlaceAtTarget() {
     constexpr float passes = 25, turns = 65;  // metres
-    constexpr double longestWay = 8;          // seconds; at the map's edge it gets no farther
+    constexpr double longestWay = 8;          // seconds, because it gets no farther at the map's edge
     const float distance = Distance(Position(), Target()->object.Position());
     if (withdraws) {
         withdraws = distance < turns && Now::time < turnsAt;
@@ -66,9 +66,9 @@ Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     return position + Vec3{draw(), draw(), draw()};
 }
 
-// It would circle for ever above or below a bonus that hangs where it doesn't fly.
+// It would circle for ever above or below a bonus that hangs higher or lower than it flies.
 bool HelicopterBotAI::FindPath() {
-    constexpr float reach = 9;  // metres, as far as a bonus is taken from
+    constexpr float reach = 9;  // metres from which a bonus can be taken
     return PathBotAI::FindPath() && (!IsIn(TakingBonusState) || std::abs(PositionToMove.y - Position().y) < reach);
 }
 
@@ -81,19 +81,19 @@ Vec3 HelicopterBotAI::Underneath(Vec3 point) const {
 // ---- Flying
 
 void HelicopterBotAI::Move(bool) {
-    constexpr float waysBelow = 20;  // metres; it takes its ways to lie there, however high it flies
+    constexpr float waysBelow = 20;  // metres; its path always lies this far below it, however high it flies
     if (IsLearnersOpponent()) return HoverAtPlace();
     LookAtTarget();
     for (Vec3& corner : Path.corners) corner.y = Position().y - waysBelow;
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();
-    const bool isAhead = way.z > 0;  // else it turns as sharply as it can, at full speed
+    const bool isAhead = way.z > 0;  // otherwise it turns as sharply as it can, at full speed
     SetRotation(isAhead ? way.x : way.x > 0 ? 1 : -1);
-    // Ways lie below, so way.y is above 0 only while the helicopter is tilted away from the corner.
+    // Paths lie below, so way.y is above 0 only while the helicopter is tilted away from the corner.
     SetSpeed(isAhead ? -way.y : way.y > 0 ? -1 : 1);
 }
 
-// A learner hits what hangs before him, as high as he is.
+// Learners can hit something that hovers in front of them at the same height.
 void HelicopterBotAI::HoverAtPlace() {
     constexpr float tooNear = 15, there = 4, slowsDown = 25, climbs = 5;  // metres
     if (Distance(Position(), BattleController::MyVehicle()->object.Position()) < tooNear) FindPositionToMove();
@@ -124,7 +124,7 @@ Routine HelicopterBotAI::Shooting() {
     }
 }
 
-// It fires missiles by the same button as its gun, whenever one is loaded. They follow whoever is in the sight, so that must be an enemy.
+// It fires missiles with the gun's button, whenever one is loaded. They follow whatever is in the sight, so that must be an enemy.
 void HelicopterBotAI::CheckIfFireNeed() {
     PathBotAI::CheckIfFireNeed();
     if (thisHelicopter && thisHelicopter->IsRequireSecondaryFire() && BotTargetAimed())

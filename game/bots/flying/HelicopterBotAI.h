@@ -4,20 +4,20 @@
 
 class HelicopterController;
 
-// The brain of a helicopter. It follows a way that lies below it: the steeper it looks down on the next corner, the faster it flies.
-// It keeps its height, comes at its target again and again, and fires whenever its nose points at him.
+// The brain of a helicopter. It follows a path that lies below it: the more steeply it looks down on the next corner, the faster it flies.
+// It keeps its height, attacks its target again and again, and fires whenever its nose points at the target.
 class HelicopterBotAI : public PathBotAI {
 public:
     explicit HelicopterBotAI(Ref<VehicleController> vehicle);
 
     bool TargetIsInFront() const;
-    virtual Vec3 TargetPosition() const;  // behind its target, which it must have: there it withdraws to
+    virtual Vec3 TargetPosition() const;  // the place behind its target to which it withdraws; needs a target
 
     void OnStateChange() override {}
     Routine Fire() override { co_return; }  // Shooting holds the button instead
 
 protected:
-    // Where to.
+    // Choosing a destination.
     Routine PathUpdating() override { return FindingPosition(); }
     Vec3 PlaceAtTarget() override;
     Vec3 FindRandomPointNearPosition(Vec3 position, int radius) override;
@@ -41,9 +41,9 @@ private:
     void LookAtTarget();
     void HoverAtPlace();
 
-    const Ref<HelicopterController> thisHelicopter;  // none in any other vehicle
+    const Ref<HelicopterController> thisHelicopter;  // null in any other vehicle
     Vec3 dirToTargetNormalized;
-    Vec3 targetPositionCorrection;  // in the target's frame
-    bool withdraws = false;         // from its target, to come again
-    double turnsAt = 0;             // at the latest
+    Vec3 targetPositionCorrection;  // in the target's local space
+    bool withdraws = false;         // flies away from its target, to attack again
+    double turnsAt = 0;             // when it turns back at the latest
 };

@@ -14,7 +14,7 @@ void HelicopterBotController::EachPhysicsStep() {
     if (botAI && IsMine() && IsAvailable() && !IsCrashing()) KeepClear();
 }
 
-// Only hulls touch. Bots that want to the same place would hang there with their rotors in each other: they slide past, and drift apart.
+// Only hulls collide, so bots that want to be in the same place would get their rotors into each other. This makes them drift apart.
 void HelicopterBotController::KeepClear() {
     constexpr float clear = 16, above = 6, fastest = 10;  // metres from mast to mast, metres, metres a second
     Vec3 velocity = rb->Velocity();

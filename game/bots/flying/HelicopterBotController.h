@@ -4,7 +4,7 @@
 #include "game/bots/flying/FlyingBotController.h"
 #include "game/vehicles/flying/HelicopterController.h"
 
-// A helicopter that a brain flies. Its one trigger serves gun and missiles; it launches no flares.
+// A helicopter that a brain flies. One trigger fires both gun and missiles, and it launches no flares.
 class HelicopterBotController : public FlyingBotController<HelicopterController, HelicopterBotAI, DummyHelicopterBotAI> {
 public:
     bool IsRequirePrimaryFire() override { return FireButtonPressed(); }

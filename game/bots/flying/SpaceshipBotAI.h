@@ -2,8 +2,7 @@
 
 #include "game/bots/flying/AircraftBotAI.h"
 
-// The brain of a spaceship; only the training has such bots. It flies as a warplane's does, has no missiles, and fires while its nose is on
-// its target.
+// The brain of a spaceship, only for the tutorial. It flies like a warplane's, has no missiles, and fires while its nose is on the target.
 class SpaceshipBotAI : public AircraftBotAI {
 public:
     using AircraftBotAI::AircraftBotAI;

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/world/map/Map.h"
 
-// `spinDamping` is FlyingBotController's, which is a template and has no such line.
+// `spinDamping` belongs to FlyingBotController, which is a class template and has no such line.
 SCENE_CLASS(SpaceshipBotController, SpaceshipController, spinDamping)
 
 float SpaceshipBotController::ThrottleLevelInputAxis() {

@@ -4,7 +4,7 @@
 #include "game/bots/flying/SpaceshipBotAI.h"
 #include "game/vehicles/flying/SpaceshipController.h"
 
-// The bot of the spaceship edition, which has one only in its lessons.
+// The bot of the spaceship edition, which has bots only in its tutorial.
 class SpaceshipBotController : public FlyingBotController<SpaceshipController, SpaceshipBotAI, DummySpaceshipBotAI> {
 public:
     float ThrottleLevelInputAxis() override;

@@ -3,12 +3,12 @@
 #include "game/bots/ground/TankBotControllerBase.h"
 #include "game/vehicles/tanks/ProjectileTankController.h"
 
-// The bot of a tank whose shells fly. Its brain hears of each hit on it.
+// The bot of a tank whose shells fly. Its brain handles each hit on it.
 template <class Tank, class Brain = TankBotAI>
 class ProjectileTankBotController : public TankBotControllerBase<Tank, Brain> {
 public:
-    // Spare: nothing calls it, since a bot's template is built upon that of the player's vehicle. The base class copies what all tanks
-    // have, and this the two sounds that only tanks with such shells have.
+    // Spare: nothing calls it, because a bot's template is based on that of the player's vehicle. The base class copies what all tanks
+    // have, and this copies the two sounds that only these tanks have.
     void UpdateBotTemplates(const Ref<VehicleController>& templateForPlayers) override {
         const auto from = templateForPlayers.As<Tank>();
         if (!from) return;
@@ -23,6 +23,6 @@ protected:
         if (this->botAI && !info->Cancelled()) this->botAI->OnBotTakesDamage(*TakenHit::Of(info));
     }
 
-    // Not the shell that Nortage's tanks name in a field of their own: only templates for players may set that.
+    // Not the shell that Nortage's tanks name in a field of their own, because only players' templates may set that.
     Task<> DoPrimaryFireAsync() override { return this->DoFireAsync(this->primaryShellInfo.shellTemplateName); }
 };

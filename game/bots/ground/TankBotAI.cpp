@@ -14,7 +14,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
 
-static constexpr int aroundTanksTarget = 25;  // metres, within which it seeks a place near its target
+static constexpr int aroundTanksTarget = 25;  // metres from its target within which it chooses a place
 
 TankBotAI::TankBotAI(Ref<VehicleController> vehicle) : PathBotAI(std::move(vehicle), aroundTanksTarget) {}
 
@@ -23,7 +23,7 @@ void TankBotAI::MyBotUpdate() {
     ThisVehicle->MovePlayer();
 }
 
-// The button stays down for two frames, so that the vehicle sees it whichever of them steps first.
+// The button stays down for two frames, so that the vehicle sees it, whichever of the two is updated first.
 Routine TankBotAI::Fire() {
     co_await Seconds(CurrentBehaviour->FireDelay());
     botFireButtonPressed = true;
@@ -32,9 +32,9 @@ Routine TankBotAI::Fire() {
     botFireButtonPressed = false;
 }
 
-// ---- Where to
+// ---- Choosing a destination
 
-// Beyond or beside the position as the tank looks, so that it seldom has to turn round.
+// Beyond or beside the position, as seen from the tank, so that the tank seldom has to turn round.
 Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     constexpr int attempts = 10;
     constexpr float farthestGround = 60;  // metres from the point
@@ -47,8 +47,8 @@ Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     return spawnPoint ? spawnPoint->Position() : position;
 }
 
-// Others block the way where they stand, so near them it is sought anew. The tank's own obstacle is off meanwhile; the mesh
-// takes two frames to follow.
+// Other vehicles block the way where they stand, so the path is updated while any are near. The tank's own obstacle is off meanwhile, and
+// the mesh takes two frames to follow.
 Routine TankBotAI::PathUpdating() {
     constexpr float crowded = 10;  // metres
     const float period = BotSettings::InForce().pathUpdateDelays.RandWithinRange();
@@ -60,13 +60,13 @@ Routine TankBotAI::PathUpdating() {
         FindPath();
         co_await NextFrame;
         co_await NextFrame;
-        if (obstacle) obstacle->Enabled(ThisVehicle->IsAvailable());  // the dead are in nobody's way
+        if (obstacle) obstacle->Enabled(ThisVehicle->IsAvailable());  // destroyed tanks are in nobody's way
     }
 }
 
 // ---- Driving
 
-// The farther the corner lies to the side, the slower; for one behind it the tank turns on the spot.
+// The farther the corner is to the side, the slower the tank drives. If the corner is behind it, it turns on the spot.
 void TankBotAI::Move(bool forwards) {
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();
@@ -108,13 +108,13 @@ bool TankBotAI::RotateToWaypoint() {
 
 // ---- The states
 
-// Despite the state's name the tracks go on as they were. Only the turret is steered, for as long as somebody is in the sight.
+// Despite the state's name, the tank keeps driving as before. Only its turret is controlled, for as long as there is a target in the sight.
 Routine TankBotAI::StopStateUpdating() {
     const float unhurried = static_cast<float>(MiscTools::RandomBetween(5, 9)) / 10;  // seconds
     for (float time = 0;; co_await NextFrame) {
         time += Now::frameTime;
         ThisVehicle->TurretRotation();
-        if (time < unhurried) co_await NextFrame;  // so at first it turns and looks in every other frame only
+        if (time < unhurried) co_await NextFrame;  // so at first it turns and looks only every other frame
         if (!ThisVehicle->TargetAimed()) co_return ResumeInterruptedOr(NormalState);
     }
 }
@@ -136,9 +136,9 @@ float TankBotAI::BlockedSense() const {
     return Sign(botYAxisControl);
 }
 
-// Away from what holds it, turning towards the corner; then the rest of the turn on the spot.
+// Drives away from the obstacle while turning towards the corner, and then finishes the turn on the spot.
 Routine TankBotAI::StuckStateUpdating() {
-    // A long tank that turns in a lane wedges itself. Held at the same place again, it tries the other ways out, one after another.
+    // A long tank that turns in a narrow lane gets wedged. If it is stuck at the same place again, it tries the other directions in turn.
     constexpr float samePlace = 3;  // metres
     failedTries = Distance(std::exchange(stuckPlace, Position()), Position()) < samePlace ? failedTries + 1 : 0;
     if (failedTries == 0) {
@@ -154,6 +154,6 @@ Routine TankBotAI::StuckStateUpdating() {
         ThisVehicle->TurretRotation();
         co_await NextFrame;
     }
-    while (!RotateToWaypoint() && !IsAtWaypoint()) co_await NextFrame;  // who needs room to turn would circle about a near one for good
+    while (!RotateToWaypoint() && !IsAtWaypoint()) co_await NextFrame;  // a tank that needs room to turn would circle a near one for ever
     ResumeInterruptedOr(NormalState);
 }

@@ -14,7 +14,7 @@ public:
     Routine Fire() override;
 
 protected:
-    // Where to.
+    // Choosing a destination.
     Routine PathUpdating() override;
     Vec3 FindRandomPointNearPosition(Vec3 position, int radius) override;
 
@@ -27,12 +27,12 @@ protected:
     Routine CheckingIfStuck() override;
     Routine StopStateUpdating() override;
     Routine StuckStateUpdating() override;
-    virtual float BlockedSense() const;  // 1: what holds it lies ahead; -1: behind
+    virtual float BlockedSense() const;  // 1 if the obstacle is ahead, -1 if it is behind
 
 private:
     void KeepClearOfOthers();
 
     Vec3 stuckPlace = Vec3::One * INFINITY;
-    float firstTurn = 0, firstSense = 0;  // of the first try to get away from there
+    float firstTurn = 0, firstSense = 0;  // of the first attempt to get away from there
     int failedTries = 0;
 };

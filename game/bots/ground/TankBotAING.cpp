@@ -17,7 +17,7 @@ void TankBotAING::MyBotUpdate() {
     CheckBotLifetime();
 }
 
-// Whether forwards or backwards, Throttle decides.
+// Throttle decides whether it goes forwards or backwards.
 void TankBotAING::Move(bool) {
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();
@@ -38,7 +38,7 @@ float TankBotAING::Throttle(Vec3 way) const {
         return std::abs(way.x) > botSettings.dotProdRightClose ? botSettings.yAxisControlWaypointCloseX : 1;
     }
 
-    // 3. It lies behind: round in a curve, where there is room for one; else with the throttle for obstacles, which may be backwards.
+    // 3. The corner lies behind. With room ahead it drives a curve; otherwise the throttle for obstacles applies, which may be reverse.
     constexpr float height = 1.5f, room = 4;  // metres
     const bool isBlocked = bool(Physics::Ray(Position() + Vec3::Up * height, course.Forward(), room, ThisVehicle->hitMask));
     return isBlocked ? botSettings.yAxisControlObstacle : botSettings.yAxisControlWaypointBack;

@@ -12,7 +12,7 @@ public:
 protected:
     using TankBotAI::Move;
     void Move(bool forwards) override;
-    float BlockedSense() const override { return 1; }  // what holds it lies ahead, since it drives backwards only to leave a wall there
+    float BlockedSense() const override { return 1; }  // always ahead, because it only reverses to get away from a wall there
 
 private:
     float Throttle(Vec3 way) const;

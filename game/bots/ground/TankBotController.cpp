@@ -4,7 +4,7 @@
 
 SCENE_CLASS(TankBotController, TankController)
 
-// On the master's device a bot rests while it is destroyed. On the others it goes on following the master, who tells when it is back.
+// On the master's device, a destroyed bot does nothing. On others it keeps following the master, who decides when it is back.
 void TankBotController::EachFrame() {
     if (IsAvailable() || !IsMine()) TankBotControllerBase::EachFrame();
 }

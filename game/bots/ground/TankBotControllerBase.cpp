@@ -5,7 +5,8 @@
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
 
-// It turns the slower the nearer it comes to the target, so it lags behind one that crosses its line: who keeps moving is hard to hit.
+// The closer the turret points to its target, the more slowly it turns. So it lags behind a target that crosses its line of fire, and
+// players who keep moving are hard to hit.
 void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
     const auto turret = tank.Turret();
     if (!turret || !tankBotAI.Target()) return;
@@ -15,13 +16,13 @@ void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
     float turn = Clamp(Dot((tankBotAI.Target()->object.Position() - gun.position).Normalised(), gun.rotation.Right()), -1, 1);
     tankBotAI.TurretAxisControl(turn);
 
-    // 2. While it lies straight ahead, a turret that is being centred goes on with that.
+    // 2. If the target is straight ahead, a turret that is being centred goes on with that.
     const float toCentre = DeltaAngle(turret->pose.rotation.EulerAngles().y, 0);
     if (!HelpTools::Approximately(turn, 0.f) || HelpTools::Approximately(toCentre, 0.f)) tank.TurretCentering = false;
     if (tank.TurretCentering) turn = Clamp(toCentre, -1, 1);
     if (HelpTools::Approximately(turn, 0.f)) return;
 
-    // 3. The step, which never passes the centre that it is to reach. At a player's speed bots would hit twice as often as a beginner.
+    // 3. The step, which never goes past the centre. At the speed of a player's turret, bots would hit twice as often as a beginner.
     constexpr float calm = 0.35f;
     const float step = turn * calm * tank.TurretRotationSpeed() * Now::frameTime;
     const bool isCentred = tank.TurretCentering && std::abs(step) > std::abs(toCentre);
@@ -40,7 +41,7 @@ void TankBots::TellCritHit(TankController& shooter, const Physics::Hit& hit) {
     if (const auto brain = struck.target->BotAI()) brain->CurrentBehaviour->OnCritHit(&shooter);
 }
 
-// What a bot's own template leaves out, since the one for players sets it.
+// What a bot's own template leaves out, because the players' template sets it.
 void TankBots::CopySettings(TankController& to, const TankController& from) {
     const auto copy = [&](auto... fields) { ((to.*fields = from.*fields), ...); };
     using T = TankController;

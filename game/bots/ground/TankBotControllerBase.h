@@ -4,7 +4,7 @@
 #include "game/bots/ground/DummyTankBotAI.h"
 #include "game/vehicles/tanks/TankController.h"
 
-// The bodies of TankBotControllerBase that are the same for every kind of tank.
+// The parts of TankBotControllerBase that are the same for every kind of tank.
 namespace TankBots {
 void TurnTurret(TankController& tank, BotAI& tankBotAI);
 Vec3 ShotDirection(TankController& tank);
@@ -12,8 +12,8 @@ void TellCritHit(TankController& shooter, const Physics::Hit& hit);
 void CopySettings(TankController& to, const TankController& from);
 }
 
-// The bot of any edition's `Tank`: its turret follows the brain's target, and the player's zoom means nothing to it.
-// On devices that don't run the bot, DummyTankBotAI is its brain.
+// The bot of any edition's `Tank`. Its turret follows the brain's target, and the player's zoom doesn't affect it. On devices that don't
+// run the bot, DummyTankBotAI is its brain.
 template <class Tank, class Brain = TankBotAI>
 class TankBotControllerBase : public BotController<Tank, Brain, DummyTankBotAI> {
 public:
@@ -27,7 +27,7 @@ public:
     }
 
 protected:
-    // It hits what lies in the way, not what its sight promised.
+    // A bot hits whatever is in the way, not what its sight has found.
     void SendShot() override {
         const Vec3 direction = TankBots::ShotDirection(*this);
         const Physics::Hit hit = this->ShotAlong(direction);

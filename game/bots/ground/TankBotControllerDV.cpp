@@ -4,7 +4,7 @@
 
 SCENE_CLASS(TankBotControllerDV, TankControllerDV)
 
-// A bot's frame leaves out TankControllerDV's, which shows this effect for players.
+// Bots don't call TankControllerDV::EachFrame, which shows this effect for players.
 void TankBotControllerDV::EachFrame() {
     ShowRespawnEffectIfNeed();
     TankBotControllerBase::EachFrame();

@@ -17,7 +17,7 @@ Task<> TankBotControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     rotationSpeedQualifier *= 1.5f;
 }
 
-// Other bots get a hundred times their mass, so that no player pushes them aside. No motor here would move that.
+// Other bots get a hundred times their mass, so that no player can push them aside. These cars' motors couldn't move that.
 void TankBotControllerNG::ReanimateBot() {
     const float mass = rb->mass;
     ProjectileTankBotController::ReanimateBot();
@@ -31,13 +31,13 @@ void TankBotControllerNG::EachFrame() {
     yAxisControl = MoveTowards(yAxisControl, botAI->YAxisControl(), throttleRate * Now::frameTime);
     TankControllerNG::EachFrame();
 
-    // Reloading, effects and showing another master's bot are done by now.
+    // The base class has already handled reloading, effects, and a bot that another device runs.
     if (!IsAvailable()) return;
     if (IsMine()) botAI->MyBotUpdate();
     if (std::exchange(m_lastIsMine, IsMine()) != IsMine()) OwnershipChanged();
 }
 
-// Only on its master's device do its wheels carry it. Each wheel looks whether this is that device, so it is told of either change.
+// Its wheels carry it only on its master's device. Each wheel checks whether this is that device, so this is called for either change.
 void TankBotControllerNG::OwnershipChanged() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) wheel->OnNowImMaster();

@@ -4,7 +4,7 @@
 #include "game/bots/ground/TankBotAING.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
 
-// The bot of the edition Nortage. It drives as the player's car does, but heavier, and with a slow hand.
+// The bot of the edition Nortage. It drives like the player's car, but is heavier and responds more slowly.
 class TankBotControllerNG : public ProjectileTankBotController<TankControllerNG, TankBotAING> {
 public:
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
@@ -21,6 +21,6 @@ protected:
 private:
     void OwnershipChanged();
 
-    float xAxisControl = 0, yAxisControl = 0;  // on their way to the brain's
+    float xAxisControl = 0, yAxisControl = 0;  // these gradually follow the brain's
     bool m_lastIsMine = false;
 };

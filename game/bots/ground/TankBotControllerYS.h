@@ -6,8 +6,8 @@
 // The bot of the edition Yselle.
 class TankBotControllerYS : public ProjectileTankBotController<TankControllerYS> {
 public:
-    // To ask changes nothing in a player's tank. In a bot's it moves steering and throttle a step nearer to the controls, besides the one
-    // that they move in each physics step anyway. The transmission asks as often, so a bot is twice as nimble.
+    // In a player's tank, these only return a value. In a bot's tank, each call also moves steering or throttle one step towards the
+    // controls, besides the one in each physics step. The transmission calls them just as often, so a bot is twice as nimble.
     float XAxisAcceleration() override { return CalcXAxisAcceleration(); }
     float YAxisAcceleration() override { return CalcYAxisAcceleration(); }
 

@@ -21,7 +21,7 @@
 
 SCENE_CLASS(BotDispatcher, Component)
 
-// Orvalis has bots in its tutorial alone.
+// Orvalis has bots only in its tutorial.
 void BotDispatcher::WhenWoken() {
     if (GameData::IsGame(Game::Orvalis) && !ProfileInfo::IsBattleTutorial()) return object.Destroy();
     Instance = this;
@@ -54,8 +54,8 @@ bool BotDispatcher::IsInCharge() const {
 }
 
 namespace {
-// A master who brings no bots into a battle that should have some is stuck, or has made the room only to keep others from playing. After
-// a while the player looks for another room.
+// A master who adds no bots to a battle that should have some is stuck, or has created the room only to keep others from playing. After a
+// while the player looks for another room.
 Routine WatchMaster() {
     const double patience = 20 + GameData::maxBotCount * GameData::maxBotEngageDelay;  // they come one by one
     for (double wellAt = Now::time;;) {
@@ -64,7 +64,7 @@ Routine WatchMaster() {
         if (!Realtime().CurrentRoom() || !connection || !connection->InBattle()) co_return;
         const auto bots = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return BotDispatcher::IsBotId(one.first); });
         const auto players = std::ssize(Realtime().CurrentRoom()->players);
-        const bool letsThemIn = 3 * bots >= GameData::maxBotCount;  // a third of them shows it
+        const bool letsThemIn = 3 * bots >= GameData::maxBotCount;  // a third of them is proof enough
         const bool hasNoPlaceForAll = players + GameData::maxBotCount > GameData::maxPlayers;
         const bool isWell = Realtime().IsMaster() || letsThemIn || hasNoPlaceForAll;
         if (isWell) wellAt = Now::time;
@@ -81,17 +81,17 @@ void BotDispatcher::OnMainTankAppeared() {
 }
 
 void BotDispatcher::AfterLocalizationLoaded() {
-    tutorialBotNames.reset();  // they are made when they are needed, in the language of that time
+    tutorialBotNames.reset();  // created when they are needed, in the language of that moment
     // Both do nothing unless this device is the master.
     CheckIfBotsRequired();
     BotEnterRoutine();
 }
 
-// The vehicles give their bots new brains on the same event. Who has made the room begins in OnMainTankAppeared instead.
+// On the same event, vehicles give their bots new brains. A master who has created the room begins in OnMainTankAppeared instead.
 void BotDispatcher::OnIamMaster(bool hasMadeRoom) {
     if (hasMadeRoom) return;
     StartEpicenters();
-    if (BattleController::MyVehicle()) CheckIfBotsRequired();  // until he appears he doesn't know them all
+    if (BattleController::MyVehicle()) CheckIfBotsRequired();  // before the player appears, not all bots are known here
     BotEnterRoutine();
     Run(RespawnDeadBots());
 }
@@ -113,7 +113,7 @@ struct Relay {
     EventHandler handler;
     int order;
 };
-// Of what leaves the battle the bots hear last, after those who keep lists of it.
+// When something leaves the battle, bots are notified last, after the handlers that keep lists of it.
 std::array<Relay, 4> RelaysTo(const Ref<BotAI>& botAI) {
     return {{{EventId::TankTakesDamage, {botAI, &BotAI::OnBotBehaviourTakesDamage}, Dispatcher::NORMAL_PRIORITY},
              {EventId::TankKilled, {botAI, &BotAI::OnBotBehaviourVehicleKilled}, Dispatcher::NORMAL_PRIORITY},
@@ -152,7 +152,7 @@ void BotDispatcher::UnregisterBot(int botId) {
     allBots.erase(botId);
     botDict.erase(botId);
     for (const auto& [id, botAI] : botDict)
-        if (botAI) botAI->CurrentBehaviour->BroAttackers.erase(botId);  // countrymen whom it hasn't forgiven a hit
+        if (botAI) botAI->CurrentBehaviour->BroAttackers.erase(botId);
 }
 
 // ---- Layers
@@ -179,9 +179,9 @@ int BotDispatcher::GetBotsLayerMaskForTeam(int teamId) {
     return mask;
 }
 
-// ---- Back to life
+// ---- Respawning
 
-// The battle tutorial brings its bots back by itself.
+// The battle tutorial respawns its bots by itself.
 void BotDispatcher::OnBotKilled(const Kill& kill) {
     if (!ProfileInfo::IsBattleTutorial() && botDict.contains(kill.victimId)) Run(RespawnAfterWait(kill.victimId));
 }
@@ -197,7 +197,7 @@ Routine BotDispatcher::RespawnAfterWait(int botId) {
     RespawnIfDead(BattleController::Vehicle(botId));
 }
 
-// Their waits have gone with the old master.
+// The old master was waiting to respawn them, and is gone.
 Routine BotDispatcher::RespawnDeadBots() {
     co_await NextFrame;  // by then all bots have their new brains
     std::vector<Ref<VehicleController>> dead;
@@ -205,11 +205,11 @@ Routine BotDispatcher::RespawnDeadBots() {
         if (bot && !bot->IsAvailable()) dead.push_back(bot);
     for (const auto& bot : dead) {
         RespawnIfDead(bot);
-        co_await NextPhysicsStep;  // one in each
+        co_await NextPhysicsStep;  // one in each step
     }
 }
 
-// ---- The middle of either side
+// ---- The centre of each side
 
 namespace {
 struct Mean {
@@ -229,7 +229,7 @@ Mean SpawnPointsOf(size_t team) {
     return mean;
 }
 
-// A side of which nobody is in play stays where it was last, and is at its spawn points before that.
+// A side with nobody in play keeps its last centre. If it never had one, that of its spawn points is used.
 void MoveEpicenter(std::optional<Vec3>& epicenter, Mean side, size_t team) {
     constexpr float above = 10;
     if (side.count == 0 && !epicenter) side = SpawnPointsOf(team);

@@ -19,13 +19,13 @@ struct Kill;
 struct TankData;
 struct UserVehicle;
 
-// The bots of a battle. Everybody keeps lists of them; the master alone fills the room with them, takes them out to make way for
-// people, and brings the destroyed ones back. When he leaves, the next master goes on with the same bots.
+// The bots of a battle. Every device keeps lists of them, but only the master adds them to the room, removes them to make way for people,
+// and respawns them. When the master leaves, the next one continues with the same bots.
 class BotDispatcher : public Component {
 public:
-    static inline Ref<BotDispatcher> Instance;  // none in a battle without bots
+    static inline Ref<BotDispatcher> Instance;  // null in a battle without bots
 
-    // ---- Who is a bot
+    // ---- Which vehicles are bots
     static constexpr int DEFAULT_BOT_ID = 900;  // a bot's player id is this plus the id of its NetworkView
     static bool IsBotId(int playerId) { return playerId >= DEFAULT_BOT_ID; }
     void RegisterBotAI(const Ref<BotAI>& botAI);
@@ -35,20 +35,20 @@ public:
 
     // ---- Layers: each bot has one of "Bot1" to "Bot9" to itself
     static int BotsCommonMask();
-    static int GetNewBotLayer();  // 0 and an error when all are taken
+    static int GetNewBotLayer();  // 0, with an error, if all are taken
     static int GetBotsLayerMaskForTeam(int teamId);
 
-    // ---- How many there are. All of this is the master's
-    Task<> CheckIfBotsRequired(bool waitBeforeBotCreating = false);  // fills the room up to the least number, or empties it to the most
-    Task<> BotEnterRoutine();                                        // adds one now and then, up to the highest number
-    void RemoveUnnecessaryBots(int count);                           // of the larger team, the worst first
+    // ---- How many there are. Only the master uses these
+    Task<> CheckIfBotsRequired(bool waitBeforeBotCreating = false);  // adds bots up to the minimum, or removes them from an overfull room
+    Task<> BotEnterRoutine();                                        // adds one now and then, up to the maximum
+    void RemoveUnnecessaryBots(int count);                           // from the larger team, the lowest score first
     static void RemoveBot(const Ref<VehicleController>& bot);
     void RemoveBot(int botId);
-    static bool IsLeaving(int playerId);  // it stays in all lists until the frame in which it was removed has ended
-    void RefreshBotCounter();             // writes into the room how many there are
+    static bool IsLeaving(int playerId);  // a removed bot stays in all lists until the end of that frame
+    void RefreshBotCounter();             // publishes their number in the room
 
-    // ---- Making one. The tasks give its player id; 0, and an error, when it can't be made
-    static std::map<BotBehaviours, int> botTypePriorities;  // weights; set with each choice of a room
+    // ---- Creating one. The tasks return its player id, or 0, with an error, if it can't be created
+    static std::map<BotBehaviours, int> botTypePriorities;  // weights, set each time that a room is chosen
     Task<int> CreateBotForCurrentProject();
     Task<int> CreateBot(BotBehaviours behaviour, bool randomEquipment);
     static BotBehaviours SelectRandomBotType();
@@ -56,7 +56,7 @@ public:
                                  BotBehaviours behaviour);
     static int GetAveragePlayerLevel();
 
-    // ---- In a team battle: the middle of either side, as the master's player sees them
+    // ---- In a team battle: the centre of each side, as seen by the master's player
     static Vec3 EnemiesEpicenter() { return Instance ? Instance->enemiesEpicenter.value_or(Vec3{}) : Vec3{}; }
     static Vec3 FriendsEpicenter() { return Instance ? Instance->friendsEpicenter.value_or(Vec3{}) : Vec3{}; }
 
@@ -64,7 +64,7 @@ public:
     void BeforeFirstFrame() override;
 
     // Spare: nothing calls these.
-    static bool IsPlayerBot(int playerId);  // one that this client runs
+    static bool IsPlayerBot(int playerId);  // one that this device runs
 
 private:
     void Subscribes();
@@ -74,14 +74,14 @@ private:
     void OnNewPlayerConnected();
     void OnNewVehConnected(int playerId);
     void OnVehLeftTheGame(int playerId);
-    void OnRoomBusyListTrimmed() { CheckIfBotsRequired(); }  // a place is no longer kept for somebody who has dropped
+    void OnRoomBusyListTrimmed() { CheckIfBotsRequired(); }  // a place is no longer reserved for a player who lost the connection
     void OnBotKilled(const Kill& kill);
     void OnReconnect() { StopRoutines(); }
     void UnregisterBot(int botId);
 
-    bool IsInCharge() const;  // still there, and still the master of a room
+    bool IsInCharge() const;  // it still exists, and this device is still the master of a room
     bool AreBotsWanted() const;
-    Task<bool> AddBot();  // makes one, and waits until it has joined
+    Task<bool> AddBot();  // creates one, and waits until it has joined
     Routine RespawnAfterWait(int botId);
     Routine RespawnDeadBots();
     void StartEpicenters();
@@ -90,16 +90,16 @@ private:
     Shared<VehicleInfo> ChooseVehicle() const;
     TankData MakeTankData(const VehicleInfo& model, int playerId, BotBehaviours behaviour, bool randomEquipment);
     BotName ChooseName();
-    static void ForgetSpawnEvent(ViewId view);  // so that those who come later don't make this bot
+    static void ForgetSpawnEvent(ViewId view);  // so that players who join later don't create this bot
 
-    std::map<int, Ref<BotAI>> botDict;  // those that this client runs, by player id
+    std::map<int, Ref<BotAI>> botDict;  // those that this device runs, by player id
     std::map<int, Ref<VehicleController>> allBots;
-    std::array<std::vector<Ref<VehicleController>>, 2> teamBots;   // in the order of their joining
-    std::map<int, std::vector<Shared<VehicleInfo>>> vehicleInfos;  // what bots may drive, by group
+    std::array<std::vector<Ref<VehicleController>>, 2> teamBots;   // in the order in which they joined
+    std::map<int, std::vector<Shared<VehicleInfo>>> vehicleInfos;  // those that bots may drive, by group
     std::optional<BotNames> tutorialBotNames;
     Task<> settingsLoading;
     bool waitingForBotsInProgress = false;  // the room is being filled
-    int lastEntering = 0;                   // of the BotEnterRoutines; those before it end
+    int lastEntering = 0;                   // the number of the latest BotEnterRoutine; older ones end
     std::optional<Vec3> enemiesEpicenter, friendsEpicenter;
     Routine updatingEpicenters;
 };

@@ -1,4 +1,4 @@
-// How many bots a room has. The tasks here outlive the battle and the master's role, so they ask after every wait.
+// How many bots a room has. The tasks here may outlive the battle or the role of master, so they check for that after every wait.
 
 #include <algorithm>
 
@@ -17,15 +17,15 @@
 using Matchmaking::MatchMaker::IsArriving;
 
 namespace {
-// Below 0 in an overfull room. Places of players who are on their way are not free, nor those that are kept for dropped ones. As both may
-// be the same players, only the larger number counts.
+// Below 0 in an overfull room. Places aren't free if players are on their way, or if they are reserved for players who lost the connection.
+// Both may be the same players, so only the larger number counts.
 int FreePlaces() {
     const auto stay = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return !BotDispatcher::IsLeaving(one.first); });
     const auto arriving = std::ranges::count_if(Realtime().CurrentRoom()->players, [](auto& player) { return IsArriving(player.first); });
     return GameData::maxPlayers - static_cast<int>(stay) - std::max(static_cast<int>(arriving), RoomProperties::Here().ReservedPlaces());
 }
 
-// Whole seconds; never quite the longest.
+// Whole seconds, always below the maximum.
 int EngageDelay() {
     return MiscTools::RandomBetween(GameData::minBotEngageDelay, std::max(GameData::minBotEngageDelay, GameData::maxBotEngageDelay - 1));
 }
@@ -37,9 +37,9 @@ bool MayRemove() {
 }
 }
 
-// ---- In
+// ---- Adding them
 
-// The battle tutorial makes its bots by itself.
+// The battle tutorial creates its bots by itself.
 bool BotDispatcher::AreBotsWanted() const {
     return IsInCharge() && GameData::isBotsEnabled && !ProfileInfo::IsBattleTutorial();
 }
@@ -52,18 +52,18 @@ Task<> BotDispatcher::CheckIfBotsRequired(bool waitBeforeBotCreating) {
     // 1. Too many.
     RemoveUnnecessaryBots(-FreePlaces());
 
-    // 2. Too few. People may come and bots go meanwhile, so it counts anew for each.
-    if (waitBeforeBotCreating) co_await NextFrame;  // by then all have heard who came or left
+    // 2. Too few. People may join and bots may leave meanwhile, so they are counted again for each one.
+    if (waitBeforeBotCreating) co_await NextFrame;  // by then, all handlers know who joined or left
     const auto isOneMissing = [this] { return IsInCharge() && FreePlaces() > 0 && std::ssize(allBots) < GameData::minBotCount; };
     while (isOneMissing()) {
-        co_await NextPhysicsStep;  // one bot in each, at most
+        co_await NextPhysicsStep;  // at most one bot in each step
         if (!isOneMissing() || !co_await AddBot()) break;
     }
     if (IsInCharge()) RefreshBotCounter();
 }
 
 Task<> BotDispatcher::BotEnterRoutine() {
-    co_await NextPhysicsStep;  // by then all have heard of the event that began this
+    co_await NextPhysicsStep;  // by then, all handlers have had the event that started this
     if (!AreBotsWanted()) co_return;
     const int entering = ++lastEntering;
     for (double due = Now::time + EngageDelay(); IsInCharge() && entering == lastEntering; co_await RealSeconds(1)) {
@@ -76,28 +76,28 @@ Task<> BotDispatcher::BotEnterRoutine() {
 }
 
 Task<bool> BotDispatcher::AddBot() {
-    // 1. It needs its settings and the navigation mesh. Asking for a mesh that is still being made would hold the frame up.
+    // 1. It needs its settings and the navigation mesh. Using a mesh that is still being built would hold up the frame.
     co_await Until{
         [this] { return !settingsLoading.Running() && !(NavigationSurface::Instance && NavigationSurface::Instance->IsBusy()); }};
     if (!IsInCharge() || FreePlaces() <= 0) co_return false;
 
-    // 2. Its event goes by way of the room server. Until it is back, the next bot would get the same team and layer.
+    // 2. Its event goes through the room server. Until it is back, the next bot would get the same team and layer.
     constexpr double patience = 10;
     const int botId = co_await CreateBotForCurrentProject();
     for (const double latest = Now::realTime + patience; botId != 0 && IsInCharge() && Now::realTime < latest; co_await NextFrame)
         if (allBots.contains(botId)) {
-            RemoveUnnecessaryBots(-FreePlaces());  // players may have come meanwhile
+            RemoveUnnecessaryBots(-FreePlaces());  // players may have joined meanwhile
             co_return true;
         }
     co_return false;
 }
 
-// The master runs all of the room's bots, so his `botDict` has them all.
+// The master runs all of the room's bots, so its `botDict` is complete.
 void BotDispatcher::RefreshBotCounter() {
     if (IsInCharge()) Realtime().SetRoomProperties({{RoomKey::bots, static_cast<int>(botDict.size())}});
 }
 
-// ---- Out
+// ---- Removing them
 
 // In a team battle the matchmaker makes room, in the team that the player gets.
 void BotDispatcher::OnNewPlayerConnected() {
@@ -120,7 +120,7 @@ void BotDispatcher::RemoveUnnecessaryBots(int count) {
     RefreshBotCounter();
 }
 
-// It has been taken out of the network, and its vehicle is still here.
+// Its NetworkView is gone, but its vehicle is still here.
 bool BotDispatcher::IsLeaving(int playerId) {
     return IsBotId(playerId) && BattleController::Vehicle(playerId) && !NetworkView::Find(playerId - DEFAULT_BOT_ID);
 }
@@ -128,8 +128,9 @@ bool BotDispatcher::IsLeaving(int playerId) {
 void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot) {
     if (!MayRemove()) return;
     if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
-    bot->SetStartBotProperties({}, {});    // none of them stays
-    ForgetSpawnEvent(bot->NetView->Id());  // first, or a player who comes in between would have this bot alone, and for ever
+    bot->SetStartBotProperties({}, {});  // removes them all
+    // First, or a player who joins in between would be the only one to have this bot, and for ever.
+    ForgetSpawnEvent(bot->NetView->Id());
     bot->NetView->DestroyForAll();
 }
 

@@ -1,4 +1,4 @@
-// How the master makes a bot. All that it is goes into one event, which the room keeps for those who come later.
+// How the master creates a bot. A single event describes it, which the room keeps for players who join later.
 
 #include "engine/math/Maths.h"
 #include "game/battle/connection/MatchMaker.h"
@@ -33,8 +33,8 @@ bool IsFestive(const DecalData& decal) {
     return decal.IsForVictoryDay();
 }
 
-// 0, for none, or a look that is for VIPs only. VipCondition() tells whether this device's player, the master, may wear a look. If he is a
-// VIP himself it is always true, and bots wear none.
+// 0, for none, or a look that is only for VIPs. VipCondition() tells whether this device's player, the master, may use a look. For a master
+// who is a VIP it is always true, so bots get none.
 template <class Catalogue>
 int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     if (!randomEquipment) return 0;
@@ -44,7 +44,7 @@ int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     return GetRandomItem(candidates);
 }
 
-// On the room server's clock. Those that came together don't leave together.
+// On the room server's clock. Random, so that bots that joined together don't leave together.
 double KickTime() {
     constexpr double forEver = 100000;
     return Realtime().Time() + (ProfileInfo::IsBattleTutorial() ? forEver : GameData::botLifetime * MiscTools::RandomBetween(0.9f, 1.f));
@@ -52,9 +52,9 @@ double KickTime() {
 }
 
 Task<int> BotDispatcher::CreateBotForCurrentProject() {
-    if (GameData::IsGame(Game::Zentrik)) co_return 0;  // Orvalis, outside its tutorial, hasn't even a dispatcher
+    if (GameData::IsGame(Game::Zentrik)) co_return 0;  // outside its tutorial, Orvalis doesn't even have a dispatcher
     if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, /*randomEquipment=*/false);
-    const auto me = BattleController::MyVehicle();  // while its player is a beginner, bots wear nothing
+    const auto me = BattleController::MyVehicle();  // while the master is a beginner, bots wear nothing
     co_return co_await CreateBot(SelectRandomBotType(), /*randomEquipment=*/!me || !me->data->newbie);
 }
 
@@ -69,7 +69,7 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
     if (data.teamId < 0) throw std::runtime_error("there is no team for it");
     const Pose pose = SpawnPoints::instance->GetRandomPoint(data.teamId)->World();
 
-    // 3. Everybody makes it.
+    // 3. Every device creates it.
     const NetValue::Array bot = {
         model->TemplateNameBot(), data, static_cast<int>(behaviour), KickTime(), model->id, pose.position, pose.rotation};
     const NetValue::Table content{{"botPhotonId", view}, {"data", bot}};
@@ -83,7 +83,7 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
     co_return 0;
 }
 
-// Has the room drop the kept event whose content has this id.
+// Makes the room drop the event that it has kept for this id.
 void BotDispatcher::ForgetSpawnEvent(ViewId view) {
     Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"botPhotonId", view}}, {.caching = Caching::Remove});
 }
@@ -98,7 +98,7 @@ BotBehaviours BotDispatcher::SelectRandomBotType() {
     return MiscTools::GetRandomFromSeveral<BotBehaviours>(weights, kinds).front();
 }
 
-// Of the room's level, or of the nearest group below it that has vehicles. Beginners' rooms, the "sandbox", count as level 1.
+// A vehicle of the room's level, or of the nearest group below it that has any. Beginners' rooms, the "sandbox", count as level 1.
 Shared<VehicleInfo> BotDispatcher::ChooseVehicle() const {
     if (ProfileInfo::IsBattleTutorial()) return GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
     if (vehicleInfos.empty()) throw std::runtime_error("the catalogue has no vehicle for it");
@@ -115,7 +115,7 @@ TankData BotDispatcher::MakeTankData(const VehicleInfo& model, int playerId, Bot
 
     TankData data = TankDataOf(parameters);
     data.playerId = playerId;
-    data.profileId = -playerId;  // below 0: no player's
+    data.profileId = -playerId;  // below 0, because it isn't a player's
     data.playerLevel = GetAveragePlayerLevel();
     data.patternId = GiveBodykitIdForBot(randomEquipment, GameData::patternInfos);
     data.decalId = GiveBodykitIdForBot(randomEquipment, GameData::decalInfos);

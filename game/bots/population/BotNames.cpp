@@ -29,7 +29,7 @@ BotNames::BotNames(const JsonPrefs& prefs) {
         std::string name, country;
         if (!entry.is_object() || !Extract(entry, "name", name, Optional) || !Extract(entry, "countryCode", country, Optional)) {
             DT::LogError("Error while parsing separate bot name");
-            return;  // those before it serve, in their order
+            return;  // the names before it are used, in their order
         }
         names.push_back({name, Lowered(country)});
     }

@@ -14,10 +14,10 @@ std::unordered_map<EventId, std::array<std::vector<Dispatcher::EventSubscribeHan
 void Dispatcher::WhenWoken() {
     if (instance) return Destroy();
     instance = this;
-    GameData::Init();  // makes what all scenes need, once
+    GameData::Init();  // creates what all scenes need, once
     Realtime().AddListener(this);
 #ifdef NDEBUG
-    showEventSent = false;  // players' builds log no events, whatever the scene says
+    showEventSent = false;  // release builds log no events, whatever the scene says
 #endif
 }
 
@@ -28,8 +28,8 @@ void Dispatcher::WhenDestroyed() {
 void Dispatcher::Subscribe(EventId id, const EventSubscribeHandler& handler, int order) {
     if (order < 0 || order >= PRIORITY_COUNT) return DT::LogError("Dispatcher: incorrect subscribe priority ({0})!", order);
     auto& list = handlers[id][order];
-    // Handlers end with their owners. Nobody takes them out then, so this is done here; but not while events are delivered, or
-    // the next in the list would miss one.
+    // Handlers end with their owners, but stay in the list until they are removed here. That must not happen while events are being
+    // delivered, or the next handler in the list would miss one.
     if (delivering == 0) std::erase_if(list, [](const EventSubscribeHandler& one) { return !one; });
     list.push_back(handler);
 }
@@ -68,8 +68,8 @@ void Dispatcher::Send(EventId id, EventInfo& info, EventTargetType target, int s
     }
 }
 
-// Handlers may come and go meanwhile: the list is walked as it stands at each step. So one that takes itself out makes the
-// next one miss this event.
+// Handlers may come and go during the delivery, and the loop uses the list as it is at each step. So a handler that unsubscribes itself
+// makes the next one miss this event.
 void Dispatcher::SendLocalEvent(EventId id, EventInfo& info) {
     if (IsLogged(id)) DT::Log("<color=green>Sending Event ({0}). EventInfo = {1} at {2}</color>", id, info.ToString(), Now::time);
 
@@ -93,7 +93,7 @@ void Dispatcher::SendLocalEvent(EventId id, EventInfo& info) {
 }
 
 void Dispatcher::Raise(EventId id, EventInfo& info, const RaiseOptions& to) {
-    // Only points at the caller's payload: it is turned into bytes before the call returns.
+    // This only points to the caller's payload, which is turned into bytes before the call returns.
     Realtime().RaiseEvent(DISPATCHER_EVENT_CODE, NetEventAdapter{id, {std::shared_ptr<void>(), &info}}, to);
     if (!IsLogged(id)) return;
     if (to.receivers == Receivers::Others)

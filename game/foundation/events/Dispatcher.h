@@ -12,15 +12,15 @@
 // Carries events between components that don't know each other, and to the other players of a battle.
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
-// Send returns when every handler has run. They may subscribe, unsubscribe and send meanwhile; what one throws is logged.
+// Send returns once every handler has run. Handlers may subscribe, unsubscribe and send meanwhile. Exceptions that they throw are logged.
 class Dispatcher : public Component, public RealtimeListener {
 public:
     using EventSubscribeHandler = EventHandler;
     INNER_ENUM(EventTargetType, ToNoone, Local, ToAll, ToOthers, ToSpecific, ToMaster)
 
-    // The order in which handlers hear an event: 0 first, 4 last. 0 and 1 have no names.
+    // Handlers are called in this order: 0 first, 4 last. 0 and 1 have no names.
     static constexpr int PRIORITY_COUNT = 5, EARLY_PRIORITY = 2, NORMAL_PRIORITY = 3, LATE_PRIORITY = 4;
-    static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;  // what the room server relays has one code for all events of this bus
+    static constexpr uint8_t DISPATCHER_EVENT_CODE = 1;  // the room server relays all events of this bus under one code
 
     static inline Ref<Dispatcher> instance;
     static bool HasInstance() { return bool(instance); }
@@ -58,5 +58,5 @@ private:
     static bool IsLogged(EventId id);
 
     static std::unordered_map<EventId, std::array<std::vector<EventSubscribeHandler>, PRIORITY_COUNT>> handlers;
-    static inline int delivering = 0;  // how many events are on their way to handlers now: one may send another
+    static inline int delivering = 0;  // how many events are being delivered now, because one may send another
 };

@@ -5,10 +5,10 @@
 #include "engine/objects/Handler.h"
 #include "game/foundation/events/EventInfo.h"
 
-// Hears events. Its method, function or lambda may take what the event tells, and isn't called when the payload is of another form:
+// Handles events. Its method, function or lambda may take the contents of the event, and isn't called if the payload has another form:
 //     void OnTankKilled(const Kill& kill);  // a record, or a payload as a whole
 //     void OnWindow(bool isOpen);           // an EventInfo_B; an int or enum stands for EventInfo_I, a std::string for EventInfo_S
-// Else it takes (EventId, EventInfo*), and the payload is never missing, or nothing.
+// Otherwise it takes nothing, or (EventId, EventInfo*), where the payload is never null.
 class EventHandler : public Handler<EventId, EventInfo*> {
 public:
     using Handler::Handler;

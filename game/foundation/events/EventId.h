@@ -2,9 +2,9 @@
 
 #include "engine/base/Enum.h"
 
-// What is told over the Dispatcher. The hundreds of a number tell which payload travels with it to other players (see
-// EventInfo.h); the numbers are known to them, so they never change. Beside an event stands the one thing that it tells, or the
-// record of all. Most records are in BattleEvents.h and HangarEvents.h.
+// The events that the Dispatcher carries. The hundreds of a number say which payload it has (see EventInfo.h). Other players' games know
+// the numbers, so they never change. The comment beside an event names the only value that it has, or its record. Most records are in
+// BattleEvents.h and HangarEvents.h.
 ENUM(EventId,
      // EventInfo_SimpleEvent
      AfterLocalizationLoad = 10, AfterHangarInit = 11, MainTankAppeared = 12, TouchableAreaChanged = 13, LeftRoom = 15,
@@ -23,7 +23,7 @@ ENUM(EventId,
      BattleTutorialSkipping = 77, OnReadyToStartWindowsQueue = 78, ProfileServerChoosed = 79,
      RewardedVideoClicked = 80,  // the only one in this group that has an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
-     // EventInfo_I; where nothing stands beside an event, the number means nothing
+     // EventInfo_I; if there is no comment beside an event, the number means nothing
      TankJoinedBattle = 100,    // AboutPlayer
      TankRespawned = 101,       // AboutPlayer
      TankOutOfTime = 102,       // AboutPlayer
@@ -106,19 +106,19 @@ ENUM(EventId,
      ShowNextPage = 700,
      NetDisconnectWithCause = 701,  // cause, for developers
      // EventInfo_B
-     NowImMaster = 900,                           // whether this player has made the room, or follows another master
+     NowImMaster = 900,                           // true if this player created the room, false if they follow another master
      VipStatusUpdated = 901,                      // whether the player is a VIP
      OnStatTableChangeVisibility = 902,           // whether it is shown
      MessageBoxChangeVisibility = 904,            // whether it is shown
      IRCMLaunchRequired = 906,                    // whether now is the time for it
-     MissileThreat = 907,                         // whether a missile comes
+     MissileThreat = 907,                         // whether a missile is coming
      SACLOSLaunchRequired = 908,                  // whether now is the time for it
      ZoomStateChanged = 910,                      // whether the camera is zoomed
      HighPingAlarm = 911,                         // whether it is on
      OnNotifierChangeVisibility = 913,            // whether it is shown
      OnBattleSettingsChangeVisibility = 914,      // whether it is shown
      OnBattleChatCommandsChangeVisibility = 915,  // whether it is shown
-     // EventInfo_IE: a player and his effect
+     // EventInfo_IE: a player, and an effect on their vehicle
      TankEffectApply = 1100, ShellEffect = 1101, TankEffectRequest = 1102,
      // EventInfo_IB
      SACLOSAimed = 1200,        // LockOn
@@ -142,5 +142,5 @@ ENUM(EventId,
      ActionBoxButtonClicked = 1513,              // ActionBoxClick
      // EventInfo_IIB
      TargetAimed = 1700,  // AimedTarget
-     // Never sent: whoever calls a handler directly passes it.
+     // Never sent; passed by code that calls a handler directly.
      Manual = 10002)

@@ -4,7 +4,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
 
-// How a field travels. The byte orders are historical, and every version of the game has to keep them.
+// How a field is sent. The byte orders are historical, and every version of the game has to keep them.
 namespace {
 template <class T>
 struct Little {
@@ -15,7 +15,7 @@ struct Big {
     T& field;
 };
 template <class T>
-struct AsInt {  // a truth value in four bytes, little-endian
+struct AsInt {  // a bool in four bytes, little-endian
     T& field;
 };
 template <class T>
@@ -155,8 +155,8 @@ template <class T>
 const Payload payload{typeid(T), []() -> std::unique_ptr<EventInfo> { return std::make_unique<T>(); }};
 
 const Payload* PayloadOf(int id) {
-    // Each hundred of the numbers has its class. Only the first hundred, whose events begin at 10, has two: all but RewardedVideoClicked
-    // tell nothing.
+    // Each hundred of the numbers has its class. Only the first hundred, whose events begin at 10, has two: RewardedVideoClicked carries a
+    // number, and all others carry nothing.
     static const Payload* const ofHundred[] = {
         &payload<EventInfo_I>,   &payload<EventInfo_I>,    &payload<EventInfo_II>, &payload<EventInfo_IIV>,   &payload<EventInfo_IV>,
         &payload<EventInfo_III>, &payload<EventInfo_IIIV>, &payload<EventInfo_S>,  &payload<EventInfo_IIII>,  &payload<EventInfo_B>,

@@ -7,12 +7,12 @@
 #include "engine/net/Bytes.h"
 #include "game/foundation/events/EventId.h"
 
-// What an event tells beside its number. Most handlers take it as what it means: see EventHandler.h. Who has only this asks for the class
-// that he expects, and gets none when it is another:
+// The payload of an event. Most handlers take its contents directly: see EventHandler.h. Code that only has an EventInfo asks for the class
+// that it expects, and gets null if it is another one:
 //     if (auto* shown = info->As<EventInfo_B>(); shown && shown->bool1) Hide();
-// The classes are named after their fields: I an int, B a truth value, D a double, S a text, V a vector. EventInfo_IE bears
-// a vehicle effect, EventInfo_U a list of anything; they have headers of their own. An event that tells several things has a
-// record, which names them: see EventRecord.h.
+// The classes are named after their fields: I is an int, B a bool, D a double, S a text, V a vector. EventInfo_IE has a vehicle
+// effect, and EventInfo_U a list of anything; both have headers of their own. An event with several values has a record that names
+// them: see EventRecord.h.
 struct EventInfo {
     virtual ~EventInfo() = default;
 
@@ -21,9 +21,9 @@ struct EventInfo {
         return dynamic_cast<T*>(this);
     }
 
-    bool BelongsTo(EventId id) const;  // an event of this number carries this class
+    bool BelongsTo(EventId id) const;  // whether events of this number carry this class
 
-    // From here on no further handler hears of it.
+    // No further handler gets the event.
     void CancelForNextPriority() { cancelled = true; }
     bool Cancelled() const { return cancelled; }
 
@@ -31,7 +31,7 @@ struct EventInfo {
     virtual void Serialize(ByteWriter& to) const = 0;
     virtual void Deserialize(ByteReader& from) = 0;  // throws BadBytes
 
-    // The payload that travels with an event of this number; none, and an error logged, when no number is that high.
+    // Reads the payload of an event with this number. Returns null, and logs an error, if no numbers are that high.
     static std::unique_ptr<EventInfo> CommonDeserialize(int id, ByteReader& from);
 
     static void SerializeVector3(ByteWriter& to, Vec3 v);
@@ -43,7 +43,7 @@ private:
     bool cancelled = false;
 };
 
-// `ForFields` hands all fields over at once: an event's record is filled with them.
+// `ForFields` passes all fields at once, to fill an event's record.
 #define PAYLOAD(...)                               \
     void ForFields(const auto& use) const {        \
         use(__VA_ARGS__);                          \

@@ -3,7 +3,7 @@
 #include "game/foundation/events/EventInfo.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 
-// An effect for the vehicle of a player. Its icon isn't sent: only that player's own device shows one, and knows which.
+// An effect on a player's vehicle. Its icon isn't sent: only that player's own device shows one, and it knows which.
 struct EventInfo_IE : EventInfo {
     EventInfo_IE() = default;
     EventInfo_IE(int playerId, VehicleEffect effect) : playerId(playerId), effect(std::move(effect)) {}

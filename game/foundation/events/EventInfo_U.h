@@ -3,7 +3,7 @@
 #include "engine/net/NetValue.h"
 #include "game/foundation/events/EventInfo.h"
 
-// A list of anything that can travel. Reading a member as another type throws, as does one that isn't there.
+// A list of any values that can be sent. Reading a member as the wrong type throws, and so does reading one that doesn't exist.
 struct EventInfo_U : EventInfo {
     EventInfo_U() = default;
     explicit EventInfo_U(NetValue::Array objects) : objects(std::move(objects)) {}

@@ -4,8 +4,7 @@
 
 #include "game/foundation/events/EventInfo_U.h"
 
-// What an event tells, by name. The fields of a record travel in the order in which they stand, as the payload that its last
-// line names:
+// The contents of an event, by name. The fields of a record are sent in their order, in the payload that its last line names:
 //     struct Kill {
 //         int victimId = 0, attackerId = 0;
 //         ShellType shellType{};
@@ -13,7 +12,7 @@
 //     };
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
-// `Of` reads it from a payload, and gives none when that is of another form.
+// `Of` reads the record from a payload, and returns none if that has another form.
 #define EVENT_RECORD(Record, Payload)                                             \
     operator Payload() const {                                                    \
         return EventRecord::Write<Payload>(*this);                                \
@@ -25,13 +24,13 @@
     }
 
 namespace EventRecord {
-// Stands for a value of any type, to ask how many fields a record has. It is never made.
+// Stands for a value of any type, to find out how many fields a record has. The conversion is only declared.
 struct AnyField {
     template <class T>
     operator T() const;
 };
 
-// Calls `use` with all fields of a record. It has as many, six at most, as the values that it can be made of.
+// Calls `use` with all fields of a record, at most six. It has as many as the values that it can be initialised with.
 template <class Record, class Use>
 auto WithFields(Record& record, const Use& use) {
     using R = std::remove_const_t<Record>;
@@ -78,7 +77,7 @@ bool Read(const Payload& told, Record& record) {
     });
 }
 
-// A list can hold anything, so the number and types of its values are checked here; the other payloads have them fixed.
+// A list can hold anything, so the number and types of its values are checked here. In the other payloads they are fixed.
 template <class Record>
 bool Read(const EventInfo_U& list, Record& record) {
     return WithFields(record, [&]<class... Fields>(Fields&... fields) {

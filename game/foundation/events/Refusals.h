@@ -2,11 +2,11 @@
 
 #include "game/foundation/tools/DT.h"
 
-// What came from another player and was left out. All are counted, and the log tells each kind of each sender once a minute at most, or he
-// could fill it.
+// Messages from other players that were refused. All are counted. The log names each kind from each sender at most once a minute, so that
+// nobody can fill it.
 //     if (!IsPossible(place)) return Refusals::Log(sender, "Player {0} is nowhere", sender);
-// Nobody who plays by the rules is ever refused anything, on any line: a round fails at the first such line of a log. So a condition tells
-// what it has found, and who logs the refusal adds Why():
+// Players who keep to the rules are never refused anything, on any connection, so a round fails at the first such line in a log. A
+// condition says what it has found, and the code that logs the refusal adds Why():
 //     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
 struct Refusals {
     template <class... A>
@@ -19,9 +19,9 @@ struct Refusals {
         if (!holds) why = Format(finding, std::vector<std::string>{TextOf(numbers)...});
         return holds;
     }
-    static std::string Why() { return std::exchange(why, "it says no more"); }  // what the last condition that didn't hold had found
+    static std::string Why() { return std::exchange(why, "it says no more"); }  // what the last failed condition has found
 
-    static void Forget();  // for a new room: whomever the log has named in this minute, it names again at once
+    static void Forget();  // for a new room: players who have just been logged may be logged again at once
 
 private:
     static bool TakeTurn(int sender, std::string_view kind);

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Spare: logs, as errors that stand out, when its object is shown and hidden, to find out who does it.
+// Spare: logs, as errors that stand out, when its object is shown and hidden, to find out what causes it.
 class LogSceneObjectStateChange : public Component {
 public:
     void WhenEnabled() override;

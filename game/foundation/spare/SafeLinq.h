@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
-// Spare: the largest and smallest of what may be empty: then the type's empty value.
+// Spare: the largest and smallest element of a collection, or an empty value if it has none.
 namespace SafeLinq {
 template <class Collection>
 auto Max(const Collection& collection) {

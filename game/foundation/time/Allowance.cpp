@@ -8,7 +8,7 @@
 bool Allowance::Take(Pace pace, double amount) {
     const double missing = std::max(0.0, used - (Now::realTime - usedAt) * pace.perSecond);
     const double most = pace.atOnce + Frame::pictureTime * pace.perSecond;
-    if (!(missing + amount <= most)) return false;  // also when one of them isn't a number
+    if (!(missing + amount <= most)) return false;  // also if one of them is a NaN
     used = missing + amount;
     usedAt = Now::realTime;
     return true;

@@ -19,7 +19,7 @@ void BravikTimer::Subscribe(long long timeToRing, const Handler<>& handler, bool
     if (timeToRing <= lastTime) return DT::LogError("Can't Subscribe on passed time {0}!", timeToRing);
 
     auto& handlers = handlersByTime[timeToRing];
-    std::erase_if(handlers, [](const Handler<>& one) { return !one; });  // a dead one may look like the new one
+    std::erase_if(handlers, [](const Handler<>& one) { return !one; });  // a dead handler may equal the new one
     if (std::find(handlers.begin(), handlers.end(), handler) != handlers.end()) return DT::LogWarning("Ignore second subscribe to Timer!");
     if (ShowLogs()) DT::Log("Timer Subscribe on time {0}", timeToRing);
     handlers.push_back(handler);
@@ -42,7 +42,7 @@ void BravikTimer::Unsubscribe(const Handler<>& handler) {
 void BravikTimer::Tick() {
     Dispatcher::Send(EventId::TimerTick, EventInfo_I());
 
-    // The earliest first. An alarm may remove others meanwhile, and set new ones: Subscribe takes none for a time that has come.
+    // The earliest first. A handler may remove other alarms and set new ones, which Subscribe only accepts for a time to come.
     lastTime = static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
     while (!handlersByTime.empty() && handlersByTime.begin()->first <= lastTime) Ring(handlersByTime.begin()->first);
 }

@@ -5,8 +5,8 @@
 
 #include "engine/objects/Component.h"
 
-// Tells everybody each second that it has passed, and rings alarms set for a moment of Unix time. An alarm whose second
-// went by unnoticed, during a pause, rings with the next.
+// Sends an event every second, and rings alarms that are set for a Unix time. An alarm that was missed during a pause rings
+// with the next event.
 class BravikTimer : public Component {
 public:
     static inline Ref<BravikTimer> Instance;

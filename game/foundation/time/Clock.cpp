@@ -32,7 +32,7 @@ std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
     return both(seconds / MINUTE_SECONDS, "TimeMinutes", seconds % MINUTE_SECONDS, "TimeSeconds");
 }
 
-// The text has all forms that its language has for a number, with "|" between them: for one and for more, or as Russian counts.
+// The text has all plural forms of its language, with "|" between them: two for most languages, three for Russian.
 std::string Clock::GetRentString(long long seconds) {
     if (seconds < DAY_SECONDS || seconds % DAY_SECONDS != 0) return GetTimerString(seconds, WithoutZeros);
     const long long days = seconds / DAY_SECONDS, last = days % 10;

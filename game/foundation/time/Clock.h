@@ -4,7 +4,7 @@
 
 #include "game/foundation/time/DateTime.h"
 
-// Lengths and moments of time, as seconds and as the player reads them.
+// Durations and times, in seconds and as text for players.
 namespace Clock {
 inline constexpr long long MINUTE_SECONDS = 60, HOUR_SECONDS = 3600, DAY_SECONDS = 86400, MONTH_SECONDS = 2592000, YEAR_SECONDS = 31536000;
 
@@ -15,6 +15,6 @@ double DateTimeToUnixTimeStamp(DateTime dateTime);  // whole seconds, rounded do
 inline constexpr bool WithoutZeros = true;
 std::string GetTimerString(long long seconds, bool trimmedResult = false);
 
-// For how long something is rented: "for 1 day". What isn't whole days is a timer's "1 d 12 h".
+// How long something is rented: "for 1 day". If it isn't whole days, it reads like a timer: "1 d 12 h".
 std::string GetRentString(long long seconds);
 }

@@ -2,5 +2,5 @@
 
 #include <chrono>
 
-// A moment of universal time.
+// A time in UTC.
 using DateTime = std::chrono::sys_time<std::chrono::milliseconds>;

@@ -7,7 +7,7 @@ class RoutineHelper : public Component {
 public:
     static inline Ref<RoutineHelper> instance;
 
-    static Routine Play(Routine routine);  // does nothing before the loading scene has brought the instance
+    static Routine Play(Routine routine);  // does nothing before the loading scene has created the instance
     static void Stop(const Routine& routine) { routine.Stop(); }
 
     void WhenWoken() override;

@@ -4,8 +4,8 @@
 
 #include "engine/objects/Component.h"
 
-// Jobs that take several frames, run in their order and only so many at once. Its object must never be hidden: that would end
-// those that run, and leave their places taken.
+// Runs jobs that take several frames, in order and only so many at once. Its object must never be hidden: that would end the running jobs
+// without freeing their places.
 namespace Sheduler {
 struct Task {
     virtual ~Task() = default;

@@ -10,7 +10,7 @@ inline constexpr int DEFAULT_STORAGE_DURATION = 24;  // hours
 
 void Add(const std::string& key, std::string_view data, int storageDuration = DEFAULT_STORAGE_DURATION);
 std::optional<std::string> Get(const std::string& key);  // however old: ask Check first
-bool Check(const std::string& key);                      // whether it is there and fresh; what is too old is deleted
+bool Check(const std::string& key);                      // whether it is there and fresh; deletes it if it is too old
 void Delete(const std::string& key);
 void ClearOutdatedCache();
 }

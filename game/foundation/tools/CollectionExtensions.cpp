@@ -23,7 +23,7 @@ std::optional<long long> CollectionExtensions::ParseEnum(const Json& value, std:
     };
 
     // Several names with commas between them are flags.
-    const auto text = FromJson<std::string>(value);  // of a number, its digits
+    const auto text = FromJson<std::string>(value);  // a number becomes its digits
     if (!text) return {};
     long long flags = 0;
     for (size_t begin = 0, end; begin <= text->size(); begin = end + 1) {

@@ -9,13 +9,13 @@
 
 // Typed reads from a JSON object, for records whose keys must be there, and random picks.
 namespace CollectionExtensions {
-inline constexpr bool Optional = false;  // given for `necessary`: what is missing isn't logged
+inline constexpr bool Optional = false;  // pass it as `necessary` so that a missing value isn't logged
 
-// False, and `output` unchanged, when the key is missing or its value doesn't convert; then logged when `necessary`.
+// Returns false, and leaves `output` as it was, if the key is missing or its value doesn't convert. That is logged if `necessary`.
 template <class T>
 bool Extract(const Json& dict, const std::string& key, T& output, bool necessary = true);
-// An enumeration's value by name in any case, by number, or several names with commas. Only a missing key is logged, never a value that
-// can't be read.
+// Reads an enumeration's value: a name in any case, a number, or several names with commas. Only a missing key is logged, never
+// an invalid value.
 template <NamedEnum E>
 bool Extract(const Json& dict, const std::string& key, E& output, bool necessary = true);
 
@@ -25,7 +25,7 @@ T ExtractOrDefault(const Json& dict, const std::string& key, T defaultValue = {}
     return defaultValue;
 }
 
-// The object, or the list, under this key; none when the key is missing or has something else.
+// The object or the list under this key; null if the key is missing or has something else.
 const Json* ExtractDictionary(const Json& dict, const std::string& key, bool necessary = true);
 const Json* ExtractList(const Json& dict, const std::string& key, bool necessary = true);
 
@@ -35,7 +35,7 @@ auto GetValueOrDefault(const Map& source, const Key& key) {
     return found == source.end() ? decltype(found->second){} : found->second;
 }
 
-// Throws when there is none.
+// Throws if the list is empty.
 template <class T>
 const T& GetRandomItem(const std::vector<T>& source) {
     return source.at(source.empty() ? 0 : MiscTools::RandomBelow(static_cast<int>(source.size())));

@@ -4,7 +4,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Scenes.h"
 
-// Base of a component that is there whenever it is asked for: found in the scene, or else made.
+// Base of a component that is always available: it is found in the scene, or created.
 //     class CallbackPool : public ComponentSingleton<CallbackPool>      CallbackPool::instance()->initialize()
 template <class T>
 class ComponentSingleton : public Component {

@@ -20,7 +20,7 @@ std::string DT::Fill(std::string_view messageText, const std::vector<std::string
     try {
         return Format(messageText, parameters);
     } catch (const std::invalid_argument&) {
-        // A message must never stop what it tells about.
+        // A faulty message must never stop the code that logs it.
         std::string text(messageText);
         for (const std::string& parameter : parameters) text += " " + parameter;
         return text;

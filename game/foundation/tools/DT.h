@@ -3,13 +3,13 @@
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/tools/Format.h"
 
-// Writes to the log: DT::LogError("Unknown map {0}", id). An object may come first, whose place in the scene is then told.
-// The channels DT1 to DT6 do the same, and are silent unless switched on here. They are free: whoever traces something takes one.
+// Writes to the log: DT::LogError("Unknown map {0}", id). If an object comes first, its place in the scene is added.
+// The channels DT1 to DT6 do the same, but are silent unless switched on here. Use any of them to trace something.
 struct DT {
     enum class Level { Log, Warning, Error };
 
     static constexpr bool debugsEnabled[] = {true, false, false, true, false, false, false};  // by channel; if [0] is false, all are on
-    static inline bool useDebugPanelForLogging = false;                                       // on the screen instead
+    static inline bool useDebugPanelForLogging = false;                                       // shows the log on the screen instead
 
     template <class... A>
     static void Log(const A&... message) {

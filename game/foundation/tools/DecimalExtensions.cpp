@@ -9,7 +9,7 @@
 #include "game/foundation/tools/Format.h"
 
 namespace {
-// How a currency's own country writes 1234567 of it. Where the game's font lacks the sign, the code stands.
+// How a currency's own country writes 1234567 of it. Where the game's font lacks the sign, the code is used.
 struct Currency {
     std::string_view code, sample;
 };
@@ -56,11 +56,11 @@ constexpr Currency currencies[] = {
 std::string FormatLike(std::string_view sample, double amount) {
     constexpr std::string_view digits = "0123456789";
 
-    // 1. What stands around the number, and the number.
+    // 1. Separate the number from the text around it.
     const size_t begin = sample.find('1'), end = sample.find_last_of(digits) + 1;
     const std::string_view number = sample.substr(begin, end - begin);
 
-    // 2. Its first group is followed by the separator of groups, the 7 by that of the decimals.
+    // 2. The group separator comes after the first group, the decimal separator after the 7.
     const size_t separator = number.find_first_not_of(digits), group = number.find_first_of(digits, separator);
     const std::string_view decimals = number.substr(number.find('7') + 1);
     const size_t point = std::min(decimals.find_first_of(digits), decimals.size());

@@ -9,7 +9,7 @@
 enum class Game;
 
 namespace EnumExtensions {
-// An enumeration whose values combine says so here.
+// To be set for enumerations whose values can be combined.
 template <class E>
 inline constexpr bool isFlags = false;
 template <>
@@ -22,7 +22,7 @@ template <NamedEnum E>
 std::string ToFriendlyString(E source) {
     return ToFriendlyString(isFlags<E> ? FlagNames(static_cast<long long>(source), EnumEntries(source)) : ToString(source));
 }
-// Numbers from outside may stand for none of its values.
+// A number from outside may be none of the values.
 template <NamedEnum E>
 bool IsDefined(E value) {
     const auto entries = EnumEntries(value);

@@ -10,7 +10,7 @@ std::string ShortestText(T value) {
     return {text, std::to_chars(text, text + sizeof text, value).ptr};
 }
 
-// "D2", or the same as "00": so many digits at least. No whole number has more than 20.
+// "D2", or the same as "00", means at least two digits. No whole number has more than 20.
 size_t LeastDigits(std::string_view form) {
     if (form.empty()) return 0;
     if (form.find_first_not_of('0') == form.npos) return form.size();

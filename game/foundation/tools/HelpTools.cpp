@@ -29,7 +29,7 @@ float HelpTools::ApplySensitivity(float value, float sensitivity) {
     return (value < 0 ? -1 : 1) * ((1 - share) * size + share * root);
 }
 
-// The bits of a double are, but for a constant, its logarithm.
+// Apart from a constant, the bits of a double are nearly its logarithm.
 double HelpTools::PowerA(double a, double b) {
     constexpr int64_t one = 0x3FEF127F00000000;  // the bits of 1, less a correction that halves the error
     const int64_t logarithm = std::bit_cast<int64_t>(a) - one;

@@ -14,13 +14,13 @@ namespace HelpTools {
 bool Approximately(float a, float b, float tolerance = 0.000001f);
 bool Approximately(double a, double b, double tolerance = 0.000001);
 
-// What a control gives when it is moved by `value`: at a sensitivity of 0.5 just that, below it less, above it more.
+// The output of a control that is moved by `value`: just that at a sensitivity of 0.5, less below it, more above.
 float ApplySensitivity(float value, float sensitivity);
-double PowerA(double a, double b);  // a to the power b, within some percent and fast
+double PowerA(double a, double b);  // a to the power b: fast, and accurate to some percent
 
 float ClampAngle(float value, float min, float max);  // degrees
 
-// Colours what follows it in a label: "^CFFCC00FF".
+// Colours the text that follows it in a label: "^CFFCC00FF".
 std::string ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix = "^C");
 std::string MakeFirstLetterBigAndSmallAnother(const std::string& text);
 
@@ -29,7 +29,7 @@ void OpenURL(const std::string& url);
 
 // The value of that name: TryParseToEnum(text, type, ModuleType::None, {.ignoreCase = true})
 struct EnumParsing {
-    bool showWarning = false;  // logs a text that is no name
+    bool showWarning = false;  // logs a text that isn't a name
     bool ignoreCase = false;
 };
 template <NamedEnum E>
@@ -43,7 +43,7 @@ bool TryParseToEnum(std::string_view text, E& value, E defaultValue, EnumParsing
     if (how.showWarning) DT::LogError("Can't parse value {0} to enum of type {1}", std::string(text), EnumName(E{}));
     return false;
 }
-// The same, with the lowest value for a text that is no name. Values below 0 count as the highest here.
+// The same, with the lowest value for a text that isn't a name. Values below 0 count as the highest here.
 template <NamedEnum E>
 bool TryParseToEnum(std::string_view text, E& value, bool ignoreCase = false) {
     const auto lowest =

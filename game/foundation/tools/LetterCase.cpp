@@ -3,7 +3,7 @@
 #include "engine/base/Utf8.h"
 
 namespace {
-// Small letters that stand a fixed way above their capitals.
+// Alphabets whose small letters follow their capitals at a fixed distance.
 struct Alphabet {
     char32_t firstCapital, lastCapital, distance;
 };

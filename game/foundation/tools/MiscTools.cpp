@@ -90,7 +90,7 @@ std::string MiscTools::Base64Decode(std::string_view text) {
     std::string bytes(text.size() / 4 * 3, '\0');
     const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
                                        static_cast<int>(text.size()));
-    // Zeros stand for the padding.
+    // The padding is decoded as zeros.
     const auto padding = text.size() - std::min(text.find_last_not_of('=') + 1, text.size());
     if (length < 0 || padding > static_cast<size_t>(length)) throw std::invalid_argument("not Base64");
     bytes.resize(static_cast<size_t>(length) - padding);

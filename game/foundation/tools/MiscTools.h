@@ -10,23 +10,23 @@
 
 #include "game/foundation/time/DateTime.h"
 
-// Tools that the whole game shares: time stamps, chance, numbers. MiscToolsScene.h has those for objects and screens,
+// Tools that the whole game shares: time stamps, random numbers, number formats. MiscToolsScene.h has those for objects and screens,
 // MiscToolsLooks.h those for texts and sprites.
 namespace MiscTools {
-inline constexpr double unixOrigin = 0;  // long past: the VIP status of who has none ended then
+inline constexpr double unixOrigin = 0;  // long past: the end of the VIP status of players who have none
 
-// The one source of chance on the main thread.
+// The only source of random numbers on the main thread.
 std::mt19937& Random();
 int RandomBelow(int end);                // from 0
 int RandomBetween(int first, int last);  // both included
 float RandomBetween(float first, float last);
 int GetRandomIndex(std::span<const int> probabilities);  // by weight; 0 when all weights are 0
 
-// `count` values, each drawn by the weight at its place. When all weights are 0 it is the last value, not the first as above;
-// without weights it is an empty one.
+// Draws `count` values, each by the weight at its place. If all weights are 0 it gives the last value, unlike GetRandomIndex, and without
+// weights an empty one.
 template <class T>
 std::vector<T> GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count = 1);
-// The same draw: the last place when all weights are 0, and -1 without a weight of 0 or more.
+// The same draw: the last place if all weights are 0, and -1 if there is no weight of 0 or more.
 int GetRandomPlace(std::span<const int> probabilities);
 
 template <class List>
@@ -37,22 +37,22 @@ void Shuffle(List& list) {
     }
 }
 
-// To a multiple of the step; an exact half goes down. `alwaysDown` takes even an exact multiple of an even step one lower.
-// Without it, what is below 0 goes up.
+// Rounds to a multiple of the step; an exact half goes down. With `alwaysDown`, even an exact multiple of an even step goes one step lower.
+// Without it, values below 0 go up.
 int Round(int value, int step, bool alwaysDown = false);
 std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
 
 std::string Base64Encode(std::string_view bytes);
 std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
 
-// Swings with the game's time between `minValue` and 1, once in about three `interval`s. `initialTime` only shifts the swing.
+// Swings with the game's time between `minValue` and 1, once in about three `interval`s. `initialTime` only shifts the phase.
 float GetFadingAlpha(float interval, float minValue, float initialTime);
 
 // Spare: nothing calls these.
 // Stamps count seconds from 1971.
 double ConvertToUnixTimestamp(DateTime date);  // whole seconds, rounded down
 DateTime ConvertFromUnixTimestamp(double timestamp);
-DateTime TimestampToDate(double timestamp, bool toUTC = false);  // otherwise as the clocks of the device's time zone read
+DateTime TimestampToDate(double timestamp, bool toUTC = false);  // otherwise in the device's time zone
 inline float InvertSign(float value) {
     return -value;
 }
@@ -64,7 +64,7 @@ inline bool IsDeviceAppleIphone() {
     return false;
 }
 template <class Predicate>
-int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 when no character is such
+int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 if there is none
     const auto found = std::find_if(str.begin(), str.end(), predicate);
     return found == str.end() ? -1 : static_cast<int>(found - str.begin());
 }

@@ -5,7 +5,7 @@
 #include <utility>
 
 namespace MiscTools {
-// Keeps its elements in ascending order; equal ones in the order in which they came.
+// Keeps its elements in ascending order, and equal ones in the order in which they were added.
 template <class T>
 class OrderedLinkedList {
 public:

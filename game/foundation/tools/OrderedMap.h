@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-// A table that is walked in the order in which its keys came. Catalogues are shown and searched in their document's order.
+// A map that is iterated in the order in which its keys were added. Catalogues are shown and searched in their document's order.
 template <class Key, class T>
 class OrderedMap {
 public:

@@ -20,14 +20,14 @@ std::string GetPath(const Ref<SceneObject>& obj);  // "/Root/Panel/Button"
 
 namespace ComponentExtensions {
 // Spare: nothing calls these.
-// The object's component of the same class, else a new one, with the values of all fields that scene data can set.
+// Copies all fields that scene data can set into the object's component of the same class, or into a new one.
 Ref<Component> CopyComponent(const Ref<SceneObject>& object, const Ref<Component>& component);
 }
 
 namespace ObjectExtensions {
 // Spare: nothing calls these.
 template <class T>
-bool IsSystemNull(const Ref<T>& source) {  // false for what was destroyed
+bool IsSystemNull(const Ref<T>& source) {  // false for a destroyed object
     return !source.WasSet();
 }
 }

@@ -6,7 +6,7 @@
 
 #include "engine/objects/SceneObject.h"
 
-// Walks through objects below and above one, hidden ones included, and edits of many.
+// Finds objects below and above one, including hidden ones, and changes many at once.
 namespace TransformExtensions {
 std::vector<Ref<SceneObject>> GetAllChildrenRecursively(const Ref<SceneObject>& transform);  // itself first, depth first
 
@@ -38,15 +38,15 @@ std::vector<Ref<T>> GetRecursiveElementsExceptChildrenOf(const Ref<SceneObject>&
     return found;
 }
 template <class T>
-bool RemoveComponent(const Ref<SceneObject>& transform) {  // its first of that class; no lookup finds it from now on
+bool RemoveComponent(const Ref<SceneObject>& transform) {  // the first of that class; it can't be found from then on
     const Ref<T> component = transform->Get<T>();
     if (!component) return false;
     component->Destroy();
     return true;
 }
-void SetLocalX(const Ref<SceneObject>& source, float value);  // below its parent
+void SetLocalX(const Ref<SceneObject>& source, float value);  // relative to its parent
 void SetLocalY(const Ref<SceneObject>& source, float value);
 void SetLocalZ(const Ref<SceneObject>& source, float value);
-// By name; `byFolding` puts those first that have children.
+// Sorts by name; `byFolding` puts objects with children first.
 void SortRecursively(const Ref<SceneObject>& transform, bool byFolding = false, bool ascending = true);
 }

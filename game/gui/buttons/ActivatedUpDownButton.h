@@ -5,15 +5,15 @@
 #include "engine/widgets/UpDownButton.h"
 #include "game/gui/pages/IActivated.h"
 
-// A button that can be switched off: then it looks so and hears no taps.
+// A button that can be disabled: it then looks disabled and ignores taps.
 class ActivatedUpDownButton : public UpDownButton, public IActivated {
 public:
     Ref<SceneObject> activatedGO, disactivatedGO;
     std::vector<Ref<SceneObject>> activatedObjects, disactivatedObjects;
-    std::vector<Ref<SceneObject>> objectsToChangeAlpha;  // to activeAlpha or inactiveAlpha
-    std::vector<Ref<SceneObject>> objectsToHide;         // to activeAlpha or 0
+    std::vector<Ref<SceneObject>> objectsToChangeAlpha;  // their alpha becomes activeAlpha or inactiveAlpha
+    std::vector<Ref<SceneObject>> objectsToHide;         // their alpha becomes activeAlpha or 0
     float activeAlpha = 1, inactiveAlpha = 0.6f;
-    bool alwaysActiveUIItem = false;  // it hears taps while it is off, too
+    bool alwaysActiveUIItem = false;  // accepts taps even while disabled
     bool isActivated = true;
 
     bool Activated() const override { return isActivated; }
@@ -28,5 +28,5 @@ public:
 
 private:
     bool isInited = false;
-    int state = 0;  // only kept: the looks of this button are on and off
+    int state = 0;  // only stored: this button has no looks besides on and off
 };

@@ -33,6 +33,6 @@ void InputForm::GoOn(Ref<TextInput> field) {
     if (const auto next = std::ranges::find(fields, field) + 1; next != fields.end()) return (*next)->IsFocused(true);
     const auto item = button->object.Get<ClickableItem>();
     if (!IsFilledIn() || !item) return;
-    item->click(item);  // what the scene has bound to a tap, then what code has
+    item->click(item);  // the scene's own handler first, then those added in code
     item->OnClick(item);
 }

@@ -7,8 +7,8 @@
 class ActivatedUpDownButton;
 class TextInput;
 
-// Fields to fill in and the button that sends them. The first is ready to be written in when the form opens; Return leads from one to
-// the next, and at last does what the button does. The button is off while a field is empty.
+// Text fields and the button that submits them. The first field has the focus when the form opens. Return leads to the next field, and in
+// the last one it presses the button. The button is disabled while any field is empty.
 class InputForm : public Component {
 public:
     std::vector<Ref<TextInput>> fields;

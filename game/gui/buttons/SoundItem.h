@@ -5,11 +5,11 @@
 
 class AudioClip;
 
-// Plays a sound when its item is clicked, before the click may hide it.
+// Plays a sound when its item is clicked, before a click handler can hide the item.
 class SoundItem : public ItemControl {
 public:
     Shared<AudioClip> clickButtonSound;
-    bool playOncePerActivation = false;  // then not again until it was hidden
+    bool playOncePerActivation = false;  // silent after the first click until the item has been hidden
 
     void PlayClickSound();
 

@@ -9,7 +9,7 @@
 #include "engine/widgets/ToggleButtonGroup.h"
 #include "game/gui/pages/IActivatable.h"
 
-// Tells the owner of a toggle group which toggle is selected, as a number or an enumeration, and which were before. The owner keeps
+// Gives the owner of a toggle group the selected toggle, as a number or an enumeration value, and those selected before it. The owner holds
 // it in a std::unique_ptr or std::optional.
 template <class T>
 class ToggleBehaviourWithoutPagesBase : public Tracked {
@@ -17,7 +17,7 @@ public:
     using ChangeHandler = Handler<Ref<::ToggleButtonGroup>>;
 
     ToggleBehaviourWithoutPagesBase(Ref<::ToggleButtonGroup> group, ChangeHandler onChange) : group(group), onChange(std::move(onChange)) {
-        group->changed = {};  // drops what the scene has bound to it: the owner hears of changes by `onChange`
+        group->changed = {};  // drops the scene's own handler: the owner is notified through `onChange`
         group->OnChange += {this, &ToggleBehaviourWithoutPagesBase::OnChanged};
     }
     ToggleBehaviourWithoutPagesBase(const ToggleBehaviourWithoutPagesBase&) = delete;
@@ -28,7 +28,7 @@ public:
     bool ContainsIndex(int index) const { return index < static_cast<int>(group->buttons.size()); }
 
     T CurrentToggle() const { return FromIndex(group->SelectedIndex()); }
-    // With `riseEventWithTheSameIndex` also a toggle that is selected already counts as a change. `onChangeDelegate` is called in any case.
+    // With `riseEventWithTheSameIndex`, selecting the selected toggle again counts as a change, too. `onChangeDelegate` is always called.
     void SetCurrentToggleId(T toggleId, bool riseEventWithTheSameIndex = false, const Handler<>& onChangeDelegate = {}) {
         const int previous = group->SelectedIndex(), next = ToIndex(toggleId);
         group->SelectedIndex(next);
@@ -50,7 +50,7 @@ private:
     std::vector<T> previousToggles;
 };
 
-// The same with a page for each toggle. Only the selected toggle's page is shown.
+// Adds a page for each toggle and shows only the selected toggle's page.
 template <class T>
 class ToggleBehaviourWithPagesBase : public ToggleBehaviourWithoutPagesBase<T> {
     using Base = ToggleBehaviourWithoutPagesBase<T>;
@@ -62,7 +62,7 @@ public:
         SetupTogglablePageControllers(controllerObjects);
     }
 
-    // An object for each toggle; some may be missing.
+    // One object for each toggle, in order. Some may be null.
     void SetupTogglablePageControllers(const std::vector<Ref<SceneObject>>& controllerObjects) {
         if (controllerObjects.empty()) return;
         if (controllerObjects.size() != PageCount()) return Log::Error("controllerObjects array must be the same size as enumType!");
@@ -92,7 +92,7 @@ private:
     std::map<T, Ref<ITogglablePageController>> toggleControllers;
 };
 
-// One toggle for each value of an enumeration, in ascending order. Its owner then calls SetupTogglablePageControllers.
+// One toggle for each value of an enumeration, in ascending order. The owner adds the pages afterwards with SetupTogglablePageControllers.
 template <NamedEnum T>
 class ToggleBehaviourWithPagesEnum : public ToggleBehaviourWithPagesBase<T> {
 public:

@@ -6,10 +6,10 @@
 SCENE_CLASS(Counter, Component)
 
 void Counter::StartTimer(int count, bool showCounter) {
-    if (!textMesh) textMesh = object.Get<TextMesh>();  // a hidden one hasn't woken yet
+    if (!textMesh) textMesh = object.Get<TextMesh>();  // not in WhenWoken: a hidden counter hasn't woken yet
     CancelCalls(&Counter::Count);
     countAtStart = count;
-    currentCount = count + 1;  // the first call comes at once and shows `count`
+    currentCount = count + 1;  // the first call comes immediately and shows `count`
     isActive = true;
     CallEvery(1, &Counter::Count);
     textMesh->object.Active(showCounter);
@@ -37,6 +37,6 @@ void Counter::MoveToEnd() {
 }
 
 void Counter::End() {
-    StopTimer();  // before the event, whose handler may start anew
+    StopTimer();  // before the event, whose handler may start the counter again
     OnStop();
 }

@@ -4,10 +4,10 @@
 
 class TextMesh;
 
-// Counts whole seconds down to 0 in the text beside it.
+// Counts down to 0 in whole seconds and shows them in the text on the same object.
 class Counter : public Component {
 public:
-    Event<> OnStop;  // at 0; StopTimer doesn't raise it
+    Event<> OnStop;  // raised at 0, but not by StopTimer
 
     void StartTimer(int count, bool showCounter = true);
     void StopTimer();

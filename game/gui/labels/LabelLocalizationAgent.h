@@ -12,17 +12,17 @@ class FontData;
 class TextInput;
 class TextMesh;
 
-// Keeps the text beside it in the player's language. Without a key it takes its object's name: `lblSettings : Label`.
+// Keeps the text on its object in the player's language. The default key is the object's name: `lblSettings : Label`.
 class LabelLocalizationAgent : public Component {
 public:
     INNER_ENUM(Formatting, None, FirstUppercase, AllUppercase, AllLowercase)
 
     std::string key;
-    bool ignoreParameters = false;  // leaves out the places for parameters, "%%1"
+    bool ignoreParameters = false;  // removes the placeholders for parameters, "%%1"
     Formatting formating = Formatting::None;
 
     const std::string& Key() const { return key.empty() ? object.name : key; }
-    void Key(const std::string& newKey);  // shows its text too
+    void Key(const std::string& newKey);  // also updates the text
     const std::string& Parameter() const { return parameter; }
     void Parameter(const std::string& text);
     void LocalizeLabel();
@@ -35,7 +35,7 @@ public:
 
     // Spare: nothing calls these.
     Shared<FontData> GetFont() const;
-    // Gives the object at that path an agent, unless it has one.
+    // Adds an agent to the object at that path, unless it already has one.
     static void LocalizeTranformChild(const Ref<SceneObject>& parent, const std::string& path, const std::string& key = "");
 
 private:

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Gold or silver, one at a time.
+// Shows either the gold icon or the silver one.
 class MoneyIcon : public Component {
 public:
     Ref<SceneObject> goGoldIcon, goSilverIcon;

@@ -21,8 +21,8 @@ std::string PriceLocalizationAgent::GetLocalizedString(const std::string& produc
     const Billing::Product* sold = IAPManager::IsInitialized() ? IAPManager::StoreController()->FindProduct(productId) : nullptr;
     if (!sold || sold->localizedPriceString.empty()) return CataloguePrice(productId);
 
-    // A currency sign that the font lacks is written as letters, and in a build for Xiaomi's store (a flag beside the edition) every one.
-    // With 0 or 0.01 the store tells no number, only the text.
+    // If the font lacks the currency sign, the currency's letter code replaces it. Builds for Xiaomi's store (a flag beside the edition)
+    // always use the code. A price of 0 or 0.01 means that the store supplied only a text and no number.
     if (IsAllCharsInFont(sold->localizedPriceString) && !GameData::IsGame(Game::XiaomiBuild)) return sold->localizedPriceString;
     if (sold->localizedPrice == 0 || sold->localizedPrice == 0.01) return sold->localizedPriceString;
     return sold->isoCurrencyCode + " " + (GameData::instance ? GameData::instance->cultureInfo : Culture()).Number(sold->localizedPrice, 2);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What something costs in real money, as the store says it, else as the game server's catalogue does.
+// The price of a product in real money: the store's text, or the price in the game server's catalogue if the store has none.
 namespace PriceLocalizationAgent {
 std::string GetLocalizedString(const std::string& productId);
 bool IsAllCharsInFont(const std::string& text);

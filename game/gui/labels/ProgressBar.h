@@ -18,7 +18,7 @@ struct IProgressBar {
     virtual void Percentage(float value) = 0;
 };
 
-// Stretches a filler over a background. Lengths run along the bar.
+// Stretches a filler over a background. Lengths are measured along the bar.
 class ProgressBar : public Component, public IProgressBar {
 public:
     Ref<BaseSprite> bg;
@@ -26,11 +26,11 @@ public:
     Ref<TiledSprite> fillerTiled;
     Ref<ClippedSprite> fillerClipped;
     float minFillerLength = 0;
-    float fullSize = 0;                                     // of the filler; 0: as it stands in the scene. Init scales it to the world
-    float leftGradientBorder = 0, rightGradientBorder = 0;  // ends of the filler that don't shrink
-    float rightBorder = 0;                                  // for a DeltaProgressBar
+    float fullSize = 0;                                     // of the filler; 0: its length in the scene. Init converts it to world units
+    float leftGradientBorder = 0, rightGradientBorder = 0;  // fixed ends of the filler, which don't stretch
+    float rightBorder = 0;                                  // used only by DeltaProgressBar
     bool isVertical = false;
-    float startPercentage = -1;  // shown at the start; below 0: what the scene shows
+    float startPercentage = -1;  // the initial value; below 0, the bar stays as it is in the scene
 
     float Percentage() const override { return cachedBarPercentage; }
     void Percentage(float value) override;
@@ -38,8 +38,8 @@ public:
     void BarColor(Colour colour);
     void BGColor(Colour colour);
 
-    float FillerWidth() const;  // in the world
-    float FillerEdge() const;   // where the filled part ends, in the frame of the filler's parent
+    float FillerWidth() const;  // in world units
+    float FillerEdge() const;   // where the filled part ends, in coordinates of the filler's parent
     template <class T>
     Ref<T> GetTypedFiller() {
         return usedFillerSprite.template As<T>();
@@ -49,16 +49,16 @@ public:
 
     // Spare: nothing calls these.
     void BarSprite(const std::string& name);
-    float FillerEdgeCorrected() const;  // without its fixed end
+    float FillerEdgeCorrected() const;  // the same without the fixed end
 
 protected:
     virtual void Init();
-    float clearSize = 0;  // of the part that stretches, in the world
+    float clearSize = 0;  // of the part that stretches, in world units
     Ref<BaseSprite> usedFillerSprite;
 
 private:
     void Refill();
-    Vec2* FillerDimensions();  // null for a clipped one
+    Vec2* FillerDimensions();  // null for a clipped filler
 
     CachedValue<float> cachedBarPercentage;
     bool isInited = false, wasSet = false;

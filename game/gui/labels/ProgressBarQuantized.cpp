@@ -7,7 +7,7 @@
 
 SCENE_CLASS(ProgressBarQuantized, Component, position, size, center)
 
-static constexpr int CellsOfFullBar = 10;  // a shorter bar has its middle where this one would have it, but not in Drovane
+static constexpr int CellsOfFullBar = 10;  // a shorter bar is centred where this one would be, except in Drovane
 
 static Ref<TiledSprite> PartOf(const SceneObject& bar, const char* name) {
     const auto child = bar.Child(name);
@@ -39,7 +39,7 @@ void ProgressBarQuantized::Size(int cells) {
 }
 
 void ProgressBarQuantized::Repaint() {
-    if (!filledPart || !emptyPart) return;  // not woken yet, or it never will
+    if (!filledPart || !emptyPart) return;  // not woken yet, or a child is missing
     size = std::max(size, 0);
     position = std::clamp(position, 0, size);
 

@@ -5,11 +5,11 @@
 
 class TiledSprite;
 
-// Full cells, then empty ones: the tiled sprites on its children "Filled" and "Empty".
+// A row of full cells followed by empty ones, drawn by the tiled sprites of its children "Filled" and "Empty".
 class ProgressBarQuantized : public Component {
 public:
     int position = 0, size = 1;
-    Ref<SceneObject> center;  // an object that is kept in the middle of the bar
+    Ref<SceneObject> center;  // an object to keep in the middle of the bar
 
     void WhenWoken() override;
 

@@ -21,8 +21,8 @@ bool Layout::AlignItem::TakesRoom() const {
 
 void Layout::WhenEnabled() {
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged},
-                          Dispatcher::LATE_PRIORITY);  // when the labels have their texts
-    Run(AlignAtEndOfFrame());                          // when all that appears together with it is in place
+                          Dispatcher::LATE_PRIORITY);  // after the labels have updated their texts
+    Run(AlignAtEndOfFrame());                          // after everything shown in this frame is in place
 }
 
 void Layout::WhenDisabled() {
@@ -41,7 +41,7 @@ bool Layout::HasReference() const {
 
 void HorizontalLayout::Align() {
     if (!HasReference()) return;
-    object.pose.position.x = 0;  // the row itself stays, and its items are moved
+    object.pose.position.x = 0;  // the row itself doesn't move, only its items do
 
     float total = 0;
     for (const auto& item : objectsToAlign)

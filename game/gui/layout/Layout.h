@@ -7,7 +7,7 @@
 
 class ObjectRenderer;
 
-// Packs sprites and texts into a row or column at a reference box, again when the language changes. Hidden ones take no room.
+// Lines up sprites and texts in a row or column along a reference box, and again when the language changes. Hidden ones take up no room.
 class Layout : public Component {
 public:
     struct AlignItem {
@@ -19,7 +19,7 @@ public:
     Ref<ObjectRenderer> alignOn;  // the reference box
 
     virtual void Align() = 0;
-    virtual void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) = 0;  // moves its left or lower edge there
+    virtual void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) = 0;  // moves the renderer's left or lower edge there
 
     void WhenEnabled() override;
     void BeforeFirstFrame() override { Align(); }
@@ -47,7 +47,7 @@ public:
     void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) override;
 };
 
-// The first item ends on top, and the "top" padding of each lies below it: content relies on that.
+// The first item is at the top. An item's "top" padding lies below it: content relies on that.
 class VerticalLayout : public Layout {
 public:
     INNER_ENUM(VerticalPositions, Top, Middle, Bottom)

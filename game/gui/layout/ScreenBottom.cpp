@@ -14,5 +14,5 @@ void ScreenBottom::StretchTo(float height, LayoutBox& box) {
 bool ScreenBottom::HasMoved() {
     const int now = static_cast<int>(Height());
     const int before = std::exchange(last, now).value_or(now);
-    return std::exchange(told, before) != before;
+    return std::exchange(reported, before) != before;
 }

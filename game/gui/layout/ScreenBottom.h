@@ -6,17 +6,18 @@
 
 class LayoutBox;
 
-// The lower edge of what interface cameras see. On screens that are less wide than 16:9 it lies lower, and lists reach down to it.
+// The lower edge of what the interface cameras see. It is lower on screens narrower than 16:9, and lists extend down to it.
 class ScreenBottom {
 public:
-    static float Height();  // in the world
+    static float Height();  // in world units
 
-    // Moves the lower edge of a box to that height and leaves the upper one where it is.
+    // Moves a box's lower edge to that height. Its upper edge stays in place.
     static void StretchTo(float height, LayoutBox& box);
 
-    // By a whole unit; also true for the first call. It tells so a frame late, when all that stands at the screen's edges has followed.
+    // Whether it has moved by a whole unit; also true on the first call. Reports a move one frame late, when everything anchored to the
+    // screen's edges has followed.
     bool HasMoved();
 
 private:
-    std::optional<int> last, told;  // the height at the last call, and the one that was told
+    std::optional<int> last, reported;  // the height at the last call, and the one last reported
 };

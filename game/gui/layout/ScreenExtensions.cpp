@@ -36,7 +36,7 @@ void ScreenExtensions::EachFrame() {
 }
 
 Routine ScreenExtensions::ChangeResolution() {
-    co_await NextFrame;  // until then cameras and layouts have followed
+    co_await NextFrame;  // by then, cameras and layouts have adapted
     co_await NextFrame;
     Log::Info("The screen has " + std::to_string(Screen::Width()) + "x" + std::to_string(Screen::Height()) + " pixels now");
     Dispatcher::Send(EventId::ResolutionChanged);

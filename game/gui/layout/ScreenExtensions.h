@@ -3,25 +3,25 @@
 #include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 
-// Sends an event when the screen's size or full-screen mode changes. Wider screens than 16:9 need nothing: the engine uses their middle.
+// Sends an event when the screen's size or full-screen mode changes. Screens wider than 16:9 don't matter: the engine uses their middle.
 class ScreenExtensions : public Component {
 public:
     INNER_ENUM(State, Fullscreen, Window)
     INNER_ENUM(AspectRatio, SixteenToNine, FourToThree, SixteenToTen)
 
-    static AspectRatio Aspect();  // any other counts as SixteenToNine
+    static AspectRatio Aspect();  // any other ratio counts as SixteenToNine
 
     void WhenWoken() override;
     void EachFrame() override;
 
     // Spare: nothing calls these.
     static constexpr float THE_MOST_NARROW_RESOLUTION = 16 / 9.f;
-    static bool IsNarrowScreen();  // wider than 16:9, and so "narrow" from top to bottom
+    static bool IsNarrowScreen();  // wider than 16:9: it is the height that is "narrow"
 
 private:
     Routine ChangeResolution();
 
     int width = 0, height = 0;
     State state = State::Window;
-    Routine changing;  // while it runs, the screen isn't looked at
+    Routine changing;  // while it runs, the screen isn't checked
 };

@@ -41,7 +41,7 @@ void StretchImageByText::StretchImage() {
     if (boxCollider && frame->object.Active()) StretchCollider();
 }
 
-// The collider grows with the frame. One that isn't centred on the object keeps an edge at its origin.
+// Resizes the collider with the frame. A collider that isn't centred on the object keeps one edge at the object's origin.
 void StretchImageByText::StretchCollider() {
     const auto factor = [](float now, float initial) { return Approximately(now, 0) || Approximately(initial, 0) ? 1 : now / initial; };
     const auto centre = [](float size, float initial) { return Approximately(initial, 0) ? 0 : std::copysign(size / 2, initial); };

@@ -7,12 +7,12 @@ class BoxCollider2D;
 class SlicedSprite;
 class TextMesh;
 
-// Keeps a frame, the sliced sprite on its child "sprFrame", round the text beside it.
+// Fits a frame, the sliced sprite on its child "sprFrame", around the text on the same object.
 class StretchImageByText : public Component {
 public:
     float addToTextLength = 15, addToTextHeight = 15;
     bool dontStretchHeight = false;
-    Ref<BoxCollider2D> boxCollider;  // grows with the frame; may be missing
+    Ref<BoxCollider2D> boxCollider;  // optional; resized with the frame
 
     void StretchImage();
 
@@ -26,5 +26,5 @@ private:
     Ref<TextMesh> textMesh;
     Ref<SlicedSprite> frame;
     Vec2 frameInitialSize;
-    Vec3 colliderCentre, colliderSize;  // at the start
+    Vec3 colliderCentre, colliderSize;  // initial values
 };

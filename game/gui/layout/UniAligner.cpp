@@ -27,7 +27,7 @@ void UniAligner::BeforeFirstFrame() {
 void UniAligner::Watch(const Ref<SceneObject>& one) {
     if (!one) return;
     const auto hear = [this](auto& event) {
-        event -= {this, &UniAligner::Align};  // it may be watched already
+        event -= {this, &UniAligner::Align};  // in case it is already subscribed
         event += {this, &UniAligner::Align};
     };
     auto sender = one->Get<StateEventSender>();
@@ -50,7 +50,7 @@ void UniAligner::Align() {
     const auto length = [&](const Box& box) { return isVertical ? box.Size().y : box.Size().x; };
     (isVertical ? object.pose.position.y : object.pose.position.x) = 0;  // only `alignOn` says where the row begins
 
-    // 2. Who takes part, and how long they are together.
+    // 2. Collect the visible items and their total length.
     std::vector<const UniAlignerItem*> shown;
     float total = 0;
     for (const auto& item : objectsToAlign) {
@@ -60,13 +60,13 @@ void UniAligner::Align() {
         total += item.paddingBefore + length(item.Bounds()) + item.paddingAfter;
     }
 
-    // 3. One after another.
+    // 3. Place them one after another.
     const Box on = alignOn->Bounds();
     const float room = length(on) - total;
     float at = start(on) + (position == Positions::Left ? 0 : position == Positions::Right ? room : room / 2);
     for (const auto* item : shown) {
         const Box bounds = item->Bounds();
-        Vec3 place = item->GetSceneObject()->Position();  // in the world, as the bounds are: the row may be scaled
+        Vec3 place = item->GetSceneObject()->Position();  // in world coordinates like the bounds, because the row may be scaled
         (isVertical ? place.y : place.x) += direction * (at + item->paddingBefore - start(bounds));
         item->GetSceneObject()->Position(place);
         at += item->paddingBefore + length(bounds) + item->paddingAfter;

@@ -23,7 +23,7 @@ Ref<IItem> Factory::CreateOne(const Ref<SceneObject>& from, const std::vector<st
         return {};
     }
 
-    const auto item = itsItems.back();  // behind a cell's own IItem there may be a SpecialOffer, which wraps it
+    const auto item = itsItems.back();  // a SpecialOffer that wraps the cell's own IItem comes after it
     items.push_back(item);
     item->Initialize(parameters);
     if (const auto clickable = made->Get<FactoryClickableItem>()) clickable->ScrollableArea(scrollableArea);
@@ -35,7 +35,7 @@ Ref<IItem> Factory::CreateOne(const Ref<SceneObject>& from, const std::vector<st
 Ref<IItem> Factory::Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters) {
     const auto made = CreateOne(customTemplate ? customTemplate : template_, parameters);
     if (!made) return {};
-    PlaceFrom(alignItemsByCenter ? 0 : items.size() - 1);  // a new cell moves the others of a centred row
+    PlaceFrom(alignItemsByCenter ? 0 : items.size() - 1);  // a new cell moves the others in a centred row
     UpdateContentLength();
     return made;
 }
@@ -97,15 +97,15 @@ Vec3 Factory::GetPosByIndex(int index) {
     Vec3 place{leftPadding + half.x + step.x * static_cast<float>(col), -topPadding - half.y - step.y * static_cast<float>(row), 0};
     if (!alignItemsByCenter) return place;
 
-    // A centred row or column has its middle at 0, a partly filled one too. Here cells whose place is their middle need no half size, and
-    // the others do.
+    // The middle of a centred row or column is at 0, even if it is only partly filled. Here only cells whose origin isn't their centre need
+    // the half size.
     const auto fromMiddle = [&](int cell, int line) {
         return static_cast<float>(cell) - static_cast<float>(GetRowColItemsCount(line) - 1) / 2;
     };
     if (IsVertical())
         place.x = step.x * fromMiddle(col, row) - half.x;
     else
-        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // X here too: content relies on it
+        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // X, not Y: content relies on it
     return place;
 }
 

@@ -12,26 +12,26 @@ class LayoutBox;
 class ObjectRenderer;
 class ScrollableArea;
 
-// Fills a list or grid with copies of a cell, one for each datum:
+// Fills a list or grid with copies of a cell, one for each element of the data:
 //     factory->CreateAll(offers, Factory::Replace, ParamDict().Add("page", Ref(this)));
 class Factory : public Component {
 public:
-    Ref<SceneObject> template_;  // bears an IItem
+    Ref<SceneObject> template_;  // has an IItem
     bool alignItemsByCenter = false;
     Ref<SceneObject> itemsParent;
     int rows = 0, cols = 0;  // one of them is set: with `cols` the list grows downwards, with `rows` to the right
     float leftPadding = 0, rightPadding = 0, topPadding = 0, bottomPadding = 0;
     float horizontalOffset = 0, verticalOffset = 0;  // gaps between cells
-    Ref<::ScrollableArea> scrollableArea;            // may be missing, like the next two
-    Ref<LayoutBox> mainLayout;                       // its lower edge follows that of the screen
-    Ref<ObjectRenderer> bottomSpriteRenderer;        // a bar above which mainLayout ends
-    // For cells whose place is their middle. With `alignItemsByCenter` it is the reverse: only the others need it.
+    Ref<::ScrollableArea> scrollableArea;            // optional, like the next two
+    Ref<LayoutBox> mainLayout;                       // its lower edge follows the screen's
+    Ref<ObjectRenderer> bottomSpriteRenderer;        // a bar at the bottom; mainLayout ends above it
+    // Set these for cells whose origin is their centre. With `alignItemsByCenter`, set them for all other cells instead.
     bool addItemHalfSizeXOffset = false, addItemHalfSizeYOffset = false;
 
     virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters = {});
     Ref<IItem> Create(const std::vector<std::any>& parameters) { return Create(template_, parameters); }
 
-    // What becomes of cells that are there already. Refill fills them with the new data, and makes cells only if there are none yet.
+    // What happens to existing cells. Refill gives them the new data, and creates cells only if there are none yet.
     enum OldCells { Replace, Refill };
     virtual void CreateAll(const std::vector<std::any>& data, OldCells oldCells, const ParamDict& common = {},
                            const std::vector<Ref<SceneObject>>& customTemplates = {});
@@ -42,7 +42,7 @@ public:
         CreateAll(any, oldCells, common);
     }
     void DestroyAll();
-    void Remove(const Ref<IItem>& item);  // from the grid; its object stays, and is still found by its id
+    void Remove(const Ref<IItem>& item);  // only from the grid: its object stays and can still be found by id
 
     const std::vector<Ref<IItem>>& Items() const { return items; }
     virtual Ref<IItem> GetItemByUniqId(const std::string& id);
@@ -60,7 +60,7 @@ public:
         int col, row;
     };
     Place GetItemColAndRowByIndex(int index) const;
-    int ContentRowCount() const;               // columns when it grows to the right
+    int ContentRowCount() const;               // columns if the list grows to the right
     int GetRowColItemsCount(int index) const;  // cells in this row or column
     float ItemLength() const { return IsVertical() ? itemSize.y : itemSize.x; }
     float StartPadding() const { return IsVertical() ? topPadding : leftPadding; }
@@ -82,7 +82,7 @@ private:
     void UpdateContentLength();
     void ReshapeLayout();
 
-    bool isInited = false;  // the first cell has told its size
+    bool isInited = false;  // the first cell has set itemSize
     Vec2 itemSize;
     ScreenBottom screenBottom;
     std::vector<Ref<IItem>> items;

@@ -4,14 +4,14 @@
 
 class ScrollableArea;
 
-// Base of cells that are tapped: they ignore taps while the list is swiped.
+// Base of cells that react to taps, except while the list is being swiped.
 class FactoryClickableItem : public Component {
 public:
     virtual Ref<::ScrollableArea> ScrollableArea() const { return scrollableArea; }
     virtual void ScrollableArea(Ref<::ScrollableArea> area) { scrollableArea = std::move(area); }
 
 protected:
-    bool IsSwiped() const;  // the finger that lifts from a button then hasn't tapped it
+    bool IsSwiped() const;  // if so, lifting the finger from a button isn't a tap
 
 private:
     Ref<::ScrollableArea> scrollableArea;

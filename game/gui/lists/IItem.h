@@ -10,9 +10,9 @@
 struct IItem {
     virtual ~IItem() = default;
     virtual Vec2 GetSize() const = 0;
-    // Gets what Factory::Create was given; from CreateAll its datum and the one ParamDict that all cells share.
+    // Receives the parameters of Factory::Create. CreateAll passes the cell's own data and a ParamDict that all cells share.
     virtual void Initialize(const std::vector<std::any>& parameters) = 0;
     virtual std::string GetUniqId() const = 0;
-    virtual Ref<SceneObject> MainTransform() const = 0;  // what the Factory puts in its place
-    virtual void UpdateElements() {}                     // for who has changed its datum; the Factory never calls it
+    virtual Ref<SceneObject> MainTransform() const = 0;  // the object that the Factory positions
+    virtual void UpdateElements() {}                     // for code that has changed the cell's data; the Factory never calls it
 };

@@ -15,13 +15,13 @@ void ListScrollBar::Fit() {
     const auto bar = object.Get<ScrollBar>();
     fitted = area->size;
 
-    // 1. The thumb's middle begins and ends half a thumb inside the window.
+    // 1. The thumb's centre stays at least half a thumb inside the window.
     const auto thumb = bar->thumb->object.Get<SlicedSprite>();
     bar->length = std::max(0.f, fitted.y - thumb->dimensions.y);
     object.pose.position = {fitted.x + distance, -thumb->dimensions.y / 2, 0};
     thumb->object.pose.position.y = -bar->Value() * bar->length;
 
-    // 2. The track covers it all.
+    // 2. The track covers the whole height.
     const auto track = bar->track->object.Get<SlicedSprite>();
     track->dimensions.y = fitted.y;
     track->object.pose.position.y = -bar->length / 2;

@@ -5,7 +5,7 @@
 
 class ScrollableArea;
 
-// Keeps the scroll bar on its object at the right edge of a list, as long as the list's window.
+// Keeps the scroll bar on its object at the right edge of a list's window and makes it equally long.
 class ListScrollBar : public Component {
 public:
     Ref<ScrollableArea> area;

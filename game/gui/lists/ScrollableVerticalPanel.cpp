@@ -37,11 +37,10 @@ void ScrollableVerticalPanel::AlignByTop() {
         button->object.pose.position.y = y;
         y -= button->height + (button == shown.back() ? 0 : spaceBetweenButtons);
     }
-    contentLength = std::abs(y - endOffset);  // downwards y is negative
+    contentLength = std::abs(y - endOffset);  // y decreases downwards
 }
 
-// The window reaches down to the hangar's bottom panel. Where that is too little it ends in the middle of a button, so that one sees
-// that more follow.
+// The window reaches down to the hangar's bottom panel. If the buttons don't all fit, it ends in the middle of one to hint at the rest.
 void ScrollableVerticalPanel::FitWindow() {
     const auto hangar = HangarController::Instance;
     if (!scrollableArea || !hangar || !hangar->mainMenuBottomPanelRenderer) return;
@@ -55,7 +54,7 @@ void ScrollableVerticalPanel::FitWindow() {
     scrollableArea->VisibleLength(length);
 }
 
-// Fits the column to the screen's lower edge, which lies elsewhere on other screens. The mask begins where the bottom panel does.
+// Fits the column to the screen's lower edge, which depends on the screen's proportions. The mask starts at the top of the bottom panel.
 void ScrollableVerticalPanel::VerticalAlign() {
     FitWindow();
     if (!HangarController::Instance || !HangarController::Instance->mainMenuBottomPanelRenderer) return;

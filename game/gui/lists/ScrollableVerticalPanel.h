@@ -6,8 +6,7 @@
 class LayoutBox;
 class ScrollableArea;
 
-// A column that scrolls and ends above the hangar's bottom panel. Buttons of equal priority change places at every
-// alignment, so that none is always first.
+// A scrolling column above the hangar's bottom panel. Buttons of equal priority are shuffled at every alignment, so none is always first.
 class ScrollableVerticalPanel : public Bravik::ButtonsPanel::VerticalPanel {
 public:
     Ref<::ScrollableArea> scrollableArea;
@@ -26,6 +25,6 @@ private:
     void VerticalAlign();
 
     Ref<LayoutBox> mainLayout;
-    float contentLength = 0;  // only AlignByTop measures it
+    float contentLength = 0;  // set only by AlignByTop
     ScreenBottom screenBottom;
 };

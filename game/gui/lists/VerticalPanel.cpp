@@ -14,7 +14,7 @@ void PanelButton::CalculateHeight() {
 }
 
 void VerticalPanel::BeforeFirstFrame() {
-    std::erase_if(buttons, [](const auto& button) { return !button; });  // the SalesButton removes itself when no sale runs
+    std::erase_if(buttons, [](const auto& button) { return !button; });  // the SalesButton removes itself when there is no sale
     for (const auto& button : buttons) button->StateChanged += {this, &VerticalPanel::OnButtonStateChanged};
     Align();
 }
@@ -55,7 +55,7 @@ void VerticalPanel::AlignBySide(AlignType type) {
     }
 }
 
-// For buttons of one height.
+// Assumes that all buttons have the same height.
 void VerticalPanel::AlignByCenter() {
     const auto shown = ShownButtons();
     float place = -static_cast<float>(shown.size() - 1) / 2;

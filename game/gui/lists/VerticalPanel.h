@@ -9,19 +9,19 @@ namespace Bravik::ButtonsPanel {
 class PanelButton : public StateEventSender {
 public:
     float height = 0;
-    int priority = 0;  // lower ones stand higher in a ScrollableVerticalPanel
+    int priority = 0;  // lower ones come first in a ScrollableVerticalPanel
 
     // Spare: nothing calls these.
-    void CalculateHeight();  // from what is drawn of it
+    void CalculateHeight();  // from the bounds of everything drawn in it
 };
 
-// A column of buttons in which hidden ones take no room.
+// A column of buttons. Hidden ones take up no room.
 class VerticalPanel : public Component {
 public:
     INNER_ENUM(AlignType, Top, Center, Bottom)
 
-    float startYPos = 0;  // of the first button; downwards in a scrolling or centred column, else upwards
-    float endOffset = 0;  // room after the last one, where the column scrolls
+    float startYPos = 0;  // of the first button; measured downwards in a scrolling or centred column, otherwise upwards
+    float endOffset = 0;  // room after the last button of a scrolling column
     float spaceBetweenButtons = 10;
     AlignType alignBy = AlignType::Top;
     std::vector<Ref<PanelButton>> buttons;
@@ -40,7 +40,7 @@ protected:
     virtual void AlignByBottom() { AlignBySide(AlignType::Bottom); }
     virtual void AlignByCenter();
     std::vector<Ref<PanelButton>> ShownButtons() const;
-    bool CanAlign();  // while hidden it is put off until the panel is shown
+    bool CanAlign();  // false while hidden: the panel is then aligned when it is shown
 
 private:
     void AlignBySide(AlignType type);

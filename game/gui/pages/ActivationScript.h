@@ -7,15 +7,15 @@
 #include "engine/objects/Component.h"
 #include "game/gui/pages/IActivated.h"
 
-// Switches between states, which the scene describes and code knows by their numbers. Each lists what it changes on which objects. What an
-// earlier state changed stays, unless the new one changes it too.
+// Switches between states that the scene describes and code selects by number. Each state lists changes to objects. What an earlier state
+// changed stays that way unless the new state changes it, too.
 class ActivationScript : public Component, public IActivated {
 public:
-    // Only what is enabled changes, in this order.
+    // Only the enabled changes are applied, in this order.
     struct ElementStateData {
         bool changeActivityEnabled = false, isActive = true;
         bool textEnabled = false;
-        std::string text;  // of a sprite: its picture
+        std::string text;  // for a sprite, the name of its picture
         bool colorEnabled = false;
         Colour color;
         bool sizeEnabled = false;

@@ -8,7 +8,7 @@
 
 SCENE_CLASS(GUIController, Component, ButtonClick, ButtonClickUIItem)
 
-static constexpr float ScrollSpeed = 0.7f;  // of the whole way, a second
+static constexpr float ScrollSpeed = 0.7f;  // share of the whole length per second
 
 std::unordered_map<std::string, Event<std::string>> GUIController::buttonClicks;
 std::unordered_map<std::string, Event<std::string, Ref<ClickableItem>>> GUIController::buttonClicksUIItem;
@@ -20,7 +20,7 @@ void GUIController::WhenWoken() {
 }
 
 void GUIController::WhenDestroyed() {
-    if (instance && instance != this) return;  // a second one, which WhenWoken has sent away
+    if (instance && instance != this) return;  // a second controller, which WhenWoken has removed
     buttonClicks.clear();
     buttonClicksUIItem.clear();
 }

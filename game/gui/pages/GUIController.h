@@ -11,23 +11,23 @@
 class ClickableItem;
 class ScrollableArea;
 
-// Takes the clicks of the hangar's named buttons (`click=Hangar2D#ButtonClick`) to whoever listens to that name. The
-// names are listened to anew each time that the hangar is loaded.
+// Forwards clicks on the hangar's buttons (`click=Hangar2D#ButtonClick`) to whoever listens for that button's name. Listeners must register
+// again each time the hangar is loaded.
 class GUIController : public Component {
 public:
     static inline Ref<GUIController> instance;
-    static inline float halfScreenWidth = 960;  // units of the interface
+    static inline float halfScreenWidth = 960;  // in interface units
 
     void ButtonClick(Ref<ClickableItem> item);
 
     static void ListenButtonClick(const std::string& name, const Handler<std::string>& handler);
     static void RemoveButtonClickListener(const std::string& name, const Handler<std::string>& handler);
 
-    // Scrolls an area a little towards `scrollValue`, 0 to 1. Call it each frame with what it last returned: -1 says that the area has
-    // arrived. With 2 added to the value it jumps there at once.
+    // Scrolls an area one step towards `scrollValue`, 0 to 1. Call it each frame with the value that it last returned, until it returns -1.
+    // Add 2 to the value to jump there at once.
     static float ScrollPanel(const Ref<ScrollableArea>& area, float scrollValue);
 
-    // `field` when the scene has set it, else the object at that path. A missing one is logged and gives none.
+    // Returns `field` if the scene has set it, otherwise the object at that path. If there is none, logs an error and returns null.
     static Ref<SceneObject> CheckReferentObject(const Ref<SceneObject>& parent, const std::string& path, const Ref<SceneObject>& field);
     static std::vector<Ref<SceneObject>> CheckReferentObject(const Ref<SceneObject>& parent, const std::vector<std::string>& paths,
                                                              const std::vector<Ref<SceneObject>>& field);

@@ -23,7 +23,7 @@ std::set<std::string> GUIPager::mutedPages, GUIPager::disabledDynamicPages;
 
 static const std::string MainMenu = "MainMenu";
 
-// Each step, for whoever sets `debug`. It is logged as an error, though nothing has failed.
+// Traces each step if `debug` is set. The steps are logged as errors, though nothing has failed.
 template <class... A>
 static void DebugLog(const A&... message) {
     if (GUIPager::Instance && GUIPager::Instance->debug) DT::LogError(message...);
@@ -52,7 +52,7 @@ void GUIPager::WhenWoken() {
     PagesQueue.clear();
     ActionsQueue.clear();
 
-    // 1. Pages that are made from templates.
+    // 1. Create the pages that come from templates.
     for (auto& page : pages) {
         if (!page.template_ || !page.parentForInstantiating || disabledDynamicPages.contains(page.name)) continue;
         const auto made = page.template_->Copy(page.parentForInstantiating);
@@ -60,7 +60,7 @@ void GUIPager::WhenWoken() {
         page.hangarPage = made->Get<IActivatable>();
     }
 
-    // 2. What has to listen before it is first shown wakes now.
+    // 2. Wake the objects that must receive events before they are first shown.
     for (const auto& one : objectsToActivateOnAwake)
         if (one) one->Active(true);
     for (const auto& page : pages)
@@ -70,13 +70,13 @@ void GUIPager::WhenWoken() {
                 one->Active(false);
             }
 
-    // 3. All begin hidden, until somebody chooses the first.
+    // 3. Hide all pages until the first one is opened.
     for (auto& page : pages) page.Refresh();
     Dispatcher::Subscribe(EventId::OnReadyToStartWindowsQueue, {this, &GUIPager::ReadyToStartWindowsQueueHandler});
 }
 
 void GUIPager::WhenDestroyed() {
-    if (!Instance || Instance == this) PagesQueue.clear();  // they point at this pager's pages, never at a second one's
+    if (!Instance || Instance == this) PagesQueue.clear();  // its entries point into this pager's pages, never into a second pager's
 }
 
 GUIPager::Page* GUIPager::Find(const std::string& pageName) {
@@ -97,13 +97,13 @@ void GUIPager::SetActivePage(const std::string& pageName, PageOptions options) {
     if (!Instance) return DT::LogError("GUIPager.SetActivePage(), Instance == null");
     GUIPager& self = *Instance;
 
-    // 1. After an unknown name all pages are hidden, so the last one counts only while it shows.
+    // 1. An unknown name hides all pages but leaves `activePage` set, so check that it is visible.
     if (self.activePage && self.activePage->Active() && self.activePage->name == pageName) return;
 
-    // 2. The history holds the page that is shown, not the one that is left; the very first isn't in it.
+    // 2. The history includes the page that is now opened, but never the very first one.
     if (self.activePage && options.AddToHistory) PagesHistory.push_back({pageName, options.AddToHistory, options.VoiceEventId});
 
-    // 3. Hide all, show the new one.
+    // 3. Hide all pages and show the new one.
     for (auto& page : self.pages) {
         page.Active(false);
         page.WindowData = {};
@@ -118,7 +118,7 @@ void GUIPager::SetActivePage(const std::string& pageName, PageOptions options) {
     }
 }
 
-// A handler of OnPageChange may open yet another page, so what follows it speaks of `page`, not of the active one.
+// A handler of OnPageChange may open yet another page, so the code after that event uses `page`, not `activePage`.
 void GUIPager::Show(Page& page, PageOptions options) {
     page.WindowData = std::move(options.WindowData);
     page.VoiceEventId = options.VoiceEventId;
@@ -190,7 +190,7 @@ Routine GUIPager::ProcessQueues() {
             try {
                 action();
             } catch (...) {
-                LogFailure("a queued action");  // the others still get their turn
+                LogFailure("a queued action");  // the remaining actions still run
             }
         }
     }

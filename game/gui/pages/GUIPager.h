@@ -10,21 +10,21 @@
 #include "game/gui/pages/IActivatable.h"
 #include "game/gui/pages/ParamDict.h"
 
-// Shows one full-screen page of the hangar at a time, by name, and knows the way back to "MainMenu", which must be among them.
+// Shows one full-screen page of the hangar at a time and keeps the history for going back. One of the pages must be named "MainMenu".
 class GUIPager : public Component {
 public:
     struct Page {
         std::string name;
         bool awakeOnLoad = false;               // its objects wake with the pager, not when they are first shown
         std::vector<Ref<SceneObject>> objects;  // shown with the page
-        Ref<SceneObject> queueablePage;         // bears its IQueueablePage
+        Ref<SceneObject> queueablePage;         // the object with its IQueueablePage
         Ref<SceneObject> template_;             // copied below `parentForInstantiating` when the pager wakes
         Ref<SceneObject> parentForInstantiating;
         bool allowCamRotationControl = false;  // the player may turn the camera
         bool allowCamRotation = true;          // the camera may turn by itself
 
-        Ref<IActivatable> hangarPage;  // the template's copy
-        int VoiceEventId = -1;         // this and the next from the PageOptions with which it was last opened
+        Ref<IActivatable> hangarPage;  // on the template's copy
+        int VoiceEventId = -1;         // this and the next are from the PageOptions that last opened it
         ParamDict WindowData;
 
         bool Active() const { return active; }
@@ -38,15 +38,15 @@ public:
     };
     struct HistoryPage {
         std::string PageName;
-        bool AddToHistory = true;  // always: other pages aren't kept
+        bool AddToHistory = true;  // always true: other pages aren't stored
         int VoiceEventId = -1;
 
         // Spare: nothing calls these.
         void Clean() { VoiceEventId = -1; }
     };
     struct PageOptions {
-        bool AddToHistory = true;  // false: the way back passes over the page
-        int VoiceEventId = -1;     // the VoiceEventKey of what is spoken when it opens; -1: nothing
+        bool AddToHistory = true;  // false: going back skips the page
+        int VoiceEventId = -1;     // the VoiceEventKey of the line spoken when it opens; -1: none
         ParamDict WindowData{};    // parameters for the page
     };
     struct QueueablePage {
@@ -62,20 +62,20 @@ public:
     static void SetActivePage(const std::string& pageName, PageOptions options);
     static void SetActivePage(const QueueablePage& queuedPage);
     static void Back();
-    static void ToMainMenu();  // with the sound of going back
+    static void ToMainMenu();  // also plays the sound for going back
     static void ClearHistory();
 
-    // These wait until the player rests in the main menu, with no message or screen of the system over it. Pages come before actions.
+    // Queued pages and actions wait until the player is in the main menu with nothing open on top of it. Pages go before actions.
     static void EnqueuePage(const std::string& pageName) { EnqueuePage(pageName, PageOptions()); }
     static void EnqueuePage(const std::string& pageName, PageOptions options);
     static void EnqueueAction(Handler<> action);
     static bool QueueContainsPage(const std::string& pageName);
 
-    static Event<std::string, std::string> OnPageChange;  // the previous page, empty at first, and the new one
-    static std::vector<HistoryPage> PagesHistory;         // the last is the page that is shown
+    static Event<std::string, std::string> OnPageChange;  // the previous page (empty at first) and the new one
+    static std::vector<HistoryPage> PagesHistory;         // the last is the current page
     static std::deque<QueueablePage> PagesQueue;
     static std::deque<Handler<>> ActionsQueue;
-    static std::set<std::string> mutedPages;            // are never queued: tests and rounds name those that would get in their way
+    static std::set<std::string> mutedPages;            // never queued: tests and rounds list pages that would get in their way
     static std::set<std::string> disabledDynamicPages;  // their templates aren't copied; fill it before the pager wakes
 
     std::vector<Page> pages;
@@ -91,6 +91,6 @@ private:
     void ReadyToStartWindowsQueueHandler() { Run(ProcessQueues()); }
     Routine ProcessQueues();
 
-    Page* activePage = nullptr;  // one of `pages`, which stay as they are
+    Page* activePage = nullptr;  // points into `pages`, which is never resized
     std::string prevPageName;
 };

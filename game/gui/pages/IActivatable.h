@@ -1,11 +1,11 @@
 #pragma once
 
-// Something that is shown and hidden as a whole. What has several looks is an IActivated.
+// Something that is shown and hidden as a whole. For things with several states, see IActivated.
 struct IActivatable {
     virtual ~IActivatable() = default;
     virtual void SetActive(bool on) = 0;
     virtual bool IsActive() const = 0;
 };
 
-// What a tab shows while it is selected.
+// The page that a tab shows while it is selected.
 struct ITogglablePageController : IActivatable {};

@@ -1,6 +1,6 @@
 #pragma once
 
-// Something with numbered looks, its states, of which one means "on". What is only shown and hidden is an IActivatable.
+// Something with numbered states, one of which means "on". For things that are only shown and hidden, see IActivatable.
 struct IActivated {
     virtual ~IActivated() = default;
     virtual bool Activated() const = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-// For a page that opens by itself: it waits in GUIPager's queue until the player is in the main menu, and hears when it is shown.
+// A page that opens by itself: GUIPager queues it until the player is in the main menu, and notifies it before and after it opens.
 struct IQueueablePage {
     virtual ~IQueueablePage() = default;
     virtual void BeforeActivation() = 0;

@@ -8,8 +8,8 @@
 class BaseSprite;
 class TextMesh;
 
-// Colour, text and size of an object, whether it shows a text, a picture or nothing: MiscTools::GetSceneObjectInterfaceElement makes the
-// right one of these. This is the one for an object that shows nothing itself.
+// The colour, text and size of an object, whether it shows a text, a sprite or nothing. MiscTools::GetSceneObjectInterfaceElement creates
+// the right kind. This base class serves objects that show nothing themselves.
 struct InterfaceElementBase {
     explicit InterfaceElementBase(Ref<SceneObject> object) : object(std::move(object)) {}
     virtual ~InterfaceElementBase() = default;
@@ -32,7 +32,7 @@ struct InterfaceElementBase {
 private:
     Ref<SceneObject> object;
 };
-using ActivationScriptTransform = InterfaceElementBase;  // its name beside the two below
+using ActivationScriptTransform = InterfaceElementBase;  // named like the two below
 
 struct ActivationScriptTextLabel : InterfaceElementBase {
     explicit ActivationScriptTextLabel(const Ref<TextMesh>& textMesh);
@@ -45,13 +45,13 @@ private:
     Ref<TextMesh> textMesh;
 };
 
-// Its text is the name of its picture. Only sliced sprites have a size.
+// A sprite's text is the name of its picture. Only sliced sprites have a size.
 struct ActivationScriptSprite : InterfaceElementBase {
     explicit ActivationScriptSprite(const Ref<BaseSprite>& sprite);
     Colour GetColor() const override;
     void SetColor(Colour colour) override;
     std::string GetText() const override;
-    void SetText(const std::string& name) override;  // an empty one leaves the picture
+    void SetText(const std::string& name) override;  // an empty name keeps the picture
     Vec3 GetSize() const override;
     void SetSize(Vec3 size) override;
 

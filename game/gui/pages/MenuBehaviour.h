@@ -16,8 +16,8 @@ class MenuBehaviour : public Component {
 public:
     Ref<Tanks::ContextMenu> contextMenu;
 
-    void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);  // if it has entries
-    // Heirs put the menu beside the row, and then call this.
+    void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);  // only if the menu has entries
+    // Derived classes place the menu beside the row, and then call this.
     virtual void SetContextMenuPosition(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);
     void HideOnTouchOutsideBounds();
 
@@ -25,9 +25,9 @@ public:
     void EachFrame() override { HideOnTouchOutsideBounds(); }
 
 protected:
-    void GetContextMenuRect();  // notes where the menu lies, once it has been placed
+    void GetContextMenuRect();  // stores where the menu is; to be called once it has been placed
 
     Ref<ObjectRenderer> sprBgRenderer;
     Rect contextMenuRect;   // in pixels
-    Box contextMenuBounds;  // in the world
+    Box contextMenuBounds;  // in world units
 };

@@ -49,7 +49,7 @@ void PanelSwitch::WhenWoken() {
         }
         if (const auto layout = object.Get<LayoutBox>()) layout->OnReshape += {this, &PanelSwitch::OnReshaped};
     }
-    panelLabel->Parameter("");  // until SetSecondLabelForKey gives one
+    panelLabel->Parameter("");  // until SetSecondLabelForKey sets one
 }
 
 const PanelSwitch::PanelOpts& PanelSwitch::CurrentPanel() {
@@ -91,7 +91,7 @@ void PanelSwitch::hide(const std::string& key) {
     if (wasCurrent) BeforePanelChange(false);
     m_showPanels.erase(m_showPanels.begin() + place);
 
-    // Of the others the same one stays current.
+    // If another panel was hidden, the current one stays current.
     if (place < m_currentPanel || m_currentPanel == Shown()) m_currentPanel = std::max(0, m_currentPanel - 1);
     if (wasCurrent && !m_showPanels.empty())
         AfterPanelChanged();
@@ -99,7 +99,7 @@ void PanelSwitch::hide(const std::string& key) {
         ShowButtons();
 }
 
-// What the panel that is left had hidden comes back, unless another box hides it too.
+// Shows again what the panel being left had hidden, unless another box hides it, too.
 void PanelSwitch::BeforePanelChange(bool doPlaySound) {
     const PanelOpts& left = CurrentPanel();
     for (const auto& one : left.hideOnOpen)
@@ -172,7 +172,7 @@ void PanelSwitch::SetSecondLabelForKey(const std::string& key, const std::string
     if (advancedPanel.panel) advancedPanel.label->Parameter(label);
 }
 
-// The area's content is a single unit longer than its window, so any swipe takes it to an end: which one tells the direction.
+// The area's content is only one unit longer than its window, so any swipe scrolls to one end. Which end it is tells the direction.
 void PanelSwitch::OnUp() {
     if (!std::exchange(m_wasSwipe, false)) return;
     const bool back = areaForSwipeControl->Value() == (inverseSwipe ? 0.f : 1.f);
@@ -180,5 +180,5 @@ void PanelSwitch::OnUp() {
 }
 
 void PanelSwitch::OnReshaped() {
-    areaForSwipeControl->ContentLength(areaForSwipeControl->VisibleLength() + 1);  // what fits can't be dragged
+    areaForSwipeControl->ContentLength(areaForSwipeControl->VisibleLength() + 1);  // content that fits can't be dragged
 }

@@ -15,34 +15,33 @@ class ClickableItem;
 class LabelLocalizationAgent;
 class ScrollableArea;
 
-// Leafs through the panels of one box with buttons and swipes. What the panels show is up to OnPanelChanged.
+// Leafs through the panels of a box with buttons and swipes. The handler OnPanelChanged fills in what a panel shows.
 class PanelSwitch : public Component {
 public:
     struct PanelOpts {
         std::string key;
-        // The label is the text of `localeLabelKey`, or `plainLabel` as it is, where that is given and `secondLabel` isn't.
-        std::string plainLabel, localeLabelKey;                  // two panels in a row need different keys, or the label stays as it is
-        std::string secondLabel;                                 // parameter of the text of `localeLabelKey`
-        std::vector<Ref<SceneObject>> hideOnOpen;                // while it is open
-        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // those beside other boxes; no content hides any yet
+        // The label is the text of `localeLabelKey`, or just `plainLabel` if that is set and `secondLabel` isn't.
+        std::string plainLabel, localeLabelKey;                  // must differ between neighbours, otherwise the label isn't updated
+        std::string secondLabel;                                 // parameter for the text of `localeLabelKey`
+        std::vector<Ref<SceneObject>> hideOnOpen;                // hidden while this panel is open
+        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // whose advanced panel is hidden, too; unused by content so far
         bool isHided = false;
     };
-    // Something that stands beside a box and belongs to it, such as the button to the week's prizes. While it is shown, its label stands in
-    // for `panelLabel`.
+    // An extra element that belongs to a box, such as the button for the week's prizes. While visible, its label replaces `panelLabel`.
     struct AdvancedPanelOpts {
         Ref<SceneObject> panel;
-        Ref<LabelLocalizationAgent> label;  // there whenever the panel is
+        Ref<LabelLocalizationAgent> label;  // set whenever `panel` is
     };
     struct PanelButton {
         Ref<ClickableItem> button;
-        Ref<BaseSprite> sprite;  // none: the one on the button's object
+        Ref<BaseSprite> sprite;  // null: the sprite on the button's object
         bool useColorsForStateControl = false;
         Colour colorEnabled, colorDisabled{1, 1, 1, 50 / 255.f};
         Ref<ActivatedUpDownButton> activatedScript;
 
         void SetEnabled(bool on);
     };
-    using PanelChangedDelegate = Handler<int, std::string>;  // its place among the panels that aren't hidden, and its key
+    using PanelChangedDelegate = Handler<int, std::string>;  // its index among the panels that aren't hidden, and its key
 
     PanelButton buttonNext, buttonPrevious;
     Ref<LabelLocalizationAgent> panelLabel;
@@ -50,14 +49,14 @@ public:
     int initialPanelIndex = 0;
     std::vector<PanelOpts> panels;
     AdvancedPanelOpts advancedPanel;
-    bool isAdvancedPanelHided = false;  // by a panel of another box
+    bool isAdvancedPanelHided = false;  // hidden by a panel of another box
     Ref<ScrollableArea> areaForSwipeControl;
-    bool inverseSwipe = false;  // a finger that moves left or up leads to the next panel; otherwise to the previous one
+    bool inverseSwipe = false;  // swiping left or up leads to the next panel, not to the previous one
     PanelChangedDelegate OnPanelChanged;
 
-    const PanelOpts& CurrentPanel();        // an empty one when all are hidden
-    void switchTo(const std::string& key);  // also for the first panel, which doesn't open by itself
-    void hide(const std::string& key);      // for good
+    const PanelOpts& CurrentPanel();        // an empty one if all are hidden
+    void switchTo(const std::string& key);  // needed for the first panel, too, which doesn't open by itself
+    void hide(const std::string& key);      // permanently
     void SetSecondLabelForKey(const std::string& key, const std::string& label);
     void ButtonNextClicked() { MoveBy(1); }
     void ButtonPreviousClicked() { MoveBy(-1); }
@@ -83,7 +82,7 @@ private:
     void OnUp();
     void OnReshaped();
 
-    std::vector<int> m_showPanels;  // those not hidden, as places in `panels`
-    int m_currentPanel = 0;         // place in `m_showPanels`
+    std::vector<int> m_showPanels;  // indices into `panels` of those that aren't hidden
+    int m_currentPanel = 0;         // index into `m_showPanels`
     bool m_isPanelsInit = false, m_wasSwipe = false;
 };

@@ -4,13 +4,13 @@
 #include <map>
 #include <string>
 
-// Parameters for a page or for the cells of a list, by name: ParamDict().Add("Tab", Bank::Tab::Vip)
+// Named parameters for a page or for the cells of a list: ParamDict().Add("Tab", Bank::Tab::Vip)
 class ParamDict : public std::map<std::string, std::any> {
 public:
     ParamDict& Add(const std::string& key, std::any value, bool overrideValue = true);
     std::any GetValue(const std::string& key) const;  // empty when there is none
 
-    // The value when it is there and of that very type: a text added as "..." is a const char*, not a string.
+    // Returns `otherwise` if there is no such value or its type differs. A text added as "..." is a const char*, not a std::string.
     template <class T>
     T Value(const std::string& key, T otherwise = {}) const {
         const auto found = find(key);

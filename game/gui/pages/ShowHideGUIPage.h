@@ -3,7 +3,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// An object that may be moved about on its page: whenever the page is shown, GUIPager puts it back at its place. It begins hidden.
+// An object that can be moved around on its page. GUIPager puts it back in its place whenever the page opens. It is hidden at first.
 class ShowHideGUIPage : public Component {
 public:
     Vec3 defaultPagePosition;
@@ -11,7 +11,7 @@ public:
     void MoveToDefaultPosition();
     void MoveToDefaultPositionAndShow();
     void Hide();
-    void DisActivateWindow();  // at the start, once the texts are loaded
+    void DisActivateWindow();  // called when the texts have been loaded
 
     void WhenWoken() override;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Tells pages when their wrapper is shown and hidden.
+// Notifies a page when its wrapper is shown or hidden.
 class StateActiveChangeNotifier : public Component {
 public:
     Event<bool> OnActiveStateChanged;

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Tells when its object is shown and hidden, so that panels and rows close the gap.
+// Sends an event when its object is shown or hidden, so that panels and rows can close the gap.
 class StateEventSender : public Component {
 public:
     Event<Ref<StateEventSender>, bool> StateChanged;

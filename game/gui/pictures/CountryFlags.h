@@ -5,6 +5,6 @@
 class BaseSprite;
 
 namespace CountryFlags {
-// Codes come from other players: one that has no picture shows the flag for an unknown country.
+// The code comes from other players. If it has no picture, the flag for an unknown country is shown.
 void Show(BaseSprite& sprite, const std::string& countryCode);
 }

@@ -20,7 +20,7 @@ void SpriteFromRes::Init() {
     if (!sprite) sprite = sprFromTex->object.Get<BaseSprite>();
 }
 
-// The figure that speaks to the player differs by language.
+// The character who speaks to the player depends on the language.
 static std::string FigureOfLanguage(const std::string& name) {
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
     static const std::pair<const char*, const char*> figures[] = {{"Lady", "Man"}, {"tutorCharacter", "tutorCharacterMan"}};
@@ -30,7 +30,7 @@ static std::string FigureOfLanguage(const std::string& name) {
 }
 
 std::string SpriteFromRes::PathOf(const std::string& name) const {
-    // Where quality counts there is a folder for each resolution, "1x" and "2x".
+    // Pictures that depend on the graphics quality are in a folder for each resolution, "1x" and "2x".
     const std::string folder = (isCrossProjectTexture ? "Common" : ToString(GameData::CurInterface())) + "/Textures/";
     return folder + (useQualityDependentTextures ? SpriteCollection::platform + "/" : "") + name;
 }
@@ -46,7 +46,7 @@ bool SpriteFromRes::HasTexture(const std::string& name) const {
 void SpriteFromRes::SetTexture(std::string name) {
     if (name.empty()) return;
     name = FigureOfLanguage(name);
-    // These two stand for the picture that the card names.
+    // These two names stand for the picture that the vehicle's card names.
     if (sprName && (name == "VehicleOfferBG" || name == "VehicleKitDetails") && *sprName->text != "info") name = sprName->text;
 
     Init();
@@ -56,7 +56,7 @@ void SpriteFromRes::SetTexture(std::string name) {
     if (object.Shown())
         sprFromTex->Show(Texture::Load(path));
     else
-        sprFromTex->texture = {};  // it is loaded when it is shown
+        sprFromTex->texture = {};  // loaded when the object is shown
 }
 
 void SpriteFromRes::SetTexture(const std::string& name, float x, float y) {
@@ -75,9 +75,9 @@ void SpriteFromRes::WhenEnabled() {
 }
 
 void SpriteFromRes::WhenDisabled() {
-    if (!sprFromTex) return;  // it may have been destroyed before this
+    if (!sprFromTex) return;  // it may already have been destroyed
     sprFromTex->texture = {};
-    if (sprite) {  // or it would hold the texture
+    if (sprite) {  // otherwise it would keep the texture in memory
         sprite->collection = {};
         sprite->picture = "";
     }

@@ -9,17 +9,17 @@ class CameraAnchor;
 class SpriteFromTexture;
 class TextMesh;
 
-// A large picture of its own, in memory only while it is shown.
+// A large picture from its own file, kept in memory only while it is visible.
 class SpriteFromRes : public Component {
 public:
     std::string texName;
-    Ref<TextMesh> sprName;  // on a vehicle's card: its text is the picture's name, or "info" until it is filled in
+    Ref<TextMesh> sprName;  // on a vehicle's card: its text is the picture's name, or "info" until the card is filled in
     Ref<SpriteFromTexture> sprFromTex;
-    Ref<CameraAnchor> controlledAnchor;  // may be missing; without a camera it gets that of the interface
-    bool isCrossProjectTexture = false;  // one that all editions share
+    Ref<CameraAnchor> controlledAnchor;  // optional; gets the interface's camera if it has none
+    bool isCrossProjectTexture = false;  // the picture is shared by all editions
     bool useQualityDependentTextures = true;
 
-    bool HasTexture(const std::string& name) const;  // false for a path into another folder: the name may come from outside
+    bool HasTexture(const std::string& name) const;  // rejects paths to other folders because the name may come from outside
     void SetTexture(std::string name);
 
     void WhenEnabled() override;
@@ -27,7 +27,7 @@ public:
 
     // Spare: nothing calls these.
     void SetTexture(const std::string& name, float x, float y);
-    void SetTextureDimensions(float x, float y);  // of a sliced sprite
+    void SetTextureDimensions(float x, float y);  // only for a sliced sprite
     const Ref<BaseSprite>& Sprite() const { return sprite; }
     void Sprite(Ref<BaseSprite> other) { sprite = std::move(other); }
 

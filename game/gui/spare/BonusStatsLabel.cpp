@@ -12,9 +12,9 @@ void BonusStatsLabel::WhenWoken() {
 }
 
 void BonusStatsLabel::DefineTextLineInterval() {
-    textLineInterval = lblBonusStats->EstimatedBounds("Йy").height + 5;  // the highest letter and the lowest, and a gap
+    textLineInterval = lblBonusStats->EstimatedBounds("Йy").height + 5;  // the tallest letter, one with a descender, and a gap
 }
 
 void BonusStatsLabel::SetText(const std::string& text) {
-    if (lblBonusStats) lblBonusStats->text = text;  // it was there at the start, but may be gone by now
+    if (lblBonusStats) lblBonusStats->text = text;  // it may have been destroyed by now
 }

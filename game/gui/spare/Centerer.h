@@ -7,7 +7,7 @@
 
 class ObjectRenderer;
 
-// Moves a group of sprites and texts so that their middle lies at this component's object.
+// Centres a group of sprites and texts on this component's object.
 class Centerer : public Component {
 public:
     std::vector<Ref<ObjectRenderer>> renderers;

@@ -35,7 +35,7 @@ void PanelBtnsSwitcher::SetFieldVisibleThruBlackLayer(const std::string& name, b
 
 void PanelBtnsSwitcher::SetActiveAllBtns(bool activate) {
     for (const auto& button : Instance->hangarBtnsList) button->boxCollider->Enabled(activate);
-    // The leaderboard's button is on no list.
+    // The leaderboard's button isn't in the list.
     if (const auto& scores = ScoresController::Instance)
         if (const auto collider = scores->btnToggleArrow->Parent()->Get<BoxCollider2D>()) collider->Enabled(activate);
 }

@@ -9,18 +9,18 @@
 class UIButton;
 class UIField;
 
-// Lets the player press only some of the hangar's buttons and lifts fields over the dark cover, for guided steps.
+// For guided steps: lets the player press only some of the hangar's buttons, and lifts fields above the dark overlay.
 class PanelBtnsSwitcher : public Component {
 public:
     static inline Ref<PanelBtnsSwitcher> Instance;
 
-    std::vector<Ref<UIButton>> hangarBtnsList;  // each object's name only once
+    std::vector<Ref<UIButton>> hangarBtnsList;  // their objects need unique names
     std::vector<Ref<UIField>> hangarFieldsList;
 
     static void SetActiveBtn(const std::string& name, bool activate);
     static void SetFieldVisibleThruBlackLayer(const std::string& name, bool activate);
     static void SetActiveAllBtns(bool activate);
-    static void SetActiveJustThisBtn(const std::string& name, bool activate);  // false: all but this one
+    static void SetActiveJustThisBtn(const std::string& name, bool activate);  // false: all except this one
 
     void WhenWoken() override { Instance = this; }
     void BeforeFirstFrame() override;

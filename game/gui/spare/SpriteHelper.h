@@ -4,7 +4,7 @@
 
 #include "engine/objects/Component.h"
 
-// Moves figures down on 5:4 screens, where they would stand too high.
+// Moves characters down on 5:4 screens, where they would be too high.
 class SpriteHelper : public Component {
 public:
     std::vector<Ref<SceneObject>> ladies;

@@ -5,7 +5,7 @@
 class BaseSprite;
 class TextMesh;
 
-// Text and picture of a button, for whoever fills it.
+// The text and picture of a button, for the code that fills it in.
 class UpDownBtnContent : public Component {
 public:
     Ref<TextMesh> txtLbl;

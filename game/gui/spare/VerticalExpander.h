@@ -13,9 +13,9 @@ class SlicedSprite;
 class VerticalExpander : public Component {
 public:
     Ref<LayoutBox> mainLayout;
-    Ref<ObjectRenderer> bottomSpriteRenderer;        // a bar at the bottom that isn't covered
+    Ref<ObjectRenderer> bottomSpriteRenderer;        // a bar at the bottom that must not be covered
     float manualBottomOffset = 0;                    // room left below the box; 0: the bar's height
-    std::vector<Ref<SlicedSprite>> spritesToExpand;  // their heights are only rounded to whole units
+    std::vector<Ref<SlicedSprite>> spritesToExpand;  // despite the name, their heights are only rounded to whole units
 
     void VerticalAlign();
 

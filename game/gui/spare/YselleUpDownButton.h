@@ -5,7 +5,7 @@
 #include "engine/math/Vec.h"
 #include "engine/widgets/ItemControl.h"
 
-// Other colours while it is pressed, in place of other pictures.
+// A button that changes its colours while it is pressed, not its picture.
 class YselleUpDownButton : public ItemControl {
 public:
     std::vector<Ref<SceneObject>> objectsToChangeColor;

@@ -10,7 +10,7 @@ void HelpTools::ClampLabelText(const Ref<TextMesh>& lbl, float width) {
     std::string text = lbl->text;
     const size_t length = text.size();
     while (!text.empty() && lbl->EstimatedBounds(text).width > width) {
-        while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.pop_back();  // the rest of a character of several bytes
+        while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.pop_back();  // continuation bytes of a UTF-8 character
         text.pop_back();
     }
     if (text.size() < length) lbl->text = text;

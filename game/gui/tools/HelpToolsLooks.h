@@ -11,9 +11,9 @@ class BaseSprite;
 class TextMesh;
 struct InterfaceElementBase;
 
-// Missing members of a collection are skipped.
+// Null elements of a collection are skipped.
 namespace HelpTools {
-void ClampLabelText(const Ref<TextMesh>& lbl, float width);  // drops characters at the end until it fits
+void ClampLabelText(const Ref<TextMesh>& lbl, float width);  // drops characters from the end until the text fits
 
 void SetTextToAllLabelsInCollection(const std::vector<Ref<TextMesh>>& collection, const std::string& text);
 void SetColorToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Colour c);

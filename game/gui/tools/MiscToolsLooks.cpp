@@ -24,7 +24,7 @@ void MiscTools::SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, flo
 void MiscTools::SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha) {
     if (!lbl || !price) return DT::LogError("Cant SetMoneySpecificColor. lbl or price is NULL");
     if (!lbl->inlineStyling) return;
-    // White, for the mark's colour is multiplied with it.
+    // White, because the colour code is multiplied by it.
     lbl->colour = Colour{1, 1, 1, HelpTools::Approximately(customAlpha, -1) ? lbl->colour.a : customAlpha};
     lbl->text = HelpTools::ToSprite2dColorFormatString(price->MoneySpecificColor().WithAlpha(1)) + std::string(lbl->text);
 }
@@ -78,7 +78,7 @@ void MiscTools::ResizeSlicedSpriteAccordingToTextureProportions(const Ref<Sliced
     const Vec2 size = sprite->dimensions, picture = sprite->PictureSize();
     if (picture.x <= 0 || picture.y <= 0) return;
 
-    // The larger side decides, unless the other would then stick out.
+    // Fit the longer side, unless the other one would then be too long.
     const float proportion = picture.y / picture.x;
     Vec2 fit = size.x > size.y ? Vec2{size.x, size.x * proportion} : Vec2{size.y / proportion, size.y};
     if (fit.x > size.x)

@@ -19,28 +19,28 @@ struct Price;
 }
 
 namespace MiscTools {
-// Colour, text and size of whatever an object shows: its text, else its sprite, else the bare object.
+// Gives access to the colour, text and size of what an object shows: its text, otherwise its sprite, otherwise the object itself.
 Shared<InterfaceElementBase> GetSceneObjectInterfaceElement(const Ref<SceneObject>& go);
 
 void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
 
-// A price in its currency's colour, when the label can colour parts of its text. That puts a mark before the text, so call it once for
-// each new text. -1: the label keeps its alpha.
+// Colours a price by its currency if the label supports inline styling. This inserts a colour code before the text, so call it once for
+// each new text. A `customAlpha` of -1 keeps the label's alpha.
 void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
 
-// To be run by a component until it stops them.
+// These run until the component that started them stops them.
 Routine BlinkingRoutine(Ref<FlatRenderer> target, float interval);
 Routine BlinkingRoutine(Shared<InterfaceElementBase> target, float interval);
 Routine BlinkingRoutine(Ref<SceneObject> obj, float interval);
 Routine FadingRoutine(Ref<FlatRenderer> target, float interval, float minValue);
 
-// Makes a sliced sprite as large as its picture's proportions allow within its size; no larger than the picture unless told.
-// Its borders go, so that the picture scales evenly.
+// Fits a sliced sprite to its picture's proportions within its current size or `maxSize`. It becomes larger than the picture only with
+// `stretchToMax`. Its fixed borders are switched off, so that the picture scales evenly.
 void ResizeSlicedSpriteAccordingToTextureProportions(const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
 void ResizeSlicedSpriteAccordingToTextureProportions(Vec2 maxSize, const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
 
 // Spare: nothing calls these.
 // The same as SetMoneySpecificColorIfCan.
 void SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
-bool isErrorImage(const Texture& tex);  // what a download that held no picture leaves
+bool isErrorImage(const Texture& tex);  // the result of a download that wasn't a picture
 }

@@ -108,7 +108,7 @@ void MiscTools::Turn(SceneObject& object, Vec3 angles) {
     object.pose.rotation = (object.pose.rotation * Quat::Euler(angles)).Normalised();
 }
 
-// Slices of a ball that are equally thick have equally much of its surface.
+// Slices of a sphere that are equally thick have the same surface area, so a uniform height gives a uniform point.
 Vec3 MiscTools::RandomOnUnitSphere() {
     const float height = RandomBetween(-1.f, 1.f), round = RandomBetween(0.f, 2 * Pi), radius = std::sqrt(1 - height * height);
     return {radius * std::cos(round), height, radius * std::sin(round)};

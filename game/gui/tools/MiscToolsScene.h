@@ -13,10 +13,10 @@ class ObjectRenderer;
 struct IActivated;
 
 namespace MiscTools {
-void Turn(SceneObject& object, Vec3 angles);  // degrees about its own axes
+void Turn(SceneObject& object, Vec3 angles);  // in degrees, about its own axes
 Vec3 RandomOnUnitSphere();
 
-// Missing members are skipped; what is in that state already isn't touched.
+// Skips null elements and objects that are already in that state.
 void SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active);
 template <class T>
 void SetObjectsActivityByComponents(const std::vector<Ref<T>>& components, bool active) {
@@ -24,13 +24,14 @@ void SetObjectsActivityByComponents(const std::vector<Ref<T>>& components, bool 
         if (component && component->object.Active() != active) component->object.Active(active);
 }
 
-// Show one group of objects to beginners (only while they respawn earlier for nothing) or to VIPs, and the other to everybody else.
+// These two show one group of objects to some players and the other group to everybody else. The first singles out beginners while they can
+// respawn early for free, the second VIPs.
 void CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
                              const std::vector<Ref<SceneObject>>& objectsDisactivatedIfNewbieSandBoxState);
 void CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip,
                       const std::vector<Ref<SceneObject>>& objectsDisactivatedIfVip);
 
-// Layers have numbers from 0 to 31, and each is a bit of a mask.
+// Layers are numbered from 0 to 31, and each is one bit of a mask.
 bool CheckIfLayerInMask(unsigned mask, int layer);
 unsigned ExcludeLayerFromMask(unsigned layerMask, int layer);
 void ChangeLayersRecursively(const Ref<SceneObject>& trans, const std::string& name);  // an unknown name stands for layer 31
@@ -39,13 +40,13 @@ std::string GetFullTransformName(const Ref<SceneObject>& tr);  // "Root/Panel/Bu
 
 Image GetScreenshot();                                       // of this frame: co_await EndOfFrame first
 Rect GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r);  // in pixels
-void SetScreenAutoOrientation(bool activate);                // between the two landscapes
+void SetScreenAutoOrientation(bool activate);                // between the two landscape orientations
 
 // Spare: nothing calls these.
 void SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active);
 unsigned GetLayerMask(const std::vector<std::string>& layerNames);
 unsigned ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude);
-void ShowMaskLayers(const std::string& maskName, unsigned mask);  // in the log
+void ShowMaskLayers(const std::string& maskName, unsigned mask);  // writes them to the log
 std::string GetSceneObjectPath(const Ref<SceneObject>& obj);      // "/Root/Panel/Button"
 Ref<SceneObject> GetTopParentTransform(const Ref<SceneObject>& tr);
 Box SumBounds(const Box& first, const Box& second);

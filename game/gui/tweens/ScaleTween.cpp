@@ -10,7 +10,7 @@ void ScaleTween::WhenWoken() {
 }
 
 void ScaleTween::WhenEnabled() {
-    CancelCalls(&ScaleTween::StartAnimation);  // of a press before it was hidden
+    CancelCalls(&ScaleTween::StartAnimation);  // left over from a press before it was hidden
     internalTweenInProgress = false;
     ButtonDown();
 }
@@ -20,7 +20,7 @@ void ScaleTween::ButtonDown() {
         object.pose.scale = onDownScale;
         return;
     }
-    // A press during a pulse only makes that shrink anew.
+    // A press during a pulse doesn't start another one, it only restarts the shrinking.
     object.pose.scale = tweenStartingScale = onUpScale;
     tweenTargetScale = onDownScale;
     if (!internalTweenInProgress && !IsCallPending(&ScaleTween::StartAnimation)) CallAfter(startDelay, &ScaleTween::StartAnimation);

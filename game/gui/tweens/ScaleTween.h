@@ -3,11 +3,11 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// A button's answer to a press, and to being shown: it shrinks for a moment. The scene binds it by `down=.#ButtonDown`.
+// Makes a button shrink for a moment when it is pressed or shown. The scene binds it with `down=.#ButtonDown`.
 class ScaleTween : public Component {
 public:
     Vec3 onDownScale{0.9f, 0.9f, 0.9f};
-    float tweenDuration = 0.1f;  // seconds of shrinking, and again of growing; 0: from its first showing on it stays small
+    float tweenDuration = 0.1f;  // seconds to shrink, and again to grow back; 0: it stays small once it has been shown
     float startDelay = 0;
 
     void ButtonDown();

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// A small animation of the interface. It begins only while its object is shown.
+// A small animation of the interface. It starts only while its object is visible.
 class TweenBase : public Component {
 public:
     bool restartIfInProgress = false;
@@ -23,7 +23,7 @@ public:
 
 protected:
     virtual void OnInit() {}               // remembers the initial state
-    virtual void OnSetToInitialState() {}  // and brings it back
+    virtual void OnSetToInitialState() {}  // restores the initial state
     virtual Routine Animate() = 0;
     virtual bool IsParametersValid() const { return true; }
     void Finish();  // for animations that end by themselves

@@ -25,7 +25,7 @@ void TweenAlpha::OnSetToInitialState() {
         if (objectsToAnimate[i]) objectsToAnimate[i]->colour.a = objectsInitialAlpha[i];
 }
 
-// It turns in the frame after it has reached a bound, so it passes that by up to a step.
+// The direction changes in the frame after a bound was reached, so the alpha can pass that bound by up to one step.
 Routine TweenAlpha::Animate() {
     direction = true;
     curAlpha = minAlpha;
@@ -103,7 +103,7 @@ Routine TweenShake::Animate() {
                 shift = {std::sin(startX + step), std::cos(startY + step)};
                 break;
         }
-        // Noise calms down over the last half of the time, the others over the last quarter.
+        // Perlin noise fades out over the last half of the duration, the other types over the last quarter.
         const float calm = animationType == AnimationType::Perlin ? Clamp01(2 * share - 1) : Clamp01(4 * share - 3);
         object.pose.position = startPosition + shift * magnitude * (1 - calm);
     }

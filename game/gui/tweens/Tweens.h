@@ -35,7 +35,7 @@ class TweenBlink : public TweenBase {
 public:
     float showingTime = 0.4f, pauseTime = 0.4f;
     std::vector<Ref<SceneObject>> objectsToAnimate;
-    bool stateOnAwake = false;  // of the objects, before it starts and after it was stopped
+    bool stateOnAwake = false;  // whether the objects are visible before it starts and after it stops
 
     bool State() const { return state; }
     void State(bool shown);
@@ -50,7 +50,7 @@ private:
     bool state = true;
 };
 
-// Grows once and shrinks back.
+// Grows its object once and shrinks it back.
 class TweenScale : public TweenBase {
 public:
     INNER_ENUM(AnimationType, Wow)
@@ -72,14 +72,14 @@ private:
     float tweenHalfDuration = 0;
 };
 
-// Shakes once and comes to rest.
+// Shakes its object once until it comes to rest.
 class TweenShake : public TweenBase {
 public:
     INNER_ENUM(AnimationType, Perlin, Random, Periodic)
 
     AnimationType animationType = AnimationType::Perlin;
     float duration = 0.5f;
-    float speed = 5;  // radians or steps of noise in a whole shake, however long it takes
+    float speed = 5;  // radians or noise steps in a whole shake, whatever its duration
     float magnitude = 10;
 
 protected:

@@ -32,7 +32,7 @@ static std::string PictureOf(ModuleType type, int tier) {
     return Format("Module_{0}", type);
 }
 
-// What has no price has no button.
+// Without a price, the button is hidden.
 static void Offer(const Ref<SceneObject>& button, const Ref<PriceRenderer>& tag, const std::optional<ProfileInfo::Price>& price) {
     button->Active(price.has_value());
     if (price) tag->Price(*price);
@@ -77,7 +77,7 @@ void HangarModuleWindow::UpdateElements() {
 void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType type) {
     const bool isInDelivery = upgrades.IsWaitingForNeededModule(type);
     const bool isAtMaximum = upgrades.IsModuleUpgradedMaximally(type);
-    // A video in place of the rest of the wait is offered only when little of it is left.
+    // A video that replaces the rest of the wait is offered only near the end of the delivery.
     const bool isVideoOffered = upgrades.awaitedModule == type && ProfileInfo::IsNeededToShowBtnModuleDeliveryForAdsViewing();
 
     deliverBox->Active(isInDelivery);

@@ -15,16 +15,16 @@ class StateActiveChangeNotifier;
 class TextMesh;
 struct VehicleUpgrades;
 
-// Tells about the module that is selected in the armory, and offers one of three: to buy its next level, to hasten its delivery,
-// or nothing, because it is as good as it gets.
+// Shows the module selected in the armory and offers what can be done with it: buy its next level, speed up its delivery, or nothing if it
+// is already at the highest level.
 class HangarModuleWindow : public Component {
 public:
     static inline Ref<HangarModuleWindow> Instance;
 
     Ref<StateActiveChangeNotifier> wrapper;
     Ref<BaseSprite> sprPicture;
-    Ref<TextMesh> lblTitle, lblDescription;  // may be missing
-    Ref<TextMesh> lblLevel;                  // the level that is offered, through its LabelLocalizationAgent
+    Ref<TextMesh> lblTitle, lblDescription;  // optional
+    Ref<TextMesh> lblLevel;                  // the level on offer, shown through its LabelLocalizationAgent
     Ref<TextMesh> btnDeliveryTimeRemaining;
     Ref<SceneObject> buyingBox, btnBuy, deliverBox, btnDeliver, btnDeliverFree, btnInstalled;
     Ref<PriceRenderer> btnBuyPriceRenderer, btnDeliverPriceRenderer;
@@ -35,8 +35,8 @@ public:
     const Ref<SceneObject>& BtnBuy() const { return btnBuy; }
 
     void UpdateElements();
-    void LockButtons(bool locked);            // while a purchase is under way
-    void OnClick(Ref<ClickableItem> button);  // by its name
+    void LockButtons(bool locked);            // while a purchase is in progress
+    void OnClick(Ref<ClickableItem> button);  // identifies the button by its name
 
     void WhenWoken() override;
 

@@ -20,7 +20,7 @@ ModuleData::ModuleData(const JsonPrefs& prefs) : EntityData(prefs) {
 std::optional<int> ModuleData::GetPriceVal(int level) const {
     if (level < 1 || level > static_cast<int>(prices.size())) return {};
     const int silver = static_cast<int>(prices[level - 1] * priceRatio);
-    return silver > 0 ? std::optional(silver) : std::nullopt;  // a price or a ratio that is missing reads as 0
+    return silver > 0 ? std::optional(silver) : std::nullopt;  // a missing price or ratio reads as 0
 }
 
 std::optional<ProfileInfo::Price> ModuleData::GetPrice(int level) const {

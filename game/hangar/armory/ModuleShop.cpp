@@ -45,7 +45,7 @@ void ModuleShop::WhenWoken() {
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &ModuleShop::FillPanel});
     Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, {this, &ModuleShop::OnVideoWatched});
     Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &ModuleShop::FollowDelivery},
-                          Dispatcher::LATE_PRIORITY);  // after all who show the records
+                          Dispatcher::LATE_PRIORITY);  // after everything that displays the records
 }
 
 void ModuleShop::FillPanel() {
@@ -71,7 +71,7 @@ void ModuleShop::FocusOnAwaitedModule() {
 }
 
 void ModuleShop::BuySelectedModule() {
-    // 1. Is there a level to buy, and the money for it?
+    // 1. Check that there is a level to buy and enough money for it.
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     const auto module = ModuleInViewData();
     if (Checkout::IsBusy() || !upgrades || !module) return;
@@ -86,14 +86,14 @@ void ModuleShop::BuySelectedModule() {
     if (!Checkout::AffordsOrGoesToBank(*price))
         return LogModuleEvent(GAEvent::Category::ModuleBuying, GAEvent::Action::NotEnoughMoney, vehicleId, type);
 
-    // 2. The answer brings the vehicle's record with the module awaited, and FollowDelivery sets the alarm.
+    // 2. Buy it. The response contains the vehicle's record with the awaited module, and FollowDelivery then sets the timer.
     const auto request = Http::Manager::CreateRequest("/shop/buyModule");
     request->Form.Add("tankId", std::to_string(vehicleId));
     request->Form.Add("module", ToString(type));
     Checkout::NamePrice(request->Form, *price);
     const auto answered = [=, this](bool isBought, const Http::Response& response) {
         if (!isBought) return Checkout::TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
-        Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));  // the number says nothing
+        Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));  // the number is unused
         HangarController::PlaySound(HangarController::Instance->buyingSound);
         LogModuleEvent(GAEvent::Category::ModuleBuying, GAEvent::Action::Bought, vehicleId, type);
     };
@@ -109,7 +109,7 @@ void ModuleShop::DeliverModule() {
     if (!Checkout::AffordsOrGoesToBank(*price))
         return LogModuleEvent(GAEvent::Category::ModuleDeliveryBuying, GAEvent::Action::NotEnoughMoney, vehicleId, type);
 
-    // The answer brings the raised level, and FollowDelivery announces it.
+    // The response contains the new level, which FollowDelivery then announces.
     const auto request = Http::Manager::CreateRequest("/shop/deliverModule");
     request->Form.Add("tankId", std::to_string(vehicleId));
     Checkout::Send(request, Waiting(), {this, [](bool isDelivered, const Http::Response& response) {
@@ -124,8 +124,8 @@ Handler<bool> ModuleShop::Waiting() {
             }};
 }
 
-// Whichever way the installed vehicle's record has changed, the alarm is that of the module which it awaits now, and a module
-// that has arrived is announced once.
+// Called whenever the installed vehicle's record may have changed. Sets the timer for the module that is awaited now, and announces a
+// module that has arrived exactly once.
 void ModuleShop::FollowDelivery() {
     const std::optional<Delivery> before = followed;
     StopFollowing();
@@ -154,7 +154,7 @@ void ModuleShop::OnVideoWatched(const WatchedVideo& video) {
 void ModuleShop::ChangeModuleManually() {
     const ModuleType type = AwaitedModule();
     if (type == ModuleType::None) return;
-    StopFollowing();  // after a video the alarm would ring for the next module
+    StopFollowing();  // otherwise the timer would still go off after a video, for the next module
 
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     upgrades->SetModuleLevel(type, upgrades->GetModuleLevel(type) + 1);
@@ -166,7 +166,7 @@ void ModuleShop::OnModuleReceived(int vehicleId, ModuleType type) {
     if (const auto owned = ProfileInfo::vehicleUpgrades.find(vehicleId); owned != ProfileInfo::vehicleUpgrades.end())
         owned->second->awaitedModule = ModuleType::None;
 
-    // Analytics counts every arrival as a bought delivery, also one that he has waited for.
+    // Analytics counts every arrival as a bought delivery, even if the player waited for it.
     LogModuleEvent(GAEvent::Category::ModuleDeliveryBuying, GAEvent::Action::Bought, vehicleId, type);
     DT::Log("OnModuleReceived vehicleId {0}, moduleType {1}", vehicleId, type);
     Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{vehicleId, type});

@@ -8,13 +8,13 @@
 
 struct WatchedVideo;
 
-// The armory: sells the next level of the installed vehicle's modules. A bought module is on its way for a while, one at a time,
-// and arrives when its time is up, for gold, or for a video.
+// The armory, which sells the next level of the installed vehicle's modules. Modules are delivered one at a time. A module arrives when its
+// delivery time is over, or at once for gold or a video.
 class ModuleShop : public ShopBase<ModuleShop, ModuleShopItemCell> {
 public:
     std::vector<Ref<ModuleShopItemCell>> moduleButtons;  // from left to right
 
-    // None without a shop or a selection.
+    // None or null if there is no shop or no selection.
     static ModuleType ModuleInViewType();
     static Shared<ModuleData> ModuleInViewData();
     static ModuleType AwaitedModule();  // of the installed vehicle
@@ -26,7 +26,7 @@ public:
 
     void BuySelectedModule();
     void DeliverModule();         // at once, for gold
-    void ChangeModuleManually();  // takes the awaited module as delivered before the game server has said so
+    void ChangeModuleManually();  // installs the awaited module without waiting for the game server
     static void OnModuleReceived(int vehicleId, ModuleType type);
 
     void WhenWoken() override;
@@ -38,13 +38,13 @@ private:
     struct Delivery {
         int vehicleId;
         ModuleType type;
-        int level;  // before it arrives
+        int level;  // the level before delivery
     };
 
-    Handler<bool> Waiting();  // shows that the game server is being asked: true when that begins, false when it ends
+    Handler<bool> Waiting();  // shows that a request is in progress: true when it starts, false when it ends
     void FollowDelivery();
     void StopFollowing();
     void OnVideoWatched(const WatchedVideo& video);
 
-    std::optional<Delivery> followed;  // an alarm is set for its end
+    std::optional<Delivery> followed;  // a timer is set for its end
 };

@@ -7,19 +7,19 @@
 class BaseSprite;
 class TextMesh;
 
-// A kind of module in the armory, with the level that it has on the installed vehicle. The scene has a cell for each
-// kind, so nothing has to fill it with data.
+// A kind of module in the armory, with its level on the installed vehicle. The scene has a cell for each kind, so the cells aren't filled
+// with data.
 class ModuleShopItemCell : public ShopItemCell {
 public:
     static constexpr const char* BUTTON_NAME_PREFIX = "btnModule";
 
     ModuleType moduleType = ModuleType::Cannon;
-    Ref<BaseSprite> sprUpgradeArrow;  // shown when the module can be upgraded, or is on its way
+    Ref<BaseSprite> sprUpgradeArrow;  // shown if the module can be upgraded or is being delivered
     Ref<TextMesh> lblLevel;
     bool changeUpgradeSpriteColorInsteadOfChangingSprite = false;
     Colour moduleIndicatorColor, awaitedModuleIndicatorColor;
 
-    Shared<::ModuleData> ModuleData() const;  // none when the catalogue lacks it
+    Shared<::ModuleData> ModuleData() const;  // null if the catalogue lacks it
     int Level() const;
 
     std::string ButtonNamePrefix() const override { return BUTTON_NAME_PREFIX; }

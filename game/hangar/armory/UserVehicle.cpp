@@ -48,7 +48,7 @@ UserVehicle::Parameters UserVehicle::GetParametersWithBodykit(int bodyKitId, Sho
     return real;
 }
 
-// A level's gains are totals, so they aren't added up over the levels.
+// A level's gains already include those of the lower levels.
 void UserVehicle::ApplyModule(Parameters& to, ModuleType moduleType, int level, bool positive) const {
     const auto info = Info();
     const auto module = GameData::moduleInfos.find(moduleType);
@@ -69,7 +69,7 @@ void UserVehicle::ApplyModule(Parameters& to, ModuleType moduleType, int level, 
     add(module->second->secondaryParameter, upgrades[level - 1].secondaryGain);
 }
 
-// Gains are shares of the base value: they don't grow with the modules, nor with each other.
+// Gains are fractions of the base value, so modules and other bodykits don't increase them.
 void UserVehicle::ApplyBodykitEffect(Parameters& to, const BodykitData& bodykitData) const {
     const auto info = Info();
     if (!info) return;

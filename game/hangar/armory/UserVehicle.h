@@ -6,24 +6,24 @@
 struct BodykitData;
 struct VehicleUpgrades;
 
-// A vehicle as it will fight: the catalogue's model with modules, camouflage and decal. Its parameters are those of the moment
-// when it was made.
+// A vehicle as it goes into battle: the catalogue's model with its modules, camouflage and decal. `parameters` are calculated once, when it
+// is created.
 struct UserVehicle {
     using Parameters = VehicleInfo::Parameters;
 
-    UserVehicle(int id, Shared<VehicleUpgrades> upgrades = {});  // none: as it leaves the factory
+    UserVehicle(int id, Shared<VehicleUpgrades> upgrades = {});  // null: no upgrades
 
     int Id;
     Shared<VehicleUpgrades> Upgrades;
     Parameters parameters;
 
-    Shared<VehicleInfo> Info() const;  // none when the catalogue lacks it
+    Shared<VehicleInfo> Info() const;  // null if the catalogue lacks it
     int GetModuleLevel(ModuleType type) const;
 
-    Parameters GetRealParameters(bool ignoreCamo = false, bool ignoreDecal = false, bool ignoreModule = false) const;  // as they are now
-    Parameters GetParameters(ModuleType moduleType, int level) const;                 // with that level, and without camouflage and decal
-    Parameters GetParametersWithBodykit(int bodyKitId, ShopItemType itemType) const;  // with that one in place of the present one
-    void ApplyModule(Parameters& to, ModuleType moduleType, int level, bool positive = true) const;  // not positive: takes its gain away
+    Parameters GetRealParameters(bool ignoreCamo = false, bool ignoreDecal = false, bool ignoreModule = false) const;  // recalculated
+    Parameters GetParameters(ModuleType moduleType, int level) const;  // with the module at that level, without camouflage and decal
+    Parameters GetParametersWithBodykit(int bodyKitId, ShopItemType itemType) const;  // with that bodykit instead of the current one
+    void ApplyModule(Parameters& to, ModuleType moduleType, int level, bool positive = true) const;  // not positive: subtracts its gain
     void ApplyBodykitEffect(Parameters& to, const BodykitData& bodykitData) const;
 
     bool operator==(const UserVehicle& other) const { return Id == other.Id; }
@@ -38,5 +38,5 @@ struct UserVehicle {
 
 private:
     float Parameter(VehicleInfo::VehicleParameter parameter) const;
-    void ApplyBodykit(Parameters& to, int id, ShopItemType type) const;  // nothing when the catalogue lacks it
+    void ApplyBodykit(Parameters& to, int id, ShopItemType type) const;  // does nothing if the catalogue lacks it
 };

@@ -63,7 +63,7 @@ std::string VehicleInfo::TemplateName() const {
 std::string VehicleInfo::TemplateNameFor(const std::string& use) const {
     if (UseProperTemplateName()) return TemplateName() + "_" + use;
     if (use == "bot") return Format("{0:D2}", id);
-    // In the hangar and in battle it is called the same: each has a bundle of its own.
+    // The templates for the hangar and for battle have the same name, but each is in a bundle of its own.
     if (GameData::IsGame(Game::Kestrane)) return Format("{0:D2}_KS_{1}", id, vehicleName);
     return Format(GameData::IsGame(Game::Orvalis) ? "OV_{0:D2}_{1}_{2}" : "{0:D2}_{1}_{2}", id, GameData::CurrentVehicleTypeString(),
                   vehicleName);

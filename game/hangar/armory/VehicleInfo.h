@@ -7,13 +7,13 @@
 #include "game/hangar/armory/ModuleType.h"
 #include "game/shop/lots/EntityData.h"
 
-// A vehicle model of the catalogue.
+// A vehicle model in the catalogue.
 struct VehicleInfo : EntityData {
-    // `Count` is no parameter, and not their number either: nothing uses it.
+    // `Count` is neither a parameter nor the number of them. It is unused.
     INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
     INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
 
-    // What a module adds at one level to its two parameters, with what the levels below have added.
+    // What a module adds to its two parameters at one level, including the gains of the lower levels.
     struct ModuleUpgrade {
         float primaryGain = 0, secondaryGain = 0;
 
@@ -26,7 +26,7 @@ struct VehicleInfo : EntityData {
     explicit VehicleInfo(const JsonPrefs& prefs);
 
     std::string vehicleName;
-    int vehicleGroup = 0;  // from 1; the higher, the stronger
+    int vehicleGroup = 0;  // from 1; higher groups are stronger
     bool isIgnoringCritHits = false;
     TankType tankType = TankType::Light;
     Parameters baseParams;
@@ -40,13 +40,13 @@ struct VehicleInfo : EntityData {
     bool IsPurchased() const;
     std::string HangarShopItemSprite() const;
 
-    // "03_DV", and the templates of the model: in the hangar, in battle, as a bot.
+    // "03_DV", and the names of the model's templates for the hangar, for battle and for bots.
     std::string TemplateName() const;
     std::string TemplateNameHangar() const { return TemplateNameFor("hangar"); }
     std::string TemplateNameBattle() const { return TemplateNameFor("battle"); }
     std::string TemplateNameBot() const { return TemplateNameFor("bot"); }
     std::string TemplateNameFor(const std::string& use) const;  // "hangar", "battle", "bot"
-    static bool UseProperTemplateName();  // like "03_DV_hangar"; in other editions the vehicle's own name is part of it
+    static bool UseProperTemplateName();  // names like "03_DV_hangar"; in the other editions they contain the vehicle's own name
 
     static std::string GetParameterLocKey(VehicleParameter parameter);
 };

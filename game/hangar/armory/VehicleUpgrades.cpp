@@ -157,6 +157,6 @@ void VehicleUpgrades::SetCamouflageById(int id) {
 
 void VehicleUpgrades::SetDecalById(int id) {
     decalId = id;
-    const auto onSale = GameData::decalInfos.find(id);  // none has number 0, so that one rents nothing
+    const auto onSale = GameData::decalInfos.find(id);  // no decal has the id 0, so 0 rents nothing
     if (id >= 0 && onSale != GameData::decalInfos.end()) ownedDecals.try_emplace(id, onSale->second->ToPurchased());
 }

@@ -10,10 +10,10 @@
 
 struct VehicleInfo;
 
-// What the player owns of one vehicle: levels of its modules, and the camouflages and decals that are rented for it.
+// The player's upgrades of one vehicle: its module levels, and the camouflages and decals rented for it.
 struct VehicleUpgrades {
     VehicleUpgrades() = default;
-    explicit VehicleUpgrades(int vehicleId) : vehicleId(vehicleId) {}  // everything as it leaves the factory
+    explicit VehicleUpgrades(int vehicleId) : vehicleId(vehicleId) {}  // no upgrades
 
     int vehicleId = 0;
     int battlesCount = 0;
@@ -35,26 +35,26 @@ struct VehicleUpgrades {
     bool IsModuleUpgradedMaximally(ModuleType type) const;
     bool IsAnyModuleCanBePurchasedOrDelivered() const;
 
-    // The module that is on its way. Its level is the one that it has until then.
+    // The module being delivered. AwaitedModuleLevel is its level before delivery.
     int AwaitedModuleLevel() const { return GetModuleLevel(awaitedModule); }
-    double ModuleReadyTime() const;            // Unix second; 0: no module is awaited
-    long long ModuleReadyTimeCeiling() const;  // for an alarm
+    double ModuleReadyTime() const;            // in Unix seconds; 0: no module is awaited
+    long long ModuleReadyTimeCeiling() const;  // rounded up, for a timer
     float ModuleDeliveryRemainingTimeInSecondsFloat() const;
     int ModuleDeliveryRemainingTimeInSecondsCeilingInt() const;
     float ModuleDeliveryRemainingTimeInMinutes() const { return ModuleDeliveryRemainingTimeInSecondsFloat() / 60; }
     bool IsWaitingForAnyModule() const;
     bool IsWaitingForNeededModule(ModuleType type) const;
-    float AwaitedModuleDeliveryProgress() const;                      // 1 when it was just bought, 0 when it is there
-    std::optional<ProfileInfo::Price> GetQuickDeliveryPrice() const;  // 0 when nothing is awaited; none when it can't be bought
+    float AwaitedModuleDeliveryProgress() const;                      // counts down: 1 after the purchase, 0 on arrival
+    std::optional<ProfileInfo::Price> GetQuickDeliveryPrice() const;  // 0 if no module is awaited; empty if it can't be bought
     std::string GetRemainingTimeString() const;
 
-    // What is on the vehicle; 0 when its rent has ended.
+    // What is on the vehicle now; 0 if there is nothing or the rent has expired.
     int CamouflageId() const { return ownedCamouflages.contains(camouflageId) ? camouflageId : 0; }
     int DecalId() const { return ownedDecals.contains(decalId) ? decalId : 0; }
     const std::map<int, PurchasedPattern>& OwnedCamouflages() const { return ownedCamouflages; }
     const std::map<int, PurchasedDecal>& OwnedDecals() const { return ownedDecals; }
-    const PurchasedPattern* GetPurchasedBodykit(ShopItemType type, int id) const;  // none when it isn't owned
-    void SetCamouflageById(int id);                                                // rents it when need be; 0 takes it off
+    const PurchasedPattern* GetPurchasedBodykit(ShopItemType type, int id) const;  // null if it isn't owned
+    void SetCamouflageById(int id);                                                // rents it if necessary; 0 removes the current one
 
     // Spare: nothing calls these.
     void SetDecalById(int id);

@@ -18,7 +18,7 @@ void FuelBarManager::WhenWoken() {
     commonFuelCanSprite = commonFuelCan->Get<TiledSprite>();
     emptyFuelCanSprite = emptyFuelCan->Get<TiledSprite>();
 
-    // A profile from the game server may also bring the vehicle that has extra cans.
+    // A profile from the game server may also contain the vehicle that comes with extra cans.
     for (const EventId id : {EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::ProfileInfoLoadedFromServer})
         Dispatcher::Subscribe(id, {this, &FuelBarManager::UpdateFuelCans});
 }
@@ -37,7 +37,7 @@ void FuelBarManager::UpdateFuelCans() try {
 void FuelBarManager::Draw(int fuel, bool hasVipFuel) {
     constexpr int common = GameData::STANDART_FUEL_CAN_AMOUNT, extra = GameData::EXTRA_FUEL_CAN_AMOUNT;
 
-    // Who doesn't have the VIP cans sees them dimmed. In the bank VIPBankTab makes them blink, so there they are left alone.
+    // Players without the VIP cans see them dimmed. While VIPBankTab is open it makes them blink, so they are left alone.
     if (hasVipFuel || !VIPBankTab::IsOnScreen) {
         DrawRow(vipFuelCanSprite, hasVipFuel ? std::clamp(fuel - common, 0, extra) : extra);
         ShadeVipRow(hasVipFuel);

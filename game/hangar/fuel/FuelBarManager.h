@@ -8,14 +8,14 @@
 class BaseSprite;
 class TiledSprite;
 
-// The player's fuel as a row of cans: the full ones and the two of VIP players lie over a row of empty ones.
+// Shows the player's fuel as a row of cans. The full cans and the two cans of VIP players are drawn over a row of empty ones.
 class FuelBarManager : public Component {
 public:
-    Ref<SceneObject> commonFuelCan, vipFuelCan, emptyFuelCan;  // each bears a TiledSprite
+    Ref<SceneObject> commonFuelCan, vipFuelCan, emptyFuelCan;  // each has a TiledSprite
     float fuelCanHeight = 40, fuelCanWidth = 30;
-    Colour vipFuelCanEnabledColor{1, 1, 1, 1}, vipFuelCanDisabledColor{1, 1, 1, 0.3f};  // Morkane's
+    Colour vipFuelCanEnabledColor{1, 1, 1, 1}, vipFuelCanDisabledColor{1, 1, 1, 0.3f};  // used only in Morkane
 
-    virtual std::vector<Ref<BaseSprite>> GetFuelBonusBars() const;  // the VIP cans, for the bank to make them blink
+    virtual std::vector<Ref<BaseSprite>> GetFuelBonusBars() const;  // the VIP cans, which the bank makes blink
     void UpdateFuelCans();
 
     void WhenWoken() override;

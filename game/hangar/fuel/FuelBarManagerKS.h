@@ -6,7 +6,7 @@
 
 class TextMesh;
 
-// Kestrane's fuel bar: a dial of cans round a number.
+// Kestrane's fuel bar: a dial of cans around a number.
 class FuelBarManagerKS : public FuelBarOfCans {
 public:
     float angle = 30;  // degrees from one can to the next

@@ -4,7 +4,7 @@
 
 #include "game/hangar/fuel/FuelBarOfCans.h"
 
-// Orvalis' fuel bar: a straight row, in which a can is full, empty or, for want of VIP status, disabled.
+// Orvalis' fuel bar: a straight row of cans, each full, empty or, without VIP status, disabled.
 class FuelBarManagerOV : public FuelBarOfCans {
 public:
     float spaceBetweenCans = 0;

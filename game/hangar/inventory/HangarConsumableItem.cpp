@@ -47,7 +47,7 @@ bool HangarConsumableItem::IsAlive() const {
 
 void HangarConsumableItem::UpdateElements() {
     const auto info = ConsumableInfo::GetInfo(ConsumableId);
-    if (!info) return;  // it may wake before it has its id
+    if (!info) return;  // it may wake before its id is set
 
     ShowDescription(info->LocalizedDescription());
     for (const auto& sprite : sprites) sprite->picture = info->GetIcon(IsFramed());
@@ -56,7 +56,7 @@ void HangarConsumableItem::UpdateElements() {
 
     setPriceScript->Price(info->price.ToPrice());
     setPriceScript->object.Active(info->HasPrice());
-    if (info->isHidden || !info->HasPrice()) btnBuy->Activated(false);  // else as it is: during a purchase it is off
+    if (info->isHidden || !info->HasPrice()) btnBuy->Activated(false);  // otherwise unchanged: it is disabled during a purchase
 
     checkBox_ForBattle->IsOn(targetInventoryPanel && targetInventoryPanel->IsAwaked() &&
                              targetInventoryPanel->HasFactoryItemWithContentId(ConsumableId));
@@ -84,7 +84,7 @@ void HangarConsumableItem::OnItemClick() {
     const bool takes = !checkBox_ForBattle->IsOn();
     if (takes && targetInventoryPanel && ProfileInfo::HaveConsumable(ConsumableId)) targetInventoryPanel->MakeRoom();
     InventoryBase::RequestChange(ConsumableId, takes);
-    Widgets::IgnoreSecondClick();  // a double click takes it, too, and doesn't put it back at once
+    Widgets::IgnoreSecondClick();  // otherwise a double click would undo the change at once
 }
 
 void HangarConsumableItem::OnClick(Ref<ClickableItem> button) {

@@ -13,12 +13,12 @@ class ToggleControl;
 struct ConsumableInfo;
 struct InventoryChange;
 
-// A consumable on its page: it is bought here, and ticked to go into battle. Its datum is the consumable's id.
+// A consumable on its page, where players buy it and tick it to take it into battle. The cell's data is the consumable's id.
 class HangarConsumableItem : public SizedCell {
 public:
-    Ref<TextMesh> lblName;  // optional: takes the description's first line
+    Ref<TextMesh> lblName;  // optional: shows the first line of the description
     Ref<TextMesh> lblDescription, lblCount;
-    Ref<ToggleControl> checkBox_ForBattle;  // ticked while the panel holds the consumable; a tap on the whole item changes it
+    Ref<ToggleControl> checkBox_ForBattle;  // ticked while the panel holds the consumable; a tap anywhere on the item toggles it
     std::vector<Ref<BaseSprite>> sprites;
     Ref<PriceRenderer> setPriceScript;
     Ref<ActivatedUpDownButton> btnBuy;
@@ -40,7 +40,7 @@ public:
     void WhenWoken() override;
 
 protected:
-    virtual void ShowStock(const ConsumableInfo& info);  // how much the player has, and what a purchase adds
+    virtual void ShowStock(const ConsumableInfo& info);  // how many the player has, and how many a purchase adds
     virtual bool IsFramed() const { return useConsumableSpriteWithFrame; }
 
 private:

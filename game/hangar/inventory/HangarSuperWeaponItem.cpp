@@ -24,7 +24,7 @@ void HangarSuperWeaponItem::ShowStock(const ConsumableInfo& info) {
 }
 
 void HangarSuperWeaponItem::UpdateTimer() {
-    if (!IsAlive()) {  // not rented, or no longer
+    if (!IsAlive()) {  // not rented, or expired
         lblDuration->text = "";
         return;
     }

@@ -2,7 +2,7 @@
 
 #include "game/hangar/inventory/HangarConsumableItem.h"
 
-// A super weapon on its page. It is rented, so it shows times in place of pieces.
+// A super weapon on its page. It is rented, so it shows durations instead of quantities.
 class HangarSuperWeaponItem : public HangarConsumableItem {
 public:
     Ref<TextMesh> lblBuy, lblDuration;

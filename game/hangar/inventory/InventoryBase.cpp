@@ -57,7 +57,7 @@ void InventoryBase::SetContentToInventory(int contentId, bool status, int slot) 
     const bool wasAdded = status && Add(contentId, slot);
     if (status && !wasAdded && ProfileInfo::HaveConsumable(contentId))
         DT::LogWarning("{0}. Cant add content {1} to slot {2}!", TypeName(typeid(*this)), contentId, slot);
-    // Something that was in already is reported with false, too: who hears this only looks anew whether it is in.
+    // A consumable that was already in the panel is reported with false, too. Listeners only use the event to check again what is in it.
     SendEventToApplyChanges(contentId, wasAdded, slot);
 }
 
@@ -114,7 +114,7 @@ void InventoryBase::SaveContent() {
     std::vector<int>& slots = BattleList();
     slots.clear();
     for (const auto& cell : Cells()) slots.push_back(cell->ContentId());
-    if (!slots.empty()) ProfileList() = slots;  // until the battle tutorial is done there are no cells, and what was saved stays
+    if (!slots.empty()) ProfileList() = slots;  // before the end of the battle tutorial there are no cells: keep what was saved
 }
 
 void InventoryBase::OnWentToBattle() {

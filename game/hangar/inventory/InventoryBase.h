@@ -9,24 +9,24 @@ class Factory;
 struct IInventoryItem;
 struct InventoryChange;
 
-// A row of slots for what goes into battle. It changes on ChangeConsumableInventoryState, which all panels hear, and reports
-// with ConsumableInventoryStateChanged; both carry the consumable's id, whether it is in (`status`), and the slot.
+// A row of slots for what goes into battle. Every panel receives ChangeConsumableInventoryState, applies it if it holds that kind of
+// consumable, and reports the result with ConsumableInventoryStateChanged.
 class InventoryBase : public Component {
 public:
     static constexpr int EMPTY_CELL_ID = -1, ANY_SLOT = -1;
-    static constexpr const char* PARAM_INVENTORY_PANEL = "inventoryPanel";  // for cells: their Ref<InventoryBase>
+    static constexpr const char* PARAM_INVENTORY_PANEL = "inventoryPanel";  // through this parameter, cells get their Ref<InventoryBase>
 
-    Ref<Factory> factory;  // of its cells
+    Ref<Factory> factory;  // creates the cells
 
     static void RequestChange(int contentId, bool status, int slot = ANY_SLOT);
-    static int BattleAmount(int contentId);  // what the player owns of it and may take along
+    static int BattleAmount(int contentId);  // how many the player owns and may take into battle
 
-    void CreateEmptyItems();  // the page does it; before that there are no cells
-    void FillInventory();     // with what was saved; slots that stay empty get what else the player owns
+    void CreateEmptyItems();  // called by the page; before that there are no cells
+    void FillInventory();     // with the saved items; slots that stay empty get other items that the player owns
     void SetContentToInventory(int contentId, bool status, int slot);
-    void MakeRoom();                   // empties the last slot when all are full
+    void MakeRoom();                   // empties the last slot if all are full
     void RemoveItemsThatAreNotMine();  // those that the player no longer has
-    void SaveContent();                // for the battle, and in the profile
+    void SaveContent();                // for the battle and in the profile
 
     bool IsAwaked() const { return isAwaked; }
     int Capacity() const { return GetCapacity(); }
@@ -43,10 +43,10 @@ public:
 
 protected:
     virtual int GetCapacity() const = 0;
-    virtual bool IsMyItem(int contentId) = 0;     // of the kind that this panel holds
+    virtual bool IsMyItem(int contentId) = 0;     // whether this panel holds that kind of consumable
     virtual std::vector<int> Candidates() = 0;    // for empty slots, in order
-    virtual std::vector<int>& BattleList() = 0;   // the slots' ids, where the battle reads them
-    virtual std::vector<int>& ProfileList() = 0;  // the same in the profile, for the next visit
+    virtual std::vector<int>& BattleList() = 0;   // the slots' ids, as the battle reads them
+    virtual std::vector<int>& ProfileList() = 0;  // the same, as saved in the profile
 
     static OrderedMap<int, int> BattleAmounts(const std::vector<int>& slots);
 

@@ -2,7 +2,7 @@
 
 #include "game/hangar/inventory/InventoryBase.h"
 
-// The slot of the super weapon that goes into battle.
+// The slot for the super weapon that goes into battle.
 class SuperWeaponsInventoryPanel : public InventoryBase {
 public:
     static OrderedMap<int, int> GetSuperWeaponsInventoryDic();  // id to amount
@@ -12,6 +12,6 @@ protected:
     int GetCapacity() const override;
     bool IsMyItem(int contentId) override;
     std::vector<int> Candidates() override;
-    std::vector<int>& BattleList() override;   // the slots' ids, where the battle reads them
-    std::vector<int>& ProfileList() override;  // the same in the profile, for the next visit
+    std::vector<int>& BattleList() override;
+    std::vector<int>& ProfileList() override;
 };

@@ -41,7 +41,8 @@ void BodykitController::WhenWoken() {
     Dispatcher::Subscribe(EventId::PageChanged, {this, &BodykitController::OnPageChanged});
     Dispatcher::Subscribe(EventId::PatternSelected, {this, &BodykitController::OnBodykitSelected});
     Dispatcher::Subscribe(EventId::DecalSelected, {this, &BodykitController::OnBodykitSelected});
-    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &BodykitController::UpdateUnlessTryingOn});  // won, or in a kit
+    // A bodykit may also be won, or bought in a kit.
+    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &BodykitController::UpdateUnlessTryingOn});
     for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled})
         Dispatcher::Subscribe(id, {this, &BodykitController::SetAlarms});
 }
@@ -81,12 +82,12 @@ void BodykitController::UpdateByInstalledBodykits() {
     if (currentDecalId != upgrades->DecalId()) DrawDecal(upgrades->DecalId());
 }
 
-// ---- The end of a rent
+// ---- Expired rents
 
-// For the rents of the installed vehicle, even if this model is another: it may be installed while it is shown.
+// Sets timers for the installed vehicle's rents even if this model is another vehicle, which may be installed while it is shown.
 void BodykitController::SetAlarms() {
     ClearAlarms();
-    ProfileInfo::RemoveExpiredBodykits();  // those that ended while a scene was loading, when no alarm was set
+    ProfileInfo::RemoveExpiredBodykits();  // some may have expired while a scene was loading and no timer was set
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     if (!upgrades) return;
     for (const auto& [id, rent] : upgrades->OwnedCamouflages())
@@ -115,7 +116,7 @@ void BodykitController::OnBodykitExpires() {
     UpdateUnlessTryingOn();
 }
 
-// ---- What hangs on the model
+// ---- Parts attached to the model
 
 Task<> BodykitController::SpecialObjectsLoading() {
     const auto settings =
@@ -129,7 +130,7 @@ Task<> BodykitController::SpecialObjectsLoading() {
         if (!Alive()) co_return;
         if (!found) continue;
 
-        // Its template tells where it stands on the vehicle; from then on it moves with its part.
+        // The template's pose is relative to the vehicle. From here on, the object moves with the part that it is attached to.
         const auto parent = vehicleController ? special.GetParent(&object, vehicleController->Body(), vehicleController->Turret())
                                               : special.GetParent(&object, object.Child("Body"), object.Child("Body/Turret"));
         const auto copy = found->Copy(object.World() * found->pose, parent ? parent : Ref<SceneObject>(&object));

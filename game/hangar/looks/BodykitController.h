@@ -17,35 +17,35 @@ struct StickerKitNG;
 struct VehicleInfo;
 enum class EventId;
 
-// Gives a vehicle's model its looks, in the hangar and in battle: camouflage, decal, special objects, shield and super weapon. In
-// the hangar the installed vehicle tries on what is selected in a shop.
+// Controls how a vehicle looks in the hangar and in battle: camouflage, decal, special objects, shield and super weapon. In the hangar, the
+// installed vehicle tries on what is selected in a shop.
 class BodykitController : public Component {
 public:
     static constexpr int DEFAULT_BODYKIT_ID = -1;
 
-    int VehicleId = 0;  // in the catalogue; set it before anything is drawn
+    int VehicleId = 0;  // in the catalogue; must be set before anything is drawn
     Shared<::VehicleInfo> VehicleInfo() const;
 
-    // ---- Camouflage. If another is drawn while the first is still loading, only the later one is seen
-    void RefreshDefaultMaterials();     // remembers the unpainted materials: call it first, and whenever the model gets new ones
-    Task<> DrawCamouflage(int camoId);  // an id that has no camouflage, such as 0, takes the present one away
+    // ---- Camouflage. If another one is drawn while the first is still loading, only the later one appears
+    void RefreshDefaultMaterials();     // remembers the unpainted materials: call it first, and again whenever the model gets new ones
+    Task<> DrawCamouflage(int camoId);  // an id without a camouflage, such as 0, removes the current one
     void RefreshCurrentMaterials() { DrawCamouflage(currentCamoId); }
     void ResetCamouflageTexture();
-    void FixLODsMaterial();  // paints the models that are seen from far away, too
+    void FixLODsMaterial();  // also paints the coarser models for the distance
     static bool CheckCamoIdIsValid(int id);
-    const std::vector<Shared<Shader>>& PatternShaders();  // those of the model that take a camouflage
+    const std::vector<Shared<Shader>>& PatternShaders();  // the model's shaders that support camouflage
 
     // ---- Decal
-    void DrawDecal(int decalId);  // one that the catalogue lacks, such as 0, takes the stickers away
+    void DrawDecal(int decalId);  // an id that isn't in the catalogue, such as 0, removes the stickers
     std::vector<StickerKitNG> StickerKitsNG() const;
 
-    void UpdateByInstalledBodykits();  // ends a trying-on
+    void UpdateByInstalledBodykits();  // shows what is installed again after something was tried on
 
-    // ---- What hangs on the model
+    // ---- Parts attached to the model
     Task<> SpecialObjectsLoading();
     const std::vector<Ref<SceneObject>>& SpecialObjectTransforms() const { return specialObjectTransforms; }
 
-    Ref<SceneObject> Shield();  // like the three weapons below, none on most models
+    Ref<SceneObject> Shield();  // like the three weapons below, null on most models
     Ref<SceneObject> ATGW() const { return object.Child("Body/Turret/Add-Weapons/YS_armor_ptur_2"); }
     Ref<SceneObject> AGS() const { return object.Child("Body/Turret/Add-Weapons/NG_AGS"); }
     Ref<SceneObject> MachineGun() const { return object.Child("Body/Turret/Add-Weapons/NG_GUN"); }
@@ -68,10 +68,10 @@ private:
 
     // BodykitControllerDecals.cpp
     Task<> DrawDecalBase(int decalId);  // Drovane, Yselle: loads stickers and puts them on the model
-    void DrawDecalNG(int decalId);      // Nortage: the model has all stickers, known by their names
-    void DrawDecalLegacy(int decalId);  // all other editions: the model has all stickers, each with a StickerKit
+    void DrawDecalNG(int decalId);      // Nortage: the model contains all stickers, identified by their names
+    void DrawDecalLegacy(int decalId);  // all other editions: the model contains all stickers, each with a StickerKit
 
-    void ShowShieldHVR(float duration);  // of all that flies: its effect ends after so many seconds
+    void ShowShieldHVR(float duration);  // in all editions with warplanes; the effect ends after `duration` seconds
     void TellBattle(EventId drawn, int bodykitId);
 
     bool IsOfInstalledVehicle() const;
@@ -86,10 +86,10 @@ private:
     void UpdateUnlessTryingOn();
 
     int currentCamoId = 0, currentDecalId = 0;
-    int camouflageDrawings = 0, decalDrawings = 0;  // begun so far: a drawing that isn't the latest gives up
-    Ref<VehicleController> vehicleController;       // none in the hangar
+    int camouflageDrawings = 0, decalDrawings = 0;  // started so far: a drawing gives up if it isn't the latest
+    Ref<VehicleController> vehicleController;       // null in the hangar
     Ref<SceneObject> shield;
     std::vector<Ref<SceneObject>> specialObjectTransforms;
     std::vector<Shared<Shader>> patternShaders;
-    std::map<std::string, Shared<Material>> defaultMaterials;  // by the name of their painted copies
+    std::map<std::string, Shared<Material>> defaultMaterials;  // keyed by the name of their painted copies
 };

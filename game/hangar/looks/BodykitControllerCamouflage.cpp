@@ -11,8 +11,8 @@
 #include "game/options/GameData.h"
 
 namespace {
-constexpr const char* MATERIAL_INSTANCE_POSTFIX = " (Instance)";  // ends the names of a part's own materials
-constexpr Vec2 PATTERN_TEXTURE_SCALE_LOD_HVR{4, 4};               // of all aircraft, not of Halvren's alone
+constexpr const char* MATERIAL_INSTANCE_POSTFIX = " (Instance)";  // the end of the names of a part's own materials
+constexpr Vec2 PATTERN_TEXTURE_SCALE_LOD_HVR{4, 4};               // for all warplanes, not only Halvren's
 
 bool TakesPattern(const Shared<Material>& material) {
     return material && material->Has(Pattern::MASK_TEX_KEY);
@@ -45,7 +45,7 @@ void BodykitController::FindPatternShaders() {
             if (TakesPattern(material)) AddOnce(patternShaders, material->Shader());
 }
 
-// The shared materials are only read. To be painted, a part gets materials of its own; the other parts keep the shared ones, and are
+// Shared materials are only read. Parts that are painted get their own materials. All others keep the shared ones, so that they can be
 // drawn together with those of other vehicles.
 std::vector<Shared<Material>> BodykitController::CollectPaintableMaterials(const Shared<Shader>& targetShader, bool searchInShared) const {
     const auto fits = [&](const Shared<Material>& material) { return material && material->Shader() == targetShader; };
@@ -69,7 +69,7 @@ void BodykitController::RefreshDefaultMaterials() {
 
 Task<> BodykitController::DrawCamouflage(int camoId) {
     const int drawing = ++camouflageDrawings;
-    if (!CheckCamoIdIsValid(camoId)) {  // it has no pattern: the plain paint comes back
+    if (!CheckCamoIdIsValid(camoId)) {  // no such camouflage: restore the plain paint
         if (!CheckCamoIdIsValid(currentCamoId)) co_return;
         ResetCamouflageTexture();
         FixLODsMaterial();
@@ -77,13 +77,13 @@ Task<> BodykitController::DrawCamouflage(int camoId) {
         co_return;
     }
 
-    // 1. The new mask comes. The old one is let go, and stays in memory only for as long as a material shows it.
+    // 1. Load the new mask. The old one is released, but stays in memory while a material still uses it.
     if (const auto old = PatternOf(std::exchange(currentCamoId, camoId)); old && old->Id != camoId) old->UnloadTexture();
     const Shared<Pattern> pattern = PatternOf(camoId);
     const std::string maskKey = GameData::patternEntities.at(camoId)->maskPropertyKey;
     const Shared<Texture> mask = co_await pattern->GetTextureMask();
     if (!Alive()) co_return;
-    if (drawing != camouflageDrawings) {  // another choice or a reset came meanwhile
+    if (drawing != camouflageDrawings) {  // another camouflage or a reset came in the meantime
         if (currentCamoId != camoId) pattern->UnloadTexture();
         co_return;
     }
@@ -101,7 +101,7 @@ Task<> BodykitController::DrawCamouflage(int camoId) {
 
 void BodykitController::ResetCamouflageTexture() {
     if (defaultMaterials.empty()) return DT::LogError("Default materials not found!");
-    camouflageDrawings++;  // so a pattern that still waits for its mask isn't painted any more
+    camouflageDrawings++;  // cancels a camouflage whose mask is still loading
     if (const auto pattern = PatternOf(std::exchange(currentCamoId, DEFAULT_BODYKIT_ID))) pattern->UnloadTexture();
 
     for (const auto& shader : PatternShaders())
@@ -111,7 +111,7 @@ void BodykitController::ResetCamouflageTexture() {
     TellBattle(EventId::BattleCamouflageDrawn, 0);
 }
 
-// An aircraft has coarser models for the distance. They take its colours, and its mask in a finer scale.
+// Warplanes have coarser models for the distance. These get the same colours, and the same mask at a finer scale.
 void BodykitController::FixLODsMaterial() {
     if (!BattleController::Instance || !GameData::IsGame(Game::Aircrafts)) return;
     Shared<Material> source;

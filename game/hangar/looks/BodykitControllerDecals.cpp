@@ -20,7 +20,7 @@ struct StickersParent {
 constexpr StickersParent STICKERS_PARENT_PAIRS[] = {{"Stickers_Body", "Body/Stickers_Body"},
                                                     {"Stickers_Turret", "Body/Turret/Stickers_Turret"}};
 
-// The template for this place of this vehicle, "01_DV_Stickers_Body_3", or else the one that fits every place, "Stickers_3".
+// The template for this place on this vehicle, "01_DV_Stickers_Body_3", otherwise the one that fits every place, "Stickers_3".
 Task<Ref<SceneObject>> LoadStickers(std::string vehicle, std::string place, int decalId) {
     const std::string bundle = co_await ContentBundleManager::LoadContentBundle(HelpTools::GameBundle("stickers"));
     if (bundle.empty()) co_return Ref<SceneObject>();
@@ -55,9 +55,9 @@ Task<> BodykitController::DrawDecalBase(int decalId) {
         if (!parent) continue;
         const auto stickers = co_await LoadStickers(vehicle->TemplateName(), place.name, decalId);
         if (!Alive() || !parent || drawing != decalDrawings) co_return;
-        if (!stickers) continue;  // the bundle can't be had: what is there stays
+        if (!stickers) continue;  // not available: keep the present stickers
 
-        // The pose of Drovane's templates, and of those that fit every place, is relative to the place; that of the others to the vehicle.
+        // In Drovane's templates, and in those that fit every place, the pose is relative to the place, otherwise to the vehicle.
         const bool fromPlace = GameData::CurInterface() == Interface::Drovane || stickers->name.starts_with("Stickers_");
         TransformExtensions::DestroyChildren(parent);
         const Pose origin = fromPlace ? parent->World() : object.World();

@@ -20,7 +20,7 @@ BodykitData::BodykitData(const JsonPrefs& prefs) : EntityData(prefs) {
                   {Parameter::RoF, prefs.ValueFloat("rofGain")},
                   {Parameter::IRCMRoF, prefs.ValueFloat("ircmRofGain")}};
 
-    // The list has a price for each group. One without an amount isn't 0: for that group and the later ones there is none.
+    // The list has a price for each group. An entry without an amount doesn't mean 0: that group and all later ones have no price.
     for (const Json& one : prefs.ValueObjectList("pricesToGroups")) {
         if (JsonPrefs(one).ValueInt("value", -1) < 0) break;
         pricesToGroups.push_back(ProfileInfo::Price::FromDictionary(one));
@@ -83,7 +83,7 @@ std::string BodykitData::GetBonusesText() const {
          {Parameter::Armor, Parameter::Damage, Parameter::RocketDamage, Parameter::Speed, Parameter::RoF, Parameter::IRCMRoF}) {
         const float gain = Gain(parameter);
         if (gain <= 0) continue;
-        // Both rockets and gun do "damage", and both flares and gun have a "rate of fire": two equal gains are told once.
+        // Rockets and gun share the word "damage", and flares and gun share "rate of fire". If two such gains are equal, list only one.
         const bool hasSameWords = (parameter == Parameter::RocketDamage && gain == Gain(Parameter::Damage)) ||
                                   (parameter == Parameter::IRCMRoF && gain == Gain(Parameter::RoF));
         if (hasSameWords) continue;

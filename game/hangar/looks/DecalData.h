@@ -3,7 +3,7 @@
 #include "game/hangar/looks/BodykitData.h"
 #include "game/link/profile/PurchasedPattern.h"
 
-// A decal on sale.
+// A decal in the shop.
 struct DecalData : BodykitData {
     using BodykitData::BodykitData;
     static constexpr int VICTORY_DAY_STICKER_ID_DEFAULT = 11, VICTORY_DAY_STICKER_ID_QL = 12;

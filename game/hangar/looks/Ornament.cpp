@@ -10,5 +10,5 @@ void Ornament::WhenWoken() {
     if (point && object.Parent()->GetFirstBelow<Ornament>(HiddenToo) == this)
         object.World(point->World());
     else
-        TransformExtensions::DestroyChildren(&object);  // all that is seen of it
+        TransformExtensions::DestroyChildren(&object);  // everything visible is in its children
 }

@@ -2,8 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-// A special object that fits every vehicle: it stands on the "OrnamentPoint" of the part that it was given to, and isn't seen on a
-// vehicle that has none or where another stands already.
+// A special object that fits every vehicle. It stands on the "OrnamentPoint" of the part that it is attached to. If that part has no such
+// point, or already has an ornament, it stays invisible.
 class Ornament : public Component {
 public:
     void WhenWoken() override;

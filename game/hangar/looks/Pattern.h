@@ -11,7 +11,7 @@
 class Texture;
 struct PatternEntity;
 
-// A camouflage, ready to be painted. Its mask is loaded when it is first asked for, and kept until the scene ends.
+// A camouflage that is ready to be painted. Its mask is loaded on first use and kept until the scene ends.
 class Pattern : public Tracked {
 public:
     static constexpr const char* MASK_TEX_KEY = "_MaskTex";
@@ -21,12 +21,12 @@ public:
 
     int Id = 0;
     std::map<std::string, Colour> PropertyKeysToColors;
-    std::map<int, Vec2> TanksToMaskScales;  // of the vehicles that need their own
+    std::map<int, Vec2> TanksToMaskScales;  // for vehicles that need their own scale
 
     Vec2 GetScale(int vehicleId) const;
-    Task<Shared<Texture>> GetTextureMask();                               // none when it can't be had
-    Task<Shared<Texture>> GetTextureMask(const std::string& bundleName);  // by the bundle's full name
-    void UnloadTexture() { textureMask = {}; }                            // its memory is free once no material shows it
+    Task<Shared<Texture>> GetTextureMask();                               // null if it can't be loaded
+    Task<Shared<Texture>> GetTextureMask(const std::string& bundleName);  // takes the bundle's full name
+    void UnloadTexture() { textureMask = {}; }                            // its memory is freed once no material uses it
 
 private:
     static Task<Shared<Texture>> LoadMask(Ref<Pattern> pattern, std::string bundleName);

@@ -3,7 +3,7 @@
 #include "game/hangar/looks/BodykitData.h"
 #include "game/link/profile/PurchasedPattern.h"
 
-// A camouflage on sale.
+// A camouflage in the shop.
 struct PatternData : BodykitData {
     using BodykitData::BodykitData;
     static constexpr int HALOWEEN_CAMO_ID_NG = 16;

@@ -36,7 +36,7 @@ Shared<PatternEntity> PatternEntity::Load(const std::string& name) try {
     pattern->scale = ReadScale(prefs, "scale");
     for (auto& [key, color] : pattern->colors)
         if (const std::string hex = prefs.ValueString("colors/" + key); !hex.empty()) color = ReadColour(hex);
-    for (const auto& [vehicle, scale] : prefs.ValueObjectDict("scales").items())  // a key that is no number counts for no vehicle
+    for (const auto& [vehicle, scale] : prefs.ValueObjectDict("scales").items())  // a key that isn't a number applies to no vehicle
         pattern->scales.push_back({FromJson<int>(Json(vehicle)).value_or(0), ReadScale(prefs, "scales/" + vehicle)});
     return pattern;
 } catch (const std::exception& error) {

@@ -6,10 +6,10 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Shared.h"
 
-// How a camouflage looks: a mask over the vehicle, and what colours it lets through. content/README.md shows its file.
+// How a camouflage looks: the mask that lies over the vehicle, and the mask's colours. content/README.md describes the file.
 struct PatternEntity {
     static constexpr const char* assetType = "json";
-    static Shared<PatternEntity> Load(const std::string& name);  // none, and an error logged, when it can't be used
+    static Shared<PatternEntity> Load(const std::string& name);  // logs an error and returns null if it can't be used
 
     struct PropertyKeyColorPair {
         std::string propertyKey;
@@ -26,7 +26,7 @@ struct PatternEntity {
     std::string texturePath;
     std::vector<PropertyKeyColorPair> colors{{"_Color1", {}}, {"_Color2", {}}, {"_Color3", {}}};
     Vec2 scale{1, 1};
-    std::vector<VehicleMaskScalePair> scales;  // of vehicles that need their own
+    std::vector<VehicleMaskScalePair> scales;  // for vehicles that need their own
 
-    int ParsedId() const;  // throws std::invalid_argument when the name doesn't end in digits
+    int ParsedId() const;  // throws std::invalid_argument if the name doesn't end in digits
 };

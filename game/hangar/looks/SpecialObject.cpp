@@ -18,7 +18,7 @@ Ref<SceneObject> SpecialObject::GetParent(const Ref<SceneObject>& root, const Re
     return parentType == ParentType::Turret ? turret : parentType == ParentType::Body ? body : root;
 }
 
-// An unknown word is a mistake of whoever wrote the file, and must not put the part somewhere else.
+// An unknown word is a mistake in the file. It is an error, because the default could attach the part somewhere else.
 template <class E>
 static void ReadWord(const JsonPrefs& prefs, const std::string& key, E& to) {
     const std::string word = prefs.ValueString(key, ToString(to));

@@ -9,12 +9,12 @@
 SCENE_CLASS(Sticker, Component, picture)
 
 namespace {
-constexpr float Lift = 0.008f;        // metres above the armour: less would flicker in the distance
-constexpr float LeastFacing = 0.35f;  // cosine; on surfaces that turn further away the picture would be a smear
+constexpr float Lift = 0.008f;        // metres above the armour; less would flicker at a distance
+constexpr float LeastFacing = 0.35f;  // cosine; on surfaces that turn further away the picture would be smeared
 
 using Polygon = std::vector<Vec3>;
 
-// The part of the polygon inside one edge of the square, which lies half a unit from its middle in the direction `outward`.
+// The part of the polygon that lies inside one edge of the square. That edge is half a unit from the centre in the direction `outward`.
 Polygon Clipped(const Polygon& polygon, Vec3 outward) {
     Polygon kept;
     for (size_t i = 0; i < polygon.size(); i++) {
@@ -26,25 +26,25 @@ Polygon Clipped(const Polygon& polygon, Vec3 outward) {
     return kept;
 }
 
-// `pose` is that of the surface in the square's frame.
+// `pose` is the surface's pose relative to the square.
 Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> indices;
     const auto& corners = surface.Indices();
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-        // 1. Only triangles that look outwards on their own flank are painted.
+        // 1. Skip triangles that don't face outwards on their own side of the vehicle.
         const Mesh::Vertex& first = surface.Vertices()[corners[i]];
         const Vec3 normal = pose.Direction(first.normal);
         const float side = pose.Point(first.position).x < 0 ? -1 : 1;
         if (normal.x * side < LeastFacing) continue;
 
-        // 2. Cut it to the square.
+        // 2. Clip the triangle to the square.
         Polygon polygon;
         for (size_t corner = i; corner < i + 3; corner++)
             polygon.push_back(pose.Point(surface.Vertices()[corners[corner]].position + first.normal * Lift));
         for (const Vec3 outward : {Vec3::Up, -Vec3::Up, Vec3::Forward, -Vec3::Forward}) polygon = Clipped(polygon, outward);
 
-        // 3. The picture reads from left to right on either flank. Alpha 0: the vehicle's camouflage doesn't colour it.
+        // 3. Map the picture so that it isn't mirrored on either side. Alpha 0 keeps the vehicle's camouflage from colouring it.
         const auto base = static_cast<uint32_t>(vertices.size());
         for (const Vec3 point : polygon)
             vertices.push_back(
@@ -55,7 +55,7 @@ Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
     return indices.empty() ? Shared<Mesh>() : Shared<Mesh>::Make("sticker", std::move(vertices), std::move(indices));
 }
 
-// None where there is nothing to paint.
+// Null if there is nothing to paint.
 Shared<Mesh> PaintedFrom(const SceneObject& place) {
     const auto surface = place.GetAbove<MeshRenderer>();
     return surface && surface->mesh ? Project(*surface->mesh, surface->object.World().Inside(place.World())) : Shared<Mesh>();

@@ -5,13 +5,13 @@
 
 class Texture;
 
-// A picture painted on both flanks of the nearest mesh above it, so that one template fits every vehicle. Seen along x, it is a
-// square of side 1 round its object; it follows the mesh over edges and slopes.
+// A picture painted on both sides of the nearest mesh among its parents, so that one template fits every vehicle. Seen along the x axis, it
+// is a square with sides of length 1 around its object. It follows the mesh over edges and slopes.
 class Sticker : public Component {
 public:
     Shared<Texture> picture;
 
-    static bool PaintsBothFlanksFrom(const SceneObject& place);  // asked by the content check
+    static bool PaintsBothFlanksFrom(const SceneObject& place);  // used by the content check
 
     void WhenWoken() override;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// A part of a vehicle's model that is seen with one decal only.
+// A part of a vehicle's model that is visible only with a certain decal.
 class StickerKit : public Component {
 public:
     int id = 0;  // of the decal

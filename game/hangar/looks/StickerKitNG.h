@@ -5,7 +5,7 @@
 
 #include "engine/objects/SceneObject.h"
 
-// The objects of a model that belong to one decal, as their names tell: "Hood_Stickers_3", "Door_stickers_3".
+// The objects of a model that belong to one decal according to their names, such as "Hood_Stickers_3" and "Door_stickers_3".
 struct StickerKitNG {
     static constexpr std::string_view STICKERS_PATTERN = "tickers_";
 
@@ -15,5 +15,5 @@ struct StickerKitNG {
     static std::vector<StickerKitNG> ParseList(const Ref<SceneObject>& root);
     static void AddSticker(std::vector<StickerKitNG>& kits, int id, const Ref<SceneObject>& transform);
 
-    void TryActivate(int stickerId) const;  // shows them if that is their decal, else hides them; 0: no decal
+    void TryActivate(int stickerId) const;  // shows them if this is their decal, otherwise hides them; 0: no decal
 };

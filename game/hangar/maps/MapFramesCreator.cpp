@@ -33,13 +33,13 @@ void MapFramesCreator::OnPlayerLevelChanged() {
 }
 
 void MapFramesCreator::SetMapsList() {
-    // 1. The random map is offered only where there is a choice.
+    // 1. Offer the random map only if there are several maps to choose from.
     std::vector<Shared<MapInfo>> maps;
     for (const auto& [id, map] : GameData::allMapsDic)
         if (id != MapId::random_map || GameData::availableMapsDic.size() > 1) maps.push_back(map);
     std::ranges::stable_sort(maps, {}, [](const auto& map) { return map->order; });
 
-    // 2. New frames in place of the old ones.
+    // 2. Replace the old frames.
     for (const auto& frame : std::exchange(mapSelectionFrames, {})) frame->object.Destroy();
     std::vector<Ref<ToggleButton>> toggles;
     for (const auto& map : maps) {

@@ -8,7 +8,7 @@ class MapSelector;
 class ScrollableArea;
 class ToggleButtonGroup;
 
-// Makes the frames of the page of maps, and keeps its buttons of game modes. Its object bears the group of the frames' toggles.
+// Creates the frames of the map page and updates its buttons for game modes. Its object has the frames' toggle group.
 class MapFramesCreator : public Component {
 public:
     static constexpr const char* PAGE = "MapSelection";
@@ -16,7 +16,7 @@ public:
 
     static std::vector<Ref<MapSelector>> MapSelectionFrames();  // from left to right
 
-    Ref<SceneObject> mapSelectionFrameTemplate;  // bears a MapSelector
+    Ref<SceneObject> mapSelectionFrameTemplate;  // has a MapSelector
     Ref<SceneObject> mapsContainer, firstFramePos;
     float mapFramesOffset = 560;
     Ref<ToggleButtonGroup> modeButtonGroup;  // in the order of GameMode, without Unknown

@@ -4,14 +4,14 @@
 
 enum class MapId;
 
-// A map of the game server's list.
+// A map in the game server's list.
 struct MapInfo {
     MapInfo() = default;
     MapInfo(const Json& dict, int order);
 
     MapId id{};
     bool isEnabled = false;
-    int mapLevel = 0;  // that the player must have
+    int mapLevel = 0;  // the level that the player must have reached
     bool isTutorialMap = false;
     int fuelRequired = 0;
     int order = 0;  // in the list

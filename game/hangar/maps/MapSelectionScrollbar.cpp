@@ -28,22 +28,22 @@ void MapSelectionScrollbar::WhenWoken() {
     Instance = this;
     selectedMapId = static_cast<MapId>(ProfileInfo::lastMapId);
     ScrollableArea = object.Get<::ScrollableArea>();
-    ScrollableArea->OnScroll += {this, &MapSelectionScrollbar::StopCentering};  // only a drag raises it: the finger has the say
+    ScrollableArea->OnScroll += {this, &MapSelectionScrollbar::StopCentering};  // raised only by a drag, which takes precedence
 }
 
-// Frames can be measured only while they are shown.
+// Frames can be measured only while they are visible.
 void MapSelectionScrollbar::EachFrame() {
     if (!std::exchange(isLaidOut, true)) LayOut();
 }
 
 void MapSelectionScrollbar::LayOut() {
-    ScrollableArea->ContentLength(halfScreenWidth + ScrollableArea->MeasureContentLength());  // the last frame reaches the middle
+    ScrollableArea->ContentLength(halfScreenWidth + ScrollableArea->MeasureContentLength());  // lets the last frame reach the middle
     StartCentering();
 }
 
 Ref<MapSelector> MapSelectionScrollbar::SelectedMap() const {
     const auto frames = MapFramesCreator::MapSelectionFrames();
-    Ref<MapSelector> open;  // the first one, in case the last choice can't be played any more
+    Ref<MapSelector> open;  // the first playable one, in case the last choice can't be played any more
     for (const auto& frame : frames) {
         if (!frame->IsMapAvailableForPlay()) continue;
         if (frame->MapId == selectedMapId) return frame;
@@ -63,7 +63,7 @@ void MapSelectionScrollbar::SelectedItemToCenter(Ref<ClickableItem> item) {
 void MapSelectionScrollbar::GoOn() {
     StopCentering();
     ProfileInfo::lastMapId = static_cast<int>(selectedMapId);
-    // These two go straight into battle: what one takes along is chosen in the main menu.
+    // These two editions go straight into battle, because they offer the consumables in the main menu.
     if (GameData::isConsumableEnabled && !GameData::IsGame(Game::Zentrik | Game::Morkane))
         GUIPager::SetActivePage(ConsumablesPage::PAGE);
     else
@@ -78,7 +78,7 @@ void MapSelectionScrollbar::StartCentering() {
 Routine MapSelectionScrollbar::MoveToCenter(Ref<MapSelector> frame) {
     const float range = ScrollableArea->ContentLength() - ScrollableArea->VisibleLength();
 
-    // Each step takes a share of what is left, a larger one on a longer strip, but never more than all of it, however long the frame was.
+    // Each step covers a fraction of what remains. It is larger on a longer strip, but never more than all of it, even after a slow frame.
     for (float offset = OffsetOf(*frame); std::abs(offset) > mapInCenterOffset;) {
         offset = OffsetOf(*frame);
         ScrollableArea->MoveContent(offset * std::min(scrollingSpeed * Now::smoothFrameTime * range / halfScreenWidth, 1.f));

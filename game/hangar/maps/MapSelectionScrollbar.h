@@ -7,15 +7,15 @@ class MapSelector;
 class ScrollableArea;
 enum class MapId;
 
-// The strip of maps. A tap brings a frame to the middle of the screen; a tap on the one in the middle goes on to the battle.
+// The strip of maps. Tapping a frame moves it to the middle of the screen. Tapping the one in the middle leads on to the battle.
 class MapSelectionScrollbar : public Component {
 public:
     static inline Ref<MapSelectionScrollbar> Instance;
 
-    float mapInCenterOffset = 20;  // a frame so near to the middle counts as there
-    float scrollingSpeed = 2;      // a larger one brings frames to the middle sooner
+    float mapInCenterOffset = 20;  // a frame this close to the middle counts as centred
+    float scrollingSpeed = 2;      // a larger value centres frames faster
 
-    Ref<MapSelector> SelectedMap() const;  // none without frames
+    Ref<MapSelector> SelectedMap() const;  // null if there are no frames
     void SelectedItemToCenter(Ref<ClickableItem> item);
     void FramesChanged() { isLaidOut = false; }
 
@@ -31,7 +31,7 @@ private:
     void GoOn();
 
     Ref<::ScrollableArea> ScrollableArea;        // on its own object
-    MapId selectedMapId{};                       // not the frame, which is made anew with each level
-    bool isLaidOut = false, isCentered = false;  // the latter once a frame has come to the middle since the strip was shown
+    MapId selectedMapId{};                       // not a reference to the frame: frames are recreated when the player's level changes
+    bool isLaidOut = false, isCentered = false;  // isCentered: a frame has reached the middle since the strip was shown
     Routine movingSelectedMapToCenter;
 };

@@ -46,7 +46,7 @@ void MapSelector::Init(Vec3 place, const MapInfo& map) {
         if (!label->object.Get<LabelLocalizationAgent>()) label->object.Add<LabelLocalizationAgent>();
     }
     for (const auto& preview : mapPreviewSprites) {
-        if (!preview || MapId == ::MapId::random_map) continue;  // no map of its own: the template's picture stays
+        if (!preview || MapId == ::MapId::random_map) continue;  // not a map itself: keep the template's picture
         preview->collection = AtlasesManager::GetAtlasDataById(AtlasId::SplashScreens);
         preview->picture = "Map_Selection_" + object.name;
     }

@@ -13,17 +13,17 @@ class WaitingIndicatorBase;
 enum class MapId;
 struct MapInfo;
 
-// The frame of a map: its picture, and what a battle on it costs or why it is locked.
+// The frame of a map: its picture, and what a battle there costs or why it is locked.
 class MapSelector : public Component {
 public:
-    // Any of these may be missing.
+    // All of these are optional.
     std::vector<Ref<TextMesh>> mapNameLabels;
     std::vector<Ref<BaseSprite>> mapPreviewSprites;
     Ref<SceneObject> locker;
-    Ref<ActivatedUpDownButton> disablerScript;  // a button; while it is off, fingers reach the strip of maps behind it
+    Ref<ActivatedUpDownButton> disablerScript;  // a button; while it is disabled, touches reach the strip of maps behind it
     Ref<SceneObject> mapLevelWrapper, fuelRequiredWrapper, playersCountWrapper;
     Ref<TextMesh> lblMapAvailabilityLevel, lblFuelRequired, lblPlayersCount;
-    bool setTo_lblMapAvailabilityLevel_OnlyMapLevel = false;  // "5" in place of the sentence
+    bool setTo_lblMapAvailabilityLevel_OnlyMapLevel = false;  // "5" instead of the whole sentence
     Ref<WaitingIndicatorBase> waitingIndicator;
 
     Ref<ClickableItem> UiItem;  // on its own object, like the next

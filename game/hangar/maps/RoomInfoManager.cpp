@@ -24,7 +24,7 @@ void RoomInfoManager::WhenWoken() {
     Disconnect::BattleConnectManager::AddNetMessageTarget(&object);
     GUIPager::OnPageChange += {this, &RoomInfoManager::OnPageChange};
     Dispatcher::Subscribe(EventId::GameModeChanged, {this, &RoomInfoManager::Refresh});
-    // Which rooms suit depends on the vehicle's group. Vehicles are changed on other pages, so no map's frame needs a new number.
+    // The vehicle's group decides which rooms are suitable. Vehicles are changed on other pages, so the frames' numbers needn't be updated.
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &RoomInfoManager::FillRooms});
 }
 
@@ -43,8 +43,7 @@ void RoomInfoManager::OnPageChange(const std::string& previousPage, const std::s
     }
 }
 
-// The battle tutorial may have left the client offline. A game that always plays offline has no rooms to wait for, and to connect would
-// open one.
+// The battle tutorial may have left the client offline. With the option `offline` there are no rooms, and connecting would open one.
 void RoomInfoManager::Connect() {
     Realtime().OfflineMode(Host::Options().offline);
     Realtime().OfflineMode() ? RoomListUpdated() : GameManager::Instance->ConnectToNet();

@@ -9,13 +9,13 @@
 
 enum class MapId;
 
-// While the page of maps is open, finds the battle that the player would join on each map and shows how many fight in it.
-// The battle scene then joins that very room.
+// While the map page is open, finds the room that the player would join on each map and shows how many players are in it. The battle scene
+// then joins exactly that room.
 class RoomInfoManager : public Component, public RealtimeListener {
 public:
     static constexpr float MAP_SELECT_TIMEOUT = 40;  // seconds after which the page closes, so that nobody idles in the lobby
 
-    static std::string SelectRoomOrDefault(MapId map);  // of the current mode; empty when the page has found none
+    static std::string SelectRoomOrDefault(MapId map);  // in the current mode; empty if the page has found none
 
     void WhenWoken() override;
     void WhenDestroyed() override;
@@ -32,5 +32,5 @@ private:
 
     static std::map<GameDataModes::GameMode, std::map<MapId, std::string>> RoomsShowedInHangar;
     std::map<MapId, int> roomPlayers;
-    bool isReceivedRoomListUpdate = false;  // since the last connection
+    bool isReceivedRoomListUpdate = false;  // since the connection was opened
 };

@@ -5,7 +5,7 @@
 
 #include "engine/objects/Component.h"
 
-// The advices that the loading screen gives: texts "advice_1" and so on.
+// The numbers of the tips for the loading screen, which are the texts "advice_1" and so on.
 class AdviceManager : public Component {
 public:
     static inline Ref<AdviceManager> Instance;

@@ -12,7 +12,7 @@ Bravik::DiscountInfo::DiscountInfo(const JsonPrefs& prefs) {
 
 long long Bravik::DiscountInfo::DiscountTimeRemain() const {
     const double seconds = endTime - GameData::CorrectedCurrentTimeStamp();
-    return static_cast<long long>(std::clamp(seconds, -1e15, 1e15));  // whatever end the server names, this fits
+    return static_cast<long long>(std::clamp(seconds, -1e15, 1e15));  // prevents overflow, whatever end the server sends
 }
 
 ProfileInfo::Price Bravik::DiscountInfo::GetDiscountPrice(const ProfileInfo::Price& price) const {

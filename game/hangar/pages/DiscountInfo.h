@@ -5,14 +5,14 @@
 class JsonPrefs;
 
 namespace Bravik {
-// A sale of one thing: how much cheaper it is, and until when.
+// A discount on one item: how large it is and when it ends.
 struct DiscountInfo {
     DiscountInfo() = default;
     explicit DiscountInfo(const JsonPrefs& prefs);
 
-    double endTime = -1;                  // Unix second
+    double endTime = -1;                  // in Unix seconds
     int val = -1;                         // percent
-    bool LastCheckDiscountState = false;  // what the hangar last acted on
+    bool LastCheckDiscountState = false;  // the state that the hangar last reacted to
 
     long long DiscountTimeRemain() const;  // seconds
     bool IsActive() const { return DiscountTimeRemain() > 0 && val > 0; }

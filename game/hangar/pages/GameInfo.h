@@ -5,6 +5,6 @@
 enum class Interface;
 
 namespace Scripts::Common::GameInfo {
-// The root object of an edition's hangar, below which the vehicle stands; empty for editions without one.
+// The name of the root object of an edition's hangar, which contains the vehicle. Empty for editions without one.
 std::string GetHangarSceneSceneObjectName(Interface interface, bool isVip);
 }

@@ -90,13 +90,13 @@ void HangarController::BeforeFirstFrame() {
 Task<> HangarController::RealStart() {
     DT::Log("HangarController.RealStart()");
     ShowUserInfo();
-    Dispatcher::Send(EventId::AfterLocalizationLoad);  // windows that begin hidden hide now
-    // After two frames all else in the scene has begun, and been through a whole one.
+    Dispatcher::Send(EventId::AfterLocalizationLoad);  // windows that start hidden hide now
+    // After two frames, everything else in the scene has started and gone through a whole frame.
     co_await NextFrame;
     co_await NextFrame;
     if (!Alive()) co_return;
 
-    // 1. What only the first hangar does. An empty profile gets the defaults. A version that may not play gets no further.
+    // 1. Only the first hangar does this. An empty profile gets the defaults, and a version that must be updated gets no further.
     if (FirstEnter()) {
         GUIPager::SetActivePage("MainMenu");
         if (ProfileInfo::InstalledVehicle() == 0 && ProfileInfo::Silver() == 0) ProfileInfo::LoadDefaults();
@@ -110,36 +110,36 @@ Task<> HangarController::RealStart() {
         }
     }
 
-    // 2. The menu comes to life.
+    // 2. Start the menu.
     RefuelByTime(GameData::CurrentTimeStamp() - ProfileInfo::lastVisit);
     if (VehicleShop::Instance) VehicleShop::Instance->FillPanel();
     if (PatternShop::Instance) PatternShop::Instance->FillPanel();
     if (DecalShop::Instance) DecalShop::Instance->FillPanel();
     if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
-    GameData::Mode(GameData::Mode());            // a newcomer has had the tutorial's, which may not be allowed from now on
-    Dispatcher::Send(EventId::GameModeChanged);  // perhaps to the same: the choice of maps shows it from now on
+    GameData::Mode(GameData::Mode());            // new players still have the tutorial's mode, which may no longer be allowed
+    Dispatcher::Send(EventId::GameModeChanged);  // even if it is the same: the map page now has to show it
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();
     ShowUserInfo();
     UpdateArmoryMarker();
     IsInitialized = true;
 
-    // 3. The pages follow, and have half a second behind the curtain.
+    // 3. Start the pages, and give them half a second behind the splash screen.
     DT::Log("<color=green>AfterHangarInit</color>");
     Dispatcher::Send(EventId::AfterHangarInit);
     if (!FirstEnter()) ProfileInfo::SaveToServer();
     co_await RealSeconds(0.5);
-    if (!Alive() && ProfileInfo::IsBattleTutorial()) co_return;  // a new player is on his way into it, behind the curtain
+    if (!Alive() && ProfileInfo::IsBattleTutorial()) co_return;  // a new player is already entering it behind the splash screen
     if (!Alive()) co_return DT::LogError("1.HangarController.Instance is null!!! exit RealStart()");
 
-    // 4. The curtain rises.
+    // 4. Hide the splash screen.
     BravikSplashScreen::SetActive(false);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     UpdateMainMenuSaleStickers();
     CacheManager::ClearOutdatedCache();
 
-    // 5. A hangar that was only loaded anew shows its menu. After a battle come its results, and before them perhaps an advertisement, but
-    // none until the player has reached the last tutorial.
+    // 5. A hangar that was merely reloaded shows its menu. After a battle, it shows the results. An ad may come before them, but only once
+    // the player has reached the last tutorial.
     const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
     if (std::exchange(SocialSettings::IsHangarReloadRequired, false) || hasNewLooks) {
         GUIPager::SetActivePage("MainMenu");
@@ -158,7 +158,7 @@ void HangarController::CloseStart() {
     if (!FirstEnter()) {
         if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) AfterBattleStatistic::Instance->Show();
         BattleStatisticsManager::CalcOverallBattleStatistics();
-        ProfileInfo::SaveToServer();  // the hangar has saved before, and he may leave the game without another occasion
+        ProfileInfo::SaveToServer();  // the last save lacks these statistics, and the player may quit without another one
     }
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
 }
@@ -186,9 +186,9 @@ void HangarController::ListenToButtons() {
 
 void HangarController::EachFrame() {
     if (!InputMap::GetPlayer(0)->GetButtonDown("Back")) return;
-    if (BravikSplashScreen::IsShowed()) return;  // on the way into a battle, where no page could answer the question about quitting
-    if (MessageBox::IsShown()) return;           // the key answers the message
-    // Back from the main menu quits the game, which a web page can't. The other pages named here must be answered.
+    if (BravikSplashScreen::IsShowed()) return;  // the player is entering a battle, where no page could ask about quitting
+    if (MessageBox::IsShown()) return;           // the message handles the key
+    // Going back from the main menu quits the game, which a web page can't do. The other pages named here require an answer.
     const std::string page = GUIPager::ActivePageName();
     if (page == "MainMenu" ? !SocialSettings::IsWebPlatform()
                            : page != "EULAInfoPage" && page != EnterNickName::PAGE && page != "DailyBonus" && page != "UpdateGame")
@@ -257,7 +257,7 @@ void HangarController::PlaySound(const Shared<AudioClip>& clip) {
 }
 
 void HangarController::ShowCommonStat() {
-    if (GameData::IsGame(Game::Drovane)) {  // where this page is "CommonStat", elsewhere "Statistics"
+    if (GameData::IsGame(Game::Drovane)) {  // where this page is called "CommonStat", not "Statistics"
         GUIPager::SetActivePage("CommonStat");
         Statistics::Instance->FillTotals();
         Statistics::Instance->SetupButtons();
@@ -279,15 +279,15 @@ void HangarController::ShowUserInfo() {
     std::ranges::replace(name, '_', ' ');
     lblVehicleName->text = name;
 
-    // Hidden once today's quests are done. A new day, which may begin while he is here, brings new quests.
+    // Hidden once today's quests are done. It may reappear while the player is in the hangar, because each new day brings new quests.
     ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
     ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
 }
 
 void HangarController::WhenDestroyed() {
     if (Instance != this) return;
-    Disconnect::BattleConnectManager::ClearNetMessageTargets();  // the hangar's list of rooms listened
-    if (GameData::timeGettingError) return;  // without the server's time the visit has no date, and the next one is still the first
+    Disconnect::BattleConnectManager::ClearNetMessageTargets();  // RoomInfoManager was one of them
+    if (GameData::timeGettingError) return;                      // without the server's time, the next hangar still counts as the first
     ProfileInfo::lastVisit = GameData::CurrentTimeStamp();
     firstHangarEnter = false;
 }

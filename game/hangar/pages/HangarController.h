@@ -19,28 +19,28 @@ class TextMesh;
 enum class MapId;
 struct UserVehicle;
 
-// Runs the hangar: fills the shops, answers the buttons of the main menu, shows who the player is, and leads out of the game.
+// Runs the hangar: fills the shops, handles the main menu's buttons, shows the player's data, and starts battles.
 class HangarController : public Component {
 public:
-    static inline Ref<HangarController> Instance;  // none until the game server's data are there
+    static inline Ref<HangarController> Instance;  // null until the game server's data have arrived
 
-    // The first hangar of this run of the program; HangarReenter makes the next one count as the first.
+    // Whether this is the first hangar since the program started. HangarReenter makes the next one count as the first.
     static bool FirstEnter() { return firstHangarEnter; }
     static void HangarReenter() { firstHangarEnter = true; }
 
     static bool IsReady() { return Instance && Instance->IsInitialized; }
-    // The player is on his way into a battle, or in it. What he has chosen for it mustn't change then. There is no hangar at the start of
-    // the game either, but that is before the first one.
+    // The player is in a battle or on the way there, so what they chose for it must not change now. At the start of the game there is no
+    // hangar either, but that doesn't count.
     static bool IsLeft() { return Instance ? Instance->isBattleEntering : !firstHangarEnter; }
-    bool IsInitialized = false;          // the menu answers; AfterHangarInit is sent right after
-    bool isWaitingForSaving = false;     // a shop's request is out: the game can't be left
+    bool IsInitialized = false;          // the menu responds; AfterHangarInit is sent right afterwards
+    bool isWaitingForSaving = false;     // a shop's request is in progress: the game can't be left
     bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left
-    Ref<InterfaceCamera> GuiCamera;      // none: that of its child "Hangar2D"
+    Ref<InterfaceCamera> GuiCamera;      // null: that of its child "Hangar2D"
     const Ref<InterfaceCamera>& Sprite2dGuiCamera() const { return GuiCamera; }
 
-    static void PlaySound(const Shared<AudioClip>& clip);  // none is silent
+    static void PlaySound(const Shared<AudioClip>& clip);  // null: no sound
     static void NavigateToVipShop();
-    static void OfferVip(const Handler<>& accepted = {});  // after a tap on what is for VIPs only: asks whether to go there
+    static void OfferVip(const Handler<>& accepted = {});  // after a tap on something for VIPs only: asks whether to open the VIP shop
     static void QuitGame(MessageBox::Answer answer);
     static void RefuelByTime(double seconds);
     void ShowUserInfo();
@@ -48,23 +48,23 @@ public:
     void EnterBattle(MapId map);
     static UserVehicle GetVehicleForBattle();
 
-    // The main menu. What is optional may be missing.
+    // The main menu. The scene may leave out whatever is optional.
     Ref<ObjectRenderer> mainMenuBottomPanelRenderer;
     Ref<TextMesh> lblUserLevel, lblUserName, lblVehicleName;
     float lblUserLevelEuropianFontScale = 1, lblUserLevelChineseFontScale = 1;  // of `lblUserLevel`, by the language
     Ref<ProgressBar> userLevelBar;
-    Ref<BaseSprite> armoryUpgradeStatusSprite;  // optional, like the next one, which sets its looks: a module can be bought or delivered
+    Ref<BaseSprite> armoryUpgradeStatusSprite;  // optional, like the next, which sets its looks; shown if a module can be improved
     Ref<ActivationScript> armoryUpgradeStatusChanger;
     Ref<TextMesh> experienceLabel;                // optional
-    Ref<SceneObject> hasDoubleExpTanksIndicator;  // optional: some vehicle earns double experience
-    Ref<SceneObject> doubleExpWrapper;            // optional: the selected one does
+    Ref<SceneObject> hasDoubleExpTanksIndicator;  // optional: shown if any vehicle earns double experience
+    Ref<SceneObject> doubleExpWrapper;            // optional: shown if the selected one does
     Ref<SceneObject> btnQuests;                   // optional, like the next ones
     Ref<SaleSticker> btnVehicleShopSaleSticker, btnPatternShopSaleSticker, btnDecalShopSaleSticker;
     Shared<AudioClip> backSound, tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound;
     Colour quitGameQuestionTextColor, quitGameQuestionGameColor;
-    bool forceShadowPlaneShow = false;  // the vehicle has its painted shadow at any quality, not only at low ones
+    bool forceShadowPlaneShow = false;  // shows the vehicle's painted shadow at any graphics quality, not only at low ones
 
-    void ShowCommonStat();  // a button's
+    void ShowCommonStat();  // called by a button
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -91,6 +91,6 @@ private:
     void UpdateMainMenuSaleStickers();
 
     static inline bool firstHangarEnter = true;
-    bool isBattleEntering = false;  // for good: the next hangar is another one
+    bool isBattleEntering = false;  // never reset: the next hangar has a new controller
     float lastTick = 0;             // corrected game time of the last refuelling
 };

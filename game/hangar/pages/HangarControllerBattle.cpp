@@ -25,13 +25,13 @@
 #include "game/startup/Loading.h"
 #include "game/world/sound/VoiceEventKey.h"
 
-// The way from the hangar into a battle.
+// From the hangar into a battle.
 
 static void RequireVoice(VoiceEventKey voice) {
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voice));
 }
 
-// A beginner has no maps to choose from.
+// Beginners can't choose a map.
 void HangarController::GoToBattle() {
     constexpr int levelForMapSelection = 2;
     if (ProfileInfo::Level() >= levelForMapSelection) {
@@ -45,11 +45,11 @@ void HangarController::GoToBattle() {
 void HangarController::EnterBattle(MapId map) {
     if (isBattleEntering) return;
 
-    // Who has bought a vehicle in a newer game can't drive it in this one: the shop says so, and has his others.
+    // A vehicle bought in a newer version of the game can't be driven in this one. The shop says so, and has the player's other vehicles.
     if (const auto vehicle = ProfileInfo::InstalledVehicleInfo(); vehicle && vehicle->isComingSoon)
         return GUIPager::SetActivePage(VehicleShop::PageName);
 
-    // 1. The map. The random one, which `availableMapsDic` never holds, costs its own fuel, whichever map it leads to.
+    // 1. Choose the map. The random map, which is never in `availableMapsDic`, has its own price in fuel, whichever map it leads to.
     const auto wanted = GameData::allMapsDic.find(map);
     if (wanted != GameData::allMapsDic.end() && map == MapId::random_map && !GameData::availableMapsDic.empty())
         map = (GameData::availableMapsDic.begin() + MiscTools::RandomBelow(static_cast<int>(GameData::availableMapsDic.size())))->first;
@@ -57,7 +57,7 @@ void HangarController::EnterBattle(MapId map) {
         return DT::LogError("The map {0} is not found in server data!", map);
     DT::Log(wanted->first == MapId::random_map ? "Go to map {0}, Chosen random map" : "Go to map {0}", map);
 
-    // 2. Its fuel. The battle tutorial takes none, yet the tank must hold it there too.
+    // 2. Check the fuel. The battle tutorial doesn't use any, but the player must have enough all the same.
     const int fuelRequired = wanted->second->fuelRequired;
     if (fuelRequired > ProfileInfo::Fuel()) {
         RefillGasTank::instance->ShowRefillGasTankWindow();
@@ -74,7 +74,7 @@ Routine HangarController::BattleEntering(MapId map) {
     const bool isTutorial = ProfileInfo::IsBattleTutorial();
     Realtime().OfflineMode(isTutorial || Host::Options().offline);
 
-    // Handlers of this event still change the profile, so it is saved after them.
+    // Handlers of this event change the profile, so it is saved after them.
     Dispatcher::Send(EventId::WentToBattle);
     BattleStatisticsManager::ResetBattleStats();
     GameManager::SetMainVehicle(GetVehicleForBattle());
@@ -89,7 +89,7 @@ Routine HangarController::BattleEntering(MapId map) {
     ThirdPartyAdsManager::Show(AdsShowingMode::BeforeBattle, {this, [map] { Loading::LoadScene(ToString(map)); }});
 }
 
-// The battle tutorial lends a vehicle. Nortage's comes with all its modules and a camouflage.
+// The battle tutorial lends the player a vehicle. In Nortage it comes with all its modules and a camouflage.
 UserVehicle HangarController::GetVehicleForBattle() {
     if (!ProfileInfo::IsBattleTutorial()) return {ProfileInfo::InstalledVehicle(), ProfileInfo::InstalledVehicleUpgrades()};
     const int id = GameData::CurrentTutorialVehicleId();

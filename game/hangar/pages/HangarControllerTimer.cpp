@@ -20,10 +20,10 @@
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/social/friends/FriendsManager.h"
 
-// What changes in the hangar by itself or by what happens elsewhere.
+// What changes in the hangar with time, or because of events elsewhere.
 
 void HangarController::RefuelByTime(double seconds) {
-    if (GameData::refuellingTime <= 0 || seconds <= 0) return;  // fuel doesn't come by itself, or the last visit lies ahead of this clock
+    if (GameData::refuellingTime <= 0 || seconds <= 0) return;  // no refuelling by itself, or the last visit is ahead of this clock
     ProfileInfo::Fuel(ProfileInfo::Fuel() + seconds / GameData::refuellingTime);
 }
 
@@ -40,13 +40,13 @@ static bool IsDayOver() {
     return GameData::CorrectedCurrentTimeStamp() >= ProfileInfo::nextDayServerTime;
 }
 
-// The server tells of the new day in its first answer only. If that was lost, the day is still over after a later one, and the whole
-// profile is fetched.
+// The server announces a new day only in its first response. If that was lost, the old day is still set after a later response, and the
+// whole profile must be fetched.
 static void FetchMissedDay(const Http::Response&, bool isSaved) {
     if (isSaved && IsDayOver()) ProfileInfo::SaveAndFetch();
 }
 
-// Players ask at different moments, so that the server isn't asked by all at midnight. While its clock is behind, they ask again.
+// Each game waits for a random time, so that not all of them ask the server at midnight. If the server's clock is behind, they ask again.
 static void AskForNewDay() {
     constexpr float longestDelay = 20;  // seconds
     static double askAt = 0, endOfDay = 0;
@@ -59,7 +59,7 @@ static void AskForNewDay() {
 
 static void CheckForNewDay() {
     if (VehicleShop::Instance) VehicleShop::Instance->UpdateDoubleExpMarks();
-    if (IsDayOver()) return AskForNewDay();  // the bonus that the profile tells of is yesterday's
+    if (IsDayOver()) return AskForNewDay();  // the profile still has yesterday's bonus
     if (ProfileInfo::dailyBonusIsAvailable && DailyBonusPage::OpensByItself() && GUIPager::ActivePageName() != DailyBonusPage::PAGE)
         DailyBonusPage::OpenOrUpdate();
 }

@@ -4,7 +4,7 @@
 #include "game/hangar/armory/ModuleType.h"
 #include "game/progress/rewards/EntityTypes.h"
 
-// What the events of hangar and shop tell.
+// The data of the events of hangar and shop.
 
 // PageChanged: from the page `last` to `page`.
 struct PageChange {
@@ -25,11 +25,11 @@ struct ReceivedModule {
     EVENT_RECORD(ReceivedModule, EventInfo_U)
 };
 
-// ChangeConsumableInventoryState asks for it, ConsumableInventoryStateChanged tells what has come of it.
+// ChangeConsumableInventoryState requests this change, and ConsumableInventoryStateChanged reports the result.
 struct InventoryChange {
     int consumableId = 0;
     bool isTakenAlong = false;
-    int slot = 0;  // InventoryBase::ANY_SLOT: the first that is free
+    int slot = 0;  // InventoryBase::ANY_SLOT: the first free one
     EVENT_RECORD(InventoryChange, EventInfo_U)
 };
 

@@ -43,7 +43,7 @@ bool HangarPage::IsActive() const {
     return m_wrapper && m_wrapper->object.Active();
 }
 
-// A page that is made later than the hangar has missed the event.
+// A page created after the hangar was initialised has missed the event.
 void HangarPage::BeforeFirstFrame() {
     if (m_wrapper && HangarController::Instance && HangarController::Instance->IsInitialized) AfterHangarInit();
 }
@@ -72,5 +72,5 @@ void HangarPage::ProfileLoaded() {
 }
 
 void HangarPage::WhenDestroyed() {
-    if (m_wrapper) Destroy();  // without a wrapper there was no Create
+    if (m_wrapper) Destroy();  // without a wrapper, Create wasn't called
 }

@@ -5,12 +5,12 @@
 
 class StateActiveChangeNotifier;
 
-// Base of the hangar's pages. What a page shows stands below its child "Wrapper"; the page itself is always there. A class that
-// derives from this one works in the protected hooks and needn't ask whether the hangar is ready: only Create comes earlier.
+// Base of the hangar's pages. Everything visible on a page is below its child "Wrapper", and the page itself is always active. Derived
+// classes override the protected hooks and needn't check whether the hangar is ready: only Create is called before that.
 class HangarPage : public Component, public IActivatable {
 public:
-    bool assignCameraToAnchors = false;        // to those that have none
-    Ref<StateActiveChangeNotifier> m_wrapper;  // when left out, the child's
+    bool assignCameraToAnchors = false;        // to anchors that have none
+    Ref<StateActiveChangeNotifier> m_wrapper;  // default: on the child "Wrapper"
 
     void SetActive(bool on) override;
     bool IsActive() const override;
@@ -22,12 +22,12 @@ public:
 protected:
     virtual void Create() {}          // the page has woken
     virtual void Init() {}            // the hangar is ready
-    virtual void ProfileChanged() {}  // after Init, and after each load of the profile: a hidden page hears of it when it is shown
+    virtual void ProfileChanged() {}  // after Init and after each load of the profile; for a hidden page, when it is next shown
     virtual void Show() {}
     virtual void Hide() {}
 
 private:
-    // The page is being destroyed. Private, as it hides Component::Destroy: a page that calls it by mistake doesn't compile.
+    // Called when the page is destroyed. Private because it hides Component::Destroy: a page that calls it by mistake doesn't compile.
     virtual void Destroy() {}
 
     void FindWrapper();

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// The buttons of the main menu that lessons point at.
+// The main menu's buttons that tutorials point at.
 class MainMenuButtons : public Component {
 public:
     Ref<SceneObject> vehicleShopBtn, moduleShopBtn, patternShopBtn, decalShopBtn, goToBattleBtn, backBtn;

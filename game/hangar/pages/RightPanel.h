@@ -7,13 +7,13 @@
 class ScrollableVerticalPanel;
 struct EventInfo_U;
 
-// The buttons at the hangar's right edge. They make room for messages and for all who ask them to.
+// The buttons at the hangar's right edge. They are hidden during messages, and while any component asks for it.
 class RightPanel : public Component {
 public:
     static inline Ref<RightPanel> Instance;
     Ref<ScrollableVerticalPanel> rightPanel;
 
-    static bool IsSwiped();  // the player is scrolling the panel: the finger that lifts from a button then hasn't tapped it
+    static bool IsSwiped();  // the player is scrolling the panel, so lifting the finger from a button isn't a tap
 
     void WhenWoken() override;
 

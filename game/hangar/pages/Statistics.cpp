@@ -28,10 +28,10 @@ void Statistics::ShowStatistics() {
     SetupButtons();
 }
 
-// The keys are stored in players' profiles, as they are spelt.
+// Players' profiles store these keys, so their spelling must stay.
 void Statistics::FillTotals() {
     const auto total = &BattleStatisticsManager::GetOverallBattleStatStringSafely;
-    // Guided missiles are counted apart. Where there are any, only their shots and hits are shown.
+    // Guided missiles are counted separately. Editions with missiles show only their shots and hits.
     const std::string weapon = GameData::IsGame(withMissiles) ? "_SACLOS" : "";
 
     battlesCount->text = total("BattlesCount");
@@ -50,7 +50,7 @@ void Statistics::SetupButtons() {
     btnRating->Active(true);
 
     const bool isDrovane = GameData::IsGame(Game::Drovane);
-    if (isDrovane && btnOk) btnOk->Active(true);  // in the others it stays as the content has it
+    if (isDrovane && btnOk) btnOk->Active(true);  // in the other editions, it stays as it is in the scene
     // Drovane opens this page as "CommonStat", the others as "Statistics".
     const bool pageHasClans = !isDrovane || GUIPager::ActivePageName() == "CommonStat";
     if (btnClans) btnClans->Active(pageHasClans && ProfileInfo::Level() >= GameData::accountManagementMinLevel);
@@ -68,7 +68,7 @@ void Statistics::OnGameCenterDisabled() {
     gameCenterButtonsWraper->Active(false);
     if (!GameData::IsGame(Game::Drovane)) return;
 
-    // The two that are left move to the middle of the column.
+    // Move the two remaining buttons to the middle of the column.
     Vec3& statistics = btnStatistics->pose.position;
     statistics.y = 74;
     btnClans->pose.position = {statistics.x, -36, statistics.z};

@@ -7,7 +7,7 @@
 class LabelLocalizationAgent;
 class TextMesh;
 
-// The player's totals of all battles, and the buttons to his achievements, rating and clan.
+// The player's totals from all battles, and the buttons for achievements, rating and clan.
 class Statistics : public Component {
 public:
     static inline Ref<Statistics> Instance;
@@ -16,14 +16,14 @@ public:
     Ref<SceneObject> btnAchievements, btnRating, btnClans;
     Ref<SceneObject> btnOk;                                   // closes the page
     Ref<SceneObject> gameCenterButtonsWraper;                 // those that need the phone's game service
-    std::vector<Ref<LabelLocalizationAgent>> btnClansAgents;  // none: that of the button's child "lblClans"
+    std::vector<Ref<LabelLocalizationAgent>> btnClansAgents;  // empty: those of the button's child "lblClans"
     Ref<SceneObject> btnStatistics;                           // opens the player's page on the web
 
     void ShowStatistics();  // opens the page "Statistics"; in Drovane HangarController opens "CommonStat" instead
     void FillTotals();
     void SetupButtons();
 
-    // The buttons'.
+    // Called by the buttons.
     void CloseStatistics();
     void OpenClansWebPageFromStatistics();
     void OpenProfileWebPage();

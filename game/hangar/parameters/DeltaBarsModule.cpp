@@ -55,14 +55,14 @@ void DeltaBarsModule::UpdateBars() {
         Compare(own.GetParametersWithBodykit(worn, kind), group, own.GetParametersWithBodykit(selected->id, kind), group);
     } else {
         const ModuleType type = ModuleShop::ModuleInViewType();
-        // Without bodykits, as GetParameters tells the next level.
+        // Without bodykits, like what GetParameters returns for the next level.
         const Parameters now = own.GetRealParameters(/*ignoreCamo=*/true, /*ignoreDecal=*/true);
         const bool isAtMaximum = own.Upgrades->IsModuleUpgradedMaximally(type);
         Compare(now, group, isAtMaximum ? now : own.GetParameters(type, own.GetModuleLevel(type) + 1), group);
     }
 }
 
-// The best vehicle of a group with all its modules, and the best bodykit on top, which adds a share of the value without modules.
+// The best vehicle of a group with all its modules, plus the best bodykit, which adds a fraction of the value without modules.
 void DeltaBarsModule::RecalcMaxStats(const Parameters& bestBodykitGains) {
     maxParams.clear();
     for (const auto& [group, vehicles] : VehicleShop::vehiclesByGroups) {

@@ -8,16 +8,16 @@
 class DeltaProgressBar;
 class ShopPage;
 
-// The vehicle's parameters on the shops' pages: what the player has, against what the selected entry would make of it.
+// Shows the vehicle's parameters on the shops' pages: what the player has, compared with what the selected item would give.
 class DeltaBarsModule : public Component {
 public:
     static inline Ref<DeltaBarsModule> Instance;
 
-    // An edition has only those that its vehicles need.
+    // An edition has only the bars that its vehicles need.
     Ref<DeltaProgressBar> armorBar, attackBar, rocketAttackBar, speedBar, rofBar, ircmRofBar;
 
     void UpdateBars();
-    // Primary is what the player has, secondary what he would get; a maximum is the best that can be had in a vehicle's group.
+    // Primary is what the player has, secondary what they would get. A maximum is the best value available in a vehicle's group.
     static void FillParameterDelta(const Ref<DeltaProgressBar>& bar, float primaryMax, float secondaryMax, float primary, float secondary);
 
     void WhenWoken() override;
@@ -30,5 +30,5 @@ private:
     void Compare(Parameters primary, int primaryGroup, Parameters secondary, int secondaryGroup);
 
     std::map<VehicleInfo::VehicleParameter, Ref<DeltaProgressBar>> bars;
-    std::map<int, Parameters> maxParams;  // by vehicle group: the best that can be had, a full bar
+    std::map<int, Parameters> maxParams;  // by vehicle group: the best available values, which mean a full bar
 };

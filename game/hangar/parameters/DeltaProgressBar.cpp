@@ -22,7 +22,7 @@ static double Rounded(double value, int digits) {
     return std::nearbyint(value * scale) / scale;
 }
 
-// As the player writes numbers, with no more decimals than it needs.
+// Formats a number for the player's language, with no more decimals than necessary.
 static std::string Written(double value, int mostDigits) {
     int digits = 0;
     while (digits < mostDigits && Rounded(value, digits) != Rounded(value, mostDigits)) ++digits;
@@ -48,12 +48,12 @@ void DeltaProgressBar::Title(const std::string& text) {
 }
 
 void DeltaProgressBar::Repaint() {
-    // 1. What the player has, and what he would have.
+    // 1. Show the present and the new value.
     const float full = std::max(primaryMax, secondaryMax);
     Percentage(full > Tiny ? PrimaryValue / full : 0);
     valueLabel->text = Written(Rounded(SecondaryValue * valueFactor, decimalDigits), decimalDigits) + valueSuffix;
 
-    // 2. Which of the marks of a difference there are.
+    // 2. Show only the marks that fit the difference.
     const float delta = SecondaryValue - PrimaryValue;
     const bool isGain = delta >= Tiny, isLoss = delta <= -Tiny;
     deltaLabel->object.Active(isGain || isLoss);
@@ -64,18 +64,18 @@ void DeltaProgressBar::Repaint() {
     if (deltaDelimiter) deltaDelimiter->Active(isGain || isLoss);
     if (!isGain && !isLoss) return;
 
-    // 3. How large it is.
+    // 3. Show how large it is.
     PlaceStripe(isGain ? *deltaSpritePos : *deltaSpriteNeg, full > Tiny ? Clamp01(std::abs(delta) / full) : 1, isGain);
     WriteDelta(delta);
 }
 
-// A gain reaches on from the end of the fill; a loss covers what the fill would lose.
+// A gain continues from the end of the fill. A loss covers the part that the fill would lose.
 void DeltaProgressBar::PlaceStripe(SlicedSprite& stripe, float share, bool isGain) {
     const float start = usedFillerSprite->object.pose.position.x;
     const float edge = usedFillerSprite->object.Active() ? FillerEdge() : start;
-    const float length = share * clearSize;  // of `fullSize` the part that stretches, without the filler's fixed ends
+    const float length = share * clearSize;  // only the part that stretches, without the filler's fixed ends
     const float right = isGain ? std::min(edge + length, start + fullSize) : edge;
-    // Each of the two stripes has a picture of its own, whose ends don't stretch.
+    // Each of the two stripes has its own picture, whose ends don't stretch.
     const float fixedEnds = isGain ? deltaSpriteLeftBorder + rightBorder : rightGradientBorder + leftGradientBorder;
 
     stripe.object.pose.position.x = right;
@@ -88,7 +88,7 @@ void DeltaProgressBar::WriteDelta(float delta) {
     const char* arrow = !addArrowSymbolToDeltaLabel ? "" : isGain ? ARROW_UP : ARROW_DOWN;
     const char* sign = !showDeltaSign ? "" : isGain ? "+" : "-";
     deltaLabel->colour = isGain ? positiveColor : negativeColor;
-    // With one decimal at most, also where the value has more.
+    // One decimal at most, even if the value has more.
     const std::string difference = Written(Rounded(std::abs(delta) * valueFactor, decimalDigits), /*mostDigits=*/1);
     deltaLabel->text = Format("{0}  {1}{2}", arrow, sign, difference);
 

@@ -7,7 +7,7 @@
 class HorizontalLayout;
 class TextMesh;
 
-// Compares what the player has, which fills the bar, with what he would get, which is written on it. A stripe and a second
+// Compares what the player has with what they would get. The bar shows the former, the number on it the latter. A stripe and a second
 // number show the difference.
 class DeltaProgressBar : public ProgressBar {
 public:
@@ -15,7 +15,7 @@ public:
 
     Ref<SlicedSprite> deltaSpritePos, deltaSpriteNeg;  // anchored at their right ends
     float minDeltaSpriteLength = 0, deltaSpriteLeftBorder = 0;
-    bool moveDeltaLabelForTheValueLabel = true;  // to its left
+    bool moveDeltaLabelForTheValueLabel = true;  // to the left of it
     float spaceBetweenValueAndDeltaLabels = 15;
     bool showDeltaSign = false, addArrowSymbolToDeltaLabel = true;
     Ref<HorizontalLayout> valueHorizontalLayout;      // optional: places the two labels
@@ -25,9 +25,9 @@ public:
     Ref<SceneObject> deltaDelimiter;  // optional: marks the stripe's left end
     Colour positiveColor, negativeColor;
     std::string valueSuffix;
-    float valueFactor = 1;  // from the catalogue's unit to that of the labels
+    float valueFactor = 1;  // converts the catalogue's unit to that of the labels
 
-    float PrimaryValue = 0, SecondaryValue = 0;  // what the player has, and what he would get; shown by the next Repaint
+    float PrimaryValue = 0, SecondaryValue = 0;  // what the player has and would get; shown by the next Repaint
     float PrimaryMax() const { return primaryMax; }
     void PrimaryMax(float value);  // repaints, like SecondaryMax
     float SecondaryMax() const { return secondaryMax; }
@@ -43,5 +43,5 @@ private:
     void PlaceStripe(SlicedSprite& stripe, float share, bool isGain);
     void WriteDelta(float delta);
 
-    float primaryMax = 0, secondaryMax = 0;  // the larger one is a full bar
+    float primaryMax = 0, secondaryMax = 0;  // the larger one means a full bar
 };

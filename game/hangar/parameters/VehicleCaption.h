@@ -5,7 +5,7 @@
 class BaseSprite;
 class TextMesh;
 
-// Says whose parameters the bars below it show: name, type and group of the vehicle in view.
+// The name, type and group of the vehicle whose parameters the bars below show.
 class VehicleCaption : public Component {
 public:
     Ref<TextMesh> lblName, lblType;

@@ -35,7 +35,7 @@ void EnterNickName::PopUpNicknameWindow() {
 
 void EnterNickName::Submit() {
     if (std::exchange(isWaitingServerAnswer, true)) return;
-    const std::string name = thisUiItem->text;  // not its label's text, which has the cursor in it
+    const std::string name = thisUiItem->text;  // not its label's text, which includes the cursor
     Http::Manager::ReportStats("enterNicknamePage", "submitNewNickname", {{"nickname", name}});
     Settings::Instance->SetNickName(name, {this, &EnterNickName::OnSettled}, /*failure=*/{this, [this] { isWaitingServerAnswer = false; }});
 }
@@ -51,8 +51,8 @@ void EnterNickName::EnterNickLater() {
                                    }});
 }
 
-// Named or put off: the lesson that waits for the event ends with either. The profile may have closed the page already, and the next one be
-// open.
+// Called when the player has entered a name or put it off. Both end the tutorial that waits for the event. The profile may already have
+// closed this page, and another one may be open.
 void EnterNickName::OnSettled() {
     isWaitingServerAnswer = false;
     if (GUIPager::ActivePageName() == PAGE) GUIPager::SetActivePage("MainMenu");

@@ -6,20 +6,20 @@ class BaseSprite;
 class TextInput;
 class TextMesh;
 
-// Asks a new player for his name, once. He may put it off; the first name is free on the settings page too.
+// Asks new players for their name, once. They can put it off, because the first name is free on the settings page, too.
 class EnterNickName : public HangarPage {
 public:
     static constexpr const char* PAGE = "EnterName";
     static inline Ref<EnterNickName> Instance;
 
-    Ref<TextInput> thisUiItem;      // takes the name
-    Ref<TextMesh> nickChangePrice;  // of a later change
+    Ref<TextInput> thisUiItem;      // the field for the name
+    Ref<TextMesh> nickChangePrice;  // the price of a later change
     Ref<BaseSprite> nickChangeCurrencySprite;
-    Ref<SceneObject> priceWrapper;  // optional: hidden when no such price is known
+    Ref<SceneObject> priceWrapper;  // optional: hidden if that price is unknown
 
-    void PopUpNicknameWindow();  // if it is due
+    void PopUpNicknameWindow();  // only if the player still has to be asked
 
-    // For the buttons of the page.
+    // Called by the page's buttons.
     void Submit();
     void EnterNickLater();
 
@@ -31,5 +31,5 @@ protected:
 private:
     void OnSettled();
 
-    bool isWaitingServerAnswer = false;  // the buttons do nothing meanwhile: a second name would have to be paid for
+    bool isWaitingServerAnswer = false;  // disables the buttons: a second name would cost money
 };

@@ -45,7 +45,7 @@ void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
     if (object) object->Active(shown);
 }
 
-// While the player steers by tilting the phone, the picture doesn't turn with it.
+// While the player steers by tilting the phone, the screen must not rotate.
 void FollowControl() {
     MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
 }
@@ -54,13 +54,13 @@ bool CanSwapControls() {
     return GameData::IsGame(Game::Drovane);
 }
 
-// Only in languages that have recordings.
+// Shows the toggle only in languages that have recordings.
 Task<> OfferVoice(Ref<ToggleButton> toggle) {
     const bool available = co_await VoiceSwitcher::AvailabilityChecking();
     if (toggle) toggle->object.Active(available);
 }
 
-// A toggle beside the value that it stands for.
+// A toggle and the value that it stands for.
 struct Choice {
     const Ref<ToggleButton>& toggle;
     bool& value;
@@ -79,7 +79,7 @@ std::vector<Choice> ProfileChoices(const Settings& page) {
 
 void Settings::Create() {
     Instance = this;
-    if (!GameData::ServerDataReceived()) return;  // the hangar leads back to the loading scene then
+    if (!GameData::ServerDataReceived()) return;  // the hangar then returns to the loading scene
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &Settings::OnSubmitted});
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, [this] { OfferVoice(voiceDisabled); }});
 
@@ -90,7 +90,7 @@ void Settings::Create() {
     if (controlOptionBtnGroup) controlOptionBtnGroup->OnChange += {this, &Settings::ShowCalibration};
 }
 
-// A new name may be confirmed late, when the player has gone on.
+// A new name may be confirmed late, when the player is already on another page.
 void Settings::OnSubmitted() {
     if (const std::string page = GUIPager::ActivePageName(); page == "Settings" || page == "AdvancedInputSettings")
         GUIPager::SetActivePage("MainMenu");
@@ -116,7 +116,7 @@ void Settings::Init() {
     FollowControl();
 }
 
-// Of five levels, a phone lacks the best and a computer the worst, in whose place the row then begins.
+// Phones lack the best of the five levels, and computers the worst. On computers, the other buttons then move up to close the gap.
 void Settings::OfferGraphicsLevels() {
     const auto& buttons = graphicsOptionsBtnGroup->buttons;
     if (buttons.size() <= 4) return;
@@ -148,14 +148,14 @@ void Settings::OnTabChanged() {
 }
 
 void Settings::ProfileChanged() {
-    // 1. The language, which applies at once.
+    // 1. The language, which changes at once.
     if (ProfileInfo::languageIndex < 0 || ProfileInfo::languageIndex >= static_cast<int>(EnumEntries(Language{}).size())) {
         DT::LogError("Wrong languageIndex <{0}> was received from server! Set Language To English!", ProfileInfo::languageIndex);
         ChooseLanguage(static_cast<int>(Language::English));
     } else
         ChooseLanguage(ProfileInfo::languageIndex);
 
-    // 2. What this device keeps.
+    // 2. Settings stored on this device.
     LoadVolumes();
     musicVolumeScrollbar->Value(MusicVolume());
     soundVolumeScrollbar->Value(SoundVolume());
@@ -163,7 +163,7 @@ void Settings::ProfileChanged() {
     if (reverseControls) reverseControls->object.Active(CanSwapControls());
     if (reverseControls && CanSwapControls()) reverseControls->IsOn(Preferences::GetInt("SwapControls") != 0);
 
-    // 3. What the profile keeps.
+    // 3. Settings stored in the profile.
     for (const auto& [toggle, value] : ProfileChoices(*this))
         if (toggle) toggle->IsOn(value);
     avatarAndFlagBtnGroup->SelectedIndex(ProfileInfo::avatarOption);
@@ -191,7 +191,7 @@ void Settings::PreviousLanguage() {
     StepLanguage(-1);
 }
 
-// Round through the languages; index 0 is none of them.
+// Cycles through the languages. Index 0 isn't one of them.
 void Settings::StepLanguage(int step) {
     const int count = static_cast<int>(EnumEntries(Language{}).size()) - 1;
     ChooseLanguage((static_cast<int>(Localizer::Language()) - 1 + step + count) % count + 1);
@@ -247,7 +247,7 @@ static void LogNicknameChanging(GAEvent::Action result) {
 }
 
 void Settings::ApplySettings(bool isRenamed) {
-    // The page is also the window for a new name, so without one analytics hears that it was closed.
+    // Analytics regards this page as the window for a new name, which was closed if the name stays the same.
     LogNicknameChanging(isRenamed ? GAEvent::Action::Succeed : GAEvent::Action::ClosedWindow);
     SetQuality();
     FollowControl();
@@ -263,7 +263,7 @@ void Settings::SetNickName(const std::string& newName, const Handler<>& success,
     };
     const auto refused = [this, failure](const Http::Response& response) {
         BravikSplashScreen::SetActiveWaitingIndicator(false);
-        // A lost answer is reported so, too: then he has the name, and must see that before he pays for another.
+        // This error may also mean a lost response. The player then has the new name, and must see that before paying for another.
         if (response.ServerError == Http::Error::InternalServerError) Checkout::FetchProfile();
         NameRefused(response);
         failure();

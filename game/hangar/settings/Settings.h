@@ -20,15 +20,15 @@ namespace Http {
 class Response;
 }
 
-// The settings page. Volumes and language apply at once, the rest with OK.
+// The settings page. Volumes and language change at once, everything else with OK.
 class Settings : public HangarPage, public DeviceSettings {
 public:
     INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
     static constexpr int MAX_NAME_LENGTH = GameRules::longestNickname;
 
-    static inline Ref<Settings> Instance;  // while the hangar is open
+    static inline Ref<Settings> Instance;  // set while the hangar is open
 
-    // What the page shows. The optional ones may be missing.
+    // What the page shows. The scene may leave out whatever is optional.
     Ref<ToggleButtonGroup> tabs;
     std::vector<Ref<SceneObject>> pages;  // one for each tab
     std::vector<Ref<SceneObject>> objectsOnlyForHandheldDevices;
@@ -46,7 +46,7 @@ public:
     Ref<SceneObject> calibrateBtn;
     Ref<VerticalLayout> verticalLayout;  // of the graphics buttons
 
-    // For the buttons of the page.
+    // Called by the page's buttons.
     void Submit();
     void Cancel();
     void SubmitForAdvancedInput();
@@ -56,7 +56,7 @@ public:
     void OnClick(Ref<ClickableItem> button);
     void OnChooseServerClicked();
 
-    void ResetSettings() { Init(); }  // forgets what wasn't confirmed
+    void ResetSettings() { Init(); }  // discards unconfirmed changes
     void SetNickName(const std::string& newName, const Handler<>& success, const Handler<>& failure = {});
 
 protected:

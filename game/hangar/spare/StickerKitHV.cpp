@@ -10,7 +10,7 @@ SCENE_CLASS(StickerKitHV, StickerKit, offsets)
 
 void StickerKitHV::TryActivate(int stickerId) {
     const auto offset = std::ranges::find(offsets, stickerId, &StickerOffset::id);
-    // 0 is no decal, whatever `offsets` says.
+    // 0 means no decal, whatever `offsets` says.
     const bool shown = stickerId != 0 && offset != offsets.end();
     object.Active(shown);
     if (shown) object.Get<MeshRenderer>()->OwnMaterial()->TextureOffset("_MainTex", offset->value);

@@ -3,14 +3,14 @@
 #include "engine/objects/SceneObject.h"
 #include "game/hangar/armory/ModuleType.h"
 
-// From where the hangar's camera looks at one module. The look point stands where the camera will and is turned as it will be; its
-// child "pivot" lies ahead of it, on the module.
+// The point from which the hangar's camera looks at a module, with the rotation that the camera will have there. Its child "pivot" is in
+// front of it, on the module.
 class CamLookTransform {
 public:
     static constexpr const char* CAM_LOOK_POINTS_PATH = "CamLookPoints";
 
     CamLookTransform() = default;
-    CamLookTransform(const Ref<SceneObject>& model, ModuleType type);  // empty without a model, or when that has no such point
+    CamLookTransform(const Ref<SceneObject>& model, ModuleType type);  // empty if the model is null or has no such point
 
     const Ref<SceneObject>& LookTransform() const { return lookTransform; }
     const Ref<SceneObject>& Pivot() const { return pivot; }

@@ -28,12 +28,12 @@ SCENE_CLASS(HangarCameraController, Component, cam, logEnabled, minXAngle, maxXA
             approximationTolerance, cachedTopGuiPanelRenderer, cachedBottomPanelsRenderers, FreezeMotion)
 
 namespace {
-constexpr float SwipeSpeed = 700;      // degrees a second, for each inch that a finger moves in a frame
-constexpr float PinchSpeed = 7;        // metres a second, for each inch between the fingers
-constexpr float WheelStep = 0.5f;      // metres for each notch of a mouse's wheel
-constexpr float ParkedBelow = -10000;  // a panel that lies further down was put out of sight
+constexpr float SwipeSpeed = 700;      // degrees per second for each inch that a finger moves in a frame
+constexpr float PinchSpeed = 7;        // metres per second for each inch between the fingers
+constexpr float WheelStep = 0.5f;      // metres for each notch of the mouse wheel
+constexpr float ParkedBelow = -10000;  // a panel below this has been moved out of sight
 
-// Of a hidden one an empty box, whose top lies at -INFINITY.
+// An empty box if it is hidden. The top of an empty box is at -INFINITY.
 Box BoundsIfShown(const Ref<ObjectRenderer>& renderer) {
     return renderer && renderer->object.Shown() ? renderer->Bounds() : Box();
 }
@@ -60,7 +60,7 @@ void HangarCameraController::BeforeFirstFrame() {
 }
 
 void HangarCameraController::EachFrameLate() {
-    if (std::exchange(isTouchableAreaStale, false)) MeasureTouchableArea();  // by now the panels stand in their places
+    if (std::exchange(isTouchableAreaStale, false)) MeasureTouchableArea();  // by now the panels are in place
     Fly();
     if (CanControlCam() && !ScoresPage::IsScrolling) Control();
     if (CanRotateCam()) Rotate();
@@ -68,7 +68,7 @@ void HangarCameraController::EachFrameLate() {
     if (GameData::IsGame(Game::Aircrafts) && isThroughRoof) Zoom(-zoomSpeedPC * 0.05f);
 }
 
-// Without an event bus there are no pages that could forbid it.
+// Without an event bus, there are no pages that could forbid it.
 bool HangarCameraController::CanControlCam() {
     const auto* page = GUIPager::ActivePage();
     return !Dispatcher::HasInstance() || (page && page->AllowCamRotationControl());
@@ -113,7 +113,7 @@ void HangarCameraController::Swipe(const Touch& finger) {
     const Vec2 inches = finger.movement / Device::ScreenDpi();
     rotationSpeedX = -inches.y * SwipeSpeed;
     rotationSpeedY = inches.x * SwipeSpeed;
-    defaultRotationSpeedY = std::abs(defaultRotationSpeedY) * Sign(inches.x);  // by itself it goes on the same way
+    defaultRotationSpeedY = std::abs(defaultRotationSpeedY) * Sign(inches.x);  // then the camera keeps turning that way by itself
 }
 
 void HangarCameraController::Pinch(const Touch& first, const Touch& second) {
@@ -141,13 +141,13 @@ void HangarCameraController::Rotate() {
     const float pitch = turned(camEulerAngles.x, wantedPitch, rotationSpeedX);
     const float yaw = turned(camEulerAngles.y, wantedYaw, rotationSpeedY);
 
-    // Round a spaceship the camera may go all the way, over and under.
+    // Around a spaceship, the camera may also go full circle vertically.
     camEulerAngles = {GameData::IsGame(Game::Orvalis) ? Repeat(pitch, 360) : HelpTools::ClampAngle(pitch, minXAngle, maxXAngle),
                       Repeat(yaw, 360), initialCamEulerAnglesZ};
     object.Rotation(Quat::Euler(camEulerAngles));
 }
 
-// The hangar of VIP players has less room. It is a scene of its own, so the usual one begins with its own range again.
+// The VIP hangar has less room. It is a separate scene, so the normal hangar starts with its own range again.
 void HangarCameraController::SetZoomRange() {
     if (!GameData::IsGame(Game::Drovane) || !ProfileInfo::IsPlayerVIP()) return;
     minCameraZoomZ = -10;
@@ -161,7 +161,7 @@ void HangarCameraController::MeasureTouchableArea() {
     Vec3 low{screen.x, screen.y, 0}, high{screen.Right(), screen.Top(), 0};
 
     if (cachedTopGuiPanelRenderer) high.y = cachedTopGuiPanelRenderer->Bounds().min.y;
-    for (const auto& panel : cachedBottomPanelsRenderers)  // each is another page's, so one at most is shown
+    for (const auto& panel : cachedBottomPanelsRenderers)  // each belongs to another page, so at most one is visible
         if (const Box bounds = BoundsIfShown(panel); bounds.max.y >= ParkedBelow) low.y = bounds.max.y;
     if (const auto scores = ScoresController::Instance; scores && scores->mainBackground)
         if (const Box bounds = BoundsIfShown(scores->mainBackground->Get<ObjectRenderer>()); !bounds.Empty()) low.x = bounds.max.x;

@@ -13,8 +13,9 @@ class HangarVehicleCamParams;
 class ObjectRenderer;
 struct Touch;
 
-// Circles round the vehicle in the hangar, by itself and with the player's fingers, and flies to the module that is selected in the
-// armory. It stands on a rig at the vehicle; the camera below it looks at the rig from a depth, its local z, which is below 0.
+// Moves the hangar's camera. It orbits the vehicle, by itself or by the player's touch, and flies to the module that is selected in the
+// armory. This component is on a rig at the vehicle's place. The camera is a child of the rig and looks at it. Its local z is called the
+// depth, and is below 0.
 class HangarCameraController : public Component {
 public:
     INNER_ENUM(States, Orbiting, PrepForApproaching, Approaching, ZoomingOut, ReturningBackToOrbiting, Still)
@@ -27,35 +28,35 @@ public:
 
     // ---- The orbit
     float minXAngle = 0, maxXAngle = 87;                          // degrees above the vehicle
-    float defaultRotationSpeedX = 0, defaultRotationSpeedY = 10;  // degrees a second; a swipe runs down to these
-    // The farthest and the nearest depth. There is no zoom unless the first is below the second, as a scene sets them.
+    float defaultRotationSpeedX = 0, defaultRotationSpeedY = 10;  // degrees per second; a swipe slows down to these
+    // The farthest and the nearest depth. Zooming works only if the first is lower than the second, so a scene must set them.
     float minCameraZoomZ = -5, maxCameraZoomZ = -8;
-    bool autoMaxZoom = true;                                        // for a new vehicle the camera goes to the middle of the two
-    float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // how: metres a second, after so many seconds
-    float dafaultCameraZoomZMKN = -16;                              // aircraft: the depth at first
-    float maxYPositionMKNPrem = 16;  // aircraft: the roof of the VIP hangar; above it the camera comes nearer
-    float zoomSpeedPC = 300;         // it does so at a twentieth of this, in metres a second
+    bool autoMaxZoom = true;                                        // for a new vehicle, the camera moves to the middle of the two
+    float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // metres per second, and the delay in seconds
+    float dafaultCameraZoomZMKN = -16;                              // warplanes: the initial depth
+    float maxYPositionMKNPrem = 16;  // warplanes: the roof of the VIP hangar; above it, the camera moves closer
+    float zoomSpeedPC = 300;         // 20 times the speed of that movement, in metres per second
 
     // ---- Flights
-    float maxDegreesDelta = 40, maxDistanceDelta = 5;      // usual speeds: degrees and metres a second
-    float minCamApproachTime = 1, maxCamApproachTime = 3;  // seconds that a flight to a module takes at least and at most
-    float fromToOrbitApproachTime = 2;                     // seconds of the way back
-    float approximationTolerance = 0.01f;                  // so near counts as there
+    float maxDegreesDelta = 40, maxDistanceDelta = 5;      // usual speeds, in degrees and metres per second
+    float minCamApproachTime = 1, maxCamApproachTime = 3;  // the shortest and longest duration of a flight to a module, in seconds
+    float fromToOrbitApproachTime = 2;                     // the duration of the flight back, in seconds
+    float approximationTolerance = 0.01f;                  // a target counts as reached within this distance or angle
 
-    // ---- Fingers on these panels, on the right one and on the leaderboard don't turn it. All may be missing
+    // ---- Touches on these panels, on the right panel and on the leaderboard don't turn the camera. All are optional
     Ref<ObjectRenderer> cachedTopGuiPanelRenderer;
     std::vector<Ref<ObjectRenderer>> cachedBottomPanelsRenderers;
 
     States State() const { return state; }
     void State(States value);
     CamLookTransform CurrentCamLookTransform() const;  // of the module that the armory shows
-    static bool CanControlCam();                       // the player may turn it on this page; also where there are no pages
-    static bool CanRotateCam();                        // it may turn by itself, likewise
+    static bool CanControlCam();                       // whether the player may turn it on this page; true if there are no pages
+    static bool CanRotateCam();                        // whether it may turn by itself; likewise
 
-    const Vec3& InitialPosition() const { return initialPosition; }  // of the rig; round this the camera circles
+    const Vec3& InitialPosition() const { return initialPosition; }  // of the rig, which is the centre of the orbit
     float CamMoveBackAngleFixTime() const { return fromToOrbitApproachTime / 2; }
 
-    void Zoom(float speed);  // for one frame; above 0 it backs away
+    void Zoom(float speed);  // for one frame; above 0, it moves away from the vehicle
     void FreezeMotion() { rotationSpeedX = rotationSpeedY = 0; }
 
     void WhenWoken() override;
@@ -69,7 +70,7 @@ public:
 
 private:
     struct Turn {
-        float to, speed;  // degrees, degrees a second
+        float to, speed;  // degrees, degrees per second
     };
 
     float& Depth() const;
@@ -100,7 +101,7 @@ private:
     void PlanApproach(const CamLookTransform& point);
     void PlanReturn();
     void Fly();
-    bool ZoomOutStep() const;  // each step tells whether it was there already
+    bool ZoomOutStep() const;  // each step returns true if it was already there
     bool ReturnStep();
     bool DepthStep(float distance);
     bool TurnStep(Quat rotation);
@@ -111,9 +112,9 @@ private:
     float rotationSpeedX = 0, rotationSpeedY = 0;
     Vec3 camEulerAngles, initialPosition;  // of the rig
     float initialYaw = 0, initialCamEulerAnglesZ = 0;
-    std::optional<Turn> wantedPitch, wantedYaw;  // until they are reached, or the player turns it himself
+    std::optional<Turn> wantedPitch, wantedYaw;  // until they are reached or the player turns the camera
     std::optional<Vec3> anglesBeforeArmory;
-    int vehicleInShop = 0;                 // the last one
+    int vehicleInShop = 0;                 // the last one selected there
     float lastDistanceBetweenFingers = 0;  // inches
     Rect touchableArea;                    // pixels
     bool isTouchableAreaStale = false;

@@ -29,35 +29,35 @@ float DistanceOf(const CamLookTransform& point) {
 }
 }
 
-// ---- What starts a flight
+// ---- Starting flights
 
-// Turns the vehicle's gun to the free side of the screen: the menu has its buttons on the right, the shop its figures on the left.
+// Turns the vehicle's gun to the free side of the screen: the menu has its buttons on the right, the shop has its figures on the left.
 void HangarCameraController::ShowFront(bool inShop) {
-    constexpr float speed = 180;  // degrees a second
+    constexpr float speed = 180;  // degrees per second
     wantedYaw = {inShop ? -initialYaw : initialYaw, speed};
 }
 
-// To where he saw the vehicle from before he looked at its modules.
+// Returns to the angle from which the player saw the vehicle before entering the armory.
 void HangarCameraController::TurnBack(Vec3 angles) {
     const auto turn = [&](float from, float to) { return Turn{to, std::abs(DeltaAngle(from, to)) / fromToOrbitApproachTime}; };
     wantedPitch = turn(camEulerAngles.x, angles.x);
     wantedYaw = turn(camEulerAngles.y, angles.y);
 }
 
-// The model takes at least a frame to come, so who subscribes to CamParamsLoaded only now misses nothing.
+// The model takes at least a frame to load, so this subscribes to CamParamsLoaded in time.
 void HangarCameraController::OnVehicleSelected(int id) {
     if (GUIPager::ActivePageName() == VehicleShop::PageName && std::exchange(vehicleInShop, id) != id) ShowFront(/*inShop=*/true);
     if (const auto vehicle = VehicleStorage::Find(id)) {
         vehicle->CamParamsLoaded -= {this, &HangarCameraController::OnCamParamsLoaded};
         vehicle->CamParamsLoaded += {this, &HangarCameraController::OnCamParamsLoaded};
     }
-    // Not in the armory: there only a profile from the game server selects the vehicle, the same again, and the camera stays.
+    // Not in the armory: there, only a profile from the game server sends this event. The vehicle is the same, and the camera should stay.
     goingHome.Stop();
     if (state != States::ReturningBackToOrbiting && GUIPager::ActivePageName() != ArmoryPage) goingHome = Run(GoHome());
 }
 
 Routine HangarCameraController::GoHome() {
-    if (wrapperMaxDistDelta == 0) wrapperMaxDistDelta = maxDistanceDelta;  // the last flight didn't move it
+    if (wrapperMaxDistDelta == 0) wrapperMaxDistDelta = maxDistanceDelta;  // the last flight didn't move the rig
     while (!MoveStep(initialPosition)) co_await NextFrame;
     object.Position(initialPosition);
 }
@@ -66,14 +66,14 @@ void HangarCameraController::OnCamParamsLoaded(Ref<HangarVehicleCamParams> camPa
     Trace("OnCamParamsLoaded()");
     if (!camParams) return DT::LogError("camParams == null");
     FindLookPoints();
-    maxCameraZoomZ = camParams->minDistanceToVehicle;  // a depth as well, so below 0
+    maxCameraZoomZ = camParams->minDistanceToVehicle;  // also a depth, so it is below 0
     Run(ZoomOutSoon());
 }
 
 Routine HangarCameraController::ZoomOutSoon() {
     co_await RealSeconds(camMoveToMaxZoomDelay);
 
-    // The armory may have opened meanwhile, and then wants its module seen.
+    // If the armory was opened in the meantime, show its module.
     const bool showsModule = GUIPager::ActivePageName() == ArmoryPage && CurrentCamLookTransform();
     State(showsModule ? States::Approaching : States::ZoomingOut);
 }
@@ -103,11 +103,11 @@ void HangarCameraController::OnModuleSelected() {
     lastModuleClickedTime = Now::time;
 }
 
-// Drovane's models need no look points, and without them its camera takes no notice of the armory.
+// Drovane's models may lack look points. Its camera then ignores the armory.
 void HangarCameraController::OnPageChange(std::string previous, std::string page) {
     if (previous == ArmoryPage && anglesBeforeArmory) TurnBack(*std::exchange(anglesBeforeArmory, {}));
     const bool entersShop = page == VehicleShop::PageName;
-    if (entersShop || (previous == VehicleShop::PageName && page == "MainMenu")) ShowFront(entersShop);  // not on a way to the bank
+    if (entersShop || (previous == VehicleShop::PageName && page == "MainMenu")) ShowFront(entersShop);  // not on the way to the bank
 
     const bool isDrovane = GameData::IsGame(Game::Drovane);
     if (isDrovane && !isCamLookPointsFound) return;
@@ -115,12 +115,12 @@ void HangarCameraController::OnPageChange(std::string previous, std::string page
     if (previous == ArmoryPage) State(States::ReturningBackToOrbiting);
     if (page == ArmoryPage) {
         anglesBeforeArmory = {wantedPitch ? wantedPitch->to : camEulerAngles.x, wantedYaw ? wantedYaw->to : camEulerAngles.y, 0};
-        FreezeMotion();  // or the last swipe would go on after the visit
+        FreezeMotion();  // otherwise the last swipe would continue after the visit
         SaveReturnDistance();
         State(States::Approaching);
     }
 
-    // Out of the shop: back to the vehicle that is installed, which may be of another size.
+    // After the shop, return to the installed vehicle, which may have another size.
     if (previous != VehicleShop::PageName || isDrovane) return;
     const auto installed = ProfileInfo::InstalledHangarVehicle();
     if (const auto camParams = installed ? installed->object.GetFirstBelow<HangarVehicleCamParams>() : Ref<HangarVehicleCamParams>()) {
@@ -133,9 +133,9 @@ void HangarCameraController::SaveReturnDistance() {
     const auto vehicle = VehicleShop::HangarVehicleInView();
     const float nearest = vehicle && vehicle->CamParams() ? vehicle->CamParams()->minDistanceToVehicle : Depth();
     if (GameData::IsGame(Game::Drovane))
-        camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();  // a depth on a flight is none to come back to
+        camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();  // a depth in mid-flight isn't one to return to
     else
-        camInitialZ = -std::min(Depth(), nearest);  // both are below 0: back to where it was, but no nearer than it may come
+        camInitialZ = -std::min(Depth(), nearest);  // both are below 0: return to where it was, but no nearer than allowed
     Trace(Format("Saving cam initial Z pos: {0}", camInitialZ));
 }
 
@@ -148,14 +148,14 @@ void HangarCameraController::State(States value) {
         goingHome.Stop();
     }
 
-    // In Halvren a straight way would lead through the wings: the camera first backs away.
+    // In Halvren a direct path would lead through the wings, so the camera backs away first.
     if (value == States::Approaching) {
         if (GameData::IsGame(Game::Halvren) && state != States::PrepForApproaching && state != States::Approaching)
             return State(States::PrepForApproaching);
         PlanApproach(point);
     }
     if (value == state) return;
-    if (value == States::ZoomingOut && state == States::ReturningBackToOrbiting) goingHome = Run(GoHome());  // the rest of that way
+    if (value == States::ZoomingOut && state == States::ReturningBackToOrbiting) goingHome = Run(GoHome());  // finish the return
     if (value == States::ReturningBackToOrbiting) PlanReturn();
     if (value == States::PrepForApproaching) PlanPreparation(point);
     state = value;
@@ -166,11 +166,11 @@ void HangarCameraController::PlanPreparation(const CamLookTransform& point) {
     const Quat level = Quat::Look(ProjectOnPlane(point.Pivot()->Rotation().Forward(), Vec3::Up).Normalised());
     curDegreesDelta = Angle(object.Rotation(), level) / PREPARE_ROTATION_DURATION;
     if (curDegreesDelta < approximationTolerance) curDegreesDelta = maxDegreesDelta;  // it may still have to tilt
-    camMaxDistDeltaZ = 12;                                                            // metres a second
+    camMaxDistDeltaZ = 12;                                                            // metres per second
     Trace("HangarCameraController.OnSwitchToPrepForApproachingState: " + point.LookTransform()->Path());
 }
 
-// Way, turn and depth end together.
+// Movement, rotation and depth finish at the same time.
 void HangarCameraController::PlanApproach(const CamLookTransform& point) {
     const float degrees = Angle(object.Rotation(), point.LookTransform()->Rotation());
     const float way = Distance(object.Position(), point.Pivot()->Position());
@@ -182,7 +182,7 @@ void HangarCameraController::PlanApproach(const CamLookTransform& point) {
 }
 
 void HangarCameraController::PlanReturn() {
-    if (camInitialZ == 0) camInitialZ = -MiddleDepth();  // the armory opened before the model came
+    if (camInitialZ == 0) camInitialZ = -MiddleDepth();  // the armory was opened before the model was loaded
     wrapperMaxDistDelta = Distance(object.Position(), initialPosition) / fromToOrbitApproachTime;
     camMaxDistDeltaZ = std::abs(camInitialZ + Depth()) / fromToOrbitApproachTime;
     camToDefaultUpDeltaAngles = Angle(Vec3::Up, object.Rotation().Up()) / CamMoveBackAngleFixTime();
@@ -193,7 +193,7 @@ void HangarCameraController::PlanReturn() {
 
 // ---- Steps
 
-static bool All(std::initializer_list<bool> parts) {  // all of them have run, unlike with &&
+static bool All(std::initializer_list<bool> parts) {  // this runs all of them, unlike &&
     return std::ranges::count(parts, false) == 0;
 }
 
@@ -240,7 +240,7 @@ bool HangarCameraController::TurnStep(Quat rotation) {
 
 bool HangarCameraController::MoveStep(Vec3 position) {
     const Vec3 way = position - object.Position();
-    if (Dot(way, way) <= approximationTolerance) return true;  // a square: 0.1 m away is there
+    if (Dot(way, way) <= approximationTolerance) return true;  // a square: 0.1 m is close enough
     object.Position(MoveTowards(object.Position(), position, wrapperMaxDistDelta * Now::frameTime));
     return false;
 }

@@ -43,7 +43,7 @@ Task<> HangarVehicle::LoadGeometry() {
     if (!HangarController::Instance) co_return DT::LogError("HangarController.Instance is null!!! exit LoadGeometry()");
     const auto isWanted = [this, began = unloads] { return Alive() && unloads == began; };
 
-    // 1. The model comes, unless the player has moved on. If he has come back since, a later load brings it.
+    // 1. Load the model, unless another vehicle was selected in the meantime. If this one is selected again, a later load shows it.
     const std::string assetName = Info()->IsComingSoon() ? COMING_SOON_NAME : Info()->TemplateNameHangar();
     const std::string bundle = HelpTools::GameBundle("vehicleshangar");
     const auto modelTemplate = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(bundle, assetName);
@@ -57,7 +57,7 @@ Task<> HangarVehicle::LoadGeometry() {
     CorrectVehiclePosition(model);
     CamParams(model->GetFirstBelow<HangarVehicleCamParams>());
 
-    // 2. What hangs on it.
+    // 2. Attach its extra parts.
     BodykitController = model->Get<::BodykitController>();
     if (BodykitController) {
         BodykitController->VehicleId = Id;
@@ -67,7 +67,7 @@ Task<> HangarVehicle::LoadGeometry() {
     }
     CenterVehicle();
 
-    // 3. What the player has made of it, if it is his.
+    // 3. If the player owns it, apply their upgrades.
     const auto owned = ProfileInfo::vehicleUpgrades.find(Id);
     if (owned == ProfileInfo::vehicleUpgrades.end() || !owned->second) co_return;  // the event below only serves to show bought modules
     if (BodykitController) {
@@ -98,9 +98,9 @@ void HangarVehicle::CamParams(Ref<HangarVehicleCamParams> value) {
     CamParamsLoaded(value);
 }
 
-// Brings the model's own point onto that of the stage.
+// Aligns the model's own point with that of the stage.
 void HangarVehicle::CorrectVehiclePosition(const Ref<SceneObject>& model) {
-    if (!GameData::IsGame(Game::DrovaneAmazon)) return;  // Drovane, whichever store it is built for: only its hangar has such a point
+    if (!GameData::IsGame(Game::DrovaneAmazon)) return;  // Drovane, built for any store: only its hangar has such a point
     const auto stage = GetVehiclePoint(), own = model->Child(HANGAR_POINT);
     if (!stage || !own) return;
     model->Position(model->Position() + stage->Position() - own->Position());
@@ -109,7 +109,7 @@ void HangarVehicle::CorrectVehiclePosition(const Ref<SceneObject>& model) {
 
 Ref<SceneObject> HangarVehicle::GetVehiclePoint() {
     if (vehiclePoint || isNoVehiclePoint) return vehiclePoint;
-    // Either hangar will do: that of VIP players still stands for a while when their status has run out.
+    // Either hangar will do: the VIP hangar stays for a while after the VIP status has expired.
     const auto hangar = [](bool isVip) {
         return Scripts::Common::GameInfo::GetHangarSceneSceneObjectName(GameData::CurInterface(), isVip);
     };
@@ -119,7 +119,7 @@ Ref<SceneObject> HangarVehicle::GetVehiclePoint() {
     return vehiclePoint;
 }
 
-// In these editions a model's origin isn't the middle of its hull, and the camera would circle beside it.
+// In these editions, a model's origin isn't the centre of its hull, so the camera would orbit a point beside it.
 void HangarVehicle::CenterVehicle() {
     if (!GameData::IsGame(Game::Yselle | Game::Nortage) || !HangarCameraController::Instance || !BodyRenderer()) return;
     const Vec3 shift = HangarCameraController::Instance->InitialPosition() - BodyRenderer()->Bounds().Centre();

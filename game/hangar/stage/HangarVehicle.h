@@ -13,7 +13,7 @@ class Mesh;
 class MeshRenderer;
 struct VehicleInfo;
 
-// The place of one vehicle on the hangar's stage. It holds the vehicle's model only while it is shown.
+// The place of one vehicle on the hangar's stage. The vehicle's model is loaded only while it is visible.
 class HangarVehicle : public Component {
 public:
     static constexpr const char *COMING_SOON_NAME = "Tank_ComingSoon", *VEHICLE_POINT = "VehiclePoint", *HANGAR_POINT = "HangarPoint";
@@ -21,10 +21,10 @@ public:
     int Id = 0;  // in the catalogue
     Shared<VehicleInfo> Info() const;
 
-    // Of the model; none while there is none.
+    // These belong to the model. They are null while it isn't loaded.
     Ref<::BodykitController> BodykitController;
     const Ref<HangarVehicleCamParams>& CamParams() const { return camParams; }
-    Event<Ref<HangarVehicleCamParams>> CamParamsLoaded;  // also with none, for a model that has none
+    Event<Ref<HangarVehicleCamParams>> CamParamsLoaded;  // with null if the model has none
     Ref<SceneObject> Body();
     Ref<MeshRenderer> BodyRenderer();
 
@@ -33,7 +33,7 @@ public:
 
     // Spare: nothing calls these.
     Shared<Mesh> BodyMeshFilter();
-    int IdFromObjectName() const;                                               // throws std::invalid_argument when it holds none
+    int IdFromObjectName() const;                                               // throws std::invalid_argument if it contains none
     static std::optional<int> TryParseIdFromObjectName(std::string_view name);  // "07_DV_hangar", "OV_07_hangar"
 
 private:
@@ -51,6 +51,6 @@ private:
     Ref<HangarVehicleCamParams> camParams;
     Ref<SceneObject> vehiclePoint, bodyMesh;
     bool isNoVehiclePoint = false;
-    QualityManager::Token cts;  // cancels the change of materials that runs
-    int unloads = 0;            // so far: a load that began before the latest one is out of date
+    QualityManager::Token cts;  // cancels the current change of materials
+    int unloads = 0;            // so far: a load that started before the latest one is obsolete
 };

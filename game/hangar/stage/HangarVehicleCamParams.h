@@ -4,11 +4,11 @@
 
 class CameraLookPoints;
 
-// What the hangar's camera must know of a vehicle's model.
+// What the hangar's camera must know about a vehicle's model.
 class HangarVehicleCamParams : public Component {
 public:
-    float minDistanceToVehicle = 0;  // the camera's z in its rig when it is nearest: below 0, as the rig turns about the vehicle
+    float minDistanceToVehicle = 0;  // the camera's nearest local z, which is below 0 because its parent is at the vehicle
 
     // Spare: nothing calls these.
-    Ref<::CameraLookPoints> CameraLookPoints() const;  // none when the model has none
+    Ref<::CameraLookPoints> CameraLookPoints() const;  // null if the model has none
 };

@@ -11,7 +11,7 @@
 #include "game/options/GameDataCatalogues.h"
 
 std::optional<Module> Module::Parse(const Ref<SceneObject>& transform) {
-    // Helicopters have no tracks: their pieces of that module are named "shield".
+    // Helicopters have no tracks, so their pieces of that module are named "shield".
     static const std::map<std::string, ModuleType> kinds{{"armour", ModuleType::Armor},      {"armor", ModuleType::Armor},
                                                          {"engine", ModuleType::Engine},     {"gun", ModuleType::Cannon},
                                                          {"recharge", ModuleType::Reloader}, {"shield", ModuleType::Tracks}};
@@ -47,7 +47,7 @@ void Module::SetOutline(bool enabled) {
         return;
     }
 
-    // The outline's shader knows no camouflage: its first colour stands for it.
+    // The outline's shader doesn't support camouflage, so use the camouflage's first colour.
     cachedDefaultMaterial = material;
     cachedOutlineMaterial = Shared<Material>::Make(Shader::Define(OUTLINE_SHADER, Shader::Surface::Lit, /*outlined=*/true));
     cachedOutlineMaterial->CopyPropertiesFrom(*cachedDefaultMaterial);
@@ -61,7 +61,7 @@ void Module::SetOutlineAlpha(float alpha) {
     if (!cachedOutlineMaterial) return;
     cachedOutlineMaterial->Colour("_OutlineColor", {OUTLINE_COLOR.r, OUTLINE_COLOR.g, OUTLINE_COLOR.b, alpha});
 
-    // The hull may be as orange, and hides most of a plate's outline: so the piece itself glows, too.
+    // The hull may be the same orange, and it hides most of a plate's outline. That is why the piece itself glows, too.
     const Colour own = cachedDefaultMaterial->Colour(cachedDefaultMaterial->Has("_MaskTex") ? "_Color1" : "_Color");
     constexpr float strength = 3;  // of the glow: it outshines the piece's own colour
     const Colour glow{own.r * OUTLINE_COLOR.r * strength, own.g * OUTLINE_COLOR.g * strength, own.b * OUTLINE_COLOR.b * strength, own.a};

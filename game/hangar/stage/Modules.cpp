@@ -16,7 +16,7 @@ void Modules::WhenWoken() {
     for (const auto& part : object.Below(HiddenToo))
         if (auto piece = Module::Parse(part)) modules.push_back(*piece);
 
-    // In a battle VehicleSelected is no news of this model: a profile that arrives then sends it, for the player's installed vehicle.
+    // In battle, VehicleSelected doesn't concern this model: it is sent when a profile arrives, for the player's installed vehicle.
     if (vehicleController) return Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &Modules::OnTankJoinedBattle});
     GUIPager::OnPageChange += {this, &Modules::OnPageChange};
     Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, {this, &Modules::ShowModules});
@@ -29,7 +29,7 @@ void Modules::ShowModules(int vehicleId) {
     for (Module& piece : modules) piece.SetActive(piece.CheckOwnship(vehicleId));
 }
 
-// Only the player's own levels are known here.
+// This device knows only its own player's levels.
 void Modules::OnTankJoinedBattle(int playerId) {
     if (vehicleController->IsMain() && playerId == vehicleController->OwnerId()) ShowModules(vehicleController->id);
 }
@@ -49,9 +49,9 @@ void Modules::OnModuleReceived(const ReceivedModule& received) {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     if (!upgrades) return;
     const auto [vehicleId, type] = received;
-    if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop shows others
+    if (vehicleId != ProfileInfo::InstalledVehicle() || vehicleId != shownVehicle) return;  // a shop may show another vehicle
 
-    // Of two neighbours that come with the same level, the first glows.
+    // If two neighbouring pieces appear at the same level, only the first glows.
     bool mayGlow = true;
     for (Module& piece : modules) {
         const bool glows = mayGlow && piece.type == type && piece.Level(vehicleId) == upgrades->GetModuleLevel(type);

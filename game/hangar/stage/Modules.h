@@ -9,11 +9,11 @@ class Animation;
 class VehicleController;
 struct ReceivedModule;
 
-// Shows on a model, in the hangar and in battle, the pieces that the player's upgrades have earned. In the armory the piece that
-// was just delivered glows.
+// Shows the pieces of a model that the player's upgrades have unlocked, in the hangar and in battle. In the armory, the piece that was just
+// delivered glows.
 class Modules : public Component {
 public:
-    Ref<Animation> animation;  // of `outlineAlpha`; optional
+    Ref<Animation> animation;  // optional; animates `outlineAlpha`
     float outlineAlpha = 1;
 
     void ShowModules(int vehicleId);
@@ -27,6 +27,6 @@ private:
     void OnModuleReceived(const ReceivedModule& received);
 
     std::vector<Module> modules;               // found by their names when it wakes
-    Ref<VehicleController> vehicleController;  // none in the hangar
+    Ref<VehicleController> vehicleController;  // null in the hangar
     int shownVehicle = 0;
 };

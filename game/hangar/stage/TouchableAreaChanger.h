@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Stands on an object that covers a part of the hangar. When that comes and goes, the camera finds out anew where touches turn it.
+// For objects that cover a part of the hangar. When such an object appears or disappears, the camera measures again where touches turn it.
 class TouchableAreaChanger : public Component {
 public:
     void WhenEnabled() override { Tell(); }

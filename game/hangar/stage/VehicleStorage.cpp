@@ -9,7 +9,7 @@
 SCENE_CLASS(VehicleStorage, Component)
 
 void VehicleStorage::WhenWoken() {
-    if (!GameData::ServerDataReceived()) return;  // the hangar leads back to the loading scene then
+    if (!GameData::ServerDataReceived()) return;  // the hangar then returns to the loading scene
     Instance = this;
     for (const auto& [id, info] : GameData::vehicleInfos) {
         const auto place = SceneObject::Create(info->TemplateNameHangar(), &object);

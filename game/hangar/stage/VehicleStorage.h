@@ -6,13 +6,13 @@
 
 class HangarVehicle;
 
-// Keeps a hangar vehicle for each vehicle of the catalogue, and shows the one that VehicleSelected names.
+// Has a HangarVehicle for each vehicle in the catalogue, and shows the one that VehicleSelected names.
 class VehicleStorage : public Component {
 public:
-    static inline Ref<VehicleStorage> Instance;  // none until the game server's data are there
+    static inline Ref<VehicleStorage> Instance;  // null until the game server's data have arrived
     std::map<int, Ref<HangarVehicle>> hangarVehicles;
 
-    static Ref<HangarVehicle> Find(int vehicleId);  // none outside the hangar, and for an id that the catalogue lacks
+    static Ref<HangarVehicle> Find(int vehicleId);  // null outside the hangar, and if the catalogue lacks that id
     static Ref<HangarVehicle> Selected();
 
     void WhenWoken() override;

@@ -53,10 +53,10 @@ void BattleCamera::Subscribes() {
     using enum EventId;
     Dispatcher::Subscribe(ChangeZoomState, {this, &BattleCamera::ChangeZoomState});
     Dispatcher::Subscribe(MyTankRespawned, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
-    // Init runs in this very event: being late, this one hears of it, too.
+    // Init runs during this very event, but a late subscription still receives it.
     Dispatcher::Subscribe(MainTankAppeared, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(TankLeftTheGame, {this, &BattleCamera::OnVehicleLeft});
-    // Before the wreck sends DeathAnimationDone: then the killer must be known.
+    // Early, because the killer must be known before the wreck sends DeathAnimationDone.
     Dispatcher::Subscribe(TankKilled, {this, &BattleCamera::OnVehicleKilled}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(DeathAnimationDone, {this, &BattleCamera::OnDeathAnimationDone});
     Dispatcher::Subscribe(TargetAimed, {this, &BattleCamera::OnTargetAimed});
@@ -67,16 +67,16 @@ void BattleCamera::AddMapParticles() {
     if (!MapParticles::Instance || MapParticles::Instance->cameraParticles.empty()) return;
     for (const auto& particles : MapParticles::Instance->cameraParticles)
         if (particles) particles->Copy(&object);
-    // Only maps with such particles say how far the camera sees.
+    // The map's view distance applies only together with such particles.
     if (Map::Instance) cam->farthest = Map::Instance->CameraClippingDistance();
 }
 
-// What hides the followed vehicle or its target is drawn as glass, and ground that does so sinks. `lens` and `things` are each a
-// reach from the camera, the layers that turn to glass within it, and how wide such a thing may be.
+// Whatever hides the followed vehicle or its target is drawn as glass, and ground that hides the vehicle sinks. `lens` and `things` each
+// hold a distance from the camera, the layers that turn to glass within it, and the width above which objects stay as they are.
 void BattleCamera::KeepViewClear() {
     static const uint32_t things = Layers::Mask({"Default", "Debris", "Bonus"}), water = Layers::Mask({"Water"}),
                           ground = water | Layers::Mask({"Terrain"});
-    // 1. What is right at the lens, like the edge of a roof; in zoom also all before the gun that isn't as wide as a house.
+    // 1. Whatever is right at the lens, like the edge of a roof. In zoom, also everything in front of the gun except houses.
     constexpr float atLens = 1.8f, beforeGun = 15, widest = 7;  // metres
     cam->lens = {cam->nearest + atLens, ~ground};
     cam->things = {};
@@ -84,45 +84,45 @@ void BattleCamera::KeepViewClear() {
     if (IsZoomed()) cam->things = {beforeGun, things, widest};
     if (!vehicleInView || IsZoomed() || currentState == &idleState) return;
 
-    // 2. What stands between the camera and the vehicle, or between the vehicle and what it aims at.
+    // 2. Whatever is between the camera and the vehicle, or between the vehicle and the point it aims at.
     constexpr float beforeVehicle = 1.5f, farAhead = 100;  // metres
     const Pose gun = vehicleInView->ShotPoint() ? vehicleInView->ShotPoint()->World() : vehicleInView->object.World();
-    // A reach without layers concerns smoke alone, which becomes thin.
+    // A distance without layers affects only smoke, which is drawn thinner.
     cam->things.reach = std::max(camTransform->World().PointInside(vehicleInView->object.Position()).z - beforeVehicle, 0.f);
     const Box& hull = vehicleInView->BodyMeshBounds;
     if (hull.Empty()) return;
     cam->subject = {.middle = vehicleInView->Body()->World().Point(hull.Centre()),
                     .radius = hull.Size().Length() / 2,
                     .own = Layers::Bit(vehicleInView->object.layer),
-                    .layers = things | Layers::Mask({"Terrain"}),  // Terrain is also bridges, cliffs and ships
+                    .layers = things | Layers::Mask({"Terrain"}),  // the layer Terrain also has bridges, cliffs and ships
                     .waters = water,
                     .aim = gun.position + gun.rotation.Forward() * farAhead};
 
-    // 3. The ground. One or two blocked looks change nothing, or at the edge of a hill it would go up and down.
+    // 3. The ground. One or two blocked rays change nothing. Otherwise the ground would rise and sink all the time at the edge of a hill.
     constexpr float sinkTime = 0.12f;  // seconds
-    if (const int blocked = LooksIntoGround(); blocked > 2 || blocked == 0) groundSinks = blocked > 0;
+    if (const int blocked = BlockedRays(); blocked > 2 || blocked == 0) groundSinks = blocked > 0;
     sunk = SmoothDamp(sunk, groundSinks, sunkSpeed, sinkTime, Now::frameTime);
     cam->subject.feet = vehicleInView->Body()->World().Point({hull.Centre().x, hull.min.y, hull.Centre().z});
     cam->subject.sunk = sunk > 0.01f ? sunk : 0;
 }
 
-// How many of eight looks meet ground. They go side by side through the picture, as far as the vehicle stands, and end half as high above
-// it as the camera is. Ground that hides the vehicle, or in which the camera is, blocks all.
-int BattleCamera::LooksIntoGround() const {
-    constexpr int looks = 8;
-    constexpr float behind = 2, depth = 0.9f, width = 1.2f;  // metres; shares of the way to the vehicle, and of the picture
+// How many of eight rays hit ground. They fan out across the picture, nearly reach the vehicle's distance, and end half as high above it as
+// the camera is. If ground hides the vehicle or surrounds the camera, all eight count as blocked.
+int BattleCamera::BlockedRays() const {
+    constexpr int rays = 8;
+    constexpr float behind = 2, depth = 0.9f, width = 1.2f;  // metres; fractions of the way to the vehicle, and of the picture
     const auto isGround = [](Vec3 from, Vec3 to) {
         const auto hit = Physics::Line(from, to, Layers::Mask({"Terrain"}), Physics::Triggers::Ignored);
         const auto surface = hit ? hit.collider->object.Get<MeshCollider>() : Ref<MeshCollider>();
         return surface && surface->mesh && surface->mesh->ground;
     };
     const Vec3 eye = camTransform->Position(), way = cam->subject.middle - eye;
-    if (isGround(cam->subject.middle, eye - way.Normalised() * behind)) return looks;
+    if (isGround(cam->subject.middle, eye - way.Normalised() * behind)) return rays;
 
     const Vec3 ahead = Vec3{way.x, way.y / 2, way.z} * depth;
     const Vec3 aside = camTransform->Rotation().Right() * (cam->View().HalfHeightAt(ahead.Length()) * cam->Aspect() * width);
     int blocked = 0;
-    for (float i = 0.5f; i < looks; i++) blocked += isGround(eye, eye + ahead + aside * (2 * i / looks - 1));
+    for (float i = 0.5f; i < rays; i++) blocked += isGround(eye, eye + ahead + aside * (2 * i / rays - 1));
     return blocked;
 }
 
@@ -131,7 +131,7 @@ void BattleCamera::ResetCameraParams() {
 }
 
 void BattleCamera::Follow(const Ref<VehicleController>& vehicle, CamState& state) {
-    if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable());  // zoom and nearness had hidden it
+    if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable());  // the zoom or a very near camera may have hidden it
     vehicleInView = vehicle;
     currentState = &state;
     SetLookPoint(vehicle->lookPoint);
@@ -143,11 +143,11 @@ void BattleCamera::SwitchToMyVehicle() {
     if (myVehicle)
         Follow(myVehicle, regularState);
     else
-        currentState = &regularState;  // the next vehicle's MainTankAppeared leads here again
+        currentState = &regularState;  // this is called again when the next vehicle appears
 }
 
 void BattleCamera::SwitchToKiller() {
-    killer->IsMarked(false);  // takes away the outline that he has if the player was aiming at him
+    killer->IsMarked(false);  // removes the outline that it has if the player was aiming at it
     Follow(killer, showKillerState);
     Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // the player may have died in zoom
 }
@@ -158,7 +158,7 @@ void BattleCamera::OnVehicleKilled(const Kill& kill) {
 
 void BattleCamera::OnDeathAnimationDone() {
     if (!killer) return;
-    if (killer == myVehicle) return ReturnToStart();  // he destroyed himself
+    if (killer == myVehicle) return ReturnToStart();  // the player destroyed their own vehicle
     ResetCameraParams();
     SwitchToKiller();
 }
@@ -195,10 +195,10 @@ void BattleCamera::OnBattleEnd() {
 }
 
 void BattleCamera::ReturnToStart() {
-    if (!initialized) return;  // the battle has ended before the player's vehicle came: the camera has never moved
+    if (!initialized) return;  // the battle ended before the player's vehicle appeared, so the camera has never moved
     const bool wasZoomed = IsZoomed();
     currentState = &idleState;
     object.World({camStartPos, camStartRotation, object.World().scale});
     ResetCameraParams();
-    if (wasZoomed) Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // or the zoom's button would stay lit
+    if (wasZoomed) Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));  // otherwise the zoom button would stay lit
 }

@@ -7,14 +7,14 @@
 
 class VehicleController;
 
-// The camera of a battle: whom it follows, whether it is zoomed, what it shows after the own vehicle's death. How it moves is
-// told by the kinds: GroundCamera and others. It stands on the scene's main camera, or for what flies on a rig above it.
+// The battle camera: which vehicle it follows, whether it is zoomed, and what it shows once the player's vehicle is destroyed. Derived
+// classes such as GroundCamera decide how it moves. It sits on the main camera, or on a rig that holds it if the vehicle flies.
 class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> Instance;
 
-    float turretIndicationZoomSqrDist = 2000;  // metres squared: in zoom the turret turns more slowly towards targets beyond that
-    float cameraZoomMoveSpeed = 500;           // to the gun, metres a second
+    float turretIndicationZoomSqrDist = 2000;  // metres squared: in zoom the turret turns more slowly towards targets beyond this
+    float cameraZoomMoveSpeed = 500;           // metres a second, on the way to the gun
     float cameraZoomFOVChangeSpeed = 250;      // degrees a second
     float defaultCamFOV = 60, zoomedCamFOV = 10;
 
@@ -28,7 +28,7 @@ public:
 
     virtual void OnZoomBtn() = 0;
 
-    // How the camera moves in each frame of a state of CamState.h.
+    // One frame of movement in each of the states in CamState.h.
     virtual void CamRegularMotion() = 0;
     virtual void ShowKillerMotion() = 0;
     virtual void ZoomMotion() = 0;
@@ -43,7 +43,7 @@ public:
     float CameraZoomMoveSpeed() const { return cameraZoomMoveSpeed; }
 
 protected:
-    virtual void Init();  // when the own vehicle appears, and again after each reconnection
+    virtual void Init();  // when the player's vehicle appears, and again after each reconnection
     virtual void SwitchToMyVehicle();
     virtual void SwitchToKiller();
     virtual void ChangeZoomState();
@@ -51,14 +51,14 @@ protected:
     virtual void OnDeathAnimationDone();
     virtual void OnTargetAimed(const AimedTarget& aim);
     virtual void OnBattleEnd();
-    void KeepViewClear();  // in each frame, once the camera has moved
+    void KeepViewClear();  // each frame, after the camera has moved
     void Follow(const Ref<VehicleController>& vehicle, CamState& state);
 
     Ref<Camera> cam;
     Ref<SceneObject> camTransform;
     Ref<SceneObject> lookPointTransform;
     Ref<VehicleController> myVehicle, killer, vehicleInView;
-    float camFOV = 60;  // the field of view that the camera is changing to
+    float camFOV = 60;  // the field of view that the camera is moving towards
     bool targetAimed = false;
     Vec3 camStartPos;
     Quat camStartRotation;
@@ -67,15 +67,15 @@ protected:
     ShowKillerState showKillerState{*this};
     ZoomedState zoomedState{*this};
     IdleState idleState{*this};
-    CamState* currentState = nullptr;  // none until the own vehicle is in view
+    CamState* currentState = nullptr;  // null until the player's vehicle is in view
 
 private:
     void Subscribes();
     void AddMapParticles();
     void OnVehicleLeft(int playerId);
-    int LooksIntoGround() const;
+    int BlockedRays() const;
 
     bool initialized = false;
-    bool groundSinks = false;       // ground that hides the vehicle is drawn lower
-    float sunk = 0, sunkSpeed = 0;  // how far it has gone down (1 is all the way), and how fast it goes
+    bool groundSinks = false;       // the ground hides the vehicle, so it is drawn lower
+    float sunk = 0, sunkSpeed = 0;  // how far down it is drawn (1 is all the way), and how fast that changes
 };

@@ -2,7 +2,7 @@
 
 class BattleCamera;
 
-// What the battle camera is doing: one of these moves it each frame, by a function that BattleCamera has for it.
+// What the battle camera is doing. Each frame the current state moves the camera by calling the matching function of BattleCamera.
 class CamState {
 public:
     explicit CamState(BattleCamera& camera) : camera(camera) {}
@@ -13,7 +13,7 @@ protected:
     BattleCamera& camera;
 };
 
-class IdleState : public CamState {  // it stands still
+class IdleState : public CamState {  // the camera stands still
     using CamState::CamState;
     void CamMotion() override {}
 };

@@ -4,15 +4,15 @@
 
 class VehicleController;
 
-// What a battle camera hangs on. Only ground in its way makes it shorter, since all else that hides the vehicle turns to glass. Its length
-// changes slowly; only a new boom has the right one at once.
+// The boom that holds a battle camera. Only ground in the way shortens it, because everything else that hides the vehicle turns to glass.
+// Its length changes slowly, but a new boom has the right length at once.
 class CameraBoom {
 public:
-    // The camera's pose, when it would look from this place at this point. The boom is held over the hull's middle, and the
-    // camera looks the same way at any length, so vehicle, sight and horizon keep their places in the picture. Uphill the boom leans back.
+    // The pose of a camera that would look from `place` at `lookPoint`. The boom starts above the middle of the hull. The camera looks in
+    // the same direction at any length, so vehicle, sight and horizon keep their places in the picture. Uphill the boom leans back.
     Pose Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint);
 
-    // Where the camera hangs, when the boom is held at `from` and would reach to `place`, and ground may be in between.
+    // Where the camera ends up if the boom starts at `from`, would reach to `place`, and there may be ground in between.
     Vec3 End(const VehicleController& vehicle, Vec3 from, Vec3 place);
 
 private:

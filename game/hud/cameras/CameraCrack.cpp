@@ -94,7 +94,7 @@ void CameraCrack::ClearParticles() {
     isPlaying = false;
 }
 
-// The glass adds its light to the picture, so black is unseen.
+// The glass is blended additively, so black is invisible.
 void CameraCrack::SetOpacity(float opacity) {
     for (const auto& renderer : particleRenderers) {
         renderer->OwnMaterial()->Colour(COLOR_PROPERTY_KEY, Lerp(Colour{0, 0, 0, 1}, initialColor, opacity));

@@ -5,11 +5,11 @@
 #include "engine/drawing/scene/ParticleSystem.h"
 #include "game/battle/course/BattleEvents.h"
 
-// Cracks in the glass before the camera, while the player's vehicle is badly damaged. It stands beside their particle system.
+// Shows cracks in the glass in front of the camera while the player's vehicle is badly damaged. Sits beside their particle system.
 class CameraCrack : public Component {
 public:
     static constexpr float HEALTH_RATIO_THRESHOLD = 0.4f;
-    static constexpr float DISAPPEAING_SPEED = 1;  // shares of its opacity a second
+    static constexpr float DISAPPEAING_SPEED = 1;  // fraction of full opacity a second
 
     void Play();
     void Disappear();
@@ -27,7 +27,7 @@ private:
     void SetOpacity(float opacity);
 
     Ref<ParticleSystem> particleSystem;
-    std::vector<Ref<SceneRenderer>> particleRenderers;  // those with the glass's shader
+    std::vector<Ref<SceneRenderer>> particleRenderers;  // those that use the glass shader
     bool isPlaying = false, isDisappearingSmoothly = false;
     float initialDistortion = 0;
     Colour initialColor{0, 0, 0, 0};

@@ -13,7 +13,7 @@ void CameraObstacleController::EachFrame() {
     const auto near = Physics::InSphere(object.Position(), radius, Layers::All, Physics::Triggers::Ignored);
     std::erase_if(storedColliders, [&](const auto& stored) { return !stored || std::ranges::find(near, stored) != near.end(); });
     SwitchRenderers(near, false);
-    SwitchRenderers(storedColliders, true);  // left behind
+    SwitchRenderers(storedColliders, true);  // no longer near
     if (near.empty()) storedColliders.clear();
     storedColliders.insert(storedColliders.end(), near.begin(), near.end());
 }

@@ -7,11 +7,11 @@
 
 class Collider;
 
-// Hides the scenery that is so near to its object, a camera, that it would fill the picture.
+// Sits on a camera and hides scenery that is so near that it would fill the picture.
 class CameraObstacleController : public Component {
 public:
     float radius = 1;
-    std::vector<std::string> hideOnlyNameContains;  // in the name of a collider's object; none: anything is hidden
+    std::vector<std::string> hideOnlyNameContains;  // hides only objects whose names contain one of these; if empty, any object
 
     void EachFrame() override;
 
@@ -19,5 +19,5 @@ private:
     bool IsExcluded(const Collider& collider) const;
     void SwitchRenderers(const std::vector<Ref<Collider>>& colliders, bool shown) const;
 
-    std::vector<Ref<Collider>> storedColliders;  // obstacles that were near since the camera last stood in the open
+    std::vector<Ref<Collider>> storedColliders;  // all obstacles that have been near since the camera was last in the open
 };

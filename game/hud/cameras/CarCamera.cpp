@@ -23,7 +23,7 @@ void CarCamera::WhenWoken() {
 void CarCamera::SetUp() {
     myCar = BattleController::MyVehicle().As<CarController>();
     if (myCar) return;
-    // The first "CarController" means this camera.
+    // The first "CarController" in this message means CarCamera.
     DT::LogWarning("CarController works only with CarController and will be disabled.");
     Destroy();
 }
@@ -39,17 +39,17 @@ void CarCamera::ReturnToStart() {
     object.World({startPosition, startRotation});
     Enabled(false);
     cam->fieldOfView = DefaultCamFOV();
-    cam->subject = {};  // it follows nobody now, so nothing is in its way
+    cam->subject = {};  // it no longer follows a vehicle, so nothing is in its way
     cam->things = {};
 }
 
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
     KeepViewClear();
-    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // or the slope that it stands on would seem to hide it
+    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // otherwise the slope it stands on would seem to hide it
 }
 
-// Behind the turret, as far and as high as the car's anchor for cameras lies, but without the slope that the car stands on.
+// Behind the turret, at the distance and height of the car's camera anchor, but without the tilt of the slope under the car.
 void CarCamera::CamRegularMotion() {
     const Vec3 car = myCar->object.Position(), anchor = myCar->ForCam()->pose.position;
     const Vec3 ahead = ProjectOnPlane(myCar->Turret()->Rotation().Forward(), Vec3::Up).Normalised();
@@ -58,9 +58,9 @@ void CarCamera::CamRegularMotion() {
     SetFOV();
 }
 
-// From the gun: to the sides where it points, up and down slowly towards a far target.
+// Looks from the gun: sideways exactly where it points, up and down slowly towards a distant target.
 void CarCamera::ZoomMotion() {
-    constexpr float nearestFollowed = 15, aimingSpeed = 0.5f;  // metres; radians a second, nearly
+    constexpr float nearestFollowed = 15, aimingSpeed = 0.5f;  // metres; about radians a second
     const Pose gun = myCar->ShotPoint()->World();
     object.Position(gun.position);
     if (const Vec3 toTarget = myCar->TargetPosition() - gun.position; targetAimed && toTarget.Length() > nearestFollowed)
@@ -69,7 +69,7 @@ void CarCamera::ZoomMotion() {
     object.Rotation(Quat::Euler(angles.x, gun.rotation.EulerAngles().y, angles.z));
 }
 
-// Unfinished: the view narrows, but the state stays regular.
+// Unfinished: the view narrows, but the camera stays in its regular state.
 void CarCamera::OnZoomBtn() {
     if (myCar && IsZoomed()) {
         camFOV = DefaultCamFOV();

@@ -5,12 +5,12 @@
 
 class CarController;
 
-// Chases the own car from behind its turret, a little late, so that a slide is seen.
+// Follows the player's car from behind its turret, with a delay that makes skids visible.
 class CarCamera : public BattleCamera {
 public:
     static inline Ref<CarCamera> Instance;
 
-    float speed = 3;  // shares of the way to its place, a second
+    float speed = 3;  // fraction of the remaining way to its place, per second
 
     void WhenWoken() override;
     void EachFrameLate() override;
@@ -18,7 +18,7 @@ public:
     void CamRegularMotion() override;
     void ShowKillerMotion() override {}  // it stays where the car was destroyed
     void ReturnToStart() override;
-    void SetFOV();  // a frame's way to the wanted field of view
+    void SetFOV();  // moves the field of view by one frame's step towards camFOV
 
     // Spare: cars have neither a button nor a key for the zoom.
     void OnZoomBtn() override;

@@ -32,7 +32,7 @@ void FlightCameraController::Init() {
     camTransform->Add<VehicleCameraCollision>();
 }
 
-// --- whom it shows
+// --- which vehicle it shows
 
 void FlightCameraController::SwitchToMyVehicle() {
     BattleCamera::SwitchToMyVehicle();
@@ -40,16 +40,16 @@ void FlightCameraController::SwitchToMyVehicle() {
     camTransform->pose.position = initialCamPosition;
     camTransform->pose.rotation = initialCamRototation;
     boom = {};
-    if (myFlight) object.Rotation(myFlight->object.Rotation());  // a new life doesn't begin with a swing from the old view
+    if (myFlight) object.Rotation(myFlight->object.Rotation());  // otherwise a new life would begin with a swing from the old view
 }
 
 void FlightCameraController::SwitchToKiller() {
     BattleCamera::SwitchToKiller();
     flightInView = killer.As<FlightController>();
-    object.Rotation(killer->object.Rotation());  // or the picture would swing round him from the dead player's course
+    object.Rotation(killer->object.Rotation());  // otherwise the picture would swing round from the dead player's heading
 }
 
-// The player's death ends jolt and noise, and so does a kill that he makes.
+// The player's death ends the jolt and the noise, and so does a kill by the player.
 void FlightCameraController::OnVehicleKilled(const Kill& kill) {
     const int me = BattleController::MyPlayerId();
     if (kill.victimId != me && kill.attackerId != me) return;
@@ -73,17 +73,17 @@ float FlightCameraController::StepShare(float shareInStep) {
 void FlightCameraController::EachFrameLate() {
     if (vehicleInView && currentState) currentState->CamMotion();
     KeepViewClear();
-    if (vehicleInView) cam->subject.layers |= vehicleInView->othersLayerMask;  // other vehicles can fly in between, and hide it
+    if (vehicleInView) cam->subject.layers |= vehicleInView->othersLayerMask;  // other vehicles can fly in between and hide it
 }
 
 void FlightCameraController::CamRegularMotion() {
-    // 1. The rig sits in the vehicle and swings after it.
+    // 1. The rig stays at the vehicle's position and swings round after it.
     const Pose vehicle = vehicleInView->object.World();
     const Quat ahead = Quat::Look(lookPointTransform->Position() - vehicle.position, vehicle.rotation.Up());
     object.Position(vehicle.position);
     object.Rotation(Lerp(object.Rotation(), ahead, StepShare(rotationSmooth)));
 
-    // 2. The camera on the rig, unless a jolt has it.
+    // 2. The camera moves on the rig, unless a jolt is moving it.
     if (flightInView && !IsDamageShaking) {
         Tremble();
         UpdateFieldOfView();
@@ -91,20 +91,20 @@ void FlightCameraController::CamRegularMotion() {
     KeepOutOfScenery();
 }
 
-// The killer is in the middle of the picture: lower, where one's own vehicle flies, the buttons of the way back would hide him.
+// Keeps the killer in the middle of the picture, not lower down where the player's own vehicle flies.
 void FlightCameraController::ShowKillerMotion() {
     CamRegularMotion();
     camTransform->Rotation(Quat::Look(vehicleInView->object.Position() - camTransform->Position(), object.Rotation().Up()));
 }
 
 void FlightCameraController::Tremble() {
-    // 1. A gain of speed winds the curves up. Below the vehicle's lowest speed the progress is negative, and nothing counts.
+    // 1. Acceleration winds the curves up. Below the vehicle's minimum speed the progress is negative and adds nothing.
     const float progress = flightInView->PureAccelerationProgress();
     accumulatedAcceleration += std::max(progress - previousAccelerationProgress, 0.f) * accelerationAccumulationMultiplier;
     accumulatedAcceleration = MoveTowards(accumulatedAcceleration, 0, accelerationAccumulationDecreaseSpeed * Now::frameTime);
     if (progress >= 0) previousAccelerationProgress = progress;
 
-    // 2. The curves move the camera and the point that it looks at, both by a random share.
+    // 2. The curves move both the camera and the point that it looks at, each by a random fraction.
     const float phase = Repeat(accumulatedAcceleration, 1);
     const Vec3 swing{accelerationShakingCurveX.At(phase), accelerationShakingCurveY.At(phase), 0};
     const auto shake = [&](float amplitude) {
@@ -118,14 +118,14 @@ void FlightCameraController::Tremble() {
 
 void FlightCameraController::UpdateFieldOfView() {
     if (!flightInView || !myFlight) return;
-    // Only the player's own speed widens the view, not that of a killer whom it shows. While the player lives, myFlight is flightInView.
+    // Only the player's own speed widens the view, not that of a killer in view. While the player is alive, myFlight is flightInView.
     const float speed = myFlight->IsAvailable() ? flightInView->CurrentSpeed() : 0;
     const bool fast = speed - myFlight->minSpeed > accelerationThreshold * (flightInView->MaxSpeed() - flightInView->minSpeed);
     cam->fieldOfView =
         MoveTowards(cam->fieldOfView, fast ? acceleratedCamFOV : DefaultCamFOV(), accelerationFOVChangeSpeed * Now::frameTime);
 }
 
-// The boom never gets quite short. Where that leaves the camera inside a rock, the rock isn't drawn.
+// The boom never gets very short. If that leaves the camera inside a rock, the rock isn't drawn.
 void FlightCameraController::KeepOutOfScenery() {
     camTransform->Position(boom.End(*vehicleInView, object.Position(), camTransform->Position()));
 }

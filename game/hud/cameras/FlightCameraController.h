@@ -6,42 +6,42 @@
 
 class FlightController;
 
-// Follows a plane or spaceship. Its object is a rig that sits in the vehicle and swings after its nose; the camera hangs behind on
-// the rig. It trembles when the vehicle speeds up, sees wider at speed, and is jolted by hits. It has no zoom.
+// Follows a plane or spaceship. It sits on a rig that stays at the vehicle's position and swings round after its nose; the camera hangs
+// behind, on the rig. The camera trembles when the vehicle accelerates, widens its view at speed, and is jolted by hits. It has no zoom.
 class FlightCameraController : public BattleCamera {
 public:
-    static constexpr int frameOrder = -2;  // before LargerFromAfar measures how far it is
+    static constexpr int frameOrder = -2;  // before LargerFromAfar, which needs the distance to the camera
     static inline Ref<FlightCameraController> FlightCamInstance;
 
     // ---- Field of view, in degrees
-    float accelerationThreshold = 0.35f;  // the share of the vehicle's range of speeds above which it is wide
+    float accelerationThreshold = 0.35f;  // the view widens above this fraction of the vehicle's range of speeds
     float acceleratedCamFOV = 72;
     float accelerationFOVChangeSpeed = 250;  // a second
-    float respawnedCamFOV = 180;             // with which a helicopter's view begins
+    float respawnedCamFOV = 180;             // a helicopter's view starts with this after each respawn
 
     // ---- The jolt of a hit
     float damageShakingAmplitude = 0.3f;                         // metres
-    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;  // lengths of the curve a second
+    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;  // runs through the curve a second
     Curve damageShakingCurve;                                    // from 0 to 1
     float noiseDuration = 0.6f;                                  // seconds
-    Ref<SceneObject> noiseEffect;                                // over the screen; may be missing
+    Ref<SceneObject> noiseEffect;                                // covers the screen; may be missing
 
     // ---- The jolt of HelicopterCameraController, which swings on a spring instead
     float shakingStartSpeed = 10;      // metres a second
-    float accelerationRatio = 1;       // the spring's pull, in metres a second squared for each metre from its rest
-    float vibrationFadeRatio = 0.99f;  // share of the speed that each frame leaves
+    float accelerationRatio = 1;       // the spring's pull: metres a second squared for each metre away from rest
+    float vibrationFadeRatio = 0.99f;  // fraction of the speed that remains after each frame
 
-    // ---- Trembling: a gain of speed winds the curves up, and they run down
+    // ---- Trembling: acceleration winds the curves up, and they run down again
     float accelerationShakingAmplitudePosition = 0.05f, accelerationShakingAmplitudeLook = 1;  // metres
-    float accelerationAccumulationMultiplier = 7;        // lengths of the curves for the whole range of speeds
-    float accelerationAccumulationDecreaseSpeed = 0.8f;  // a second
+    float accelerationAccumulationMultiplier = 7;        // curve lengths added by speeding up through the whole range
+    float accelerationAccumulationDecreaseSpeed = 0.8f;  // curve lengths a second
     Curve accelerationShakingCurveX, accelerationShakingCurveY;
 
-    // ---- The share of what is left that the rig, and the camera on it, turn in a physics step
+    // ---- The fraction of the remaining angle that the rig, and the camera on it, turn in a physics step
     float rotationSmooth = 0.1f, childRotationSmooth = 0.25f;
 
     bool IsDamageShaking = false;
-    void DamageShake(Vec3 direction);  // in the world; nothing while a jolt runs
+    void DamageShake(Vec3 direction);  // direction in the world; ignored while a jolt is running
     void SwitchNoise(bool on);
 
     void WhenWoken() override;
@@ -53,8 +53,8 @@ public:
     void ZoomMotion() override {}
 
 protected:
-    // Turns the share of a gap that the camera closes in a physics step into the share for this frame. It moves in each frame, for
-    // vehicles are drawn between two steps, too, and would jerk before a camera that moved in steps.
+    // Converts the fraction of a gap that the camera closes in a physics step into the fraction for this frame. Vehicles are also drawn
+    // between two physics steps, so a camera that moved only in steps would make them jerk.
     static float StepShare(float shareInStep);
 
     void Init() override;
@@ -67,19 +67,19 @@ protected:
     virtual void OnShellHit(const TakenHit& hit);
     virtual void SwitchOffShaking();
     virtual Routine DamageShaking(Vec3 direction);
-    void StopShaking();  // before its time
+    void StopShaking();  // ends a jolt early
     void UpdateFieldOfView();
     void KeepOutOfScenery();
 
     Ref<FlightController> myFlight;
-    Ref<FlightController> flightInView;  // none while it shows a killer that doesn't fly
+    Ref<FlightController> flightInView;  // null while the camera shows a killer that doesn't fly
 
 private:
     void Tremble();
     void OnTankTakesDamage(const TakenHit& hit);
     Routine ScreenNoiseAppearing();
 
-    Vec3 initialCamPosition;  // on the rig
+    Vec3 initialCamPosition;  // relative to the rig
     Quat initialCamRototation;
     float previousAccelerationProgress = 0, accumulatedAcceleration = 0;
     CameraBoom boom;

@@ -6,8 +6,8 @@
 // Follows a tank or car from behind its turret, and looks along the gun in zoom.
 class GroundCamera : public BattleCamera {
 public:
-    float camZoomAimingSpeed = 0.1f;    // radians a second with which the zoomed view follows the gun up and down
-    float zoomAutoAimMinSqrDist = 125;  // nearer targets, by the squared distance, aren't followed in zoom
+    float camZoomAimingSpeed = 0.1f;    // radians a second at which the zoomed view follows the gun up and down
+    float zoomAutoAimMinSqrDist = 125;  // metres squared; nearer targets aren't followed in zoom
 
     void EachFrameLate() override;
 
@@ -19,9 +19,9 @@ public:
 protected:
     void SwitchToMyVehicle() override;
     void SwitchToKiller() override;
-    virtual void BeginView();  // of a vehicle: the camera is at its place at once, and doesn't glide there
+    virtual void BeginView();  // puts the camera in its place at once, without gliding there
 
-    // Where it would stand without obstacles, and what it would look at.
+    // Where the camera would be without obstacles, and what it would look at.
     virtual Vec3 FollowPlace();
     virtual Vec3 FollowLookPoint() { return lookPointTransform->Position(); }
 
@@ -29,7 +29,7 @@ private:
     Vec3 FollowOffset();
 
     CameraBoom boom;
-    float chosenDistance = 1;  // the settings' CamToTankScrollValue in the last frame
-    float speedK = 0.3f;       // what speed adds to it: 0 to 0.2, and at first a little more
-    Routine travel;            // to the gun
+    float chosenDistance = 1;  // CamToTankScrollValue of the settings, as of the last frame
+    float speedK = 0.3f;       // added to it at speed: 0 to 0.2, and at first a little more
+    Routine travel;            // the camera's way to the gun
 };

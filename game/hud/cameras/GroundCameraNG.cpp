@@ -13,10 +13,10 @@ void GroundCameraNG::BeginView() {
     GroundCamera::BeginView();
 }
 
-// The camera trails every vehicle that drives at its top speed, fast or slow, by the same way.
+// At top speed the camera trails every vehicle, fast or slow, by the same distance.
 Vec3 GroundCameraNG::FollowPlace() {
     constexpr float lag = 7;      // metres
-    constexpr float slowest = 1;  // metres a second. A vehicle that an effect has stopped has a top speed of 0
+    constexpr float slowest = 1;  // metres a second, because an effect can reduce a vehicle's top speed to 0
     const Vec3 place = GroundCamera::FollowPlace();
     const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
     camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);
@@ -29,7 +29,7 @@ Vec3 GroundCameraNG::FollowLookPoint() {
     const float deltaLookPointY = std::abs(currentLookPointY - point.y);
     const float speed = Lerp(lookAtVerticalSpeedMin, lookAtVerticalSpeedMax, deltaLookPointY / lookPointYMaxDelta);
     currentLookPointY = MoveTowards(currentLookPointY, point.y, speed * Now::frameTime);
-    // A falling vehicle is faster than that, and would leave the picture below.
+    // A falling vehicle moves faster than that, and would drop out of the picture.
     currentLookPointY = Clamp(currentLookPointY, point.y - lookPointYMaxDelta, point.y + lookPointYMaxDelta);
     return {point.x, currentLookPointY, point.z};
 }

@@ -2,12 +2,12 @@
 
 #include "game/hud/cameras/GroundCamera.h"
 
-// The ground camera for vehicles on springs: it trails softly, and its gaze follows bumps only slowly.
+// The ground camera for vehicles with springs: it trails softly, and follows bumps only slowly.
 class GroundCameraNG : public GroundCamera {
 public:
-    float verticalSpeed = 0.7f;                                       // share of the way up or down, each frame
-    float lookAtVerticalSpeedMin = 0.3f, lookAtVerticalSpeedMax = 5;  // of the point that it looks at, metres a second
-    float lookPointYMaxDelta = 3;                                     // metres that it lags at most; there it moves fastest
+    float verticalSpeed = 0.7f;                                       // fraction of the height difference that it covers each frame
+    float lookAtVerticalSpeedMin = 0.3f, lookAtVerticalSpeedMax = 5;  // metres a second, of the point that it looks at
+    float lookPointYMaxDelta = 3;                                     // metres that this point lags behind at most; there it moves fastest
 
 protected:
     void BeginView() override;

@@ -15,7 +15,7 @@ void HelicopterCameraController::Init() {
     defaultForCamPos = myHelicopter->forCam->pose.position;
 }
 
-// A new life begins with a wide view that closes in.
+// After a respawn the view starts wide and closes in.
 void HelicopterCameraController::SwitchToMyVehicle() {
     FlightCameraController::SwitchToMyVehicle();
     if (!myHelicopter) return;
@@ -43,7 +43,7 @@ void HelicopterCameraController::NormalMove() {
     if (!IsDamageShaking) UpdateFieldOfView();
 }
 
-// The vehicle in view is the own one or, once that is destroyed, the killer.
+// The vehicle in view is the player's own or, once that is destroyed, the killer's.
 void HelicopterCameraController::Rotate() {
     const Vec3 eye = camTransform->Position();
     const Vec3 heading = ProjectOnPlane(vehicleInView->object.Rotation().Forward(), Vec3::Up).Normalised();
@@ -55,7 +55,7 @@ void HelicopterCameraController::Rotate() {
 // ---- Hits
 
 Routine HelicopterCameraController::DamageShaking(Vec3 direction) {
-    constexpr float rest = 0.5f;                             // speed and acceleration together, when the swing has died down
+    constexpr float rest = 0.5f;                             // the swing has died down once speed and acceleration add up to less
     defaultForCamPos = myHelicopter->forCam->pose.position;  // the player may have moved it in the settings
     IsDamageShaking = true;
     for (float speed = shakingStartSpeed, acceleration = 0; myHelicopter && std::abs(speed) + std::abs(acceleration) > rest;) {
@@ -63,7 +63,7 @@ Routine HelicopterCameraController::DamageShaking(Vec3 direction) {
         anchor.position += anchor.rotation * direction * (speed * Now::frameTime);
         const Vec3 wayBack = defaultForCamPos - anchor.position;
         acceleration = wayBack.Length() * Sign(Dot(wayBack, direction)) * accelerationRatio;
-        // The spring's pull and the fading count by the frame, however long it took.
+        // The spring's pull and the fading are applied per frame, however long the frame took.
         speed = vibrationFadeRatio * (speed + Now::physicsStep * acceleration);
         co_await NextFrame;
     }

@@ -4,13 +4,13 @@
 
 class HelicopterController;
 
-// Chases the anchor behind the own helicopter and keeps the horizon level, however that leans. When it crashes, the camera stops
-// swinging after it and watches. A hit shakes the anchor on a spring.
+// Follows the anchor behind the player's helicopter, and keeps the horizon level however the helicopter leans. During a crash the camera
+// almost stops and watches. A hit shakes the anchor on a spring.
 class HelicopterCameraController : public FlightCameraController {
 public:
-    float lookRatio = 0.65f;        // it looks ahead, level, and by this weight towards the look point
-    float camSpeed = 20;            // shares of the way to the anchor, a second
-    float crashingCamSpeed = 0.1f;  // in its place
+    float lookRatio = 0.65f;        // weight of the look point, compared with looking level ahead
+    float camSpeed = 20;            // fraction of the remaining way to the anchor, per second
+    float crashingCamSpeed = 0.1f;  // replaces camSpeed during a crash
 
     void CamRegularMotion() override;
     void ShowKillerMotion() override { CamRegularMotion(); }
@@ -27,5 +27,5 @@ private:
 
     Ref<HelicopterController> myHelicopter;
     Vec3 camPos;            // where it would be without obstacles
-    Vec3 defaultForCamPos;  // of the anchor at rest, on the helicopter
+    Vec3 defaultForCamPos;  // the anchor's position at rest, relative to the helicopter
 };

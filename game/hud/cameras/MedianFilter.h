@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-// Gives the middle one of the last four values (the larger one of the middle two), so that a single wild one doesn't get through.
+// Returns the median of the last four values (the larger one of the middle two), so that a single outlier doesn't get through.
 class MedianFilter {
 public:
     float Add(float value) {

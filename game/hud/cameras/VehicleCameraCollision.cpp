@@ -15,7 +15,7 @@ void VehicleCameraCollision::OnMainTankAppeared() {
     myVehicle = BattleController::MyVehicle();
 }
 
-// IsAvailable, since a destroyed vehicle leaves the trigger, too, and must stay unseen.
+// Checks IsAvailable because a destroyed vehicle leaves the trigger, too, and must stay hidden.
 void VehicleCameraCollision::ShowIfOwn(const Ref<Collider>& part, bool shown) {
     const auto holder = part ? part->object.Parent() : nullptr;
     if (!myVehicle || !holder) return;

@@ -4,7 +4,7 @@
 
 class VehicleController;
 
-// Hides the own vehicle while the camera is inside it. It stands on the camera's object, beside a trigger.
+// Hides the player's vehicle while the camera is inside it. Sits on the camera's object, beside a trigger.
 class VehicleCameraCollision : public Component {
 public:
     void WhenWoken() override;

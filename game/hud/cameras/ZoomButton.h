@@ -5,7 +5,7 @@
 
 struct IActivated;
 
-// Asks the camera for the zoom, and shows whether it is on.
+// Switches the camera's zoom on and off, and shows whether it is on.
 class ZoomButton : public Component {
 public:
     static inline Ref<ZoomButton> Instance;
@@ -20,7 +20,7 @@ public:
     Ref<ClickableItem> UIItem() const { return sprZoom; }
 
 protected:
-    virtual void UpdateButton() {}  // for kinds with looks of their own: the zoom has changed, or the own vehicle is destroyed
+    virtual void UpdateButton() {}  // for derived buttons: the zoom has changed, or the player's vehicle was destroyed
 
 private:
     void OnTankKilled(const Kill& kill);

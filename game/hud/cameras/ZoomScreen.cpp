@@ -28,5 +28,5 @@ void ZoomScreen::OnStatTableChangeVisibility(bool isShown) {
     if (BattleController::BattleAccomplished())
         Hide();
     else if (isShown && BattleCamera::Instance && BattleCamera::Instance->IsZoomed())
-        Dispatcher::Send(EventId::ChangeZoomState);  // the table ends the zoom, for it covers the view
+        Dispatcher::Send(EventId::ChangeZoomState);  // the table covers the view, so it ends the zoom
 }

@@ -3,7 +3,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/hud/panels/InterfaceModuleBase.h"
 
-// What lies over the picture while the camera is zoomed.
+// The overlay that is shown while the camera is zoomed.
 class ZoomScreen : public InterfaceModuleBase {
 public:
     void WhenWoken() override;

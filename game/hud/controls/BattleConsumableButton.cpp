@@ -57,7 +57,7 @@ void BattleConsumableButton::EachFrame() {
     if (state == ButtonState::Active) ShowWhetherUseful();
 }
 
-// A loaded consumable that would do nothing now, without a target or with nothing to repair, has no ring round its button.
+// A consumable that is ready but would do nothing, because there is no target or nothing to repair, has no ring around its button.
 void BattleConsumableButton::ShowWhetherUseful() {
     const auto vehicle = BattleController::MyVehicle();
     activatedScript->activatedGO->Active(vehicle && data->CanBeUsed(vehicle));
@@ -71,7 +71,7 @@ void BattleConsumableButton::WhenEnabled() {
 
 void BattleConsumableButton::WhenDisabled() {
     InputMap::InputSourceUpdateEvent -= {this, &BattleConsumableButton::InputMap_InputSourceUpdateEvent};
-    if (isPressed) Press(false);  // nobody else would lift it
+    if (isPressed) Press(false);  // nothing else would release it
 }
 
 void BattleConsumableButton::InputMap_InputSourceUpdateEvent() {

@@ -14,10 +14,10 @@ class CustomController;
 class ProgressBar;
 class TextMesh;
 
-// Shows a consumable of the own vehicle, and presses its action on the touch controller. The vehicle does the rest.
+// Shows one of the consumables on the player's vehicle, and presses its action on the touch controller. The vehicle does the rest.
 class BattleConsumableButton : public Component {
 public:
-    INNER_ENUM(ButtonState, Active, Reloading, Disabled)  // the last: empty or used up, until the next Init
+    INNER_ENUM(ButtonState, Active, Reloading, Disabled)  // Disabled: empty or used up, until the next Init
 
     Ref<SceneObject> countWrapper;  // these two may be missing
     Ref<TextMesh> lblCount;
@@ -26,10 +26,10 @@ public:
     Ref<ClickableItem> uiitem;
     Ref<ProgressBar> bar;
 
-    void Init(int consumableId, int index);  // an id below 0: the place is empty
+    void Init(int consumableId, int index);  // a negative id means an empty slot
     bool IsEmpty() const { return id < 0; }
     ButtonState State() const { return state; }
-    ButtonState ActualState() const;  // of the consumable, which the button follows in its next frame
+    ButtonState ActualState() const;  // the consumable's state, which the button takes on in its next frame
 
     void WhenEnabled() override;
     void EachFrame() override;
@@ -48,7 +48,7 @@ private:
     Ref<CustomController> touchController;
     int id = -1;
     std::string inputMapName;
-    Shared<BattleConsumable> data;  // none while the place is empty
+    Shared<BattleConsumable> data;  // null while the slot is empty
     ButtonState state = ButtonState::Active;
-    bool isPressed = false;  // on the controller
+    bool isPressed = false;  // on the touch controller
 };

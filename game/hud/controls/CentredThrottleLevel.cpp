@@ -11,8 +11,7 @@ void CentredThrottleLevel::ResetThumbPosition() {
     thumbPosition.y = MaxFillerSize();
 }
 
-// Only a first length, until there is a vehicle whose speed UpdateFiller shows: half the thumb's height above the bar's foot, not its way
-// from the middle.
+// Only an initial length, until there is a vehicle whose speed UpdateFiller can show.
 void CentredThrottleLevel::SetupFiller() {
     ShowFiller(thumb->pose.position.y / FACTOR * Sign(Value));
 }

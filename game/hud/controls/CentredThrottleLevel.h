@@ -2,8 +2,8 @@
 
 #include "game/hud/controls/ThrottleLevel.h"
 
-// A throttle that runs from -1 to 1 and glides back to its middle when it is let go: for climbing and sinking. Thumb and filler
-// stand in the middle of the bar.
+// A throttle for climbing and sinking. It runs from -1 to 1 and glides back to the middle when released. Thumb and filler start in the
+// middle of the bar.
 class CentredThrottleLevel : public ThrottleLevel {
 protected:
     static constexpr float FACTOR = 2;  // the middle is at the bar's height divided by this

@@ -19,7 +19,7 @@ Rect DeadZoneObjectChangeStateSender::GetDeadZone() const {
         return {};
     }
 
-    // Most controls are also touched beside their pictures.
+    // Most controls also react to touches beside their pictures.
     Box zone = objRenderer->Bounds();
     const auto item = object.Get<ClickableItem>();
     if (const auto touched = item ? item->TouchArea() : std::nullopt)

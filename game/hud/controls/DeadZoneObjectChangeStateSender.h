@@ -3,10 +3,10 @@
 #include "engine/drawing/scene/ObjectRenderer.h"
 #include "game/hud/controls/IDeadZone.h"
 
-// On every control of the battle screen: while that is shown, touches on it don't turn the turret.
+// Sits on every control of the battle screen. While the control is shown, touches on it don't turn the turret.
 class DeadZoneObjectChangeStateSender : public Component, public IDeadZone {
 public:
-    Ref<ObjectRenderer> objRenderer;  // none: the one on its own object
+    Ref<ObjectRenderer> objRenderer;  // if not set, the one on its own object
 
     Rect GetDeadZone() const override;
 

@@ -25,7 +25,7 @@ void FireButtonBase::WhenEnabled() {
 
 void FireButtonBase::WhenDisabled() {
     InputMap::InputSourceUpdateEvent -= {this, &FireButtonBase::InputMap_InputSourceUpdateEvent};
-    Press(false);  // nobody else would lift it
+    Press(false);  // nothing else would release it
 }
 
 void FireButtonBase::InputMap_InputSourceUpdateEvent() {

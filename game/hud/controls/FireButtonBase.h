@@ -8,8 +8,8 @@
 
 class TextMesh;
 
-// A button on the screen that fires one kind of projectile: while a finger rests on it, the touch controller's button with that kind's
-// number is down. Each edition has its own looks.
+// An on-screen button that fires one kind of projectile. While a finger rests on it, it holds down the touch controller's button with the
+// number of that projectile. Each edition has its own version.
 class FireButtonBase : public Component {
 public:
     Ref<ClickableItem> fireButton;
@@ -19,7 +19,7 @@ public:
 
     bool IsReloading() const { return isReloading; }
     void IsReloading(bool value) { isReloading = value; }
-    virtual void SimulateReloading() { isReloading = true; }  // the own vehicle has fired
+    virtual void SimulateReloading() { isReloading = true; }  // the player's vehicle has fired
 
     void WhenWoken() override;
     void WhenEnabled() override;
@@ -32,12 +32,12 @@ public:
 protected:
     virtual void FireButton_Down() = 0;
     virtual void FireButton_Up() = 0;
-    virtual void OnReloaded(const AboutWeapon& weapon);  // told of any weapon of the own vehicle
+    virtual void OnReloaded(const AboutWeapon& weapon);  // called for every weapon of the player's vehicle
 
-    // For buttons that blink, and go on blinking while they are hidden. A new blinking ends the one before.
+    // For buttons that blink. They go on blinking while they are hidden; starting again replaces the earlier blinking.
     void StartBlinking(Routine blinking);
     void StopBlinking();
-    // The seconds until this weapon of the own vehicle is ready; the label is hidden when it is.
+    // Shows the seconds until this weapon of the player's vehicle is ready, and hides the label once it is.
     static void ShowCountdown(const Ref<TextMesh>& lblTimer, GunShellInfo::ShellType weapon);
 
 private:

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(FireButtonDV, TintedFireButton, reloadingCover)
 
-// The cover lies on the upper part of the button: as much of it as is still to be reloaded.
+// The cover lies on the upper part of the button, and is as large as the part of the reloading that is still to come.
 void FireButtonDV::EachFrame() {
     if (!reloadingCover) return;
     const auto vehicle = BattleController::MyVehicle();

@@ -4,10 +4,10 @@
 
 class ClippedSprite;
 
-// Beside its colours it shows how far the gun is reloaded.
+// Also shows how far the gun has reloaded.
 class FireButtonDV : public TintedFireButton {
 public:
-    Ref<ClippedSprite> reloadingCover;  // shrinks while the gun is reloaded; may be missing
+    Ref<ClippedSprite> reloadingCover;  // shrinks while the gun reloads; may be missing
 
     void EachFrame() override;
 };

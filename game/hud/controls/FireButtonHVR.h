@@ -2,7 +2,7 @@
 
 #include "game/hud/controls/FireButtonBase.h"
 
-// Launches a warplane's guided missile. It blinks while the missile is locked on.
+// Launches a warplane's guided missile, and blinks while the missile is locked on.
 class FireButtonHVR : public FireButtonBase {
 public:
     static constexpr float BLINKING_FREQUENCY = 0.4f;  // seconds of each phase

@@ -2,7 +2,7 @@
 
 #include "game/hud/controls/FireButtonBase.h"
 
-// Fires a helicopter's machine gun. It counts down the guided missile's reloading, and flashes when that missile should be launched.
+// Fires a helicopter's machine gun. It also counts down until the guided missile is reloaded, and flashes when it should be launched.
 class FireButtonMKN : public FireButtonBase {
 public:
     static constexpr float BLINKING_FREQUENCY = 0.1f;  // seconds of each phase

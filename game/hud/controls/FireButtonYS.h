@@ -2,7 +2,7 @@
 
 #include "game/hud/controls/FireButtonBase.h"
 
-// It glows under the finger. Once that is lifted, its icon is pale until the gun is reloaded.
+// Glows while it is pressed. After a shot, its icon turns pale on release and stays so until the gun has reloaded.
 class FireButtonYS : public FireButtonBase {
 public:
     Ref<BaseSprite> sprIcon, sprGlow;

@@ -28,13 +28,13 @@ void FloatSpeedXYJoystick::WhenWoken() {
 }
 
 void FloatSpeedXYJoystick::FollowFinger() {
-    // A window takes the finger away: nobody would notice when it lifts.
+    // An open window ends the touch, because nobody would notice when the finger lifts.
     if (BattleGUI::IsWindowOnScreen() || BattleChatCommands::OnScreen())
         Reset();
     else
         for (const Touch& touch : RawInput::Pointers()) Take(touch);
 
-    // A quick swipe is over before a turret has turned, so it counts for as long as a tap may last.
+    // A quick swipe ends before the turret has turned, so it counts for as long as a tap may last.
     if (!joystickIsAlive() && Now::time > startTapTime + timeBetweenStartAndEnd) axisXY = {};
 }
 
@@ -44,13 +44,13 @@ bool FloatSpeedXYJoystick::IsFree(Vec2 pixel) {
 }
 
 void FloatSpeedXYJoystick::Take(const Touch& touch) {
-    constexpr float atRest = 40;  // interface units that a tapping finger rolls at most: 3 mm of a phone
+    constexpr float atRest = 40;  // interface units that a finger may roll during a tap: 3 mm on a phone
     if (touch.phase == Touch::Phase::Began && !joystickIsAlive() && IsFree(touch.position)) Start(touch);
     if (touch.finger != fId) return;
     MoveTo(Widgets::FromScreen(touch.position));
     if (touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Cancelled) return;
     fId = noFinger;
-    if (farthest <= atRest) Tap();  // a finger that has turned the turret hasn't tapped
+    if (farthest <= atRest) Tap();  // a finger that turned the turret hasn't tapped
 }
 
 void FloatSpeedXYJoystick::Start(const Touch& touch) {
@@ -62,7 +62,7 @@ void FloatSpeedXYJoystick::Start(const Touch& touch) {
 
     const float sensitivity = BattleSettings::Instance ? Clamp(BattleSettings::Instance->TurretRotationSensitivity(), 0.25f, 1) : 0.5f;
     workZoneInPixXMod = workZoneInPixX * 4 * sensitivity;
-    workZoneInPixYMod = workZoneInPixXMod * 0.7f;  // a shorter way than to the side
+    workZoneInPixYMod = workZoneInPixXMod * 0.7f;  // shorter than the sideways distance
 
     const TypeJoystick type = UsedTurretJoystickType();
     oneAxis->Active(type == TypeJoystick::floatingX || type == TypeJoystick::floatingY);
@@ -94,7 +94,7 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
     frontButtonOneAxis->object.pose.position = {axisXY.x * workZoneInPixXMod, axisXY.y * workZoneInPixYMod, 0};
 }
 
-// A tap soon after another is a double tap, a later one a single tap. The very first has none before it, and is neither.
+// A tap soon after another is a double tap, a later one a single tap. The very first tap is neither.
 void FloatSpeedXYJoystick::Tap() {
     axisXY = {};
     if (Now::time > startTapTime + timeBetweenStartAndEnd) return;
@@ -112,7 +112,7 @@ void FloatSpeedXYJoystick::EachFrame() {
     backCircleOneAxis->colour.a = frontButtonOneAxis->colour.a = alphalvl;
 }
 
-// The finger is followed here, before the vehicle asks: in EachFrame it would be a frame late.
+// Follows the finger here, because the vehicle would get the result of EachFrame one frame late.
 void FloatSpeedXYJoystick::InputMap_InputSourceUpdateEvent() {
     if (object.Shown()) FollowFinger();
     if (!IsOn || !touchController) return;

@@ -9,28 +9,28 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/hud/cameras/MedianFilter.h"
 
-// A stick that begins wherever a finger comes down on the free part of the screen; it turns the turret. Short touches are taps.
+// A floating stick that turns the turret. It appears wherever a finger touches a free part of the screen. Short touches are taps.
 class FloatSpeedXYJoystick : public Component {
 public:
-    // What moves the turret: the finger's way to the side, its speed, the longer of both ways, its way up and down.
+    // What turns the turret: the finger's sideways distance, its sideways speed, the longer of its two distances, or its vertical distance.
     INNER_ENUM(TypeJoystick, floatingX, speed, floating, floatingY)
 
-    Ref<SceneObject> oneAxis;  // a ground and a knob under the finger, for floatingX and floatingY only
+    Ref<SceneObject> oneAxis;  // a base and a knob under the finger, for floatingX and floatingY only
     Ref<BaseSprite> backCircleOneAxis, frontButtonOneAxis;
     std::string horizontalAxisKey = "Screen Axis X", verticalAxisKey = "Screen Axis Y";  // elements of the touch controller
     std::string doubleTouchTap = "Double Tap", singleTouchTap = "Single Tap";
-    float timeForDoubleTapInSec = 0.5f;   // from one tap's end to the next one's
-    float timeBetweenStartAndEnd = 0.4f;  // seconds that a tap lasts at most
-    // Interface units to full deflection at the lowest sensitivity, 0.25. They grow with it, while the turret answers a small deflection
-    // faster (VehicleController::TurretAxisControl).
+    float timeForDoubleTapInSec = 0.5f;   // from the end of one tap to the end of the next
+    float timeBetweenStartAndEnd = 0.4f;  // longest duration of a tap, in seconds
+    // Interface units to full deflection at the lowest sensitivity, 0.25. The distance grows with the sensitivity, but then the turret also
+    // responds faster to a small deflection (VehicleController::TurretAxisControl).
     float workZoneInPixX = 120;
-    float transparencySpeed = 5;  // a second
+    float transparencySpeed = 5;  // alpha per second
 
-    bool IsOn = false;                       // off: it writes nothing
-    bool doubleTap = false, oneTap = false;  // for one frame, as a press
+    bool IsOn = false;                       // if false, it writes nothing to the touch controller
+    bool doubleTap = false, oneTap = false;  // true for one frame, like a press
     static TypeJoystick UsedTurretJoystickType();
 
-    // Where a touch is for a control and doesn't start it, in pixels.
+    // Areas in pixels where a touch is meant for a control and doesn't start the stick.
     void AddAreaExcepts(Rect area) { joyAreaException.push_back(area); }
     void ClearAreaExcepts() { joyAreaException.clear(); }
 
@@ -57,10 +57,10 @@ private:
 
     Ref<CustomController> touchController;
     std::vector<Rect> joyAreaException;
-    int fId = noFinger;  // of the finger that drives it
+    int fId = noFinger;  // the finger that moves the stick
     double startTapTime = 0, lastTapTime = -1;
     Vec2 startPos, lastPos;
-    float farthest = 0;                                  // that the finger has been from startPos
+    float farthest = 0;                                  // farthest distance of the finger from startPos
     float workZoneInPixXMod = 0, workZoneInPixYMod = 0;  // interface units to full deflection, for the current touch
     Vec2 axisXY;
     MedianFilter smoothX;

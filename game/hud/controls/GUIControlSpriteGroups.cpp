@@ -14,7 +14,7 @@ void GUIControlSpriteGroups::WhenWoken() {
 }
 
 void GUIControlSpriteGroups::OnMainTankAppeared() {
-    if (!ProfileInfo::IsBattleTutorial()) SetActiveSpriteGroups(gunSightCircleSprites, true);  // in the tutorial a lesson does
+    if (!ProfileInfo::IsBattleTutorial()) SetActiveSpriteGroups(gunSightCircleSprites, true);  // in the tutorial a lesson does this
 }
 
 std::vector<GUIControlSpriteGroups::Group> GUIControlSpriteGroups::Everything() {

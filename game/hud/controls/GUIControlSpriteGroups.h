@@ -4,7 +4,7 @@
 
 #include "engine/sprites/BaseSprite.h"
 
-// Names the pictures of each kind of control, so that lessons can show them one by one.
+// Groups the sprites by kind of control, so that tutorial lessons can show the controls one by one.
 class GUIControlSpriteGroups : public Component {
 public:
     using Group = std::vector<Ref<BaseSprite>>;
@@ -27,7 +27,7 @@ public:
     static void SetActiveSpriteGroups(const std::vector<Group>& groups, bool active);
 
     void WhenWoken() override;
-    void BeforeFirstFrame() override { SetActiveSpriteGroups(gunSightCircleSprites, false); }  // until the own vehicle appears
+    void BeforeFirstFrame() override { SetActiveSpriteGroups(gunSightCircleSprites, false); }  // until the player's vehicle appears
 
 private:
     void OnMainTankAppeared();

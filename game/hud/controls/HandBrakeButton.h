@@ -2,7 +2,7 @@
 
 #include "engine/widgets/ClickableItem.h"
 
-// A car's hand brake on the screen.
+// The on-screen button for a car's hand brake.
 class HandBrakeButton : public Component {
 public:
     static inline Ref<HandBrakeButton> instance;

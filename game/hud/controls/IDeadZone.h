@@ -9,7 +9,7 @@ struct IDeadZone {
     virtual Rect GetDeadZone() const = 0;  // in screen pixels
 };
 
-// What the event DeadZoneObjectStateChanged tells.
+// Sent with the event DeadZoneObjectStateChanged.
 struct DeadZoneChange {
     Ref<IDeadZone> zone;
     bool isShown = false;

@@ -27,5 +27,5 @@ private:
     void ShowPhase(bool bright);
     Routine Blinking();
 
-    bool ircmLaunchRequired = false;  // as last told: a launch ends the blinking, but not this
+    bool ircmLaunchRequired = false;  // as last reported; a launch ends the blinking, but doesn't change this
 };

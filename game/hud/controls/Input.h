@@ -5,15 +5,14 @@
 #include "engine/input/CustomController.h"
 #include "engine/input/InputPlayer.h"
 
-// What the player asks for, by the names of the actions: "Fire Primary", "Turn Left/Right". Which key or control on the
-// screen does it is content.
+// The player's input by action: "Fire Primary", "Turn Left/Right". Content decides which key or on-screen control triggers it.
 namespace Bravik::Input {
 bool GetButton(const std::string& action);      // held
 bool GetButtonDown(const std::string& action);  // went down in this frame
 float GetAxis(const std::string& action);       // -1 to 1
 
 Ref<::InputPlayer> InputPlayer();
-Ref<CustomController> TouchController();  // the controls on the screen write into it, in InputSourceUpdateEvent
+Ref<CustomController> TouchController();  // the on-screen controls write to it, in InputSourceUpdateEvent
 int MapCategoryId();                      // of this edition's key maps
-void UpdateMapsStatus();                  // switches this edition's key maps on; again after stored ones were loaded
+void UpdateMapsStatus();                  // enables this edition's key maps; needed again after loading stored ones
 }

@@ -5,7 +5,7 @@
 
 #include "engine/objects/Component.h"
 
-// Counts quick presses of the same action. One stands in each scene that needs it.
+// Counts quick presses of the same action. Each scene that needs it has its own.
 class InputWrapper : public Component {
 public:
     static constexpr float MULTIPLE_CLICK_RATE = 0.25f;  // seconds between presses that belong together
@@ -19,7 +19,8 @@ public:
 
     static inline Ref<InputWrapper> instance;
 
-    // Pressed in this frame, and at least the `times`-th time in quick succession. Ask once a frame: each question counts the press.
+    // Whether the action was pressed in this frame, for at least the `times`-th time in quick succession. Call this only once a frame,
+    // because every call counts the press.
     static bool GetButtonDown(const std::string& action, int times);
     ButtonInteraction& GetInteraction(const std::string& action);  // counts a press
 

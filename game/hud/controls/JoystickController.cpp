@@ -27,7 +27,7 @@ void JoystickController::WhenWoken() {
 }
 
 void JoystickController::BeforeFirstFrame() {
-    constexpr float mostDeadZone = 0.7f;  // the settings go to 1, where no finger would move anything; aslant a stick reaches 0.707
+    constexpr float mostDeadZone = 0.7f;  // the settings allow 1, where the stick would do nothing; diagonally it only reaches 0.707
     deadZoneHorizontal = std::min(Preferences::GetFloat("MoveJDeadZoneX", deadZoneHorizontal), mostDeadZone);
     deadZoneVertical = std::min(Preferences::GetFloat("MoveJDeadZoneY", deadZoneVertical), mostDeadZone);
     sensitivityHorizontal = Preferences::GetFloat("MoveJXSensibility", sensitivityHorizontal);
@@ -54,31 +54,31 @@ void JoystickController::WhenDisabled() {
     OnJoystickRelease();
 }
 
-// One direction of the stick: nothing in the dead zone, then along the player's curve.
+// The output of one axis: 0 in the dead zone, then the player's sensitivity curve.
 static float Answer(float moved, float deadZone, float sensitivity) {
     return std::abs(moved) > deadZone ? HelpTools::ApplySensitivity(moved, sensitivity) : 0;
 }
 
 void JoystickController::EachFrame() {
-    // While the battle loads, and before each new life, the stick is hidden, and a thumb may already rest where it appears.
+    // The stick is hidden while the battle loads and before each respawn, and a thumb may already rest where it appears.
     if (!std::exchange(isShown, joystickUIItem->object.Shown()) && isShown) Widgets::TakeRestingFinger(*joystickUIItem);
 }
 
 void JoystickController::FollowFinger() {
     if (!JoystickPressed || joystickExtents.x <= 0 || joystickExtents.y <= 0) return;
 
-    // 1. The finger's way from the middle; 1 is the edge, also diagonally.
+    // 1. The finger's distance from the middle, where 1 is the edge, diagonally too.
     const Vec3 way = joystickUIItem->TouchPoint() - boundingSprite->object.Position();
     Vec2 moved{way.x / joystickExtents.x, way.y / joystickExtents.y};
     if (moved.LengthSquared() > 1) moved = moved.Normalised();
 
-    // 2. The knob shows what comes out of it.
+    // 2. The knob shows the resulting output.
     relativeDelta = {Answer(moved.x, deadZoneHorizontal, sensitivityHorizontal), Answer(moved.y, deadZoneVertical, sensitivityVertical)};
     const Vec2 knob = relativeDelta * joystickExtents;
-    sprJoystickLevel->object.pose.position = {knob.x, knob.y, 1};  // whatever its depth: sprites are drawn by their order
+    sprJoystickLevel->object.pose.position = {knob.x, knob.y, 1};  // any depth will do: sprites are drawn in their sorting order
 }
 
-// The finger is followed here, before the vehicle asks: in EachFrame it would be a frame late.
+// Follows the finger here, because the vehicle would get the result of EachFrame one frame late.
 void JoystickController::InputMap_InputSourceUpdateEvent() {
     FollowFinger();
     if (!IsOn || !touchController) return;

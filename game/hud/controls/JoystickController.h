@@ -6,16 +6,16 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/widgets/ClickableItem.h"
 
-// A stick on the screen. A finger that has pressed it keeps it, wherever it goes.
+// An on-screen stick. The finger that pressed it keeps control of it, wherever the finger goes.
 class JoystickController : public Component {
 public:
-    Ref<BaseSprite> boundingSprite;                  // its ground; the touchable item is on the same object
+    Ref<BaseSprite> boundingSprite;                  // its base; the touchable item is on the same object
     Ref<BaseSprite> sprJoystickLevel;                // the knob
     std::string horizontalAxisKey, verticalAxisKey;  // axes of the touch controller
-    float trimmedBorder = 0;                         // of the ground, that the knob doesn't enter
+    float trimmedBorder = 0;                         // width of the base's rim, which the knob doesn't enter
 
     bool JoystickPressed = false;
-    bool IsOn = false;  // off: it writes nothing. The battle tutorial switches it
+    bool IsOn = false;  // if false, it writes nothing to the touch controller. The battle tutorial switches it
 
     bool Visible() const;
     void Visible(bool value);
@@ -36,10 +36,10 @@ private:
     void InputMap_InputSourceUpdateEvent();
     void FollowFinger();
 
-    float deadZoneHorizontal = 0.07f, deadZoneVertical = 0.3f;  // shares of the full way
+    float deadZoneHorizontal = 0.07f, deadZoneVertical = 0.3f;  // fractions of full deflection
     float sensitivityHorizontal = 0.5f, sensitivityVertical = 0.5f;
     Vec2 relativeDelta;    // -1 to 1
-    Vec2 joystickExtents;  // from the middle to where it is fully moved
+    Vec2 joystickExtents;  // from the middle to full deflection
     bool isShown = false;  // in the last frame
     Ref<ClickableItem> joystickUIItem;
     Ref<CustomController> touchController;

@@ -12,7 +12,7 @@ void JoystickManager::WhenWoken() {
 }
 
 void JoystickManager::BeforeFirstFrame() {
-    constexpr int gyroscope = 1;  // a control option: the device is tilted, and so needs no left stick
+    constexpr int gyroscope = 1;  // the control option for tilting the device, which replaces the left stick
     for (const auto& joystick : joysticks) {
         const bool isReplaced = ProfileInfo::controlOption == gyroscope && joystick == joysticks[static_cast<size_t>(Joystics::left)];
         if (joystick && joystick->object.Active()) joystick->Visible(joystick->IsOn && !isReplaced);

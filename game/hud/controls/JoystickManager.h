@@ -8,7 +8,7 @@
 
 struct IDeadZone;
 
-// The sticks of the battle screen, and the controls whose touches aren't for the turret.
+// The sticks of the battle screen, and the controls where touches don't turn the turret.
 class JoystickManager : public Component {
 public:
     INNER_ENUM(Joystics, left, right)
@@ -16,13 +16,13 @@ public:
     static inline Ref<JoystickManager> Instance;
 
     std::vector<Ref<JoystickController>> joysticks;                // in the order of `Joystics`
-    Ref<FloatSpeedXYJoystick> ScreenJoystick;                      // the free part of the screen, which turns the turret; may be missing
-    float horizontalGyroQualifier = 0, verticalGyroQualifier = 0;  // by which the tilt of the device is multiplied
+    Ref<FloatSpeedXYJoystick> ScreenJoystick;                      // turns the turret, on the free part of the screen; may be missing
+    float horizontalGyroQualifier = 0, verticalGyroQualifier = 0;  // factors for the tilt of the device
 
     float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
     float VerticalGyroQualifier() const { return verticalGyroQualifier; }
 
-    static void UpdateDeadZones();  // tells the screen's joystick, which asks at each touch, where the controls are now
+    static void UpdateDeadZones();  // tells ScreenJoystick, which asks at each touch, where the controls are now
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

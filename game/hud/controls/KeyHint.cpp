@@ -10,7 +10,7 @@
 
 SCENE_CLASS(KeyHint, Component, action)
 
-// Of several keys the first is the main one; the player may have chosen another, or none.
+// The first of an action's keys is its main one. The player may have chosen another key, or left the action without one.
 static Key MainKey(const std::string& action) {
     const auto keys = Bravik::Input::InputPlayer()->GetFirstMapInCategory(ControllerType::Keyboard, Bravik::Input::MapCategoryId());
     if (!keys) return Key::None;

@@ -5,12 +5,12 @@
 #include "engine/input/Key.h"
 #include "engine/objects/Component.h"
 
-// Its object's text is the key of an action, beside the picture of what that does. On touch screens it is hidden: a button stands there.
+// Shows the key for an action, beside a picture of what the action does. Hidden on touch screens, which have a button there.
 class KeyHint : public Component {
 public:
-    std::string action;  // "Fire Primary"; of an axis one direction, "Turret Left"
+    std::string action;  // "Fire Primary"; for one direction of an axis, "Turret Left"
 
-    static std::string Caption(Key key);  // a letter as it stands on the key, others in the player's language
+    static std::string Caption(Key key);  // letters as printed on the key, other keys in the player's language
 
     void BeforeFirstFrame() override;
 };

@@ -14,8 +14,8 @@
 SCENE_CLASS(Module_ConsumableButtons, InterfaceModuleBase, buttonsForTouchInterface, buttonsForPCInterface,
             superWeaponsButtonsForTouchInterface, superWeaponsButtonsForPCInterface, objectsForTouchInterface, objectsForPCInterface)
 
-// The buttons of one kind of item. Who has brought none of that kind sees none of them; an empty slot has the id -1. `firstIndex` is the
-// number of the first button among those of both kinds.
+// Sets up the buttons for one kind of item. Players who brought none of that kind don't see these buttons; an empty slot has the id -1.
+// `firstIndex` is the number of the first button when both kinds are counted.
 static void Bind(const Module_ConsumableButtons::ButtonList& buttons, size_t capacity, const std::vector<int>& chosen, bool broughtAny,
                  int firstIndex) {
     for (size_t i = 0; i < std::min(capacity, buttons.size()); ++i) {

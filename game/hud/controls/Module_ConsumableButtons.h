@@ -4,7 +4,7 @@
 
 class BattleConsumableButton;
 
-// The buttons of what the player has taken into the battle, laid out once for thumbs and once for a keyboard.
+// The buttons for the consumables that the player has taken into battle. There is one layout for touch and one for the keyboard.
 class Module_ConsumableButtons : public InterfaceModuleBase {
 public:
     using ButtonList = std::vector<Ref<BattleConsumableButton>>;

@@ -20,7 +20,7 @@ void Stabilizer::Init() {
 
 void Stabilizer::OnStabilizerBtnDown() {
     if (!myShip) return;
-    myShip->Run(myShip->Stabilization());  // ends at once while an earlier one is at work
+    myShip->Run(myShip->Stabilization());  // ends at once if an earlier one is still running
     sprStabilize->colour.a = 1;
 }
 

@@ -6,11 +6,11 @@ class BaseSprite;
 class SceneObject;
 class SpaceshipController;
 
-// The button, and the key, that roll the player's spaceship level. With any other vehicle it does nothing.
+// The button and the key that roll the player's spaceship level. They do nothing for other vehicles.
 class Stabilizer : public Component {
 public:
     Ref<BaseSprite> sprStabilize;   // lights up while it is pressed
-    Ref<SceneObject> btnStabilize;  // nothing reads it
+    Ref<SceneObject> btnStabilize;  // spare: nothing reads it
 
     void OnStabilizerBtnDown();
     void OnStabilizerBtnUp();

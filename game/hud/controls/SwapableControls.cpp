@@ -18,12 +18,12 @@ void SwapControls::Swap() {
     Dispatcher::Subscribe(EventId::ResolutionChanged, {this, &SwapControls::Mirror});
 }
 
-// Anew on each shape of the screen: in its corners controls are larger on narrower ones, and so is their way to the other side.
+// Repeated whenever the screen changes its shape: on narrower screens the controls in the corners are larger, and have farther to go.
 void SwapControls::Mirror() {
     for (size_t i = 0; i < objectsToSwap.size(); ++i) {
         const auto& control = objectsToSwap[i];
         control->pose.position = ownPlaces[i];
-        if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // an anchor that is still hidden hasn't done so yet
+        if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // a hidden anchor hasn't done this yet
         const Vec3 place = control->Position();
         control->Position({2 * anchorMiddleCenter->Position().x - place.x, place.y, place.z});
     }

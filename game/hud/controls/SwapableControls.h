@@ -4,7 +4,7 @@
 
 #include "engine/objects/SceneObject.h"
 
-// Exchanges the controls of the left and the right hand, once, for players who have chosen so in the settings.
+// Swaps the controls for the left and the right hand, once, for players who chose this in the settings.
 class SwapableControls : public Component {
 public:
     virtual void Swap() = 0;
@@ -12,7 +12,7 @@ public:
     void BeforeFirstFrame() override;
 };
 
-// Each object goes to its mirror image.
+// Moves each object to its mirrored place on the other side of the screen.
 class SwapControls : public SwapableControls {
 public:
     std::vector<Ref<SceneObject>> objectsToSwap;
@@ -23,5 +23,5 @@ public:
 private:
     void Mirror();
 
-    std::vector<Vec3> ownPlaces;  // of objectsToSwap, before they were exchanged
+    std::vector<Vec3> ownPlaces;  // of objectsToSwap, before the swap
 };

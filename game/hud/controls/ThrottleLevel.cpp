@@ -25,7 +25,7 @@ void ThrottleLevel::WhenWoken() {
     if (platformSpecificPositionChanger) platformSpecificPositionChanger->State(BattleGUI::IsTargetPlatformForShowingJoysticks() ? 0 : 1);
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ThrottleLevel::Init});
     Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &ThrottleLevel::OnMyTankRespawned});
-    Value = 0;  // the controls are hidden until the vehicle appears, which mustn't begin with what the last battle left
+    Value = 0;  // the vehicle appears before these controls are shown, and mustn't start with the last battle's value
 }
 
 void ThrottleLevel::BeforeFirstFrame() {
@@ -48,7 +48,7 @@ void ThrottleLevel::OnMyTankRespawned() {
 void ThrottleLevel::EachFrame() {
     if (!flightController || !IsOn) return;
 
-    // 1. Where fingers want the thumb.
+    // 1. Where a finger wants the thumb.
     if (isThumbPressed)
         CalcThumbPressed();
     else if (isThumbPressedHigher)
@@ -57,18 +57,18 @@ void ThrottleLevel::EachFrame() {
         CalcThumbPressedLower();
     if (isBarPressed) FollowFinger(*fillerUIItem);
 
-    // 2. It goes there.
+    // 2. Move it there.
     thumb->pose.position = thumbPosition;
     UpdateValue();
     UpdateFiller();
 
-    // 3. Without a finger the keys move it; that of a CentredThrottleLevel glides back to the middle.
+    // 3. Without a finger, the keys move it. In a CentredThrottleLevel it glides back to the middle instead.
     if (!isBarPressed && !isThumbPressed) CalcThumbAndBarReleased();
 }
 
 // --- the thumb
 
-// The part of this frame in a way that takes `step` for each of 60 frames a second: devices play 40 to 75.
+// Scales a step that is meant for 60 frames a second to this frame. Devices run at 40 to 75.
 static float InThisFrame(float step) {
     return step * Now::frameTime * 60;
 }
@@ -104,7 +104,7 @@ void ThrottleLevel::CalcThumbAndBarReleased() {
 }
 
 void ThrottleLevel::UpdateValue() {
-    Value = Clamp01(thumb->pose.position.y / MaxFillerSize());  // here that is the thumb's whole way, too
+    Value = Clamp01(thumb->pose.position.y / MaxFillerSize());  // here this is also the thumb's full travel
 }
 
 // --- the filler
@@ -119,7 +119,7 @@ void ThrottleLevel::SetupFiller() {
 }
 
 void ThrottleLevel::UpdateFiller() {
-    constexpr float atRest = 5;  // a sliver still shows that the engine runs
+    constexpr float atRest = 5;  // a sliver that shows that the engine is running
     targetFillerDimensions = fillerCollider->size.y * Value;
     if (targetFillerDimensions - MinFillerSize < 0.000001f) targetFillerDimensions = atRest;
     ShowFiller(Clamp(targetFillerDimensions * AccelerationProgress(), MinFillerSize, MaxFillerSize()));

@@ -8,22 +8,22 @@ class ClickableItem;
 class FlightController;
 class SlicedSprite;
 
-// The slider that sets the speed of what flies. Its thumb is dragged, tapped along the bar, stepped by two buttons or moved by keys,
-// and stays where it is left. The filler shows how much of that speed the vehicle has reached.
+// The slider that sets the speed of aircraft and spaceships. The thumb can be dragged, tapped along the bar, stepped with two buttons or
+// moved with keys, and stays where it is left. The filler shows how much of that speed the vehicle has reached.
 class ThrottleLevel : public Component {
 public:
-    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second; the two buttons count 1/60 s as a physics step
+    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second; with the two buttons 240: a physics step every 1/60 s
 
     static inline float Value = 0;  // 0 at the bottom, 1 at the top
 
     Ref<SceneObject> wrapper;
-    Ref<SceneObject> thumb;                                 // something to touch; at height 0 it is at the bar's lower end
+    Ref<SceneObject> thumb;                                 // touchable; at height 0 it is at the bar's lower end
     Ref<SceneObject> filler;                                // a sliced sprite; its touchable box is the whole bar
-    Ref<SlicedSprite> sprBackground;                        // stands on its lower end; its height is the thumb's travel
-    float throttleMultiplier = 2;                           // interface units in 1/60 s while a key is held
-    Ref<ActivationScript> platformSpecificPositionChanger;  // state 0 for fingers, 1 for keys; may be missing
+    Ref<SlicedSprite> sprBackground;                        // anchored at its lower end; its height is the thumb's travel
+    float throttleMultiplier = 2;                           // interface units every 1/60 s while a key is held
+    Ref<ActivationScript> platformSpecificPositionChanger;  // state 0 for touch, 1 for a keyboard; may be missing
 
-    bool IsOn = true;  // off: it stays as it is
+    bool IsOn = true;  // if false, the throttle stays as it is
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -41,16 +41,16 @@ protected:
     static constexpr float MinFillerSize = 0, MinThumbPosition = 0;
     float MaxThumbPosition() const;
     virtual float MaxFillerSize() const { return MaxThumbPosition(); }
-    float AccelerationProgress() const;  // the share of the wanted speed that the vehicle has
+    float AccelerationProgress() const;  // the vehicle's speed as a fraction of the wanted speed
 
     virtual void ResetThumbPosition();  // the thumb goes there in the next frame, and Value with it
-    virtual void SetupFiller();         // until there is a vehicle, whose speed UpdateFiller shows
+    virtual void SetupFiller();         // its initial length, until UpdateFiller can show a vehicle's speed
     virtual void UpdateFiller();
     virtual void UpdateValue();
     virtual void CalcThumbAndBarReleased();
-    void ShowFiller(float height);  // below 0 it grows downwards
+    void ShowFiller(float height);  // a negative height extends downwards
 
-    Vec3 thumbPosition;                // the place of the thumb in the next frame
+    Vec3 thumbPosition;                // where the thumb will be in the next frame
     float targetFillerDimensions = 0;  // the filler's height once the speed is reached
     Ref<BoxCollider2D> fillerCollider;
 

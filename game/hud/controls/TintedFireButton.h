@@ -2,7 +2,7 @@
 
 #include "game/hud/controls/FireButtonBase.h"
 
-// A fire button whose colour tells whether it is pressed and whether the weapon is being reloaded.
+// A fire button whose colour shows whether it is pressed and whether the weapon is reloading.
 class TintedFireButton : public FireButtonBase {
 public:
     Colour normalColor, normalPushedColor, reloadingColor, reloadingPushedColor;
@@ -17,7 +17,7 @@ protected:
 
 class FireButtonPZ : public TintedFireButton {};
 
-// It is made of two pictures, which change colour together.
+// Made of two pictures that change colour together.
 class FireButtonQL : public TintedFireButton {
 public:
     Ref<BaseSprite> sprCenterFireButton;
@@ -26,7 +26,7 @@ protected:
     void SetColor(Colour colour) override { sprFireButton->colour = sprCenterFireButton->colour = colour; }
 };
 
-// The cars' button and the spaceships' have one colour for every press.
+// The button for cars and spaceships, which has the same colour for every press.
 class FireButtonAC : public TintedFireButton {
 protected:
     void FireButton_Down() override { SetColor(reloadingPushedColor); }

@@ -42,12 +42,12 @@ void AttackDirectionIndicatorMulti::Free() {
 void AttackDirectionIndicatorMulti::SetValues() {
     wrapper->Rotation(ShotDirection::PointingUpTo(CalcShotDirection(attacker)));
     lblDamage->text = std::to_string(damage);
-    lblDamage->object.Rotation({});  // upright, though the wrapper around it is turned
+    lblDamage->object.Rotation({});  // upright, although the wrapper above it is rotated
 }
 
 Vec3 AttackDirectionIndicatorMulti::CalcShotDirection(const Ref<VehicleController>& attacker) {
-    const auto own = BattleController::MyVehicle();  // it is there: it was just hit, or EachFrame has asked
-    if (attacker == own) return Vec3::Up;            // he has hurt himself
+    const auto own = BattleController::MyVehicle();  // never null: it was just hit, or EachFrame has checked
+    if (attacker == own) return Vec3::Up;            // the player hit their own vehicle
     return ShotDirection::OnScreen(own->Turret() ? own->Turret()->World() : own->object.World(), attacker->object.Position());
 }
 

@@ -5,17 +5,17 @@
 
 class VehicleController;
 
-// An arrow that follows one attacker for a moment, with the damage of his last hit.
+// An arrow that points at one attacker for a moment, and shows the damage of that attacker's last hit.
 class AttackDirectionIndicatorMulti : public Component {
 public:
     Ref<BaseSprite> sprIndicator;
     Ref<TextMesh> lblDamage;
-    Ref<SceneObject> wrapper;                       // is turned
+    Ref<SceneObject> wrapper;                       // rotated to point at the attacker
     float duration = 1.5f, fadeOutDuration = 0.5f;  // seconds
 
     bool CheckAvailability(const Ref<VehicleController>& forAttacker) const { return !attacker || attacker == forAttacker; }
-    void Indicate(const Ref<VehicleController>& byAttacker, int hitDamage);  // in place of what it shows
-    static Vec3 CalcShotDirection(const Ref<VehicleController>& attacker);   // on the screen; up is where the own turret points
+    void Indicate(const Ref<VehicleController>& byAttacker, int hitDamage);  // replaces what it was showing
+    static Vec3 CalcShotDirection(const Ref<VehicleController>& attacker);   // on the screen; up is where the player's turret points
 
     void WhenWoken() override;
     void EachFrame() override;
@@ -24,10 +24,10 @@ public:
 private:
     void SetValues();
     void SetAlpha(float alpha);
-    void BeforeReconnecting() { attacker = {}; }  // it fades where it points
+    void BeforeReconnecting() { attacker = {}; }  // it fades without turning any more
     void Free();
 
     Ref<VehicleController> attacker;
     int damage = 0;
-    float remaining = 0;  // seconds, with the fading
+    float remaining = 0;  // seconds, including the fading
 };

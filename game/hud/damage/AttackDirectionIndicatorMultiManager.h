@@ -7,10 +7,10 @@
 
 class AttackDirectionIndicatorMulti;
 
-// Shows each hit on the own vehicle by an arrow: the first that is free or follows the same attacker already. Without one it isn't shown.
+// Shows each hit on the player's vehicle with the first arrow that is free or already points at the attacker, if there is one.
 class AttackDirectionIndicatorMultiManager : public Component {
 public:
-    std::vector<Ref<AttackDirectionIndicatorMulti>> indicators;  // earlier ones are taken first
+    std::vector<Ref<AttackDirectionIndicatorMulti>> indicators;  // tried in this order
 
     void WhenWoken() override;
 

@@ -2,7 +2,7 @@
 
 #include "game/hud/damage/DamageTint.h"
 
-// Every hit on the player tints the whole screen at full strength, which fades in a fixed time.
+// Every hit on the player tints the whole screen at full strength. The tint fades in a fixed time.
 class DamageEffectScreenAltFixed : public DamageTint {
 public:
     float duration = 2;  // seconds

@@ -7,10 +7,10 @@
 
 class FlatRenderer;
 
-// Belongs on objects with a fixed place on the battle screen: the names of vehicles fade where they would cover its object's picture.
+// Sits on objects with a fixed place on the battle screen. The names of vehicles move or fade where they would cover the object's picture.
 class KeptClear : public Component {
 public:
-    static bool Covers(const Box& area);  // whether any such picture that is shown overlaps the area
+    static bool Covers(const Box& area);  // whether the area overlaps any of these pictures
 
     void WhenWoken() override;
     void WhenEnabled() override;

@@ -35,10 +35,10 @@ SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopu
             popupDamageAnimationMaxScaleDamageAffected, maxPossibleDamage)
 
 void TankIndicator::Init() {
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TankIndicator::UpdateElements});  // who is a friend is known only then
+    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TankIndicator::UpdateElements});  // only then is it known who is a friend
     Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TankIndicator::OnFlagSettingsChanged});
 
-    // 1. What comes only later.
+    // 1. Hide what appears only later.
     for (const auto& passing : {chatMessageWrapper, usedConsumableWrapper})
         if (passing) passing->Active(false);
     IsOffenderForMain(false);
@@ -49,7 +49,7 @@ void TankIndicator::Init() {
     usePopupDamageAnimation = ArePopupSettingsValid();
     if (!usePopupDamageAnimation) DT::LogError("[TankIndicator] Wrong Parameters for PopupDamage!");
 
-    // 2. Who it is.
+    // 2. Show who it is.
     playerNameDefPos = playerName->object.pose.position;
     if (background) leastBackground = background->dimensions.x;
     playerName->maxLength = 14;
@@ -73,7 +73,7 @@ void TankIndicator::UpdateElements() {
     constexpr float gap = 5;
     playerName->text = Vehicle->data->playerName;
     playerName->object.pose.position = playerNameDefPos;
-    if (!sprFlag->object.Active())  // then the name begins where the flag would
+    if (!sprFlag->object.Active())  // then the name moves to the flag's place
         playerName->object.pose.position.x = sprFlag->object.pose.position.x;
     const Rect name = playerName->Area();
     sprKillerAim->object.pose.position.x = name.width + gap;
@@ -104,7 +104,7 @@ void TankIndicator::ShowFlagAndAvatar() {
     avatar->DownloadAvatar();
 }
 
-// --- how he fares
+// --- its state
 
 void TankIndicator::RedrawHealthBar(int newValue) {
     if (Vehicle) progressBar->Percentage(static_cast<float>(newValue) / static_cast<float>(std::max(Vehicle->data->maxArmor, 1)));
@@ -136,7 +136,7 @@ void TankIndicator::SetupUsedConsumable(const UsedConsumableData& data) {
     usedConsumableWrapper->Active(true);
 }
 
-// --- its place
+// --- its place on the screen
 
 void TankIndicator::EachFrameLate() {
     nameOnScreen = {};
@@ -152,14 +152,14 @@ void TankIndicator::Place() {
     wrapperTankIndicator->Active(seen.has_value());
     if (!seen) return;
 
-    // Farther ones are smaller, and a little higher so that they stay clear of their vehicles.
-    constexpr float vanishing = 180;  // metres away, if it weren't for minScaleRatio
+    // Nameplates are smaller at a distance, and a little higher so that they stay clear of their vehicles.
+    constexpr float vanishing = 180;  // metres at which a nameplate would vanish without minScaleRatio
     depth = Camera::Main()->WorldToViewport(place).z;
     wrapper->pose.scale = Vec3::One * Clamp(1 - depth / vanishing, minScaleRatio, 1);
     const float distance = Distance(BattleController::MyVehicle()->object.Position(), Vehicle->object.Position());
     const Vec3 above = *seen + Vec3::Up * (lift + distance * pixelsIndicatorUpToPer1000M / 1000);
 
-    // Where it would lie on the fixed parts of the battle screen, or beyond the upper edge, the name stands close below the vehicle.
+    // If the name would cover fixed parts of the battle screen, or leave it at the top, it is placed just below the vehicle.
     const Vec3 middle = ScreenPoint(Vehicle->object.Position()).value_or(*seen);
     const float height = background ? background->dimensions.y * background->object.World().scale.y : 0;
     for (const Vec3 at : {above, middle - Vec3::Up * (lift + height)}) {
@@ -171,8 +171,8 @@ void TankIndicator::Place() {
     if (Now::time >= nextLook) LookForCover(place);
 }
 
-// Names are seen through rock, but an enemy's is pale there: there is no shot at him, and often no way to him. The one who is aimed at is
-// never pale, since then the rock stands only before the camera and not before the gun.
+// Names show through rock, but an enemy's is pale there, because the player can't hit that vehicle and often can't reach it. The name of
+// the vehicle being aimed at is never pale: the rock is then only in front of the camera, not of the gun.
 void TankIndicator::LookForCover(Vec3 place) {
     constexpr double period = 0.25;
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
@@ -227,6 +227,6 @@ Routine TankIndicator::PopUp() {
 
 void TankIndicator::HidePopup() {
     popupDamageLabelAnimationRoutine.Stop();
-    if (lblPopupDamage) lblPopupDamage->object.Active(false);  // without that label Init has failed already
+    if (lblPopupDamage) lblPopupDamage->object.Active(false);  // without that label, Init has already failed
     popupDamageValue = 0;
 }

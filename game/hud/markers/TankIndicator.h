@@ -15,41 +15,41 @@ class ProgressBar;
 class SlicedSprite;
 class VehicleController;
 
-// The nameplate over another player's vehicle: who he is, his armour, and for a moment what he says, uses and suffers.
+// The nameplate above another vehicle: name and armour, and for a moment the player's chat calls, consumables and damage.
 class TankIndicator : public Component {
 public:
     // ---- What its template sets
-    Ref<SceneObject> wrapper;               // all that scales and hides
-    Ref<SceneObject> wrapperTankIndicator;  // stands over the vehicle
-    Ref<SceneObject> wrapperPopupDamage;    // stands at its gun
-    Ref<GroupAlpha> paleness;               // of what stands over the vehicle; may be missing
+    Ref<SceneObject> wrapper;               // everything that is scaled and hidden
+    Ref<SceneObject> wrapperTankIndicator;  // placed above the vehicle
+    Ref<SceneObject> wrapperPopupDamage;    // placed at its gun
+    Ref<GroupAlpha> paleness;               // fades the part above the vehicle; may be missing
     float minScaleRatio = 0.5f;
-    float lift = 0;  // interface units by which the plate stands higher at any distance
+    float lift = 0;  // interface units that are added to the plate's height at any distance
     float pixelsIndicatorUpToPer1000M = 5;
 
     Ref<ProgressBar> progressBar;
     Colour friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor;
     Ref<SlicedSprite> background;           // behind name and bar, as wide as the longer one; may be missing
-    Ref<ActivationScript> conditionHelper;  // in place of these colours: state 0 for a friend, 1 for an enemy
+    Ref<ActivationScript> conditionHelper;  // replaces these colours: state 0 for a friend, 1 for an enemy
 
     Ref<TextMesh> playerName, clanName;
-    Ref<SceneObject> clanNameWrapper;  // none: the label's own object
+    Ref<SceneObject> clanNameWrapper;  // if not set, the label's own object
     Ref<BaseSprite> sprFlag;
     Ref<Avatar> avatar;
-    Ref<BaseSprite> sprKillerAim;  // after the name of the one who destroyed the player last
-    Ref<SceneObject> awardGroup;   // on the leader of the gold rush
+    Ref<BaseSprite> sprKillerAim;  // after the name of whoever last destroyed the player's vehicle
+    Ref<SceneObject> awardGroup;   // shown for the leader of the gold rush
     Ref<TextMesh> lblAward;
 
-    Ref<SceneObject> chatMessageWrapper, usedConsumableWrapper;  // may be missing where nobody calls or uses anything
+    Ref<SceneObject> chatMessageWrapper, usedConsumableWrapper;  // may be missing in editions without chat calls or consumables
     Ref<TextMesh> chatMessage;
     Ref<BaseSprite> usedConsumableSprite;
     bool useConsumableSpritesWithFrame = true;
 
-    // The damage that the player has done: it rises, swells, shrinks and fades. Moments are shares of its time.
+    // The damage that the player has done: a number that rises, grows, shrinks and fades. Moments are fractions of its time.
     Ref<TextMesh> lblPopupDamage;
     float popupDamageAnimationTime = 1, popupDamageAnimationDistance = 75;
     float popupDamageAnimationMaxScale = 1.5f, popupDamageAnimationScalingExtremum = 0.4f, dissolutionMoment = 0.5f;
-    float popupDamageAnimationMaxScaleDamageAffected = 10, maxPossibleDamage = 340;  // Morkane's swell with the damage
+    float popupDamageAnimationMaxScaleDamageAffected = 10, maxPossibleDamage = 340;  // in Morkane the number's size depends on the damage
 
     // ---- What it shows
     Ref<VehicleController> Vehicle;
@@ -63,14 +63,14 @@ public:
     bool IsOffenderForMain() const { return sprKillerAim->object.Active(); }
     void IsOffenderForMain(bool value) { sprKillerAim->object.Active(value); }
     void RedrawHealthBar(int newValue);
-    void AnimateLblPopupDamage(int damage);  // one that comes meanwhile takes the number's place
+    void AnimateLblPopupDamage(int damage);  // new damage replaces the number that is shown
     void SetupChatMessage(const BattleChatPanelItemData& data);
     void SetupUsedConsumable(const UsedConsumableData& data);
 
-    float Depth() const { return depth; }                     // metres before the camera
-    const Box& NameOnScreen() const { return nameOnScreen; }  // where it was last placed, empty when out of view
-    void SortingOrder(int order);                             // higher ones lie on top
-    void Fade(bool isCovered);                                // a frame's way: out while something else lies on its name, else in
+    float Depth() const { return depth; }                     // metres in front of the camera
+    const Box& NameOnScreen() const { return nameOnScreen; }  // where it was last placed; empty when out of view
+    void SortingOrder(int order);                             // higher ones are drawn on top
+    void Fade(bool isCovered);                                // call each frame: fades out while its name is covered, otherwise in
 
     void EachFrameLate() override;
     void WhenDisabled() override { HidePopup(); }
@@ -91,7 +91,7 @@ private:
     int award = 0;
     Vec3 playerNameDefPos;
     float leastBackground = 0;
-    Box nameArea, nameOnScreen;  // the first in the label's frame
+    Box nameArea, nameOnScreen;  // nameArea is relative to the label
     float depth = 0;
     int sortingOrder = 0;
     bool isBehindCover = false;

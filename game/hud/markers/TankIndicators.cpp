@@ -17,7 +17,7 @@ void TankIndicators::WhenWoken() {
     for (int i = 0; i < GameData::maxPlayers; ++i) preloadedIndicators.push_back(MakeIndicator());
 
     using enum EventId;
-    Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // his id may be another player's now
+    Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // that id may now belong to another player
     Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
     Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
@@ -45,8 +45,8 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     indicator->object.Active(true);
     indicator->RedrawHealthBar(vehicle->data->armor);
     indicator->Init();
-    indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);  // he may lead already
-    indicator->Hidden(!vehicle->IsAvailable());                                                         // or wait for his next life
+    indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);  // they may already be the leader
+    indicator->Hidden(!vehicle->IsAvailable());                                                         // or be waiting to respawn
     return instance->indicators[vehicle->data->playerId] = indicator;
 }
 
@@ -63,8 +63,8 @@ Ref<TankIndicator> TankIndicators::GetIndicator(int playerId) {
     return instance ? CollectionExtensions::GetValueOrDefault(instance->indicators, playerId) : nullptr;
 }
 
-// Of names that overlap one stays readable and the others fade: that of whom the player aims at, else the nearest vehicle's. A name that
-// has faded covers no others.
+// Where names overlap, only one stays readable: the current target's or, without a target, the nearest vehicle's. Faded names
+// don't cover others.
 void TankIndicators::EachFrameLate() {
     const auto own = BattleController::MyVehicle();
     const auto target = own ? own->Target() : nullptr;
@@ -130,13 +130,13 @@ void TankIndicators::OnTankHealthChanged(const HealthChange& health) {
     if (const auto indicator = GetIndicator(health.playerId)) indicator->RedrawHealthBar(health.armor);
 }
 
-// The one who destroyed the player bears a mark until the player takes revenge.
+// Whoever destroyed the player's vehicle is marked until the player takes revenge.
 void TankIndicators::OnTankKilled(const Kill& kill) {
     const int me = BattleController::MyPlayerId();
     if (kill.victimId == me)
         MarkOffender(kill.attackerId);
     else if (kill.victimId == lastOffenderForMainId && kill.attackerId == me)
-        MarkOffender(0);  // nobody's number
+        MarkOffender(0);  // no player has this id
 }
 
 void TankIndicators::MarkOffender(int playerId) {

@@ -6,31 +6,31 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/hud/markers/TankIndicator.h"
 
-// Gives every vehicle but the player's own a nameplate, and tells it what happens to its vehicle.
+// Gives every vehicle except the player's own a nameplate, and keeps it up to date.
 class TankIndicators : public Component {
 public:
     static inline Ref<TankIndicators> instance;
 
     Ref<TankIndicator> tankIndicatorTemplate;
 
-    // In place of one that this player has; none when the scene shows no nameplates.
+    // Replaces any nameplate that this player already has. Null if the scene shows no nameplates.
     static Ref<TankIndicator> AddIndicator(const Ref<VehicleController>& vehicle);
     static void RemoveIndicator(const Ref<VehicleController>& vehicle);
     static void RemoveIndicator(int playerId);
-    static Ref<TankIndicator> GetIndicator(int playerId);  // none when he has none
+    static Ref<TankIndicator> GetIndicator(int playerId);  // null if the player has none
 
-    // The gold rush shows its award on its leader.
+    // The award of the gold rush is shown for its leader.
     static void SetGoldRushAward(int award);
     static void SetGoldRushLeader(int playerId);
 
     void WhenWoken() override;
     void EachFrameLate() override;
 
-    static constexpr int frameOrder = TankIndicator::frameOrder + 1;  // when all are in their places
+    static constexpr int frameOrder = TankIndicator::frameOrder + 1;  // after all nameplates have been placed
 
 private:
     Ref<TankIndicator> MakeIndicator();
-    static Ref<TankIndicator> IndicatorOfPerson(int playerId);  // none of bots and of the dead
+    static Ref<TankIndicator> IndicatorOfPerson(int playerId);  // null for bots and destroyed vehicles
     void ShowGoldRush();
     void OnTankDamageApplied(const AppliedDamage& hit);
     void OnTankHealthChanged(const HealthChange& health);

@@ -38,7 +38,7 @@ void Minimap::BeforeFirstFrame() {
         DT::LogError("Cant find corner objects for minimap. Disabling it...");
         return object.Active(false);
     }
-    // The upper right corner is a child of the lower left one: its position is the map's size, whatever the sign.
+    // The upper right corner is a child of the lower left one, so its position is the map's size, apart from the signs.
     scaleKoefX = std::abs(sprMap->dimensions.x / realMapCornerTR->pose.position.x);
     scaleKoefY = std::abs(sprMap->dimensions.y / realMapCornerTR->pose.position.z);
     LoadPicture();

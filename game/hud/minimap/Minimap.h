@@ -9,22 +9,22 @@
 
 class MinimapTankIcon;
 
-// The map from above, with an icon for each vehicle. The scene has the objects "MapCornerBL" and, as its child, "MapCornerTR" where the
-// picture's lower left and upper right corners are.
+// The map from above, with an icon for each vehicle. In the scene, the object "MapCornerBL" and its child "MapCornerTR" mark the lower left
+// and the upper right corner of the picture.
 class Minimap : public Component {
 public:
     static inline Ref<Minimap> Instance;
     static inline Ref<SceneObject> realMapCornerBL, realMapCornerTR;
-    static inline float scaleKoefX = 1, scaleKoefY = 1;  // interface units a metre
+    static inline float scaleKoefX = 1, scaleKoefY = 1;  // interface units per metre
 
-    Ref<SceneObject> wrapper;      // all that gives way to the statistics table
-    Ref<SlicedSprite> sprMap;      // beside a SpriteFromTexture
+    Ref<SceneObject> wrapper;      // hidden while the statistics table is shown
+    Ref<SlicedSprite> sprMap;      // has a SpriteFromTexture beside it
     Ref<SceneObject> itemsParent;  // at the picture's upper right corner
     Ref<MinimapTankIcon> itemPrefab;
     Ref<TextMesh> ourTeamCount, enemyTeamCount;  // may be missing, like the next one
     Ref<SceneObject> battleCountGO;              // holds them
 
-    Ref<MinimapTankIcon> GetItem(int playerId) const;  // none when he has none
+    Ref<MinimapTankIcon> GetItem(int playerId) const;  // null if the player has none
     void ShowIcon(int playerId);
     void HideIcon(int playerId, bool remove);
 

@@ -19,7 +19,7 @@ void MinimapTankIcon::Setup(int playerId) {
     radar->Active(own);
     image->sortingOrder = own ? myIconOrder : otherPlayerIconOrder;
     object.name = player->data->playerName;
-    EachFrame();  // its own first one comes only after a picture, in which it would stand where it last was, or in the map's corner
+    EachFrame();  // the first regular call comes only after a picture, which would show it in its old place or in the map's corner
 }
 
 void MinimapTankIcon::ShowSide() {
@@ -32,14 +32,14 @@ void MinimapTankIcon::ShowSide() {
     }
 }
 
-// Minimap calls it only where icons have a bubble.
+// Minimap calls this only if icons have a speech bubble.
 void MinimapTankIcon::SetupChatMessage(const BattleChatPanelItemData& data) {
     if (!player) return;
     chatMessageData = data;
     chatMessageWrapper->Active(true);
 }
 
-// Degrees from the picture's right, against the clock.
+// Degrees counter-clockwise from the picture's right.
 static float HeadingOf(const SceneObject& part) {
     const Vec3 ahead = Minimap::realMapCornerBL->World().DirectionInside(part.Rotation().Forward());
     return std::atan2(ahead.z, ahead.x) * Degrees;
@@ -47,11 +47,10 @@ static float HeadingOf(const SceneObject& part) {
 
 void MinimapTankIcon::EachFrame() {
     if (!BattleController::MyVehicle() || !player || !Minimap::realMapCornerTR) return;
-    ShowSide();                             // a clanmate is known as one only later
-    image->Enabled(player->IsAvailable());  // who joins meets destroyed ones, too
+    ShowSide();                             // clanmates are recognised only later
+    image->Enabled(player->IsAvailable());  // some are already destroyed when the player joins
 
-    // Icons are placed from the map's upper right corner, by the distance alone: who has left the map beyond that corner is shown as far
-    // inside.
+    // Icons are placed by their distance from the map's upper right corner. Vehicles that left the map there appear as far inside it.
     const Vec3 toCorner = Minimap::realMapCornerTR->Position() - player->object.Position();
     Vec3& place = image->object.pose.position;
     place = {-std::abs(toCorner.x) * Minimap::scaleKoefX, -std::abs(toCorner.z) * Minimap::scaleKoefY, place.z};
@@ -62,6 +61,6 @@ void MinimapTankIcon::EachFrame() {
         radar->pose.rotation = Quat::Euler(0, 0, HeadingOf(player->Turret() ? *player->Turret() : *player->Body()) + 45);
     }
     if (!chatMessageData) return;
-    chatMessageWrapper->Rotation({});  // upright, though the icon turns
+    chatMessageWrapper->Rotation({});  // upright, although the icon rotates
     if (!chatMessageData->IsLive()) chatMessageWrapper->Active(false);
 }

@@ -8,15 +8,15 @@
 class ToggleButtonGroup;
 class VehicleController;
 
-// One vehicle on the minimap. Pictures that turn are drawn pointing right; the view cone 45 degrees below that.
+// A vehicle's icon on the minimap. Pictures that rotate are drawn pointing right; the view cone is drawn 45 degrees below that.
 class MinimapTankIcon : public Component {
 public:
     Ref<BaseSprite> image;
-    Ref<SceneObject> radar;                   // the view cone, of the own vehicle only
-    Colour enemyColor, friendColor, meColor;  // of planes and spaceships; the others have three pictures
+    Ref<SceneObject> radar;                   // the view cone, for the player's vehicle only
+    Colour enemyColor, friendColor, meColor;  // for planes and spaceships; other vehicles have three pictures instead
     int myIconOrder = 13, otherPlayerIconOrder = 12;
-    Ref<SceneObject> chatMessageWrapper;               // a bubble; may be missing, like the next one
-    Ref<ToggleButtonGroup> chatMessageCustomWrappers;  // its looks: own, friend, enemy
+    Ref<SceneObject> chatMessageWrapper;               // a speech bubble; may be missing, like the next one
+    Ref<ToggleButtonGroup> chatMessageCustomWrappers;  // its versions: player, friend, enemy
 
     void Setup(int playerId);
     void SetupChatMessage(const BattleChatPanelItemData& data);

@@ -4,10 +4,10 @@
 
 class TweenBase;
 
-// Shown while the way to the room server is slow.
+// Shown while the connection to the room server is slow.
 class Module_BadInternetSign : public InterfaceModuleBase {
 public:
-    Ref<TweenBase> tweenScript;  // none: the one on its own object, if there is one
+    Ref<TweenBase> tweenScript;  // if not set, the one on its own object, if there is one
 
     void WhenWoken() override;
 

@@ -6,7 +6,7 @@ class ActivatedUpDownButton;
 class ProgressBar;
 struct ChatCall;
 
-// The button that opens the calls to the team. After the player's own call it rests, and a bar shows for how long.
+// The button that opens the list of calls to the team. After the player's own call it is disabled, and a bar shows for how long.
 class Module_ButtonOpenBattleCommands : public InterfaceModuleBase {
 public:
     Ref<ActivatedUpDownButton> activationScript;

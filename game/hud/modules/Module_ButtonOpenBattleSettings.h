@@ -2,7 +2,7 @@
 
 #include "game/hud/panels/InterfaceModuleBase.h"
 
-// Shows the button of the settings while the player is in the battle.
+// Shows the settings button while the player is in the battle.
 class Module_ButtonOpenBattleSettings : public InterfaceModuleBase {
 public:
     void WhenWoken() override;

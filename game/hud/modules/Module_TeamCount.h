@@ -3,7 +3,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/hud/panels/InterfaceModuleBase.h"
 
-// The scores of both teams, in battles of teams.
+// The scores of both teams, shown in team battles.
 class Module_TeamCount : public InterfaceModuleBase {
 public:
     std::vector<Ref<TextMesh>> ourTeamCountLabels, enemyTeamCountLabels;

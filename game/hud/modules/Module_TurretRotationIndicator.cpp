@@ -20,7 +20,7 @@ SCENE_CLASS(Module_TurretRotationIndicator, InterfaceModuleBase, sprTurret, uiit
 
 static constexpr const char* centerTurret = "Center Turret";
 
-// In place of the base class's, which would show the wrapper before OnWrapperStateChanged can hear of it.
+// Replaces the base class's WhenWoken, which would show the wrapper before OnWrapperStateChanged is subscribed.
 void Module_TurretRotationIndicator::WhenWoken() {
     if (!ProfileInfo::IsBattleTutorialCompleted()) return Hide();
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_TurretRotationIndicator::Show});
@@ -41,7 +41,7 @@ void Module_TurretRotationIndicator::OnWrapperStateChanged(Ref<StateEventSender>
     if (enabled)
         InputMap::InputSourceUpdateEvent += {this, &Module_TurretRotationIndicator::InputMap_InputSourceUpdateEvent};
     else
-        touchController->SetButtonValue(centerTurret, false);  // nobody else would lift it
+        touchController->SetButtonValue(centerTurret, false);  // nothing else would release it
 }
 
 void Module_TurretRotationIndicator::InputMap_InputSourceUpdateEvent() {
@@ -54,7 +54,7 @@ void Module_TurretRotationIndicator::EachFrame() {
     if (!turret) return;
     sprTurret->object.pose.rotation = Quat::Euler(0, 0, -turret->pose.rotation.EulerAngles().y);  // to the right is clockwise
     Fade(Angle(turret->Rotation().Forward(), vehicle->Body()->Rotation().Forward()) > permissibleDeviation);
-    // A button that is unseen, or that the player has switched off, takes no touch: there a finger turns the turret.
+    // A button that is invisible, or switched off in the settings, takes no touches: there a finger turns the turret.
     if (BattleGUI::IsTargetPlatformForShowingJoysticks())
         uiitem->object.Active(state != AlphaState::Idle && Preferences::GetInt("TurretButtonActive", 1) != 0);
 }
@@ -64,7 +64,7 @@ void Module_TurretRotationIndicator::State(AlphaState value) {
 }
 
 void Module_TurretRotationIndicator::Fade(bool isTurnedAside) {
-    // 1. Where it is going.
+    // 1. Choose the next state.
     using enum AlphaState;
     if ((state == Idle || state == Fall) && isTurnedAside)
         State(Rise);
@@ -75,7 +75,7 @@ void Module_TurretRotationIndicator::Fade(bool isTurnedAside) {
     else if (state == Fall && curAlpha <= 0)
         State(Idle);
 
-    // 2. A step of the way.
+    // 2. Change the alpha by one frame's step.
     if (state == Idle || state == Wait) {
         counter = isTurnedAside ? 0 : counter + Now::frameTime;
         return;

@@ -8,17 +8,17 @@
 
 class ActivationScript;
 
-// The own tank from above, shown while its turret is turned aside. A touch on it turns the turret back.
+// The player's tank from above, shown while its turret is turned aside. A touch on it turns the turret back.
 class Module_TurretRotationIndicator : public InterfaceModuleBase {
 public:
     INNER_ENUM(AlphaState, Idle, Wait, Rise, Fall)
 
     Ref<BaseSprite> sprTurret;
     Ref<ClickableItem> uiitem;
-    Ref<ActivationScript> conditionHelper;  // its looks: 0 for keys, 1 for fingers; may be missing
+    Ref<ActivationScript> conditionHelper;  // state 0 for a keyboard, 1 for touch; may be missing
     std::vector<Ref<SceneObject>> sceneObjectsToChangeAlpha;
-    float speedOfRisingAlfa = 3, speedOfFallingAlfa = 1;  // a second
-    float waitingTime = 2;                                // seconds that it stays when the turret is back
+    float speedOfRisingAlfa = 3, speedOfFallingAlfa = 1;  // alpha per second
+    float waitingTime = 2;                                // seconds that it stays visible after the turret is back
     float idleAlpha = 0;                                  // until it is first shown
     float permissibleDeviation = 4;                       // degrees
 

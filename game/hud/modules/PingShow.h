@@ -2,7 +2,7 @@
 
 #include "engine/sprites/TextMesh.h"
 
-// The round trip to the room server, for developers: no other build shows it.
+// Shows the round-trip time to the room server, in debug builds only.
 class PingShow : public Component {
 public:
     Ref<TextMesh> textMesh;

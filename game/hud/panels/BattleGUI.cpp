@@ -49,7 +49,7 @@ void BattleGUI::WhenWoken() {
     const bool flies = GameDataEditions::IsGame(flying);
     if (!hasSight2D) FindPart(iGunSight, "Sprite2dCamera/GunSight");
     FindPart(joystickManager, "Sprite2dCamera/Anchor (LowerLeft)/Controls");
-    FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom", !flies);  // what flies has no zoom
+    FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom", !flies);  // nothing that flies has a zoom
     FindPart(lblStatusBar, "Sprite2dCamera/Anchor (LowerCenter)/lblStatusBar");
     if (hasSight2D) {
         gunSight2D.emplace(object.Child("Sprite2dCamera/Anchor (MiddleCenter)/GunSight2D"));
@@ -83,7 +83,7 @@ bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
     return Device::TouchControls() && !SocialSettings::IsWebPlatform();
 }
 
-// A helicopter climbs by a second stick or by the throttle, as the player has chosen.
+// Helicopters climb with a second stick or with the throttle, depending on the player's settings.
 void BattleGUI::SwapControlLayout() {
     if (!GameDataEditions::IsGame(Game::Morkane)) return;
     const bool bySlider = ProfileInfo::isSliderControl;
@@ -93,7 +93,7 @@ void BattleGUI::SwapControlLayout() {
         for (const SceneObjectParams& control : differentControlModesJoyCoords[mode].list) control.SetLocalPosition();
 }
 
-// Out of view rather than off, since others switch them on and off. The throttle stays: it also shows the speed.
+// Moves the controls out of view, because other code shows and hides them. The throttle stays, because it also shows the speed.
 void BattleGUI::HideTouchControls() {
     const auto hide = [](const auto& control) {
         if (control) control->object.Position(control->object.Position() + Vec3{10000, 10000, 10000});
@@ -128,7 +128,7 @@ void BattleGUI::HideOwnGunSight() {
         iGunSight->HideStaticGunSight();
         iGunSight->HideTargetGunSight();
     } else if (gunSight2D) {
-        gunSight2D->GO->pose.position = {0, -10000, 0};  // so far that it comes back in one leap
+        gunSight2D->GO->pose.position = {0, -10000, 0};  // so far away that it jumps back instead of gliding
     }
 }
 
@@ -140,7 +140,7 @@ void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
         Instance->ShowGunSight2D(point, distance);
 }
 
-// A helicopter's sight shrinks with the distance, Zentrik's keeps its size. Helicopters have no zoom yet, so none is ever zoomed.
+// A helicopter's sight shrinks with the distance, Zentrik's keeps its size. Helicopters have no zoom yet, so `zoomed` is always false.
 void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
     if (GameDataEditions::IsGame(Game::Morkane)) {
         const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
@@ -149,7 +149,7 @@ void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
     GunSightBase::GlideMark(*gunSight2D->GO, point);
 }
 
-// What the table has hidden wasn't kept up to date: for one picture the clock, the armour and the nameplates would be old ones.
+// Whatever the table hid wasn't kept up to date. For one frame, the clock, the armour and the nameplates would show old values.
 void BattleGUI::EachFrameLate() {
     if (std::exchange(comesBack, false)) Frame::CatchUp(object);
 }
@@ -170,5 +170,5 @@ void BattleGUI::OnExitToHangar() {
 void BattleGUI::OnStatTableChangeVisibility(bool isShown) {
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !isShown);
     comesBack = !isShown;
-    SetStatusText(lblStatusBar ? *lblStatusBar->text : "");  // the same text: only whether it is seen changes
+    SetStatusText(lblStatusBar ? *lblStatusBar->text : "");  // the same text; only its visibility changes
 }

@@ -18,7 +18,7 @@ class FireButtonBase;
 class JoystickManager;
 class ThrottleLevel;
 
-// The root of the battle screen. It finds its parts by their places below it.
+// The root of the battle screen. It finds its parts by their paths below it.
 class BattleGUI : public Component {
 public:
     struct SceneObjectParams {
@@ -27,34 +27,34 @@ public:
 
         void SetLocalPosition() const;
     };
-    // Where controls stand in one way of steering.
+    // Where the controls are in one control mode.
     struct DummyClass {
         std::string description;
         std::vector<SceneObjectParams> list;
     };
 
     static inline Ref<BattleGUI> Instance;
-    static inline bool IsInitialized = false;  // from the own vehicle's first appearance until the next battle screen wakes
+    static inline bool IsInitialized = false;  // from the first appearance of the player's vehicle until the next battle screen wakes
 
-    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;  // and until the own vehicle appears
+    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;  // and until the player's vehicle appears
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake, objectsToDeactivateOnAwake;
     std::vector<Ref<FireButtonBase>> fireButtons;
-    std::vector<DummyClass> differentControlModesJoyCoords;  // a helicopter's: with two sticks, with stick and throttle
-    Ref<::ThrottleLevel> ThrottleLevel;                      // of what flies
+    std::vector<DummyClass> differentControlModesJoyCoords;  // for helicopters: two sticks, or stick and throttle
+    Ref<::ThrottleLevel> ThrottleLevel;                      // for whatever flies
 
-    Ref<IGunSight> iGunSight;                                          // none in the editions that have a plain picture for a sight
+    Ref<IGunSight> iGunSight;                                          // null in editions whose sight is a plain picture
     float minGunsightScale = 0.8f, maxGunsightScale = 1;               // of that picture
-    Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // the helicopters' second one: straight ahead of them
+    Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // the helicopters' second sight, straight ahead
 
     Ref<BattleQuestUI> battleQuestUi;
 
     static bool IsTargetPlatformForShowingJoysticks();
-    static bool IsWindowOnScreen();  // one that takes the controls away: the table or the settings
+    static bool IsWindowOnScreen();  // a window that takes the controls away: the table or the settings
     static const std::map<GunShellInfo::ShellType, Ref<FireButtonBase>>& FireButtons();
 
-    static void SetStatusText(const std::string& text);  // empty: none
+    static void SetStatusText(const std::string& text);  // an empty text hides it
     static void HideGunSight();
-    static void ShowGunSightForWorld(Vec3 point, float distance);  // on what the own vehicle aims at
+    static void ShowGunSightForWorld(Vec3 point, float distance);  // at the point that the player's vehicle aims at
 
     Ref<InterfaceCamera> GuiCamera() const { return guiCamera; }
 
@@ -69,7 +69,7 @@ public:
 
 private:
     template <class T>
-    void FindPart(Ref<T>& part, const std::string& path, bool required = true);  // the log tells of a required one that is missing
+    void FindPart(Ref<T>& part, const std::string& path, bool required = true);  // logs an error if a required part is missing
     void SwapControlLayout();
     void HideOwnGunSight();
     void ShowGunSight2D(Vec3 point, float distance);

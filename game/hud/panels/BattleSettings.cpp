@@ -38,8 +38,8 @@ void BattleSettings::SetActive(bool en) {
     Dispatcher::Send(EventId::OnBattleSettingsChangeVisibility, EventInfo_B(en));
 }
 
-// Something else wants the screen. For the table and for messages the event that this window is closed is sent even if it already was,
-// which changes nothing for those who hear it.
+// Something else needs the screen. For the table and for messages, OnBattleSettingsChangeVisibility is sent even if this window is already
+// closed, which does no harm.
 void BattleSettings::CloseFor(EventId id, EventInfo* info) {
     const auto* shown = info->As<EventInfo_B>();
     const bool coversAll = id == EventId::OnStatTableChangeVisibility || id == EventId::MessageBoxChangeVisibility;
@@ -82,8 +82,8 @@ void BattleSettings::ShowSettings() {
     const auto show = [](const Ref<ScrollBar>& slider, float value) {
         if (slider) slider->Value(value);
     };
-    // Showing a volume on a slider also sets it, and the hangar's sliders go further than these. So both are set again: what was set there
-    // stays until the player himself moves one.
+    // Setting a slider also sets the volume, and the hangar's sliders go higher than these. So both volumes are restored, and stay as they
+    // were until the player moves a slider here.
     const float music = DeviceSettings::MusicVolume(), sound = DeviceSettings::SoundVolume();
     show(musicVolumeScrollbar, music * SOUND_VOLUME_SCROLLER_MULTIPLIER);
     show(soundVolumeScrollbar, sound * SOUND_VOLUME_SCROLLER_MULTIPLIER);
@@ -103,7 +103,7 @@ void BattleSettings::ShowSettings() {
     if (autoAimingTypeCheckbox) autoAimingTypeCheckbox->object.Active(helpsWithAiming);
 }
 
-// Only in languages that have recordings. In the others the box below it closes the gap.
+// The voice is offered only in languages that have recordings. In the others the checkbox below moves up into the gap.
 Task<> BattleSettings::OfferVoice() {
     const bool available = co_await VoiceSwitcher::AvailabilityChecking();
     if (!Alive()) co_return;
@@ -112,19 +112,19 @@ Task<> BattleSettings::OfferVoice() {
 }
 
 void BattleSettings::ApplyBattleSettings() {
-    // 1. What belongs to this device.
+    // 1. Settings that belong to this device.
     DeviceSettings::StoreVolumes();
     Preferences::SetFloat("TurretRotationSensitivity", turretRotationSensitivity);
     Preferences::SetFloat("CamToTankScrollValue", camToTankScrollValue);
     if (turretControlTypeCheckbox) {
-        const bool bySpeed = turretControlTypeCheckbox->IsOn();  // the hangar offers more ways: one of them stays until this is changed
+        const bool bySpeed = turretControlTypeCheckbox->IsOn();  // the hangar offers more types, which stay unless this checkbox is changed
         if (bySpeed != (turretControlType == TypeJoystick::speed))
             turretControlType = bySpeed ? TypeJoystick::speed : TypeJoystick::floatingX;
         Preferences::SetInt("TurretControlType", static_cast<int>(turretControlType));
     }
     Preferences::Flush();
 
-    // 2. What belongs to the player.
+    // 2. Settings that belong to the player.
     if (autoAimingTypeCheckbox) ProfileInfo::autoAimingType = autoAimingTypeCheckbox->IsOn();
     if (backwardInversion) ProfileInfo::isInvert = backwardInversion->IsOn();
     if (voiceDisabled && voiceDisabled->object.Active()) ProfileInfo::isVoiceDisabled = voiceDisabled->IsOn();

@@ -8,7 +8,7 @@
 
 class VehicleController;
 
-// The settings window of a battle, and what is set in it. Every closing stores the settings.
+// The settings window in battle, and the values that are set in it. Closing it always stores them.
 class BattleSettings : public Component {
 public:
     static inline Ref<BattleSettings> Instance;
@@ -23,11 +23,11 @@ public:
     static void SetActive(bool en);
 
     float TurretRotationSensitivity() const { return turretRotationSensitivity; }
-    float CamToTankScrollValue() const { return camToTankScrollValue; }  // 0: near, 1: at the vehicle's own distance
+    float CamToTankScrollValue() const { return camToTankScrollValue; }  // 0: near, 1: the vehicle's default distance
     FloatSpeedXYJoystick::TypeJoystick TurretControlType() const { return turretControlType; }
 
     // ---- What its controls do
-    void OpenBattleSettings() { SetActive(!OnScreen()); }  // or closes them
+    void OpenBattleSettings() { SetActive(!OnScreen()); }  // or closes the window
     void OnSubmitClick() { SetActive(false); }
     void SetMusicVolume(Ref<ScrollBar> slider);
     void SetSoundVolume(Ref<ScrollBar> slider);

@@ -12,8 +12,8 @@ public:
     Ref<ActivatedUpDownButton> button;
 
     int Price() const { return price; }
-    void Price(int gold);      // no change while it is blocked: what is sold keeps its price
-    void Blocked(bool value);  // sold, or there will be no next life
+    void Price(int gold);      // ignored while it is blocked: a bonus that is sold keeps its price
+    void Blocked(bool value);  // already sold, or there will be no next life
 
     // Spare: nothing calls these.
     void Loading(bool isWaiting);

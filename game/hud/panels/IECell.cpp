@@ -48,5 +48,5 @@ void IECell::IconName(const std::string& name) {
     }
     sprite->picture = data->sprite;
     sprite->scale = data->spriteScale;
-    MiscTools::SetObjectsActivity(data->objectsToActivate, true);  // for good: a cell gets one icon, and is removed with its effect
+    MiscTools::SetObjectsActivity(data->objectsToActivate, true);  // never undone: a cell gets one icon, and is removed with its effect
 }

@@ -8,13 +8,13 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/hud/panels/Notifier.h"
 
-// One icon of the row of effects: an effect with its seconds left, or an item with its count.
+// An icon in the row of effects: an effect with its seconds left, or an item with its count.
 class IECell : public Component {
 public:
     Ref<Sprite> sprite;
     Ref<TextMesh> timerTextMesh, countTextMesh;
     bool isEffect = true;
-    // For icons that are more than the picture of their name. Of two entries with one name the later counts.
+    // For icons that need more than the picture with their name. If two entries have the same name, the later one counts.
     std::vector<Notifier::BonusData> bonusesData;
 
     bool IsEffect() const { return isEffect; }

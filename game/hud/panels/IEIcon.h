@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// Icons of the strip that shows a vehicle's effects.
+// Icons in the row of a vehicle's effects.
 ENUM(IEIcon, None, Bonus_Attack, Bonus_ROF, Boost, Landmine, Missile)

@@ -41,7 +41,7 @@ Ref<IECell> IEPanel::GetCell(int interfaceId) const {
     return cell == commonCells.end() ? Ref<IECell>() : cell->second;
 }
 
-// The row grows to the left, and its wrapper moves to the right by half as much.
+// The row grows to the left, and its wrapper moves right by half as much, which keeps the row centred.
 void IEPanel::Arrange() {
     float x = 0;
     for (const auto& [id, cell] : commonCells) cell->object.pose.position = {std::exchange(x, x - cellWidth), 0, 0};

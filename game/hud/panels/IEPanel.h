@@ -5,7 +5,7 @@
 
 #include "game/hud/panels/IECell.h"
 
-// The row of effects on the own vehicle, each under the number that the vehicle gives it.
+// The row of effects on the player's vehicle. The ids are those that the vehicle gives its effects.
 class IEPanel : public Component {
 public:
     static inline Ref<IEPanel> Instance;
@@ -13,11 +13,11 @@ public:
     Ref<IECell> ieCellTemplate;
     Ref<SceneObject> cellsWrapper;
     float cellWidth = 100;
-    bool useSpritesWithFrame = true;  // read by its cells: an icon for which they have no entry is shown in its framed form
+    bool useSpritesWithFrame = true;  // for the cells: icons without an entry there are shown in their framed form
 
-    Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // none without an icon
+    Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // null if there is no icon
     void RemoveCell(int interfaceId);
-    void RemoveAllItemsCells();  // all but effects; as AddCell makes only those, it finds none so far
+    void RemoveAllItemsCells();  // all except effects; as AddCell makes only effects, there are none so far
     Ref<IECell> GetCell(int interfaceId) const;
 
     void WhenWoken() override { Instance = this; }
@@ -25,5 +25,5 @@ public:
 private:
     void Arrange();
 
-    std::vector<std::pair<int, Ref<IECell>>> commonCells;  // in the order in which they came
+    std::vector<std::pair<int, Ref<IECell>>> commonCells;  // in the order in which they were added
 };

@@ -12,7 +12,7 @@ SCENE_CLASS(InterfaceModuleBase, Component, wrapper, initialState, setInitialSta
 void InterfaceModuleBase::WhenWoken() {
     if (setInitialStateOnAwake) SetActive(initialState);
     if (wrapper) wrapper->StateChanged += {this, &InterfaceModuleBase::OnWrapperStateChanged};
-    // By way of a set, so that an event which a list names twice is heard once.
+    // Through a set, so that an event that is listed twice is handled once.
     for (EventId id : std::set(eventsToShow.begin(), eventsToShow.end())) Dispatcher::Subscribe(id, {this, &InterfaceModuleBase::Show});
     for (EventId id : std::set(eventsToHide.begin(), eventsToHide.end())) Dispatcher::Subscribe(id, {this, &InterfaceModuleBase::Hide});
 }

@@ -7,10 +7,10 @@
 
 class StateEventSender;
 
-// A piece of the battle screen. It stands on an object that stays active and shows or hides its wrapper below.
+// A piece of the battle screen. It sits on an object that stays active, and shows or hides the wrapper below it.
 class InterfaceModuleBase : public Component {
 public:
-    Ref<StateEventSender> wrapper;  // may be missing only where nothing shows or hides the module, not even `initialState`
+    Ref<StateEventSender> wrapper;  // may be missing only if nothing shows or hides the module, not even `initialState`
     bool initialState = false;
     bool setInitialStateOnAwake = true, setInitialStateOnStart = false;
     std::vector<EventId> eventsToHide, eventsToShow;
@@ -25,7 +25,7 @@ public:
     void BeforeFirstFrame() override;
 
 protected:
-    // For heirs, as their handler of OnStatTableChangeVisibility: the module is hidden while the table is shown.
+    // For derived classes that handle OnStatTableChangeVisibility: hides the module while the table is shown.
     void GiveWayToStatTable(bool isShown);
     virtual void AfterStateChange() {}
     virtual void OnWrapperStateChanged(Ref<StateEventSender> sender, bool enabled) {}

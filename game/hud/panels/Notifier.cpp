@@ -57,7 +57,7 @@ void Notifier::ShowBonus(const std::string& name, const std::string& sprite, con
     if (!Instance || !Instance->Find(name)) return;
     if (const auto vehicle = BattleController::MyVehicle(); vehicle && sound)
         AudioDispatcher::PlayClipAtPosition(sound, vehicle->object.Position());
-    if (StatTable::OnScreen()) return;  // over the settings a new notice is shown
+    if (StatTable::OnScreen()) return;  // the settings window closes for a notice, the table doesn't
 
     Notifier& self = *Instance;
     self.disappearRoutine.Stop();

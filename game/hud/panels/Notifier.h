@@ -9,10 +9,10 @@
 
 class AudioClip;
 
-// Tells the player for two seconds what he has gained, and warns him while he flies outside the map.
+// Shows for two seconds what the player has gained, and warns players who fly outside the map.
 class Notifier : public Component {
 public:
-    // How a bonus is shown here, or an effect in an IECell, an icon of the row of effects.
+    // How a bonus is shown here, or an effect in the row of effects (IECell).
     struct BonusData {
         std::string name, locKey, sprite;
         Vec3 spriteScale{2, 2, 1};                        // only in an IECell
@@ -23,12 +23,12 @@ public:
 
     BonusNotify bonusNotify;
     Ref<TextMesh> outOfMapNotify;
-    std::vector<BonusData> bonusesData;  // of two with one name the later counts
+    std::vector<BonusData> bonusesData;  // if two have the same name, the later one counts
 
-    // A new notice takes the place of the one that is shown. An amount of 0 isn't shown.
-    static void ShowBonus(BonusType type, int amount);  // with the sound of picking it up
+    // A new notice replaces the one that is shown. An amount of 0 isn't shown.
+    static void ShowBonus(BonusType type, int amount);  // also plays the sound of picking it up
     static void ShowBonus(const std::string& name, int amount, const std::vector<std::string>& parameters = {});
-    // Only for a name that is in bonusesData.
+    // Does nothing if the name isn't in bonusesData.
     static void ShowBonus(const std::string& name, const std::string& sprite, const std::string& line, int amount,
                           const Shared<AudioClip>& sound);
 

@@ -2,7 +2,7 @@
 
 #include "game/hud/panels/SelfTankProgressBars.h"
 
-// A car's bars: how hot its gun is, which cars give as its reloading, and how far its rocket is reloaded.
+// A car's bars: the heat of its gun, which cars report as reloading progress, and the reloading of its rocket.
 class SelfCarProgressBars : public SelfTankProgressBars {
 public:
     Ref<ProgressBar> rocketReloadProgressBar;

@@ -2,7 +2,7 @@
 
 #include "game/hud/panels/SelfTankProgressBars.h"
 
-// A helicopter's bars of reloading follow its guided missile and its flares.
+// A helicopter's reloading bars show its guided missile and its flares.
 class SelfHelicopterProgressBars : public SelfTankProgressBars {
 public:
     Ref<ProgressBar> ircmReloadProgressBar;

@@ -6,7 +6,7 @@ class ProgressBar;
 class TextMesh;
 class VehicleController;
 
-// The armour of the player's own vehicle, and how far its gun is reloaded.
+// The armour of the player's vehicle, and how far its gun has reloaded.
 class SelfTankProgressBars : public Component {
 public:
     Ref<ProgressBar> armorProgressBar, weaponReloadProgressBar;

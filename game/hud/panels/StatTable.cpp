@@ -36,7 +36,7 @@ SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTem
 
 Event<> StatTable::OnStopRespawnCounter;
 
-static std::optional<StatTable::Statistics> awaited;  // newer ones than the table shows
+static std::optional<StatTable::Statistics> awaited;  // newer than those that the table shows
 static Allowance refreshes;
 
 void StatTable::WhenWoken() {
@@ -93,7 +93,7 @@ void StatTable::MoveCurtain() {
     for (const auto& part : curtain) part->alpha = SmoothStep(0, 1, share);
 }
 
-// A moment later than the table. That comes up by itself, and a finger on its way to another button mustn't buy anything.
+// The buttons appear a moment after the table. The table opens by itself, and a finger on its way to another button mustn't buy anything.
 void StatTable::ShowButtons() {
     constexpr float wait = 0.4f;  // seconds
     const TableState shown = Now::time - openedAt >= wait ? state : TableState::None;
@@ -113,7 +113,7 @@ void StatTable::Close() {
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(false));
 }
 
-// Whoever comes back is alive and stays: he waits for nothing any more.
+// After a reconnection the player is alive and stays, so neither countdown continues.
 void StatTable::OnDisconnect() {
     counter->StopTimer();
     exitCounter->StopTimer();
@@ -121,7 +121,7 @@ void StatTable::OnDisconnect() {
     Close();
 }
 
-// Other players' devices decide how often their figures change, so the rows are filled anew only some times a second.
+// Other players' devices decide how often their figures change, so the rows are refilled only a few times a second.
 void StatTable::Refresh(const Statistics& statistics) {
     if (!instance) return;
     awaited.reset();
@@ -134,16 +134,16 @@ void StatTable::Refresh(const Statistics& statistics) {
 void StatTable::EachFrame() {
     MoveCurtain();
     ShowButtons();
-    if (awaited) Refresh(Statistics(*awaited));  // a copy, for Refresh empties it
-    if (MessageBox::IsShown()) return;           // keys don't act behind it
+    if (awaited) Refresh(Statistics(*awaited));  // a copy, because Refresh clears it
+    if (MessageBox::IsShown()) return;           // keys have no effect behind it
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
-    // The key is for VIP players alone, whom it costs nothing.
+    // Only VIP players have this key, because it costs them nothing.
     if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP() &&
         btnHasten->Activated())
         OnHasten();
 }
 
-// --- after the own vehicle's death
+// --- after the player's vehicle is destroyed
 
 void StatTable::ShowAfterDeath() {
     if (lblHastenPrice) lblHastenPrice->text = MiscTools::GetCultureSpecificFormatOfNumber(GameData::hastenPrice);
@@ -153,7 +153,7 @@ void StatTable::ShowAfterDeath() {
     if (BattleController::TimeRemaining() <= counter->CurrentCount()) BlockBonuses(true);  // there is no next life
 }
 
-// Each bonus is sold once for a life, however often the table comes up before it.
+// Each bonus is sold once per life, however often the table opens before it begins.
 void StatTable::OnMyTankRespawned() {
     counter->StopTimer();
     BlockBonuses(false);
@@ -168,9 +168,9 @@ bool StatTable::IsHastenFree() {
     return ProfileInfo::IsPlayerVIP() || (GameData::isFreeSandboxRespawn && ProfileInfo::Level() <= GameData::playerSandboxLevel);
 }
 
-// What is bought in battle is taken off the shown balance at once; the game server hears of it later, with the queued events of the battle.
+// Purchases in battle are deducted from the displayed balance at once. The game server learns of them later, with the battle's events.
 void StatTable::OnHasten() {
-    if (!counter->IsActive()) return;  // he comes back just now
+    if (!counter->IsActive()) return;  // the player is just respawning
     if (!IsHastenFree() && !ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(GameData::hastenPrice))) return;
     counter->MoveToEnd();
     Http::Manager::BattleServer()->BuyHastenRespawn();
@@ -204,7 +204,7 @@ void StatTable::OnShareButtonPress() {
 }
 
 Routine StatTable::Share() {
-    co_await EndOfFrame;  // there the picture is complete
+    co_await EndOfFrame;  // only then is the picture complete
     SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleRatingPost"), MiscTools::GetScreenshot());
 }
 
@@ -230,11 +230,11 @@ void StatTable::OnExitToHangarClick() {
 
 void StatTable::ShowExitWaiting() {
     waitingForExit = true;
-    counter->StopTimer();  // the player's return to life would close the table, and with it his way to stay
+    counter->StopTimer();  // a respawn would close the table, and with it the player's way to stay
     exitCounter->StartTimer(std::clamp(BattleController::TimeRemaining(), 0, GameData::respawnTime));
 }
 
-// In the battle's last second he waits for its end, which pays him and is reported by itself.
+// In the last second of the battle, the player waits for its end, which pays them and is reported separately.
 void StatTable::OnExitCounterStop() {
     if (!battleEnded) {
         if (BattleController::TimeRemaining() <= 0) return exitCounter->StartTimer(1);
@@ -255,7 +255,7 @@ void StatTable::QuitCancel() {
 
 void StatTable::OnBattleEnd() {
     battleEnded = true;
-    counter->StopTimer();  // a return to life would close the final table
+    counter->StopTimer();  // a respawn would close the final table
 }
 
 void StatTable::OnEndClick() {

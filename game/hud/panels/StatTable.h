@@ -15,8 +15,8 @@ class GroupAlpha;
 class StatTableRow;
 struct PlayerStat;
 
-// The full-screen table of all players. It comes up after the own vehicle's death, with the countdown to its return; when the
-// player asks to leave, and while he waits for that; and at the end of the battle.
+// The full-screen table of all players. It opens when the player's vehicle is destroyed, with a countdown to the respawn; when the player
+// asks to leave, and while they wait for that; and at the end of the battle.
 class StatTable : public Component {
 public:
     INNER_ENUM(TableState, AfterDeath, Quit, BattleEnd, ExitWaiting, None)
@@ -24,28 +24,28 @@ public:
     using Statistics = std::map<int, Shared<PlayerStat>>;  // by player id
 
     static inline Ref<StatTable> instance;
-    static Event<> OnStopRespawnCounter;  // the own vehicle comes back
+    static Event<> OnStopRespawnCounter;  // the player's vehicle respawns
 
     static bool OnScreen() { return instance && instance->onScreen; }
     static TableState State() { return OnScreen() ? instance->state : TableState::None; }
-    static inline int MyVehicleRank = 0;         // the player's place in the last battle; from 99 on he has none
-    static inline bool IsEnoughPlayers = false;  // others were in the last battle; the end of each sets it anew
+    static inline int MyVehicleRank = 0;         // the player's place in the last battle; 99 and above mean none
+    static inline bool IsEnoughPlayers = false;  // the last battle had other players; set at the end of each battle
 
-    // While the player waits to leave, both do nothing: they would take away the button with which he can stay.
+    // Both do nothing while the player waits to leave, because they would remove the button for staying.
     static void Show(const Statistics& statistics, TableState state);
     static void Hide();
     static void Refresh(const Statistics& statistics);
 
     // ---- What the scene sets
     Ref<StatTableRow> ownRowTemplate, otherRowTemplate, friendRowTemplate;
-    Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // templates, to fill up the columns of teams; may be missing
-    Ref<SceneObject> tableBody, tableBody2;          // the columns; none: the children "Body" and "Body2"
+    Ref<SceneObject> friendEmptyRow, enemyEmptyRow;  // templates that fill up the teams' columns; may be missing
+    Ref<SceneObject> tableBody, tableBody2;          // the columns; if not set, the children "Body" and "Body2"
     float rowSpacing = 0;
-    int rowsBelowEachOther = 10;               // more players stand in two smaller columns
-    Ref<SceneObject> leftColumn, rightColumn;  // where those are, and how small
+    int rowsBelowEachOther = 10;               // more players are shown in two smaller columns
+    Ref<SceneObject> leftColumn, rightColumn;  // the place and size of those columns
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
-    std::vector<Ref<GroupAlpha>> curtain;  // comes up slowly after a death, so that the player sees what has happened
-    Ref<Counter> counter, exitCounter;     // to the respawn, to the hangar
+    std::vector<Ref<GroupAlpha>> curtain;  // appears slowly after the player's death, so that they see what has happened
+    Ref<Counter> counter, exitCounter;     // countdowns to the respawn and to the hangar
     std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
     std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
     Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
@@ -64,18 +64,18 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
 
-    // After the battle controller: it opens the table with the same key that closes it.
+    // After the battle controller, which opens the table with the same key that closes it.
     static constexpr int frameOrder = 1;
 
     // Spare: nothing calls these.
-    void SetLoading(bool loading);  // while `loading`, nothing is sold
+    void SetLoading(bool loading);  // nothing is sold while it is loading
 
 private:
     using Players = std::vector<Shared<PlayerStat>>;
     using Rows = std::vector<Ref<StatTableRow>>;
 
     void Init();
-    static int TeamRows();  // half of all players
+    static int TeamRows();  // half of all players, rounded up
     void ArrangeColumns(const Players& players);
     Vec3 PlaceOfRow(int index) const;
     Ref<StatTableRow> MakeRow(RowType type, const Ref<SceneObject>& column);
@@ -110,11 +110,11 @@ private:
 
     float rowHeight = 0;
     int rowsInColumn = 0;
-    Pose upperPlace, lowerPlace;  // of the columns, when they stand below each other
+    Pose upperPlace, lowerPlace;  // of the columns when one is below the other
     Ref<StatTableRow> mainRow;
     Rows friendRows, enemyRows;
     std::vector<Ref<SceneObject>> friendEmptyRows, enemyEmptyRows;
 
     BonusBuyingInfo buyAttack, buyReload;
-    int currentBonusPrice = 0;  // gold; it grows with each one that is bought in this battle
+    int currentBonusPrice = 0;  // gold; rises with each bonus that is bought in this battle
 };

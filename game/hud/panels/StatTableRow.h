@@ -10,11 +10,11 @@ struct PlayerStat;
 class StatTableRow : public Component {
 public:
     Ref<TextMesh> lblRank, lblPlayerName, lblScore, lblKills, lblDeaths;
-    Ref<TextMesh> lblClanName;  // none: the clan follows the name, in its own colour
+    Ref<TextMesh> lblClanName;  // if not set, the clan follows the name in its own colour
     Colour clanNameColor{1, 1, 0.09f};
     std::string clanNameFormatString = " {0}[{1}]";  // {0} the colour, {1} the clan
     Ref<BaseSprite> sprPremiumIcon, sprGoldRushLeader, sprFlag;
-    Ref<BaseSprite> sprKiller;                         // marks who destroyed the player's vehicle last
+    Ref<BaseSprite> sprKiller;                         // marks whoever last destroyed the player's vehicle
     Ref<ActivatedUpDownButton> interlacedBackgrounds;  // may be missing, like the next one
     Ref<ObjectRenderer> hideThisBgInTeamMode;
     float lblPlayerNameMaxWidth = 400, lblClanNameMaxWidth = 400;

@@ -10,11 +10,11 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 
-// Once, when the kind of battle is known.
+// Runs once, when the mode of the battle is known.
 void StatTable::Init() {
     if (initiated) return;
     initiated = true;
-    MyVehicleRank = 99;  // none; at the battle's end BattleStatisticsManager sets the place
+    MyVehicleRank = 99;  // none yet; BattleStatisticsManager sets the place at the end of the battle
 
     // 1. What depends on the battle and on the player.
     const bool teams = GameData::IsTeamMode();
@@ -22,7 +22,7 @@ void StatTable::Init() {
     MiscTools::SetObjectsActivity(objectsActivatedIfDeathmatch, !teams);
     if (lblHeader) lblHeader->text = Localizer::GetText(GameData::GameModeLocalizationKey());
     MiscTools::CheckBtnVipState(objectsActivatedIfVip, objectsDisactivatedIfVip);
-    // Beginners pay nothing either for an earlier respawn, so its price is hidden from them, too.
+    // Beginners don't pay for an earlier respawn either, so the price is hidden from them, too.
     if (!ProfileInfo::IsPlayerVIP()) MiscTools::CheckNewbieSandBoxState(objectsActivatedIfNewbieSandBox, objectsDisactivatedIfVip);
 
     // 2. The rows.
@@ -59,7 +59,7 @@ int StatTable::TeamRows() {
     return (GameData::maxPlayers + 1) / 2;
 }
 
-// As long as there is room the players stand below each other, one team above the other. More of them get two smaller columns.
+// As long as there is room, the players are listed in one column, one team above the other. More players get two smaller columns.
 void StatTable::ArrangeColumns(const Players& players) {
     const bool teams = !friendRows.empty();
     const int all = static_cast<int>(players.size()), inTeam0 = static_cast<int>(std::ranges::count(players, 0, &PlayerStat::teamId));
@@ -69,11 +69,11 @@ void StatTable::ArrangeColumns(const Players& players) {
 
     tableBody->pose = isCrowded ? leftColumn->pose : upperPlace;
     tableBody2->pose = isCrowded ? rightColumn->pose : lowerPlace;
-    // Above the lower team's rows the columns needn't be named once more.
+    // The lower team needs no headings of its own.
     if (const auto heads = tableBody2->Child("Heads")) heads->Active(isCrowded);
 }
 
-// Within its column. A deathmatch has only the left one: rows that don't fit there stand where a team battle has the right one.
+// The place within the column. A deathmatch has only the left column; rows that don't fit there go where a team battle has the right one.
 Vec3 StatTable::PlaceOfRow(int index) const {
     if (index < rowsInColumn) return {0, -rowHeight * static_cast<float>(index), 0};
     const float step = (tableBody2->pose.position.x - tableBody->pose.position.x) / tableBody->pose.scale.x;
@@ -85,26 +85,26 @@ void StatTable::FillRows(const Statistics& statistics) {
     for (const auto& row : friendRows) row->object.Active(false);
     for (const auto& row : enemyRows) row->object.Active(false);
 
-    // The best ones first; equal ones stay as they came.
+    // The best players first; equal ones keep their order.
     Players players;
     for (const auto& [id, player] : statistics) players.push_back(player);
     std::ranges::stable_sort(players, {}, [](const Shared<PlayerStat>& one) { return std::tuple(-one->score, -one->kills, one->deaths); });
 
     ArrangeColumns(players);
 
-    if (friendRows.empty()) {  // not IsTeamMode, which a profile that comes late may change
+    if (friendRows.empty()) {  // not IsTeamMode, which may change when the profile arrives late
         FillColumn(players, enemyRows, GameData::maxPlayers, /*hasOwn=*/true);
         return;
     }
     const auto fillUp = [](const std::vector<Ref<SceneObject>>& fillers, size_t used) {
         for (size_t i = 0; i < fillers.size(); ++i) fillers[i]->Active(i >= used);
     };
-    fillUp(friendEmptyRows, FillColumn(players, friendRows, TeamRows(), /*hasOwn=*/true) + 1);  // and the own row
+    fillUp(friendEmptyRows, FillColumn(players, friendRows, TeamRows(), /*hasOwn=*/true) + 1);  // plus the player's own row
     fillUp(enemyEmptyRows, FillColumn(players, enemyRows, TeamRows(), /*hasOwn=*/false));
 }
 
-// In a deathmatch all are in team 0. With `hasOwn` it is the column of the player's team, which always shows himself, if need be in the
-// last row. Gives how many other rows it has filled.
+// `hasOwn` means the column of the player's team, which always shows the player, if necessary in the last row. In a deathmatch all are in
+// team 0. Returns how many other rows it has filled.
 size_t StatTable::FillColumn(const Players& players, const Rows& rows, int count, bool hasOwn) {
     const int team = hasOwn ? BattleController::MyPlayerTeamId() : 1 - BattleController::MyPlayerTeamId();
     const size_t others = static_cast<size_t>(hasOwn ? count - 1 : count);

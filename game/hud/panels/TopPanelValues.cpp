@@ -28,7 +28,7 @@ void TopPanelValues::WhenWoken() {
     normTimerColor = timer->colour;
     timer->object.Active(!ProfileInfo::IsBattleTutorial());
     BtnProlongGame().Active(false);
-    // Late, since GoldRush reads the room's pot at the same event.
+    // Late, because GoldRush reads the room's pot during the same event.
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});
@@ -67,12 +67,12 @@ void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
     self.timer->colour = self.normTimerColor;
 }
 
-// By the time and not in a routine, which would end when the statistics table hides the panel.
+// Goes by the time instead of using a routine, which would end when the statistics table hides the panel.
 void TopPanelValues::Blink() {
     constexpr Colour criticalColour{0.96f, 0.424f, 0.216f, 1};
     constexpr float clockPhase = 0.4f;  // seconds
     const auto seconds = static_cast<float>(Now::time - criticalSince);
-    timer->colour = Repeat(seconds, 2 * clockPhase) < clockPhase ? criticalColour : normTimerColor;  // it can be read all the time
+    timer->colour = Repeat(seconds, 2 * clockPhase) < clockPhase ? criticalColour : normTimerColor;  // stays readable all the time
 
     const float swing = PingPong(prolongGameAnimation_minAlpha + seconds / prolongButtonBlinkTime, prolongGameAnimation_maxAlpha);
     sprProlongGame->colour.a = prolongGameAnimation_minAlpha + swing;
@@ -80,8 +80,8 @@ void TopPanelValues::Blink() {
     if (pricePulsesToo) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
 }
 
-// What is bought in a battle is taken off at once; the game server hears of it a little later. ProlongGameForMoney doubles the price: the
-// server is told the doubled one, and takes half of it.
+// Purchases in battle are deducted at once; the game server learns of them a little later. ProlongGameForMoney doubles the price, so the
+// server receives the doubled price and takes half of it.
 void TopPanelValues::OnProlongGameClick() {
     const auto price = ProfileInfo::Price::Gold(BattleController::Instance->CurrentProlongPrice());
     if (!criticalTime || !ProfileInfo::WriteoffBalance(price)) return;

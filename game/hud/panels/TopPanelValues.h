@@ -6,28 +6,28 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 
-// The strip along the top of the battle screen: the player's name and money, the clock, the pot that he may win, and near the
-// end the offer to prolong his battle.
+// The strip along the top of the battle screen: the player's name and money, the clock, the pot of the gold rush and, near the end, the
+// offer to prolong the battle.
 class TopPanelValues : public Component {
 public:
     static inline Ref<TopPanelValues> Instance;
 
     Ref<TextMesh> timer, nickName;
     Ref<BaseSprite> countryFlag;
-    bool nickPosFrozen = false;              // else the name takes the place of a hidden flag
+    bool nickPosFrozen = false;              // otherwise the name takes the place of a hidden flag
     Ref<TextMesh> earnedExperience;          // in this battle
-    Ref<TextMesh> earnedGold, earnedSilver;  // all that he owns
+    Ref<TextMesh> earnedGold, earnedSilver;  // the player's whole balance
 
     Ref<SceneObject> goldRushSection;  // may be missing, like its labels
     Ref<TextMesh> goldRushAward, goldRushTimer;
 
-    Ref<SceneObject> btnProlongGame;  // none: the object of its picture
+    Ref<SceneObject> btnProlongGame;  // if not set, the object of sprProlongGame
     Ref<BaseSprite> sprProlongGame;
     Ref<TextMesh> lblProlongGamePrompt, lblProlongGamePrice;
-    float prolongGameAnimation_minAlpha = 0.3f, prolongGameAnimation_maxAlpha = 0.7f;  // it pulses from the first to their sum
-    float prolongButtonBlinkTime = 1;                                                  // seconds for a whole unit of alpha
+    float prolongGameAnimation_minAlpha = 0.3f, prolongGameAnimation_maxAlpha = 0.7f;  // pulses between the first value and the sum of both
+    float prolongButtonBlinkTime = 1;                                                  // seconds per unit of alpha
 
-    static bool CriticalTime() { return Instance && Instance->criticalTime; }  // the offer stands
+    static bool CriticalTime() { return Instance && Instance->criticalTime; }  // the offer is shown
     static void ShowCriticalTime(bool showCritTime, int displayedPrice = 0);
     static void SetEarnedGold(int gold);
     static void SetEarnedSilver(int silver);

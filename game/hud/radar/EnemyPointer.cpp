@@ -27,12 +27,12 @@ void EnemyPointer::Alpha(float value) {
     for (const auto& part : object.GetBelow<BaseSprite>(HiddenToo)) part->colour.a = isMain ? 1 : value;
 }
 
-// The way that one has to turn in order to see the enemy. When he is nearly behind, both ways are as long, and the arrow stays on its side.
+// The way to turn in order to see the enemy. If the enemy is nearly behind, both ways are equally long, and the arrow stays on its side.
 float EnemyPointer::PointTheWay() {
     constexpr float behind = 2.8f;  // radians from straight ahead
     const Vec3 seen = Camera::Main()->View().camera.PointInside(Vehicle->object.Position());
     float right = std::atan2(seen.x, seen.z);
-    if (std::abs(right) > behind) right = std::copysign(right, object.pose.rotation.Up().x);  // the arrow still shows the last frame's way
+    if (std::abs(right) > behind) right = std::copysign(right, object.pose.rotation.Up().x);  // the arrow still has its last rotation
     const float up = std::atan2(seen.y, std::hypot(seen.x, seen.z)), way = std::atan2(right, up);
     object.pose.rotation = Quat::Euler(0, 0, -way * Degrees);
     return way;

@@ -4,7 +4,7 @@
 
 class VehicleController;
 
-// An arrow at the edge of the screen: the way to turn to one enemy. Its picture points up.
+// An arrow at the edge of the screen that shows which way to turn towards an enemy. Its picture points up.
 class EnemyPointer : public Component {
 public:
     static constexpr float MAIN_ENEMY_SCALE_MULTIPLIER = 1.25f;
@@ -12,13 +12,13 @@ public:
 
     Ref<VehicleController> Vehicle;
 
-    void Init(const Ref<VehicleController>& enemy);  // once, when it has been made
-    // The main enemy is the last with whom the player has exchanged missiles.
+    void Init(const Ref<VehicleController>& enemy);  // call it once, on a new arrow
+    // The main enemy is the last one that exchanged missiles with the player.
     bool IsMain() const { return isMain; }
-    void IsMain(bool value);  // larger, and never faded
+    void IsMain(bool value);  // the main enemy's arrow is larger, and never faded
     void Alpha(float value);  // of all its sprites
 
-    float PointTheWay();  // in radians from the screen's top, clockwise
+    float PointTheWay();  // returns radians clockwise from the top of the screen
 
 private:
     Ref<BaseSprite> sprite;

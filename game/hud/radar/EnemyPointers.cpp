@@ -20,17 +20,17 @@ void EnemyPointers::WhenWoken() {
     using enum EventId;
     Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
-    // The enemy at whom the player has fired a missile, or who has fired one at him, gets the main arrow.
+    // The last enemy that fired a missile at the player, or that the player fired one at, gets the main arrow.
     Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](const SecondaryShot& shot) { MainEnemy::Choose(pointers, shot); }});
 }
 
-// --- whom to point at
+// --- which enemies get an arrow
 
 void EnemyPointers::SelectEnemies() {
     const auto own = BattleController::MyVehicle();
     if (!own || !Camera::Main()) return;
 
-    // 1. Those in play, the nearest first. Who joined before the own vehicle may have turned out to be a friend.
+    // 1. The enemies in play, the nearest first. One that joined before the player's vehicle may have turned out to be a friend.
     orderedEnemies.Clear();
     for (const auto& [playerId, pointer] : pointers) {
         const auto& enemy = pointer->Vehicle;
@@ -40,8 +40,8 @@ void EnemyPointers::SelectEnemies() {
             pointer->object.Active(false);
     }
 
-    // 2. An enemy in view needs no arrow, but counts among the nearest. The farther he is, the smaller and fainter is his arrow.
-    // While a lesson shows an arrow of its own there are none, for they would lead elsewhere.
+    // 2. An enemy in view needs no arrow, but counts among the nearest. More distant enemies have smaller and fainter arrows. While a
+    // tutorial lesson shows its own arrow there are no others, because they would lead elsewhere.
     constexpr float smallest = 0.6f;
     const auto lesson = BattleTutorial::Instance;
     int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0, arrows = 0;
@@ -56,13 +56,13 @@ void EnemyPointers::SelectEnemies() {
     Arrange();
 }
 
-// Side by side on the ellipse's upper half: below are thumbs and the own vehicle.
+// Places the arrows side by side on the upper half of the ellipse. Thumbs and the player's vehicle are below.
 void EnemyPointers::Arrange() {
-    constexpr float width = 90, speed = 1800, longestSlide = 300;  // interface units; the speed in a second
+    constexpr float width = 90, speed = 1800, longestSlide = 300;  // interface units; speed: per second
     const size_t count = shown.size();
 
-    // 1. From left to right, by the angle to which each arrow turns. Two that want nearly the same place keep their order, or they would
-    // jump to and fro.
+    // 1. Sort from left to right by the direction of each arrow. Two that want nearly the same place keep their order, otherwise they
+    // would keep swapping.
     std::vector<float> wanted;
     for (size_t i = 0; i < count; ++i) {
         wanted.push_back(std::sin(Clamp(shown[i]->PointTheWay(), -Pi / 2, Pi / 2)) * fieldSize.x);
@@ -72,12 +72,12 @@ void EnemyPointers::Arrange() {
         }
     }
 
-    // 2. Half way between two layouts: in one they make room for each other to the right, in the other to the left.
+    // 2. Halfway between two layouts: in one the arrows make room for each other to the right, in the other to the left.
     std::vector<float> right = wanted, left = wanted;
     for (size_t i = 1; i < count; ++i) right[i] = std::max(wanted[i], right[i - 1] + width);
     for (size_t i = count; i-- > 1;) left[i - 1] = std::min(wanted[i - 1], left[i] - width);
 
-    // 3. They slide aside when one comes or goes. An arrow that changes sides leaps: nobody could follow it.
+    // 3. Arrows slide aside when one comes or goes. An arrow that changes sides jumps, because nobody could follow it.
     const float end = fieldSize.x;
     for (size_t i = 0; i < count; ++i) {
         const float fromLeft = width * static_cast<float>(i), fromRight = width * static_cast<float>(count - 1 - i);
@@ -96,7 +96,7 @@ void EnemyPointers::OnTankJoinedBattle(int playerId) {
 
     Ref<EnemyPointer>& pointer = pointers[playerId];
     if (pointer) {
-        pointer->Vehicle = vehicle;  // after a reconnection he joins again, in a new one
+        pointer->Vehicle = vehicle;  // after a reconnection, players join again with a new vehicle
         return;
     }
     pointer = pointerPrefab->object.Copy(&object)->Get<EnemyPointer>();

@@ -9,14 +9,14 @@
 class EnemyPointer;
 class VehicleController;
 
-// Shows arrows towards those of the nearest enemies that are out of view, the farther the fainter. It stands in the screen's middle.
+// Points arrows at those of the nearest enemies that are out of view; distant ones are fainter. Sits in the middle of the screen.
 class EnemyPointers : public Component {
 public:
-    static constexpr int ENEMIES_IN_VIEW = 5;   // only so many of the nearest can have an arrow
-    static constexpr float ALPHA_RATIO = 0.1f;  // each further arrow is so much fainter
+    static constexpr int ENEMIES_IN_VIEW = 5;   // only this many of the nearest enemies can have an arrow
+    static constexpr float ALPHA_RATIO = 0.1f;  // each further arrow is fainter by this much
 
     Ref<EnemyPointer> pointerPrefab;
-    Vec2 fieldSize;  // half axes of the ellipse on which the arrows stand
+    Vec2 fieldSize;  // half axes of the ellipse that the arrows are on
 
     void WhenWoken() override;
     void EachFrame() override { SelectEnemies(); }
@@ -24,7 +24,7 @@ public:
 private:
     struct EnemyInfo {
         Ref<EnemyPointer> pointer;
-        float SqrDistance;  // from the own vehicle
+        float SqrDistance;  // from the player's vehicle
 
         bool operator<(const EnemyInfo& other) const { return SqrDistance < other.SqrDistance; }
     };

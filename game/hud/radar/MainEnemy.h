@@ -6,11 +6,11 @@
 
 struct SecondaryShot;
 
-// Radar and pointers single out one enemy: the one who last fired a missile at the player, or at whom the player fired one.
+// The radar and the arrows highlight one enemy: the last one that fired a missile at the player, or that the player fired one at.
 namespace MainEnemy {
-int Of(const SecondaryShot& shot);  // his player id; -1 when the player has no part in this launch
+int Of(const SecondaryShot& shot);  // that enemy's player id, or -1 if the player has no part in this shot
 
-// Makes his mark the main one, if he has a mark.
+// Makes that enemy's mark the main one, if there is such a mark.
 template <class Mark>
 void Choose(const std::map<int, Ref<Mark>>& marks, const SecondaryShot& shot) {
     const int enemy = Of(shot);

@@ -25,11 +25,11 @@ void RadarController::WhenWoken() {
 
     using enum EventId;
     Dispatcher::Subscribe(TankJoinedBattle, {this, &RadarController::OnTankJoinedBattle});
-    // The own vehicle joins before the battle knows the player's number, and so gets a dot like any other.
+    // The player's vehicle joins before the battle knows the player's id, so it gets a dot like any other.
     Dispatcher::Subscribe(MainTankAppeared, {this, [this] { RemovePoint(BattleController::MyPlayerId()); }});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &RadarController::OnTankLeftTheGame});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &RadarController::OnTankAvailabilityChanged});
-    // Who exchanges missiles with the player is marked.
+    // Marks the enemy that last exchanged missiles with the player.
     Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](const SecondaryShot& shot) { MainEnemy::Choose(radarPoints, shot); }});
     if (radarPointTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &RadarController::OnBattleChatCommand});
 }
@@ -44,7 +44,7 @@ void RadarController::RemovePoint(int playerId) {
 
 void RadarController::OnTankJoinedBattle(int playerId) {
     if (playerId == BattleController::MyPlayerId()) return;
-    RemovePoint(playerId);  // after a reconnection he joins again, in a new vehicle
+    RemovePoint(playerId);  // after a reconnection, players join again with a new vehicle
     const auto point = radarPoints[playerId] = radarPointTemplate->object.Copy(&sprRadarScreen->object)->Get<RadarPoint>();
     point->object.pose.position = {};
     point->Target(BattleController::Vehicle(playerId));

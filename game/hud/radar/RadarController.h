@@ -7,17 +7,17 @@
 
 class RadarPoint;
 
-// A disc on which every other vehicle is a dot, seen from above the own one: ahead is up. Planes and helicopters aim as far as a share
-// of its range.
+// A disc that shows every other vehicle as a dot, seen from above the player's vehicle, with straight ahead at the top. The range at which
+// planes and helicopters aim is a fraction of its range.
 class RadarController : public Component {
 public:
     static inline float MaxPointDistance = 0;  // the disc's radius, in interface units
-    static inline float DisplayRatio = 0;      // interface units a metre
+    static inline float DisplayRatio = 0;      // interface units per metre
 
     Ref<BaseSprite> sprRadarScreen;
     Ref<RadarPoint> radarPointTemplate;
     float maxVisibleDistance = 600;                                        // metres
-    float minVisibleDistance = 0, minHeightDelta = 0, maxHeightDelta = 0;  // spare: nothing goes by them
+    float minVisibleDistance = 0, minHeightDelta = 0, maxHeightDelta = 0;  // spare: nothing uses them
 
     // All 0 without a radar.
     static float MaxVisibleDistance() { return instance ? instance->maxVisibleDistance : 0; }
@@ -25,7 +25,7 @@ public:
     static float MinHeightDelta() { return instance ? instance->minHeightDelta : 0; }
     static float MaxHeightDelta() { return instance ? instance->maxHeightDelta : 0; }
 
-    Ref<RadarPoint> GetItem(int playerId) const;  // none when he has none
+    Ref<RadarPoint> GetItem(int playerId) const;  // null if the player has none
 
     void WhenWoken() override;
 

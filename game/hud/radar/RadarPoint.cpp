@@ -24,7 +24,7 @@ void RadarPoint::Target(const Ref<VehicleController>& vehicle) {
         return object.Active(false);
     }
     Draw();
-    object.Active(target->IsAvailable());  // who joins meets destroyed ones, too; RadarController shows them when they are back
+    object.Active(target->IsAvailable());  // it may be destroyed when the player joins; RadarController shows it when it is back
 }
 
 void RadarPoint::IsMain(bool value) {
@@ -45,16 +45,16 @@ void RadarPoint::EachFrame() {
 }
 
 void RadarPoint::Draw() {
-    // The green is bluish, so that who confuses red and green tells friends from enemies.
+    // The green is bluish, so that players who confuse red and green can tell friends from enemies.
     constexpr Colour green{0.49f, 0.94f, 0.63f}, red{1, 0.3f, 0.2f};
-    if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;  // a clanmate is known as one only later
+    if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;  // clanmates are recognised only later
     const auto own = BattleController::MyVehicle();
     if (!target || !own) return;
     const Vec3 seen = own->object.World().PointInside(target->object.Position());
     Vec3& place = object.pose.position;
     place = Vec3{seen.x, seen.z, 0} * RadarController::DisplayRatio;
 
-    // Those out of range wait on the rim. In space only their calls show there.
+    // Vehicles out of range wait on the rim. For spaceships, only their chat calls are shown there.
     const bool beyond = place.LengthSquared() > sqrMaxPointDistance;
     if (beyond) place = place.Normalised() * std::sqrt(sqrMaxPointDistance);
     mainPoint->Enabled(!beyond || GameDataEditions::IsGame(Game::Aircrafts | Game::Morkane));

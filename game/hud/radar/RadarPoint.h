@@ -8,16 +8,16 @@
 
 class VehicleController;
 
-// One vehicle on the radar: green for a friend, else red. The main one is the enemy with whom the player last exchanged missiles.
+// A vehicle on the radar: green for friends, red for enemies. The main one is the enemy that last exchanged missiles with the player.
 class RadarPoint : public Component {
 public:
     static constexpr float MAIN_ENEMY_SCALE_MULTIPLIER = 1.5f;
 
     Ref<BaseSprite> mainPoint;
     std::vector<Ref<BaseSprite>> additionalSpritesToScale;
-    Ref<SceneObject> chatMessageWrapper;  // a bubble; may be missing
+    Ref<SceneObject> chatMessageWrapper;  // a speech bubble; may be missing
 
-    void Target(const Ref<VehicleController>& vehicle);  // once, when it has been made
+    void Target(const Ref<VehicleController>& vehicle);  // call it once, on a new point
     bool IsMain() const { return isMain; }
     void IsMain(bool value);  // the main one is larger
     void SetupChatMessage(const BattleChatPanelItemData& data);

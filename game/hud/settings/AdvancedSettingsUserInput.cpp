@@ -12,12 +12,12 @@ SCENE_CLASS(AdvancedSettingsUserInput, HangarPage, tabs, pages, panelKeyRemap, s
             MoveYSensibility, MoveXDeadZone, MoveYDeadZone, typeTurret, OnTabChanged, SubmitForAdvancedInput, Cancel, ResetToDefault)
 
 namespace {
-// The floating joystick's, which the battle's settings change too.
+// For the floating joystick; the battle's settings change it too.
 constexpr const char* turretRotationKey = "TurretRotationSensitivity";
 constexpr float turretRotationDefault = 0.5f;
 }
 
-// The player's own keys, but not before the tutorial is over: its texts speak of the standard ones.
+// Loads the player's own keys, but only after the tutorial, because its texts mention the default ones.
 void AdvancedSettingsUserInput::Create() {
     if (InputMap::IsReady() && ProfileInfo::IsBattleTutorialCompleted()) panelKeyRemap->LoadAllMaps();
 }
@@ -25,7 +25,7 @@ void AdvancedSettingsUserInput::Create() {
 void AdvancedSettingsUserInput::Show() {
     const auto* page = GUIPager::ActivePage();
     SetTab(page ? page->WindowData.Value("SetTab", Tab::Touch) : Tab::Touch);
-    ProfileChanged();  // sliders that were moved and not confirmed go back
+    ProfileChanged();  // restores sliders that were moved but not confirmed
 }
 
 void AdvancedSettingsUserInput::SetTab(Tab tab) {
@@ -65,7 +65,7 @@ void AdvancedSettingsUserInput::Cancel() {
     GUIPager::Back();
 }
 
-// At once, without a confirmation. It leaves the keys alone: another button resets them.
+// Takes effect at once, without confirmation. Keys stay as they are: another button resets them.
 void AdvancedSettingsUserInput::ResetToDefault() {
     Preferences::SetFloat(turretRotationKey, turretRotationDefault);
     stored->ResetToDefault();

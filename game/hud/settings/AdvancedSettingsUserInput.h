@@ -7,8 +7,8 @@
 class InputSettingsSaveLoad;
 class UserRemapKeyboard;
 
-// The hangar's page "AdvancedInputSettings": how the controls on the screen answer, and which key does what. The window data
-// "SetTab" may name the tab that it opens with.
+// The hangar's page "AdvancedInputSettings": how the on-screen controls respond, and which key does what. The window data "SetTab" may name
+// its first tab.
 class AdvancedSettingsUserInput : public HangarPage {
 public:
     INNER_ENUM(Tab, Touch, KeyRemap)
@@ -33,6 +33,6 @@ public:
 protected:
     void Create() override;
     void Show() override;
-    void Hide() override { Create(); }  // keys that were changed and not saved go back, whichever way the page is left
+    void Hide() override { Create(); }  // restores keys that were changed but not saved, however the page is closed
     void ProfileChanged() override;
 };

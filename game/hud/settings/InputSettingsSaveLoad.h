@@ -2,19 +2,19 @@
 
 #include "engine/objects/Component.h"
 
-// How the controls on the screen answer, as this device stores it. It is read on waking; what is set is stored at once.
+// How the on-screen controls respond, as stored on this device. Read on waking; each change is stored at once.
 class InputSettingsSaveLoad : public Component {
 public:
     static constexpr int TurretTypeIndexDefault = 0;
     static constexpr float TurretSensibilityDefault = 0.5f, SensetivityXDefault = 0.5f, SensitivityYDefault = 0.5f;
     static constexpr float DeadZoneXDefault = 0.07f, DeadZoneYDefault = 0.3f;
 
-    // Of the turret's joystick: a FloatSpeedXYJoystick::TypeJoystick.
+    // For the turret's joystick: a FloatSpeedXYJoystick::TypeJoystick.
     int TurretTypeIndex() const { return _turretTypeIndex; }
     void TurretTypeIndex(int value);
     float TurretSensibility() const { return _turretSensibility; }  // spare: BattleSettings has the one that counts
     void TurretSensibility(float value);
-    // Of the joystick that drives. A dead zone is the share of its way that does nothing yet.
+    // For the joystick that drives. A dead zone is the fraction of its deflection that has no effect.
     float SensetivityX() const { return _sensetivityX; }
     void SensetivityX(float value);
     float SensetivityY() const { return _sensetivityY; }
@@ -25,7 +25,7 @@ public:
     void DeadZoneY(float value);
 
     void WhenWoken() override;
-    void ResetToDefault();  // a button of the settings calls it
+    void ResetToDefault();
 
 private:
     int _turretTypeIndex = 0;

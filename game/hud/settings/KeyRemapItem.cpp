@@ -42,7 +42,7 @@ void KeyRemapItem::UpdateElements() {
     for (size_t i = 0; i < itemsActivators.size(); ++i)
         itemsActivators[i]->Activated(IsRemapInProcess() && i == static_cast<size_t>(remapBtnType));
 
-    // Only its text blinks: a button that is hidden would lose the finger and hear no clicks.
+    // Only the text blinks: a hidden button would lose the finger and miss clicks.
     tweener->Stop();
     if (!IsRemapInProcess()) return;
     tweener->objectsToAnimate = {&remapUiitem->object.GetFirstBelow<TextMesh>(HiddenToo)->object};

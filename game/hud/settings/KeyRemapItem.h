@@ -15,7 +15,7 @@ class TweenBlink;
 class UserRemapKeyboard;
 struct IActivated;
 
-// A row of the list of keys: an action, or one direction of it, with a button for its main key and one for its other key.
+// A row in the list of keys: an action, or one direction of it, with a button for its main key and one for its alternative key.
 class KeyRemapItem : public Component, public IItem {
 public:
     struct Data {
@@ -28,7 +28,7 @@ public:
 
         std::string Name() const;  // "FirePrimary", "TurnLeft"
         std::string LocKey() const { return "InputMapAction_" + Name(); }
-        const ActionElementMap* GetButtonActionElementMap(ButtonType type) const;  // none when it has no such key
+        const ActionElementMap* GetButtonActionElementMap(ButtonType type) const;  // null if it has no such key
     };
 
     static constexpr float ASSIGMENT_TIMEOUT = 5;  // seconds
@@ -52,7 +52,7 @@ public:
     Ref<SceneObject> MainTransform() const override { return &object; }
 
     void EachFrame() override;
-    void WhenDisabled() override { backKey.reset(); }  // the list fills its rows anew when it shows again
+    void WhenDisabled() override { backKey.reset(); }  // the list refills its rows when it is shown again
 
 private:
     void WaitForKey(const Ref<ClickableItem>& button, Data::ButtonType type);
@@ -61,7 +61,7 @@ private:
 
     Data data;
     Ref<UserRemapKeyboard> parentPanel;
-    std::optional<Tracked> backKey;  // while it waits for a key, Back ends that and no more
+    std::optional<Tracked> backKey;  // set while it waits for a key; Back then ends only the waiting
     double clickTime = 0;            // real time
     Ref<ClickableItem> remapUiitem;
     Data::ButtonType remapBtnType{};

@@ -21,7 +21,7 @@ SCENE_CLASS(UserRemapKeyboard, Component, category, factory, OnClick)
 namespace {
 // --- what a map holds
 
-std::vector<int> ActionIds(const ControllerMap& map) {  // each once, as they first come
+std::vector<int> ActionIds(const ControllerMap& map) {  // each once, in the order of first appearance
     std::vector<int> ids;
     for (const ActionElementMap& element : map.elementMaps)
         if (std::ranges::find(ids, element.actionId) == ids.end()) ids.push_back(element.actionId);
@@ -56,7 +56,7 @@ bool IsUserAssignable(int categoryId) {
                                [&](const MapCategory& each) { return each.id == categoryId && each.userAssignable; });
 }
 
-// The texts of the keyboard's maps that are stored and sound.
+// The texts of the stored keyboard maps, without damaged ones.
 std::vector<std::string> StoredMaps() {
     std::vector<std::string> texts;
     for (const MapCategory& category : InputMap::MapCategories()) {
@@ -85,7 +85,7 @@ Ref<ControllerMap> UserRemapKeyboard::MapOf(Category keys) {
 // --- loading and saving
 
 void UserRemapKeyboard::LoadAllMaps() {
-    // 1. What is stored takes the place of what the player has.
+    // 1. Stored keys replace the current ones.
     const auto player = Bravik::Input::InputPlayer();
     for (InputBehavior& behavior : player->behaviors) behavior.FromXml(Preferences::GetText(StoreKey(behavior)));
     const std::vector<std::string> stored = StoredMaps();
@@ -94,7 +94,7 @@ void UserRemapKeyboard::LoadAllMaps() {
     player->ClearMaps(ControllerType::Keyboard, /*userAssignableOnly=*/true);
     for (const std::string& text : stored) player->AddMapFromXml(text);
 
-    // 2. Nortage's players once had the keys of tanks.
+    // 2. Nortage once used the keys of tanks.
     if (!MapOf(Edited())) {
         if (GameDataEditions::IsGame(Game::Nortage) && MapOf(Category::Tank))
             CopyOneCategoryActionsToAnother(Category::Tank, Edited());
@@ -103,14 +103,14 @@ void UserRemapKeyboard::LoadAllMaps() {
     }
     Bravik::Input::UpdateMapsStatus();
 
-    // 3. What was stored may come from another version of the game, which had other actions.
+    // 3. The stored keys may come from another version of the game, which had other actions.
     const std::vector<int> registry = ActionIds(*MapOf(Edited()));
     if (std::ranges::is_permutation(current, registry)) return;
     DT::LogWarning("InputMap Actions lists are different!\ncurrent: {0}\nregistry: {1}", Json(current).dump(), Json(registry).dump());
     Migrate();
 }
 
-// The standard keys, and on top of them the player's for the actions that are still there.
+// Starts from the default keys, then applies the player's keys for actions that still exist.
 void UserRemapKeyboard::Migrate() {
     const ControllerMap saved = *MapOf(Edited());
     ResetOnDefault();
@@ -160,7 +160,7 @@ void UserRemapKeyboard::Initialize() {
     const auto map = MapOf(Edited());
     if (!map) return;
     std::vector<KeyRemapItem::Data> rows;
-    int index = 0;  // of the action, whose two directions share it
+    int index = 0;  // of the action; its two directions share it
     for (const int id : ActionIds(*map)) {
         const InputAction* action = InputMap::GetAction(id);
         for (const AxisContribution pole : poles)

@@ -5,23 +5,22 @@
 
 class Factory;
 
-// The list in which the player chooses his keys. His changes act at once; unless the settings page saves them, they are gone when
-// LoadAllMaps next brings back the stored keys.
-// A map is the keys of one category here.
+// The list in which players choose their keys. Changes take effect at once, but are lost at the next LoadAllMaps unless the settings page
+// saves them. A map holds the keys of one category.
 class UserRemapKeyboard : public Component {
 public:
-    INNER_ENUM(Category, Default, Tank, SpaceShip, Aircraft, Helicopter, Nortage, Car)  // by their ids in the input's content
+    INNER_ENUM(Category, Default, Tank, SpaceShip, Aircraft, Helicopter, Nortage, Car)  // numbered like the ids in the input's content
 
-    Category category = Category::Tank;  // whose keys it edits; Default: those of the edition that runs
+    Category category = Category::Tank;  // whose keys it edits; Default: those of the running edition
     Ref<Factory> factory;
 
-    void LoadAllMaps();  // a stored map that is damaged counts as none
+    void LoadAllMaps();  // ignores stored maps that are damaged
     void SaveAllMaps();
     void ResetOnDefault();
     void CopyOneCategoryActionsToAnother(Category source, Category destination);
 
-    void Initialize();                                                                 // its rows
-    void Remap(KeyRemapItem::Data row, KeyRemapItem::Data::ButtonType type, Key key);  // and takes the key from other actions
+    void Initialize();                                                                 // fills the list
+    void Remap(KeyRemapItem::Data row, KeyRemapItem::Data::ButtonType type, Key key);  // also takes the key away from other actions
     bool IsAnyItemRemapInProcess() const;
     void OnClick(Ref<ClickableItem> button);  // "btnCancel" or "btnReset"
 

@@ -23,7 +23,7 @@ void GunSightBase::OnMainTankAppeared() {
     if (ProfileInfo::IsBattleTutorialCompleted()) Show();
 }
 
-// The first lesson begins without a sight: it comes when the gun may be fired.
+// The first lesson of the tutorial begins without a sight, which appears when the gun may be fired.
 void GunSightBase::EachFrame() {
     if (wasGunSightEnabledForTutorialLesson || !BattleController::MyVehicle() || ProfileInfo::IsBattleTutorialCompleted()) return;
     if (!BattleController::MyVehicle()->PrimaryFireIsOn) return;
@@ -37,7 +37,7 @@ void GunSightBase::OnTankKilled(const Kill& kill) {
 
 void GunSightBase::GlideMark(SceneObject& mark, Vec3 worldPoint) {
     constexpr float leap = 200;               // interface units
-    constexpr float share = 0.1f, rate = 60;  // of the way in a frame, when there are 60 a second
+    constexpr float share = 0.1f, rate = 60;  // fraction of the way per frame, at 60 frames a second
     const Vec3 from = mark.Position(), to = ScreenPoint(worldPoint).value_or(from);
     mark.Position(Distance(from, to) > leap ? to : Lerp(from, to, 1 - std::pow(1 - share, rate * Now::frameTime)));
 }

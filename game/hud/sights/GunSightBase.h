@@ -14,11 +14,11 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
 
-    // Brings a mark to where a point of the battle is seen: a short way little by little, a long one in one leap. Call it in each frame.
+    // Moves a mark to where a point of the battle appears on the screen: gradually if near, in one jump if far. Call it each frame.
     static void GlideMark(SceneObject& mark, Vec3 worldPoint);
 
 protected:
-    static void PutMark(SceneObject& mark, Vec3 worldPoint);  // brings it there at once
+    static void PutMark(SceneObject& mark, Vec3 worldPoint);  // moves it there at once
 
     virtual void OnMainTankAppeared();
     virtual void OnOwnVehicleKilled() {}

@@ -8,14 +8,14 @@
 
 SCENE_CLASS(GunSightCircle, Component, circle)
 
-// After the camera has moved, or the circle would tremble on what it marks.
+// Runs after the camera has moved, otherwise the circle would tremble.
 void GunSightCircle::EachFrameLate() {
-    // 1. On a target the sight's own mark takes its place.
+    // 1. On a target, the sight's own mark replaces it.
     const auto vehicle = BattleController::MyVehicle();
     circle->Enabled(vehicle && vehicle->IsAvailable() && !vehicle->TargetAimed());
     if (!circle->Enabled()) return;
 
-    // 2. Where the shell would end.
+    // 2. Put it where the shell would hit.
     const Vec3 gun = vehicle->ShotPoint()->Position(), ahead = vehicle->CannonEnd()->Rotation().Forward();
     const auto hit = Physics::Ray(gun, ahead, vehicle->MaxAimDistance(), vehicle->hitMask);
     GunSightBase::GlideMark(circle->object, gun + ahead * (hit ? hit.distance : vehicle->MaxAimDistance()));

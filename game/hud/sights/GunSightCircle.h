@@ -2,7 +2,7 @@
 
 #include "engine/sprites/BaseSprite.h"
 
-// For sights that mark only a target: while there is none, a circle shows where a shell would hit.
+// For sights that only mark targets: without a target, a circle shows where a shell would hit.
 class GunSightCircle : public Component {
 public:
     Ref<BaseSprite> circle;

@@ -3,7 +3,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/course/BattleEvents.h"
 
-// The frame of a helicopter's sight: it lights up when the guided missile should be launched and can be.
+// The frame of a helicopter's sight. It lights up when the guided missile is ready and should be launched.
 class GunSightMKN : public Component {
 public:
     Ref<BaseSprite> sprMissileAimed;

@@ -5,13 +5,12 @@
 
 struct IProgressBar;
 
-// The marks of a battle's sight: the static one shows where the weapon points, the other one the target that it aims at. Each edition has
-// its own.
+// The marks of a gun sight: the static one shows where the weapon points, the other one marks the target. Each edition has its own sight.
 struct IGunSight {
     virtual ~IGunSight() = default;
-    virtual void ShowTargetGunSight(Vec3 worldPoint, float distance) = 0;  // in metres: some marks shrink with it
+    virtual void ShowTargetGunSight(Vec3 worldPoint, float distance) = 0;  // metres; some marks shrink with the distance
     virtual void HideTargetGunSight() = 0;
     virtual void ShowStaticGunSight(Vec3 worldPoint) = 0;
     virtual void HideStaticGunSight() = 0;
-    virtual Ref<IProgressBar> TargetLockedProgressBar() const = 0;  // none in most editions
+    virtual Ref<IProgressBar> TargetLockedProgressBar() const = 0;  // null in most editions
 };

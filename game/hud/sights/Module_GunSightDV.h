@@ -2,7 +2,7 @@
 
 #include "game/hud/sights/ScaledGunSight.h"
 
-// In zoom its mark is another picture, which is as large on far vehicles as on near ones.
+// In zoom the mark has another picture, whose size doesn't depend on the distance.
 class Module_GunSightDV : public ScaledGunSight {
 public:
     INNER_ENUM(States, Standart, Zoomed)

@@ -10,7 +10,7 @@ public:
     Ref<SceneObject> staticGunSightWrapper, targetGunSightWrapper;
     Ref<ProgressBarSectored> targetLockedBar;
 
-    // Only moves it: ShowState shows it.
+    // Only moves the mark; ShowState shows it.
     void ShowTargetGunSight(Vec3 worldPoint, float /*distance*/) override { GlideMark(*targetGunSightWrapper, worldPoint); }
     void HideTargetGunSight() override;
     void ShowStaticGunSight(Vec3 worldPoint) override;

@@ -52,7 +52,7 @@ void Module_GunSightNG::EachFrame() {
 }
 
 void Module_GunSightNG::MoveBraces(float reloaded) {
-    if (HelpTools::Approximately(reloaded, 1.f, 0.0001f)) return;  // they stay where they came to, nearly closed
+    if (HelpTools::Approximately(reloaded, 1.f, 0.0001f)) return;  // they stay where they are, nearly closed
     const float curPos = Lerp(maxPos, initialPos, reloaded);
     Vec3& left = leftBrace->object.pose.position;
     left.x = -curPos;
@@ -60,7 +60,7 @@ void Module_GunSightNG::MoveBraces(float reloaded) {
 }
 
 void Module_GunSightNG::FrameLockedTarget() {
-    // 1. What the corners of its box cover on the screen.
+    // 1. The part of the screen that the corners of its box cover.
     const Box bounds = lockedTarget->GetEntireAimBounds();
     Box seen;
     for (float x : {bounds.min.x, bounds.max.x})
@@ -69,7 +69,7 @@ void Module_GunSightNG::FrameLockedTarget() {
                 if (const auto corner = ScreenPoint({x, y, z})) seen.Hold(*corner);
     if (seen.Empty()) return;
 
-    // 2. The frame lies round that.
+    // 2. Put the frame around it.
     targetLockGunsight->dimensions = {std::max(seen.Size().x / targetLockGunsight->scale.x, minTargetLockGunsightSize.x),
                                       std::max(seen.Size().y / targetLockGunsight->scale.y, minTargetLockGunsightSize.y)};
     PutMark(*targetLockGunsightWrapper, bounds.Centre());

@@ -5,12 +5,12 @@
 
 class VehicleController;
 
-// A crosshair between two braces that close while the gun is reloaded, and a frame round the locked target.
+// A crosshair between two braces that close while the gun reloads, and a frame around the locked target.
 class Module_GunSightNG : public TwoStateGunSight {
 public:
     Ref<SceneObject> gunsightWrapper;
     Ref<BaseSprite> leftBrace, rightBrace, sprCrosshair;
-    float additiveX = 40;  // by which the braces spring apart at a shot
+    float additiveX = 40;  // how far the braces spring apart at a shot
     Ref<SceneObject> targetLockGunsightWrapper;
     Ref<SlicedSprite> targetLockGunsight;
     Vec2 minTargetLockGunsightSize;

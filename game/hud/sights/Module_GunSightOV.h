@@ -3,7 +3,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/hud/sights/TwoStateGunSight.h"
 
-// A spaceship's sight: a fixed mark ahead, and two rings that turn against each other on the target.
+// A spaceship's sight: a fixed mark ahead, and on the target two rings that rotate in opposite directions.
 class Module_GunSightOV : public TwoStateGunSight {
 public:
     Ref<SceneObject> staticGunsight, targetGunsight;

@@ -35,8 +35,7 @@ void Module_GunSightYS::ShowStaticGunSight(Vec3 worldPoint) {
 }
 
 void Module_GunSightYS::ShowState(States previous) {
-    // One mark serves both states: after a target it shows the turret's direction again. In all other cases it stays hidden until a
-    // vehicle appears.
+    // One mark serves both states. After a target it shows the turret's direction again; otherwise it stays hidden until a vehicle appears.
     if (previous == States::Target && State() == States::Static) gunsightWrapper->Active(true);
 }
 

@@ -2,11 +2,11 @@
 
 #include "game/hud/sights/TwoStateGunSight.h"
 
-// One mark: it trails the turret's direction, and moves onto what is aimed at.
+// A single mark that follows the turret's direction with a delay, and moves onto the target.
 class Module_GunSightYS : public TwoStateGunSight {
 public:
     Ref<SceneObject> gunsightWrapper;
-    float staticSpeed = 5;              // share of the way to the turret's direction, a second
+    float staticSpeed = 5;              // fraction of the way to the turret's direction, per second
     bool instantlySetPosition = false;  // once, in the next frame
 
     void ShowTargetGunSight(Vec3 worldPoint, float distance) override;

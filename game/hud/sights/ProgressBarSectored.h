@@ -6,8 +6,8 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/gui/labels/ProgressBar.h"
 
-// The ring of a missile's lock. Its sectors light up one by one; once all are lit they pulse, and while the lock holds the circle round
-// them blinks.
+// The ring that shows a missile's lock-on. Its sectors light up one by one and pulse once all are lit. While the lock holds, the circle
+// around them blinks.
 class ProgressBarSectored : public Component, public IProgressBar {
 public:
     INNER_ENUM(BarState, Disabled, InProgress, FullProgress)

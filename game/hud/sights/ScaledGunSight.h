@@ -3,7 +3,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/hud/sights/GunSightBase.h"
 
-// A sight of one mark, which lies on the vehicle that is aimed at and is a little smaller on a far one.
+// A sight with a single mark on the target. The mark is a little smaller at a distance.
 class ScaledGunSight : public GunSightBase {
 public:
     float minGunsightScale = 0.8f, maxGunsightScale = 1;
@@ -14,7 +14,7 @@ public:
     static float DistanceScale(float distance, float smallest, float largest);
 
 protected:
-    // At full size. The mark's object has a scale below a half in its template, so the picture is never enlarged.
+    // For full size. The mark's object has a scale below 0.5 in its template, so the picture is never enlarged.
     static constexpr float PICTURE_SCALE = 2;
 
     virtual Ref<BaseSprite> Mark() const = 0;

@@ -3,11 +3,11 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/course/BattleEvents.h"
 
-// The fixed sight of a helicopter's machine gun. It gives way while a target is aimed at.
+// The fixed sight of a helicopter's machine gun. Hidden while a target is aimed at.
 class StaticGunSightMKN : public Component {
 public:
     Ref<BaseSprite> sprStaticGunSight;
-    Colour activeColor, inactiveColor;  // the second is never seen, as the sight is hidden then
+    Colour activeColor, inactiveColor;  // inactiveColor is never seen, because the sight is hidden then
 
     void WhenWoken() override;
 

@@ -2,7 +2,7 @@
 
 #include "game/hud/sights/GunSightBase.h"
 
-// A sight that shows where the weapon points, and looks otherwise while a vehicle is aimed at.
+// A sight that shows where the weapon points, and looks different while a vehicle is aimed at.
 class TwoStateGunSight : public GunSightBase {
 public:
     INNER_ENUM(States, Static, Target)

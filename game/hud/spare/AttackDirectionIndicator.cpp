@@ -22,7 +22,7 @@ void AttackDirectionIndicator::DetermineAtackDirectrion(const AppliedDamage& hit
     indicator->colour.a = 1;
 }
 
-// Each frame, however long it takes, the arrow loses the same share of its opacity, until nobody can see it.
+// Each frame, however long it takes, the arrow loses the same fraction of its opacity until it is invisible.
 void AttackDirectionIndicator::EachFrame() {
     constexpr float invisible = 1 / 255.f;
     float& alpha = indicator->colour.a;

@@ -3,11 +3,11 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/course/BattleEvents.h"
 
-// Spare: one arrow that points to where the last hit came from, as the camera saw it, and fades.
+// Spare: an arrow that points to where the last hit came from, relative to the camera, and fades.
 class AttackDirectionIndicator : public Component {
 public:
     Ref<BaseSprite> indicator;
-    Ref<SceneObject> wrapper;  // is turned
+    Ref<SceneObject> wrapper;  // rotated to point at the attacker
     float fadeOutSpeed = 1.5f;
 
     void WhenWoken() override;

@@ -7,23 +7,23 @@
 #include "engine/widgets/ClickableItem.h"
 
 namespace Bravik::ScreenControls {
-// Spare: a button on the screen for a ScreenController. It works while it is shown and not deactivated; its colour tells whether it does.
+// Spare: an on-screen button for a ScreenController. It works while it is shown and not deactivated, and its colour shows whether it does.
 class BaseScreenControl : public Component {
 public:
     Event<Ref<BaseScreenControl>, bool> StateChangedAction;  // with IsActive
 
     Ref<ClickableItem> uiItem;
     Ref<BaseSprite> controlSprite;
-    float areaExtendQualifier = 0.07f;  // share of its half size by which Area is larger
+    float areaExtendQualifier = 0.07f;  // Area is larger by this fraction of its half size
     Colour colorNormalState, colorDisabledState;
-    bool m_isDebugEnabled = true;  // it logs what happens to it
+    bool m_isDebugEnabled = true;  // logs what happens to the button
 
     Rect Area;  // in screen pixels
 
     bool IsEnabled() const { return m_isEnabled; }
     void IsEnabled(bool value);
     bool IsActive() const { return m_isActive && m_isEnabled; }
-    void IsActive(bool value);  // while it is hidden: for when it shows again
+    void IsActive(bool value);  // while it is hidden, this applies once it is shown again
     bool IsPressed() const { return uiItem && uiItem->IsPressed(); }
     void Activate();
     void Deactivate();

@@ -13,7 +13,7 @@
 SCENE_CLASS(DamageEffectScreen, DamageTint, minEndColor, maxEndColor, fadingInSpeedRatio, minFadingOutSpeedRatio, maxFadingOutSpeedRatio,
             damageProgressDecreasingSpeed)
 
-// The damage of one of the attacker's usual hits. It is set higher for a beginner, who so sees a fainter tint.
+// The damage of the attacker's usual hit. It is raised for beginners, who therefore see a fainter tint.
 static float WholeHit(const TankData& attacker) {
     const bool hasGun = GameDataEditions::IsGame(Game::Tanks | Game::Nortage);
     const float attack = static_cast<float>(std::max(hasGun ? attacker.attack : attacker.rocketAttack, 1));

@@ -2,14 +2,14 @@
 
 #include "game/hud/damage/DamageTint.h"
 
-// Spare: the tint is as strong as the hit, measured by what that attacker usually does. It flares up, and fades the more slowly the more
-// hits came of late.
+// Spare: the tint's strength depends on the damage, compared with the attacker's usual hit. It flares up, and fades more slowly the more
+// hits there were recently.
 class DamageEffectScreen : public DamageTint {
 public:
-    static constexpr float DISACTIVATION_TIME = 1.5f;  // seconds after the last fade
+    static constexpr float DISACTIVATION_TIME = 1.5f;  // seconds from the last fade until the picture is switched off
 
-    Colour minEndColor, maxEndColor;  // of a light and of a heavy hit
-    // Shares of the whole, a second.
+    Colour minEndColor, maxEndColor;  // for a light and for a heavy hit
+    // Fractions of the whole, per second.
     float fadingInSpeedRatio = 40, minFadingOutSpeedRatio = 0.6f, maxFadingOutSpeedRatio = 10;
     float damageProgressDecreasingSpeed = 0.1f;
 
@@ -22,6 +22,6 @@ protected:
 private:
     Routine Fade();
 
-    float damageProgress = 0;  // recent damage, in whole hits
+    float damageProgress = 0;  // recent damage, in usual hits
     double lastFadingTime = 0;
 };

@@ -2,10 +2,10 @@
 
 #include "game/hud/damage/DamageTint.h"
 
-// Spare: a tint of the whole picture, as strong as the damage that has added up. The sum drains steadily.
+// Spare: a tint of the whole picture, as strong as the accumulated damage, which drains steadily.
 class DamageEffectScreenAlt : public DamageTint {
 public:
-    float maxDamageToArmorRatio = 0.3f;  // this share of the whole armour gives full strength
+    float maxDamageToArmorRatio = 0.3f;  // this fraction of the full armour gives full strength
     float damageDecreasingSpeed = 100;   // points of damage a second
 
     void EachFrame() override;

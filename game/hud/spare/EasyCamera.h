@@ -4,7 +4,7 @@
 
 class Camera;
 
-// Spare: lets the camera on its object see what another one sees.
+// Spare: gives the camera on its object the same view as another camera.
 class EasyCamera : public Component {
 public:
     void Set(const Ref<Camera>& source);

@@ -2,7 +2,7 @@
 
 #include "game/hud/panels/InterfaceModuleBase.h"
 
-// Spare: a button for the statistics table on platforms that have no "Back". All that the game runs on have it.
+// Spare: a button for the statistics table on platforms without "Back". All supported platforms have it.
 class Module_ButtonOpenBattleStats : public InterfaceModuleBase {
 public:
     static bool IsNeededPlatformForShowingButton() { return false; }

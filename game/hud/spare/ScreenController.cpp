@@ -17,7 +17,7 @@ void ScreenController::WhenEnabled() {
 void ScreenController::WhenDisabled() {
     InputMap::InputSourceUpdateEvent -= {this, &ScreenController::InputMap_InputSourceUpdateEvent};
     if (!touchController) return;
-    for (const Button& button : buttons) touchController->SetButtonValueById(button.inputMapButtonId, false);  // nobody else would lift it
+    for (const Button& button : buttons) touchController->SetButtonValueById(button.inputMapButtonId, false);  // nothing else releases it
 }
 
 void ScreenController::InputMap_InputSourceUpdateEvent() {

@@ -8,7 +8,7 @@
 namespace Bravik::ScreenControls {
 class BaseScreenControl;
 
-// Spare: holds buttons of the touch controller down while fingers rest on buttons of the screen.
+// Spare: holds down buttons of the touch controller while fingers rest on on-screen buttons.
 class ScreenController : public Component {
 public:
     struct Button {

@@ -4,7 +4,7 @@
 
 #include "game/hud/controls/SwapableControls.h"
 
-// Spare: for a battle screen that has both layouts of its controls ready, and begins with the first.
+// Spare: for a battle screen that contains both layouts of its controls, and begins with the first.
 class SwapControlsWithObjectGroups : public SwapableControls {
 public:
     std::vector<Ref<SceneObject>> baseSettingsObjectsGroup, swappedSettingsObjectsGroup;

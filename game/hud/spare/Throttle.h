@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Spare: a throttle of two buttons: faster, slower, or neither.
+// Spare: a throttle with two buttons, for faster and slower.
 class Throttle : public Component {
 public:
     static inline float AccelerationValue = 0;

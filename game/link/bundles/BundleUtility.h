@@ -6,7 +6,7 @@
 namespace ContentBundles::Utility {
 enum class Platform { MacOS, Windows, IOS, Android, Linux, WebGL, WindowsStore };
 
-// The folder of a platform's bundles, and the name of the manifest in it.
+// The name of the folder with a platform's bundles, and of the manifest in it.
 inline std::string GetPlatformForContentBundles(Platform platform) {
     constexpr std::array folders{"OSX", "Windows", "iOS", "Android", "Linux", "WebGL", "WSAPlayer"};
     return folders.at(static_cast<std::size_t>(platform));

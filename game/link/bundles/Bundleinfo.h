@@ -6,11 +6,11 @@
 #include "engine/content/ContentHash.h"
 
 namespace ContentBundles {
-// A bundle of a manifest, on the device or on the web.
+// A bundle listed in a manifest, on the device or on the web.
 struct Bundleinfo {
     std::string bundleName, pathOrUri;
     ContentHash hash;
-    long long size = 0;  // bytes; 0 when unknown
+    long long size = 0;  // bytes; 0 if unknown
 
     static Bundleinfo FromRemotePath(std::string name, std::string address, ContentHash hash, long long size) {
         return {std::move(name), std::move(address), hash, size};

@@ -30,17 +30,17 @@ Routine ContentBundleCacher::Start() {
     FinishSetUp(/*isUsable=*/m_isRemoteManifestLoaded);
 }
 
-// A manifest names the resources that its bundles were packed with. Another version's scenes stand on places that the installed ones lack.
-// Where nothing is installed, there is nothing to compare.
+// A manifest names the resources that its bundles were packed with. Another version's scenes may need places that the installed resources
+// lack. If nothing is installed, there is nothing to compare.
 bool ContentBundleCacher::BundlesFitResources() const try {
-    // The manifest is named like its folder.
+    // The manifest has the same name as its folder.
     const auto installed = Device::ContentFolder() / Utility::GetPlatformName() / Utility::GetPlatformName();
     return ContentManifest::Read(installed).resources == remoteResources;
 } catch (const ContentError&) {
     return true;
 }
 
-// A bundle that was installed with the game needn't come from the host again, if it has the same hash.
+// Bundles that were installed with the game needn't be downloaded if their hash is the same.
 Routine ContentBundleCacher::TakeInstalled() {
     auto missing = m_remoteBundles;
     std::erase_if(missing, [](const Bundleinfo& bundle) { return BundleCache::Has(bundle.pathOrUri, bundle.hash); });

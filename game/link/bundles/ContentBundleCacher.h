@@ -3,7 +3,7 @@
 #include "game/link/bundles/ContentBundleDownloaderAbstract.h"
 
 namespace ContentBundles {
-// Fills the cache from which the bundle manager takes a host's bundles, and takes out what the host no longer has.
+// Fills the cache that the bundle manager uses for a host's bundles, and removes what the host no longer has.
 class ContentBundleCacher : public ContentBundleDownloaderAbstract {
 protected:
     Routine Start() override;

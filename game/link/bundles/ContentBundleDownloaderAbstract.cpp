@@ -20,7 +20,7 @@ SCENE_CLASS(ContentBundleDownloaderAbstract, Component, m_maxConcurentDownloads,
 namespace {
 constexpr float DELAY_BETWEEN_DOWNLOADS = 1;  // real seconds
 constexpr int attemptsForLists = 4;
-constexpr long long largestSize = 1LL << 40;  // a host may say anything, and sizes are added up
+constexpr long long largestSize = 1LL << 40;  // limits what a host may claim, because sizes are added up
 const std::string logPrefix = "[ContentBundleDownloader] ";
 }
 
@@ -38,13 +38,13 @@ std::string ContentBundleDownloaderAbstract::RemoteManifestUri(const std::string
 }
 
 Routine ContentBundleDownloaderAbstract::LoadRemoteManifest() {
-    // 1. Its bundles. A manifest with a name that leads out of the folder can't be read.
+    // 1. The host's bundles. Reading fails if one of their names leads out of the folder.
     const auto manifest = std::make_shared<ContentManifest>();
     const auto readManifest = [manifest](const std::filesystem::path& file) { *manifest = ContentManifest::Read(file); };
     co_await FetchList(RemoteManifestUri(), readManifest, DELAY_BETWEEN_DOWNLOADS, &m_isRemoteManifestLoaded);
     if (!m_isRemoteManifestLoaded) co_return;
 
-    // 2. Their sizes, without which only the progress is unknown.
+    // 2. Their sizes. Without them, only the progress is unknown.
     const auto sizes = std::make_shared<Sizes>();
     const auto readSizes = [sizes](const std::filesystem::path& file) { *sizes = ParseSizes(Files::Read(file).value_or("")); };
     co_await FetchList(RemoteManifestUri(".json"), readSizes, /*pause=*/0, /*isRead=*/nullptr);
@@ -71,7 +71,7 @@ Routine ContentBundleDownloaderAbstract::FetchList(std::string address, FileDown
     }
 }
 
-// A host that says no will say so again.
+// A host that refuses a request will refuse it again.
 bool ContentBundleDownloaderAbstract::CanTryRedownload(const FileDownload& request) {
     return request.Status() < 400 || request.Status() >= 500;
 }
@@ -103,18 +103,18 @@ void ContentBundleDownloaderAbstract::FinishSetUp(bool isUsable) {
 void ContentBundleDownloaderAbstract::EachFrame() {
     if (!m_initDone || m_isDone) return;
 
-    // 1. Those that have waited long enough line up again.
+    // 1. Tasks that have waited long enough are queued again.
     for (DownloadTask& task : m_waitingTasks)
         if ((task->WaitForSeconds -= Now::realFrameTime) <= 0) m_tasksQueue.push_back(std::move(task));
     std::erase(m_waitingTasks, nullptr);
 
-    // 2. The first in the line take the free places.
+    // 2. The first tasks in the queue take the free slots.
     for (; !m_tasksQueue.empty() && std::ssize(m_workingTasks) < m_maxConcurentDownloads; m_tasksQueue.pop_front()) {
         m_tasksQueue.front()->Start();
         m_workingTasks.push_back(std::move(m_tasksQueue.front()));
     }
 
-    // 3. What has come so far.
+    // 3. Update the running tasks and the progress.
     m_currentProgressBytes = 0;
     for (DownloadTask& task : m_workingTasks) {
         if (!task->Update())
@@ -130,7 +130,7 @@ void ContentBundleDownloaderAbstract::EachFrame() {
 void ContentBundleDownloaderAbstract::ProcessFinishedOperation(DownloadTask task) {
     const FileDownload& request = task->Request();
     const bool hasCome = request.Error().empty(), isRefused = request.Status() >= 400;
-    // What is no bundle may be missing on the host.
+    // Files that aren't bundles may be missing on the host.
     const bool isDone = task->IsBundle ? hasCome && IsBundleOk(*task) : hasCome || isRefused;
     if (!isDone) return TaskLoadError(std::move(task));
     m_progressBytes += std::max(task->Size, 0LL);

@@ -9,17 +9,17 @@
 #include "game/link/bundles/DownloadTask.h"
 
 namespace ContentBundles {
-// Brings the bundles at the manager's base address onto the device before they are needed. What fails is tried again each
-// second, for as long as the component lives.
+// Downloads the bundles at the manager's base address before they are needed. Failed downloads are retried every second for as long as
+// the component lives.
 class ContentBundleDownloaderAbstract : public Component {
 public:
     int m_maxConcurentDownloads = 3;
-    bool quitsOnFailure = true;  // with a message; off for an owner that has other content to go on with
+    bool quitsOnFailure = true;  // with a message; switched off by owners that can go on with other content
 
     bool IsDone() const { return m_isDone; }
-    bool IsLoading() const { return m_isLoading; }           // there was something to fetch
-    bool HasFailed() const { return hasFailed; }             // nothing can be fetched, and nothing usable is on the device
-    int MostFailedTries() const { return mostFailedTries; }  // of any one file
+    bool IsLoading() const { return m_isLoading; }           // there was something to download
+    bool HasFailed() const { return hasFailed; }             // nothing can be downloaded, and the device has nothing usable
+    int MostFailedTries() const { return mostFailedTries; }  // for a single file
     long long LoadingBytesFull() const { return m_loadingFullBytes; }
     long long LoadingBytes() const { return m_progressBytes + m_currentProgressBytes; }
 
@@ -33,16 +33,16 @@ protected:
 
     virtual Routine Start() = 0;  // queues what is missing, and ends with FinishSetUp
     virtual bool IsBundleOk(const DownloadTaskAbstract& task) = 0;
-    virtual bool QueueMore() { return false; }  // asked when all that was queued has come
+    virtual bool QueueMore() { return false; }  // called when everything in the queue has arrived
 
     Routine LoadRemoteManifest();
     std::string RemoteManifestUri(const std::string& ending = "") const;
-    static Sizes ParseSizes(const std::string& json);  // none from a text that is no such list
+    static Sizes ParseSizes(const std::string& json);  // empty if the text is no such list
     void Queue(DownloadTask task);
-    void FinishSetUp(bool isUsable);  // whether the device has all it needs when nothing is queued
+    void FinishSetUp(bool isUsable);  // `isUsable`: the device has all it needs if nothing is queued
 
     std::vector<Bundleinfo> m_remoteBundles;
-    ContentHash remoteResources;  // of the application's own resources that they were packed with
+    ContentHash remoteResources;  // of the application's own resources that the bundles were packed with
     bool m_isRemoteManifestLoaded = false;
 
 private:
@@ -52,7 +52,7 @@ private:
     void TaskLoadError(DownloadTask task);
 
     std::string m_baseRemoteUri;
-    std::string cacheInvalidationRandomQueryString;  // keeps caches on the way from answering with an old manifest
+    std::string cacheInvalidationRandomQueryString;  // keeps web caches from answering with an old manifest
     bool m_initDone = false, m_isLoading = false, m_isDone = false, hasFailed = false;
     int mostFailedTries = 0;
     long long m_loadingFullBytes = 0, m_progressBytes = 0, m_currentProgressBytes = 0;

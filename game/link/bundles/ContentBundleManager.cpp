@@ -29,8 +29,8 @@ constexpr std::string_view fileScheme = "file://";
 using LogType = Log::Level;
 using Opened = std::shared_ptr<const ContentBundle>;
 
-std::map<std::string, Shared<LoadedContentBundle>> m_LoadedContentBundles;  // from the first request on; empty while it opens
-std::map<std::string, ContentBundleLoadOperation> m_InProgressOperations;   // each stays until its bundle is unloaded
+std::map<std::string, Shared<LoadedContentBundle>> m_LoadedContentBundles;  // added by the first request; empty while opening
+std::map<std::string, ContentBundleLoadOperation> m_InProgressOperations;   // kept until the bundle is unloaded
 std::map<std::string, std::string> m_DownloadingErrors;                     // a bundle that failed stays failed
 std::map<std::string, std::vector<std::string>> m_Dependencies;
 
@@ -66,7 +66,7 @@ std::string Failure(const std::string& name, const std::exception& cause) {
     return Format("Failed downloading bundle {0} from {1}: {2}", name, GetSourceURL(name), std::string(cause.what()));
 }
 
-// ---- Opening; what fails throws ContentError
+// ---- Opening; failures throw ContentError
 
 ContentBundleLoadOperation ContentBundleDownloadFromWebOperation(std::shared_ptr<FileDownload> download) {
     co_await Until{[download] { return download->Done(); }};
@@ -101,7 +101,7 @@ ContentBundleLoadOperation ContentBundleDownloadOperation(std::string name, Shar
         const Task<Opened> opening =
             file ? ContentBundleDownloadFileOperation(*file) : ContentBundleDownloadWebRequestOperation(address, listed->hash);
         into->m_ContentBundle = co_await opening;
-        if (into->m_ReferencedCount > 0) Assets::Open(name, into->m_ContentBundle);  // else it was unloaded meanwhile
+        if (into->m_ReferencedCount > 0) Assets::Open(name, into->m_ContentBundle);  // otherwise it was unloaded meanwhile
     } catch (const ContentError& error) {
         m_DownloadingErrors.emplace(name, Failure(name, error));
     }
@@ -131,7 +131,7 @@ void UnloadContentBundleInternal(const std::string& name) {
     Tell(LogType::Info, name + " has been unloaded successfully");
 }
 
-// The variants are chosen once, so that unloading lets go of the very same.
+// The variants are chosen only once, so that unloading releases the same bundles.
 std::vector<ContentBundleLoadOperation> LoadDependencies(const std::string& name) {
     const auto [needs, isNew] = m_Dependencies.try_emplace(name);
     if (const auto* listed = Manager::ContentBundleManifestObject->Find(name); listed && isNew)
@@ -141,12 +141,12 @@ std::vector<ContentBundleLoadOperation> LoadDependencies(const std::string& name
     return openings;
 }
 
-// The bundle of exactly this name opens side by side with all that it needs.
+// Opens the bundle of exactly this name in parallel with everything it needs.
 Task<bool> LoadWithDependencies(std::string name) {
     Tell(LogType::Info, "Loading Content Bundle : " + name);
     auto openings = LoadDependencies(name);
     openings.push_back(LoadContentBundleInternal(name));
-    co_await NextFrame;  // also when all is open already: no load ends inside the call that starts it
+    co_await NextFrame;  // even if everything is open already, because no load ends inside the call that starts it
     for (const auto& opening : openings) co_await opening;
 
     std::string error;
@@ -209,7 +209,7 @@ ContentBundleLoadManifestOperation Manager::Initialize(std::string manifestBundl
     const auto manifest = std::make_shared<ContentManifest>();
     co_await NextFrame;
     try {
-        // From the web it comes anew each time: it is what tells whether anything has changed.
+        // From the web it is downloaded every time, because only the manifest tells whether anything has changed.
         const auto read = [manifest](const std::filesystem::path& file) { *manifest = ContentManifest::Read(file); };
         if (const auto file = LocalFile(address))
             read(*file);
@@ -240,7 +240,7 @@ std::string Manager::RemapVariantName(const std::string& bundleName) {
 Task<std::string> Manager::LoadContentBundle(std::string bundleName) {
     const std::string name = RemapVariantName(FindContentBundle(bundleName));
     if (name.empty()) {
-        co_await NextFrame;  // a failure, too, comes in a later frame
+        co_await NextFrame;  // failures are also reported in a later frame
         co_return "";
     }
     co_return co_await LoadWithDependencies(name) ? name : "";
@@ -311,10 +311,10 @@ ContentBundleLoadLevelOperation Manager::LoadLevelAsync(std::string bundleName, 
     if (!scene) co_return false;
     if (isAdditive) co_return !Templates::Build(scene->file, scene->bytes).empty();
 
-    // It is no failure when somebody else asks for a scene in the same frame and this one is never built.
+    // If something else requests a scene in the same frame, this one is never built. That doesn't count as a failure.
     const auto failed = std::make_shared<bool>(false);
     Scenes::Replace(levelName, [scene = *scene, failed] {
-        *failed = true;  // unless building returns
+        *failed = true;  // stays true if building throws
         *failed = Templates::Build(scene.file, scene.bytes).empty();
     });
     co_await NextFrame;  // the scene is built at the end of this frame

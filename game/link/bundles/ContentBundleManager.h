@@ -15,8 +15,8 @@
 struct ContentManifest;
 
 namespace ContentBundles {
-// Loads scenes, vehicles, texts and all else that is packed into bundles, together with what they need. A bundle may be named by
-// the beginning of its name. What can't be loaded is logged and comes as none. Each `...Operation` is a Task that gives the result.
+// Loads scenes, vehicles, texts and everything else that is packed into bundles, together with what they need. The beginning of a bundle's
+// name is enough to name it. Failures are logged and return none. Each `...Operation` is a Task with the result.
 //     auto vehicle = co_await ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), "01_DV_battle");
 class ContentBundleManager {
 public:
@@ -24,14 +24,14 @@ public:
     static inline LogMode logMode = LogMode::All;
 
     // ---- Where bundles come from: a folder, or a host on the web, whose bundles are kept in the device's cache
-    static std::string BaseDownloadingURL;                              // ends in the platform's folder and "/"
-    static void SetSourceContentBundleURL(const std::string& address);  // above the platform's folder
+    static std::string BaseDownloadingURL;                              // ends with the platform's folder and "/"
+    static void SetSourceContentBundleURL(const std::string& address);  // the address above the platform's folder
 
-    // Each may name another base address for a bundle; the first that does wins.
+    // Functions that may return another base address for a bundle. The first one that does so wins.
     static std::vector<std::function<std::optional<std::string>(const std::string& bundleName)>> overrideBaseDownloadingURL;
     static std::vector<std::string> ActiveVariants;  // "hd" for "vehicles.hd"; the best first
 
-    // ---- The list of bundles. Nothing can be loaded before that operation ends
+    // ---- The list of bundles. Nothing can be loaded before Initialize has finished
     static ContentBundleLoadManifestOperation Initialize();
     static ContentBundleLoadManifestOperation Initialize(std::string manifestBundleName);
     static std::shared_ptr<const ContentManifest> ContentBundleManifestObject;
@@ -41,7 +41,7 @@ public:
     static ContentBundleLoadAssetOperation<std::optional<std::string>> LoadTextAsync(std::string bundleName, std::string assetName);
     template <class T>
     static ContentBundleLoadAssetOperation<Shared<T>> LoadAssetAsync(std::string bundleName, std::string assetName);
-    template <class T>  // T tells the ending of its files: static constexpr const char* assetType = "json";
+    template <class T>  // T names the type of its files: static constexpr const char* assetType = "json";
     static ContentBundleLoadAllAssetsOperation<Shared<T>> LoadAllAssetsAsync(std::string bundleName);
 
     // From this edition's folder: "patterns" means "drovane/patterns".
@@ -50,25 +50,25 @@ public:
     template <class T>
     static ContentBundleLoadAllAssetsOperation<Shared<T>> LoadAllGameAssetsAsync(std::string bundleName);
 
-    // Replaces the scene, or adds to it. False also when nothing of it can be built.
+    // Replaces the scene, or adds to it. Also false if nothing of it can be built.
     static ContentBundleLoadLevelOperation LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive = false);
 
-    // Opens a bundle and all that it needs, in a later frame. The bundle's full name; empty when it can't be had.
+    // Opens a bundle and everything it needs, in a later frame. Returns the bundle's full name, which is empty if that fails.
     static Task<std::string> LoadContentBundle(std::string bundleName);
 
     // ---- What is loaded, by full names
     static bool IsContentBundleDownloaded(const std::string& bundleName);
-    // None until all that it needs is there too; `error` tells when it never will be.
+    // None until everything it needs is loaded, too. `error` is set if that will never happen.
     static Shared<LoadedContentBundle> GetLoadedContentBundle(const std::string& bundleName, std::string& error);
     static std::string RemapVariantName(const std::string& bundleName);
 
     // Spare: nothing calls these.
-    static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // above the platform's folder
-    // A relative path leads from the installed content to the bundles themselves; an absolute one is taken as above.
+    static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // the folder above the platform's
+    // A relative path leads from the installed content to the bundles themselves. An absolute one works as above.
     static void SetSourceContentBundleDirectory(const std::filesystem::path& path);
     static void SetDevelopmentContentBundleServer();                 // the address in the resource "ContentBundleServerURL.txt"
     static Task<> CachingBundles();                                  // loads all bundles that the cache lacks, in all their variants
-    static void UnloadContentBundle(const std::string& bundleName);  // once for each load; what was taken from it stays
+    static void UnloadContentBundle(const std::string& bundleName);  // call it once for each load; assets taken from the bundle stay
 
 private:
     static Task<std::string> OpenFor(std::string what, std::string bundleName);  // LoadContentBundle, with `what` in the log

@@ -18,7 +18,7 @@ const FileDownload& DownloadTaskAbstract::Request() const {
 
 DownloadFileTask::DownloadFileTask(std::string uri, std::filesystem::path fileName, long long size, bool isBundle)
     : DownloadTaskAbstract(std::move(uri), size, isBundle), FileName(std::move(fileName)) {
-    // The bundle's hash isn't known here, so it is only read through for damage.
+    // The bundle's hash isn't known here, so the file is only checked for damage.
     if (isBundle) check = [](const std::filesystem::path& file) { ContentBundle::Open(file)->Verify(); };
 }
 

@@ -6,21 +6,21 @@
 #include "game/link/bundles/Bundleinfo.h"
 
 namespace ContentBundles {
-// One file to be fetched, through all its tries.
+// The download of one file, including its retries.
 class DownloadTaskAbstract {
 public:
     virtual ~DownloadTaskAbstract() = default;
 
     const std::string Uri;
-    const long long Size;  // bytes; 0 or less when unknown
-    const bool IsBundle;   // what isn't may be missing on the host
+    const long long Size;  // bytes; 0 or less if unknown
+    const bool IsBundle;   // other files may be missing on the host
     int Tries = 0;
     float WaitForSeconds = 0;  // until the next try
 
     void Start();
     bool Update() { return m_request && !m_request->Done(); }  // true while it runs
     void End() { m_request.reset(); }
-    const FileDownload& Request() const;  // from Start to End
+    const FileDownload& Request() const;  // valid from Start to End
     long long Downloaded() const { return m_request ? m_request->Received() : 0; }
 
 protected:
@@ -31,7 +31,7 @@ private:
     std::unique_ptr<FileDownload> m_request;
 };
 
-// Into a file that its maker names.
+// Downloads into a file that the caller names.
 class DownloadFileTask : public DownloadTaskAbstract {
 public:
     DownloadFileTask(std::string uri, std::filesystem::path fileName, long long size, bool isBundle);
@@ -45,7 +45,7 @@ private:
     FileDownload::Check check;
 };
 
-// Into the cache of bundles.
+// Downloads into the bundle cache.
 class CacheBundleTask : public DownloadTaskAbstract {
 public:
     explicit CacheBundleTask(const Bundleinfo& bundle) : DownloadTaskAbstract(bundle.pathOrUri, bundle.size, true), Bundle(bundle) {}

@@ -9,7 +9,7 @@ class ContentBundle;
 namespace ContentBundles {
 struct LoadedContentBundle {
     std::shared_ptr<const ContentBundle> m_ContentBundle;
-    int m_ReferencedCount = 0;  // requests that aren't unloaded yet
-    Event<> unload;             // when the last of them is unloaded; nobody listens
+    int m_ReferencedCount = 0;  // loads that haven't been unloaded yet
+    Event<> unload;             // raised by the last unload; nothing listens to it
 };
 }

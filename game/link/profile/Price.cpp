@@ -13,7 +13,7 @@ Price Price::FromDictionary(const Json& dict) {
 }
 
 Json Price::ToDictionary() const {
-    return {{"currency", ::ToString(currency)}, {"value", std::to_string(value)}};  // in battle reports the amount is a text
+    return {{"currency", ::ToString(currency)}, {"value", std::to_string(value)}};  // battle reports need the amount as text
 }
 
 std::string Price::ToString() const {
@@ -35,7 +35,7 @@ Colour Price::MoneySpecificColor() const {
 
 std::string Price::GetBankSpriteByPriceRange() const {
     if (value < 0) return "gold_0";  // for silver, too
-    // The heap grows with each step of 5 gold or 1000 silver, up to the sixth picture.
+    // The pictured heap grows with every 5 gold or 1000 silver, up to the sixth picture.
     const bool isGold = currency == PriceCurrency::Gold;
     const int step = isGold ? 5 : 1000;
     return (isGold ? "gold_" : "silver_") + std::to_string(std::min(std::max(value - 1, 0) / step, 5));

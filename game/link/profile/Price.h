@@ -10,7 +10,7 @@
 namespace ProfileInfo {
 ENUM(PriceCurrency, Silver, Gold)
 
-// An amount of one currency. Where there may be no price at all, it is a std::optional<Price>: what has none can't be bought.
+// An amount of one currency. Something that may have no price has a std::optional<Price>, and can't be bought without one.
 struct Price {
     int value = 0;
     PriceCurrency currency = PriceCurrency::Silver;
@@ -20,7 +20,7 @@ struct Price {
     static Price Gold(int value) { return {value, PriceCurrency::Gold}; }
     static Price Silver(int value) { return {value, PriceCurrency::Silver}; }
 
-    static Price FromDictionary(const Json& dict);  // without one: 0 silver
+    static Price FromDictionary(const Json& dict);  // 0 silver if it has none
     Json ToDictionary() const;
 
     std::string ToString() const;

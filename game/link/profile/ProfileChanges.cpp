@@ -9,12 +9,12 @@
 #include "game/progress/quests/QuestsInfo.h"
 #include "game/social/networks/SocialSettings.h"
 
-// What an answer changes in the profile: the same keys as in a whole copy, but one that is missing changes nothing.
+// Applies an answer's changes to the profile. They have the same keys as a full copy, but missing keys change nothing.
 namespace ProfileInfo {
 namespace {
 void TakeFuel(const JsonPrefs& changes) {
     changes.Read("Fuel", fuel);
-    // The whole cans; 0 when there are more than an int can hold.
+    // Whole cans; 0 if there are more than an int can hold.
     Dispatcher::Send(EventId::FuelUpdated, EventInfo_I(FromJson<int>(Json(std::trunc(fuel))).value_or(0)));
 }
 
@@ -25,10 +25,10 @@ void TakeLastVisit(const JsonPrefs& changes) {
 
 void TakeInvites(const JsonPrefs& changes) {
     const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
-    // Whoever hears FriendInviteSuccess listens to OnLastInviteChanged, too: without listeners to that, nobody needs either.
+    // Everything that handles FriendInviteSuccess also listens to OnLastInviteChanged, so without listeners to that, neither is needed.
     if (isFuelForInviteAvailable == before || !SocialSettings::OnLastInviteChanged) return;
     SocialSettings::OnLastInviteChanged();
-    if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);  // the fuel has just been given
+    if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);  // the fuel has just been credited
 }
 
 void TakeInstalledVehicle(const JsonPrefs& changes) {
@@ -36,12 +36,12 @@ void TakeInstalledVehicle(const JsonPrefs& changes) {
     InstalledUserVehicle = Shared<UserVehicle>::Make(currentVehicle, InstalledVehicleUpgrades());
 }
 
-// Nobody has to hear of these at once.
+// Changes of these needn't be announced at once.
 void TakeQuietValues(const JsonPrefs& changes) {
     changes.Read("NickRejected", nickRejected);
     changes.Read("DaysInARow", daysInARow);
     changes.Read("RatedForBonus", ratedForBonus);
-    changes.Read("IsGameRated", isGameRated);  // or he has declined to
+    changes.Read("IsGameRated", isGameRated);  // or the player has declined to
     changes.Read("NextDayServerTime", nextDayServerTime);
     changes.Read("DailyBattleBonus/day", dailyBonusDay);
     changes.Read("DailyBattleBonus/missed", dailyBonusMissed);
@@ -53,13 +53,13 @@ void TakeQuietValues(const JsonPrefs& changes) {
 }
 
 void ApplyProfileChanges(const Json& dict) {
-    hasChangedSinceSave = true;  // a save that is under way may be answered with an older copy, which then isn't taken
+    hasChangedSinceSave = true;  // a running save may be answered with an older copy, which is then ignored
     const JsonPrefs changes(dict);
     const auto has = [&](const char* key) { return changes.Contains(key); };
-    bool isShown = false;  // something changed that screens show
+    bool isShown = false;  // something that screens show has changed
     const auto shows = [&](const char* key) { return has(key) && (isShown = true); };
 
-    // 1. Who the player is and what he has.
+    // 1. Who the player is, and what they have.
     if (shows("EULA")) EULA = changes.ValueBool("EULA");
     if (shows("Gold")) gold = changes.ValueInt("Gold");
     if (shows("Silver")) silver = changes.ValueInt("Silver");
@@ -76,7 +76,7 @@ void ApplyProfileChanges(const Json& dict) {
     if (shows("DoubleExpTanks")) GetDoubleExpVehiclesList(&changes.ValueObjectList("DoubleExpTanks"));
     if (shows("CompletedTutorials")) LoadTutorials(&changes.ValueObjectDict("CompletedTutorials"));
     if (shows("Kits")) ParseKits(&changes.ValueObjectDict("Kits"));
-    TakeInitialAcceleration(changes);  // how the device is held level, for steering by tilt
+    TakeInitialAcceleration(changes);
     if (shows("Tanks")) GetVehiclesFromDict(&changes.ValueObjectDict("Tanks"));
     if (shows("VipExpiration")) VIPExpirationDate(changes.ValueInt("VipExpiration"));
     if (shows("IsPlayerVip")) IsPlayerVIP(changes.ValueBool("IsPlayerVip"));

@@ -16,18 +16,18 @@
 #include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 
-// Takes over a whole profile from the game server. The order counts: what is set announces itself, and later sections look at
-// earlier ones.
+// Replaces the whole profile with the game server's copy. The order matters, because setters raise events and later sections
+// read earlier ones.
 namespace ProfileInfo {
 namespace {
-bool hasPlayerChanged = false;  // since screens were last told of changes
+bool hasPlayerChanged = false;  // since screens were last notified of changes
 
 bool Refuse(const char* key) {
     Log::Error(std::string("Can't read ") + key + " value");
     return false;
 }
 
-// A value without which there is no profile, and which can't be negative.
+// Reads a required value, which can't be negative.
 template <class T>
 bool Take(const JsonPrefs& copy, const char* key, T& value) {
     T read = -1;
@@ -101,7 +101,7 @@ void TakeRewards(const JsonPrefs& copy) {
     LoadBravikOffers(copy.ValueObjectDict("BravikOffers", nullptr));
 }
 
-// Sections that keep what they hold when the copy doesn't bring them.
+// These sections keep their values if the copy doesn't contain them.
 void TakeOptionalSections(const JsonPrefs& copy) {
     if (const Json* section = copy.ValueObjectDict("Consumables", nullptr)) LoadInventory(section);
     if (const Json* section = copy.ValueObjectList("ConsumableInventoryPanelItems", nullptr))
@@ -137,7 +137,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 
     GetDoubleExpVehiclesList(&copy.ValueObjectList("DoubleExpTanks"));
     ParseKits(copy.ValueObjectDict("Kits", nullptr));
-    TakeInitialAcceleration(copy);  // how the device is held level, for steering by tilt
+    TakeInitialAcceleration(copy);
     GetSocialActivity(&copy.ValueObjectList("SocialActivity"));
     lastLevelUpAward = copy.ValueInt("LastLevelUpAward", 1);
     savedAchievements = copy.ValueObjectDict("Achievements");
@@ -157,7 +157,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     }
     if (const Json* ads = copy.ValueObjectDict("Ads", nullptr)) LoadAdsParametersFromDic(ads);
     LoadTutorials(&copy.ValueObjectDict("CompletedTutorials"));
-    SetGameMode(copy);  // after the tutorials: until the battle tutorial is done, there is only one mode
+    SetGameMode(copy);  // comes after the tutorials, because there is only one mode until the battle tutorial is done
     IsGoldDiscountLimitReached = copy.ValueBool("IsGoldDiscountLimitReached");
     IsSilverDiscountLimitReached = copy.ValueBool("IsSilverDiscountLimitReached");
     IsVIPDiscountLimitReached = copy.ValueBool("IsVipDiscountLimitReached");
@@ -172,12 +172,12 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
-    // VIP players have a hangar of their own, so it changes with that status. After a login to another account it is loaded anew, too: the
-    // old one is full of the last player's boards, friends, messages and supplies.
+    // VIP players have their own hangar, so a change of that status reloads it. Logging in to another account reloads it, too, because the
+    // old one is full of the previous player's boards, friends, messages and supplies.
     const bool isOtherPlayer = std::exchange(hasPlayerChanged, false);
     if (HangarController::IsReady() && !HangarController::IsLeft() &&
         (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
-        VIPManager::IsHangarReloadRequired = true;  // tells the next hangar that the player comes from no battle
+        VIPManager::IsHangarReloadRequired = true;  // tells the next hangar that the player doesn't come from a battle
         BravikSplashScreen::SetActiveWaitingIndicator(false);
         return Loading::LoadScene(GameData::HangarSceneName());
     }

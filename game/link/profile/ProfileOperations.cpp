@@ -21,17 +21,17 @@
 
 namespace ProfileInfo {
 namespace {
-// Fuel counts in single precision, as gauges and the game server know it.
+// Fuel is rounded to single precision, as in the gauges and on the game server.
 double WithinTank(double cans) {
     return std::clamp(static_cast<float>(cans), 0.f, static_cast<float>(maxFuel));
 }
 
-// None for a number from outside that stands for no currency.
+// Null for a number from outside that isn't a currency.
 int* BalanceOf(PriceCurrency currency) {
     return currency == PriceCurrency::Gold ? &gold : currency == PriceCurrency::Silver ? &silver : nullptr;
 }
 
-// Always true, for its callers to return.
+// Always returns true, so that its callers can return it.
 bool Add(const Price& price, int sign) {
     if (int* balance = BalanceOf(price.currency)) *balance += sign * price.value;
     Dispatcher::Send(EventId::ProfileMoneyChange, Money{gold, silver});
@@ -49,7 +49,7 @@ bool CanBuy(const std::optional<Price>& price) {
 }
 
 bool ReplenishBalance(const Price& price) {
-    return !IsBattleTutorial() && Add(price, 1);  // the tutorial's money isn't for keeping
+    return !IsBattleTutorial() && Add(price, 1);  // money from the tutorial isn't kept
 }
 
 bool WriteoffBalance(const Price& price) {
@@ -231,7 +231,7 @@ bool HaveConsumable(int id) {
 }
 
 bool IsNeededToShowRewardForLinkSocial() {
-    // Either shows that he has linked a network: the action that was rewarded, or the link itself.
+    // Either the rewarded action or the link itself shows that the player has linked a network.
     const bool wasRewarded = std::ranges::find(socialActivity, SocialAction::activated) != socialActivity.end();
     return !SocialSettings::AvailableSocialServices().empty() && !wasRewarded && !isSocialActivated &&
            IsAny(GameData::socialActivationReward);

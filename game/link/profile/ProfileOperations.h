@@ -11,7 +11,7 @@ struct VehicleInfo;
 template <class T>
 class Ref;
 
-// What has consequences when it changes, and what follows from several fields. Changes are announced before a call returns.
+// Setters with side effects, and values that depend on several fields. Events about a change are sent before the call returns.
 namespace ProfileInfo {
 // Money.
 inline int Gold() {
@@ -22,9 +22,9 @@ inline int Silver() {
 }
 int GetMoneyValue(PriceCurrency currency);
 bool CanBuy(const std::optional<Price>& price);
-// Only for what is found or bought in a battle, of which the game server hears a little later. All else waits for its answer.
+// Only for money found or spent in a battle, which the game server learns of a little later. Everything else waits for its answer.
 bool ReplenishBalance(const Price& price);  // false in the battle tutorial
-bool WriteoffBalance(const Price& price);   // false when there is too little
+bool WriteoffBalance(const Price& price);   // false if there isn't enough
 
 // Experience and level.
 inline int Experience() {
@@ -53,7 +53,7 @@ inline int MaxFuel() {
     return maxFuel;
 }
 void MaxFuel(int value);
-bool HasRoomForExtraCans();  // by VIP status, or for good by one vehicle
+bool HasRoomForExtraCans();  // through VIP status, or permanently through one vehicle
 inline bool IsFullTank() {
     return fuel >= maxFuel;
 }
@@ -82,15 +82,15 @@ inline int InstalledVehicle() {
     return currentVehicle;
 }
 void InstalledVehicle(int id);
-Shared<VehicleUpgrades> InstalledVehicleUpgrades();  // none when it isn't owned
+Shared<VehicleUpgrades> InstalledVehicleUpgrades();  // none if it isn't owned
 Shared<VehicleInfo> InstalledVehicleInfo();
 Ref<HangarVehicle> InstalledHangarVehicle();  // none outside the hangar
 bool IsWaitingForModuleForInstalledVehicle();
 bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
 bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();
-bool IsOwnFreeVehicle();  // he has the one that comes with a pack of gold
-bool HasFoughtLittle();   // less than five battles
-bool IsNewbie();          // and still in the first vehicle
+bool IsOwnFreeVehicle();  // the player owns the one that comes with a pack of gold
+bool HasFoughtLittle();   // fewer than five battles
+bool IsNewbie();          // fewer than five battles, and still in the first vehicle
 void RemoveExpiredBodykits();
 
 // Who the player is.
@@ -104,7 +104,7 @@ inline const std::string& PlayerEmail() {
 inline const std::string& CountryCode() {
     return countryCode;
 }
-void CountryCode(const std::string& value);  // the first one stays
+void CountryCode(const std::string& value);  // only the first one counts
 std::string FlagSprite();
 PlayerPrivileges PlayerPrivilege();
 void SetPlayerPrivilege(int value);

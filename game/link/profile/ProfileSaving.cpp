@@ -15,8 +15,8 @@
 
 namespace ProfileInfo {
 namespace {
-// Older versions of the game keep one id for all hosts under this key. It stays for them, and this version tries it on the first host
-// that it has no id for: TakenGuidKey() notes that. If that host doesn't know the id, the next one is tried.
+// Older versions of the game store one id for all hosts under this key, and it is kept for them. This version tries it with the first host
+// that it has no id for, and records that under TakenGuidKey(). If that host doesn't know the id, it is tried with the next one.
 std::string SharedGuidKey() {
     return "GUID_" + ToString(Http::Manager::Region());
 }
@@ -32,7 +32,7 @@ void TakeSharedGuid() {
 }
 }
 
-// The device has its own id for each region and for each host, who is known by his signing key.
+// The device has a separate id for each region and each host. A host is identified by its signing key.
 std::string DeviceGuidKey() {
     return SharedGuidKey() + "_" + Digest({GameData::AuthenticationKey()}).substr(0, 16);
 }
@@ -40,20 +40,20 @@ std::string DeviceGuidKey() {
 void AppGuid(const std::string& value) {
     if (appGUID == Preferences::GetText(TakenGuidKey())) Preferences::Delete(TakenGuidKey());  // this host didn't know it
     appGUID = value;
-    Log::KeepSecret(value);  // whoever names it plays as this player
+    Log::KeepSecret(value);  // whoever knows it can play as this player
     Preferences::SetText(DeviceGuidKey(), value);
     if (std::string failure; !Preferences::Flush(&failure)) Log::Error("The device's id can't be kept: " + failure);
 }
 
 Task<> Load() {
-    co_await NextFrame;  // whoever starts this ends his frame first
+    co_await NextFrame;  // lets the caller finish its frame first
     TakeSharedGuid();
     if (Preferences::Has(DeviceGuidKey())) appGUID = Preferences::GetText(DeviceGuidKey());
     Log::KeepSecret(appGUID);
     LoadDefaults();
 }
 
-// What OwnPart() gave when this game and the game server last had the same; null before the first copy, when all is a beginner's.
+// The result of OwnPart() when this device and the game server last agreed. Null before the first copy, when there are only default values.
 static Json agreed;
 
 void LoadDefaults() {
@@ -104,7 +104,7 @@ Json Choices() {
             {"LastMapId", lastMapId}};
 }
 
-// What the player sets and does on this device. All else in a save is the game server's, which passes it over.
+// What the player sets and does on this device. The game server owns everything else in a save, and ignores it.
 Json OwnPart() {
     Json tutorials = Json::object();
     for (const auto& [tutorial, isDone] : accomplishedTutorials) tutorials[ToString(tutorial)] = isDone;
@@ -137,8 +137,9 @@ void Report(const std::string& data, const Response& response) {
     Http::Manager::ReportStats("profile", "savingFailed", facts);
 }
 
-// The game server may answer a save with its own copy, as when another device has saved in between. Into that copy go the choices that the
-// player has made here since both last agreed, and of the rest what has changed since the save left. Another player's copy stays as it is.
+// The game server may answer a save with its own copy, for example if another device has saved in between. This adds the player's
+// choices made here since both last agreed, and whatever else in OwnPart() has changed since the save was sent. Another player's copy
+// stays as it is.
 Json WithLaterChanges(Json copy, const Json& sent) {
     const JsonPrefs read(copy);
     if (read.ValueInt("playerId") != profileId || !read.ValueObjectDict("data", nullptr)) return copy;
@@ -151,10 +152,10 @@ Json WithLaterChanges(Json copy, const Json& sent) {
 }
 
 std::vector<SaveCallback> waiting;  // for the next save
-bool isCopyWanted = false;          // by one of them
+bool isCopyWanted = false;          // by one of the waiting callers
 bool isSaving = false;
 
-// The game server takes what it gets, or sends its own copy of the profile, which replaces ours.
+// The game server either accepts the save, or sends its own copy of the profile, which replaces ours.
 bool TakeAnswer(const Response& response, long long timestamp, const Json& sent) {
     if (response.HaveErrors) {
         Log::Warning("Save profile data fail: " + response.error);
@@ -174,8 +175,8 @@ bool TakeAnswer(const Response& response, long long timestamp, const Json& sent)
         return false;
     }
     agreed = OwnPart();
-    if (newest != *copy) waiting.emplace_back();  // one more save, without a callback, tells the server of the changes
-    // Until then both agree on no more than what the server has.
+    if (newest != *copy) waiting.emplace_back();  // one more save, without a callback, sends the server these changes
+    // Until then, both agree only on the server's values.
     for (const auto& [key, value] : newest.at("data").items())
         if (const Json theirs = copy->at("data").value(key, Json()); value != theirs) agreed[key] = theirs;
     Log::Info("Profile data load success");
@@ -190,7 +191,7 @@ void Tell(const SaveCallback& callback, const Response& response, bool isSaved) 
     }
 }
 
-// The answer to a purchase may overtake a copy that was made before it. Then a newer copy is asked for.
+// The answer to a purchase may overtake a copy that was made before it. In that case a newer copy is requested.
 Task<Shared<Response>> Send(std::string data, long long timestamp, long long lastTimestamp) {
     for (;;) {
         const auto request = Http::Manager::CreateRequest("/player/save");
@@ -199,18 +200,18 @@ Task<Shared<Response>> Send(std::string data, long long timestamp, long long las
         request->Form.Add("lastTimestamp", std::to_string(lastTimestamp));
         hasChangedSinceSave = false;
         const auto response = co_await Http::Manager::Send(request);
-        // Without a copy of this player there was nothing to overtake.
+        // Without a copy for this player, there was nothing to overtake.
         if (!hasChangedSinceSave || response->Prefs.ValueInt("profile/playerId", -1) != profileId) co_return response;
     }
 }
 
-// One save at a time. Who asks while it is under way, even from a callback, waits for the next one, which sends newer values.
+// One save at a time. Calls during a save, even from a callback, wait for the next one, which sends newer values.
 Task<> SaveUntilNobodyWaits() {
     const Finally end{[] { isSaving = false; }};
     while (!waiting.empty()) {
         const std::vector<SaveCallback> callbacks = std::exchange(waiting, {});
         const bool fetches = std::exchange(isCopyWanted, false);
-        // Later than the copy that it builds on: two devices may save within a second, and the server tells copies apart by it.
+        // Later than the copy that it is based on. Two devices may save within a second, and the server tells copies apart by this stamp.
         const auto timestamp = std::max(static_cast<long long>(GameData::CurrentTimeStamp()), lastProfileSaveTimestamp + 1);
         const std::string data = PrepareForSave();
         const Json sent = OwnPart();
@@ -219,7 +220,7 @@ Task<> SaveUntilNobodyWaits() {
         auto response = co_await Send(data, timestamp, lastProfileSaveTimestamp);
         bool isSaved = TakeAnswer(*response, timestamp, sent);
         if (isSaved && fetches && !response->Prefs.Contains("profile")) {
-            response = co_await Send(data, timestamp, 0);  // a save that builds on no copy is answered by one
+            response = co_await Send(data, timestamp, 0);  // a save that isn't based on a copy is answered with one
             isSaved = TakeAnswer(*response, timestamp, sent);
         }
         if (!isSaved) Report(data, *response);

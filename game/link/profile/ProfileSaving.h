@@ -12,33 +12,33 @@ namespace Http {
 class Response;
 }
 
-// The profile's way from and to the game server.
+// Loads the profile from the game server, and saves it there.
 namespace ProfileInfo {
-Task<> Load();  // the device's id and the values of a fresh profile
+Task<> Load();  // sets the device's id and the values of a new profile
 void LoadDefaults();
 
 std::string DeviceGuidKey();
 inline const std::string& AppGuid() {
     return appGUID;
 }
-void AppGuid(const std::string& value);  // kept on the device
+void AppGuid(const std::string& value);  // also stores it on the device
 
-// Sends what this device owns of the profile. The callback hears once whether the save that holds this moment's values
-// succeeded; calls during a save share the next one.
+// Sends the part of the profile that this device owns. The callback learns once whether the save with the current values succeeded. Calls
+// during a save share the next one.
 using SaveCallback = Handler<const Http::Response&, bool>;
 void SaveToServer(SaveCallback callback = {});
-void SaveAndFetch(SaveCallback callback = {});  // also fetches the server's copy: for when an answer that changed the profile may be lost
+void SaveAndFetch(SaveCallback callback = {});  // also fetches the server's copy, in case an answer that changed the profile was lost
 std::string PrepareForSave();
 
-// By their ids: the game server tells of an award until a save has named it here.
+// Ids of awards. The game server keeps sending an award until a save lists it here.
 inline std::set<std::string> seenWeeklyAwards;
 
-// Take over the game server's copy of the profile. The envelope holds its "data", its "timestamp" and the "playerId".
+// These replace the profile with the game server's copy. The envelope contains its "data" and "timestamp", and the "playerId".
 bool LoadProfile(const Json& envelope);
 bool ApplyLoadedData(const Json* data, long long timestamp);
 
-// What any answer may bring; only the keys that are present change anything.
+// Applies the changes that any answer may contain. Missing keys change nothing.
 void ApplyProfileChanges(const Json& changes);
-inline bool hasChangedSinceSave = false;  // by such an answer, since the last save left
+inline bool hasChangedSinceSave = false;  // by such an answer, since the last save was sent
 void NotifyAboutChanges(bool vehiclesChanged);
 }

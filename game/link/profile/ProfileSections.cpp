@@ -74,7 +74,7 @@ void GetSocialActivity(const Json* list) {
     }
 }
 
-// Once the player is on his way to a battle, its mode stays.
+// The mode is fixed once the player is on the way to a battle.
 void SetGameMode(const JsonPrefs& profile) {
     if (!profile.Contains("GameMode") || HangarController::IsLeft()) return;
     const auto mode = static_cast<GameData::GameMode>(profile.ValueInt("GameMode"));
@@ -93,7 +93,7 @@ void LoadInventory(const Json* consumables) {
     for (const Json& record : *consumables) {
         int id, count;
         if (!CollectionExtensions::Extract(record, "id", id) || !CollectionExtensions::Extract(record, "count", count))
-            return;  // those after a damaged one are left out, too
+            return;  // entries after a damaged one are left out, too
         if (consumableInventory.contains(id))
             Log::Error("Error while parsing inventory data");
         else
@@ -130,7 +130,7 @@ void LoadAdsParametersFromDic(const Json* ads) {
 }
 
 namespace {
-// Who has come so far without it won't need it any more.
+// Players who got this far without the tutorial no longer need it.
 bool GetTutorDefaultValue(Tutorials tutorial) {
     switch (tutorial) {
         case Tutorials::battleTutorial:

@@ -6,8 +6,8 @@
 
 class JsonPrefs;
 
-// Readers of the sections that a profile's copy and its changes share. Each replaces its part of the profile. A section that is
-// missing comes as null.
+// Readers for the sections that both full copies and changes contain. Each replaces its part of the profile. A missing section is
+// passed as null.
 namespace ProfileInfo {
 void GetVehiclesFromDict(const Json* tanks);
 void GetDoubleExpVehiclesList(const Json* list);

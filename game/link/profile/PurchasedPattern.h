@@ -5,7 +5,7 @@
 // A camouflage that the player rents for one vehicle.
 struct PurchasedPattern {
     PurchasedPattern() = default;
-    PurchasedPattern(int id, double lifetime);  // from now on
+    PurchasedPattern(int id, double lifetime);  // rented from now on
 
     int id = 0;
     double lifetime = 0;   // hours

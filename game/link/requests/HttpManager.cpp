@@ -21,7 +21,7 @@ struct Link {
     int requestNum = 0;
 } link;
 
-// "https://host:port", as the installation's settings have it.
+// Parses "https://host:port" from the installation's settings.
 std::optional<Server> ReadServer(const ServerSettings::Region& settings) {
     const auto region = FromString<WorldRegion>(settings.region);
     const size_t colon = settings.gameServer.find("://");
@@ -71,7 +71,7 @@ void Manager::StartAsyncRequest(const Shared<Request>& request, WWWResultCallbac
 Task<Shared<Response>> Manager::Send(Shared<Request> request) {
     const double start = Now::realTime;
     const WebRequest call = request->CreateWWW();
-    do co_await NextFrame;  // nobody's callback runs inside the call that asks
+    do co_await NextFrame;  // no callback runs inside the call that sends the request
     while (!call.Done());
     dbg("WWW wait done for " + request->Url + ", completed for " + TextOf(Now::realTime - start) + " seconds");
     co_return request->GetResponse();
@@ -137,7 +137,7 @@ bool Manager::IsDebugOutput() {
 }
 
 namespace {
-// A phone's log cuts off what is longer.
+// A phone's log cuts off longer messages.
 constexpr size_t DEBUG_MESSAGE_MAX_LENGTH = 16300;
 
 void LogInPieces(const std::string& text, void (*log)(std::string_view)) {

@@ -13,8 +13,8 @@
 namespace Http {
 class BattleServer;
 
-// The game's link to its server. Requests are signed, answers are checked, and changes to the profile that come with an
-// answer apply before its callback runs. What costs gold or silver is sent by Checkout.
+// The game's connection to the game server. Requests are signed, answers are checked, and an answer's profile changes are applied before
+// its callback runs. Purchases for gold or silver go through Checkout.
 //     auto request = Http::Manager::CreateRequest("/player/feedback");
 //     request->Form.Add("message", text);
 //     Http::Manager::StartAsyncRequest(request, {this, &FeedbackForm::OnSent}, {this, &FeedbackForm::OnNotSent});
@@ -23,23 +23,23 @@ public:
     using WWWResultCallback = Handler<const Response&>;
     using ResultCallback = Handler<bool, const Response&>;  // whether it succeeded
 
-    static Ref<Manager> Instance();  // made when first asked for
+    static Ref<Manager> Instance();  // created on first use
 
     static Shared<Request> CreateRequest(const std::string& path);
     static void StartAsyncRequest(const Shared<Request>& request, WWWResultCallback success = {}, WWWResultCallback failure = {});
     static Task<Shared<Response>> Send(Shared<Request> request);  // for coroutines: co_await gives the answer
 
-    // The region that the player is in, and its Http::Server. Until it is set, no request finds its way.
+    // The player's region, which selects the Http::Server. Requests fail until it is set.
     static WorldRegion Region();
     static void Region(WorldRegion region);
-    static std::string CurrentServer();                      // "https://host"
-    static const std::string& NetPostfix();                  // the region's letter, which keeps its players in battle rooms of their own
-    static std::vector<Http::Server> GetAvailableServers();  // for the player to choose from
-    static std::optional<Http::Server> GetServer(WorldRegion region);  // none when the installation's settings don't name it
+    static std::string CurrentServer();                                // "https://host"
+    static const std::string& NetPostfix();                            // the region's letter, which gives its players separate battle rooms
+    static std::vector<Http::Server> GetAvailableServers();            // for the player to choose from
+    static std::optional<Http::Server> GetServer(WorldRegion region);  // none if the installation's settings don't name it
 
     static const std::string& SessionToken();
     static void SessionToken(const std::string& token);
-    static int RequestNum();  // of the last request in this run; by it the game server knows a repeated one
+    static int RequestNum();  // of the last request in this run; the game server recognises repeated requests by it
     static void RequestNum(int number);
     static Ref<Http::BattleServer> BattleServer();
 
@@ -52,7 +52,7 @@ public:
     static void RejectNickName(ResultCallback result);
     static void FuelForInvite(ResultCallback result);
 
-    // For the makers: nobody waits for an answer.
+    // Reports to the developers. Nothing waits for an answer.
     static void ReportStats(const std::string& location, const std::string& action,
                             const std::vector<std::pair<std::string, std::string>>& pairs = {});
     static void ReportException(const std::string& action, const std::exception& exception);
@@ -60,14 +60,14 @@ public:
     static constexpr const char* ROUTE_PROFILE = "/public/profile/";
     static constexpr const char* ROUTE_RESETPASSWORD = "/public/resetPassword/";
     static constexpr const char* ROUTE_SUPPORT = "/public/profile/feedback";
-    static void OpenURL(const std::string& path);  // a page of the game server, as this player
+    static void OpenURL(const std::string& path);  // opens a page of the game server, logged in as this player
 
     static std::string LocalizeServerErrCode(int code);
     static std::string LocalizeServerErrCode(Error code) { return LocalizeServerErrCode(static_cast<int>(code)); }
 
     static constexpr const char* signatureHeader = "X-SIGNATURE";
 
-    // For developers; heard only while debug output is on, by this switch or by the game server's.
+    // For developers. These log only while debug output is on, by this switch or by the game server's.
     static inline bool useDebugOutput = false;
     static bool IsDebugOutput();
     static void dbg(const std::string& text);

@@ -10,7 +10,7 @@
 #include "game/options/GameDataOptions.h"
 #include "game/shop/lots/Checkout.h"
 
-// The small requests that need no screen of their own, and what belongs to them.
+// Small requests that need no screen of their own, and what belongs to them.
 namespace Http {
 namespace {
 Shared<Request> Make(const std::string& path, std::vector<std::pair<std::string, std::string>> fields = {}) {
@@ -47,7 +47,7 @@ void Manager::ChangeNickName(const std::string& nick, WWWResultCallback success,
     StartAsyncRequest(request, std::move(success), std::move(failure));
 }
 
-// The player wants to choose his name later.
+// The player wants to choose a name later.
 void Manager::RejectNickName(ResultCallback result) {
     Ask(Make("/player/rejectNickName"), std::move(result));
 }

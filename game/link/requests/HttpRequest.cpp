@@ -12,16 +12,16 @@
 #include "game/social/networks/SocialSettings.h"
 
 namespace {
-// Tells who asks, behind the request's own fields.
+// Adds who is asking, after the request's own fields.
 void AddCommonFields(WebForm& form) {
-    OrderedMap<std::string, std::string> fields;  // a network's pair may take the place of one of the game's
+    OrderedMap<std::string, std::string> fields;  // a network's field may replace one of the game's
     fields["application"] = GameData::GetBundleId();
     fields["version"] = GameData::GetBundleVersion();
     fields["device"] = ProfileInfo::AppGuid();
     if (const auto player = GameService::Current().SignedInPlayer(); player && !GameData::IsGame(Game::AmazonBuild))
         fields["googlePlus"] = *player;
     for (const auto& [name, value] : SocialSettings::GetSocialService().GetAuthParams()) fields[name] = value;
-    fields["platform"] = "android";  // also on a computer, which plays a phone
+    fields["platform"] = "android";  // even on a computer, which simulates a phone
     fields["market"] = GameData::IsGame(Game::AmazonBuild) ? "amazon" : GameData::IsGame(Game::XiaomiBuild) ? "xiaomi" : "google";
     if (const std::string& token = Http::Manager::SessionToken(); !token.empty()) fields["token"] = token;
     Http::Manager::RequestNum(Http::Manager::RequestNum() + 1);
@@ -29,7 +29,7 @@ void AddCommonFields(WebForm& form) {
     for (const auto& [name, value] : fields) form.Add(name, value);
 }
 
-// The device's id isn't among them: the log itself makes it unreadable.
+// The device's id isn't listed, because the log masks it anyway.
 bool IsSecret(const std::string& field) {
     return field == "token" || field == "password" || field == "receipt" || field == "socialToken" || field == "signature";
 }

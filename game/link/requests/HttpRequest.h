@@ -8,7 +8,7 @@
 namespace Http {
 class Response;
 
-// A question to the game server. Http::Manager makes and runs it.
+// A request to the game server. Http::Manager creates and sends it.
 class Request {
 public:
     explicit Request(std::string url) : Url(std::move(url)) {}
@@ -16,10 +16,10 @@ public:
     const std::string Url;
     WebForm Form;  // add the fields in the order in which they are to be sent
     WebHeaders Headers;
-    WebRequest Result;  // once it is on its way
+    WebRequest Result;  // set once the request is sent
 
-    WebRequest CreateWWW();                 // adds what every request carries, signs it and sends it; a second call sends the very same
-    const Shared<Response>& GetResponse();  // of a finished one
+    WebRequest CreateWWW();                 // adds the common fields, signs the request and sends it; a second call sends exactly the same
+    const Shared<Response>& GetResponse();  // of a finished request
 
     static std::string computeRequestHash(const std::string& key, const WebForm& form);
 

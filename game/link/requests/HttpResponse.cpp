@@ -9,7 +9,7 @@
 #include "game/options/GameData.h"
 
 namespace {
-// An answer may hold the keys to an account. What isn't JSON can't be searched for them.
+// Answers may contain account credentials, which can't be found in text that isn't JSON.
 std::string ForLog(const std::string& body) {
     try {
         return WithoutTokens(ParseJson(body));
@@ -43,7 +43,7 @@ bool Http::Response::HasArrived(const WebRequest& result) {
     return false;
 }
 
-// While the makers work on the server it may say so, unsigned.
+// During maintenance the server may say so, without a signature.
 void Http::Response::ReadMaintenance() try {
     const JsonPrefs notice(ParseJson(text));
     const std::string message = notice.ValueString("message");
@@ -52,7 +52,7 @@ void Http::Response::ReadMaintenance() try {
     ServerError = static_cast<Error>(code);
     Log::Error(message);
 } catch (const std::exception&) {
-    // Some page of a server in between; the transport's error stands.
+    // It is a page from some server in between, so the transport's error stands.
 }
 
 bool Http::Response::IsSignedFor(const Request& request) {
@@ -62,7 +62,7 @@ bool Http::Response::IsSignedFor(const Request& request) {
     const std::string& asked = request.Headers.at(Manager::signatureHeader);
     if (signature->second == Digest({GameData::AuthenticationKey(), asked, text})) return true;
 
-    // The right signature stays out of the log: with it, the forgery would pass.
+    // The right signature isn't logged, because it would make the forgery pass.
     isWronglySigned = true;
     Fail("Wrong check answer signature. May be HACK!");
     Log::Warning("Signatures: in='" + signature->second + "'");
@@ -74,7 +74,7 @@ bool Http::Response::IsReadable() {
     try {
         Prefs = JsonPrefs(ParseJson(text));
     } catch (const std::exception& failure) {
-        // The parser quotes what it read last, which may be a token.
+        // The parser's message quotes what it read last, which may be a token.
         const std::string message = failure.what();
         return Fail("JSON parse error: " + message.substr(0, message.find("; last read")) + ", text: " + ForLog(text));
     }
@@ -113,7 +113,7 @@ void Http::Response::React() const {
 void Http::Response::Apply() const {
     const auto device = Data()->find("device");
     if (device != Data()->end() && device->is_string() && !device->get_ref<const std::string&>().empty()) ProfileInfo::AppGuid(*device);
-    if (Manager::IsDebugOutput()) Manager::dbg("Response body: " + ForLog(text));  // now that the device's id is known as a secret
+    if (Manager::IsDebugOutput()) Manager::dbg("Response body: " + ForLog(text));  // after AppGuid, so that the log masks the device's id
 
     const auto changes = Data()->find("profileChanges");
     if (changes == Data()->end()) return;
@@ -121,7 +121,7 @@ void Http::Response::Apply() const {
     try {
         ProfileInfo::ApplyProfileChanges(*changes);
     } catch (const std::exception& failure) {
-        // The request itself succeeded, and whoever sent it must hear so.
+        // The request itself succeeded, and its sender must learn that.
         Log::Error("Profile changes: " + std::string(failure.what()));
     }
 }

@@ -9,19 +9,19 @@
 namespace Http {
 class Request;
 
-// What the game server answered. Its changes to the profile are in force by the time that anybody sees it.
+// An answer from the game server. Its profile changes have been applied by the time that anyone sees it.
 class Response {
 public:
-    explicit Response(const Request& request);  // reads a finished one
+    explicit Response(const Request& request);  // reads a finished request
 
     bool HaveErrors = true;
     std::string error;
     Error ServerError = Error::NoError;
     bool IsNetworkError() const { return HaveErrors && Headers.empty(); }  // nothing came back
-    // Game and server have different ones. A network that lets nobody play answers 403, too, but with a page.
+    // Whether the game and the server have different signing keys. A network that blocks the game also answers 403, but with a page.
     bool IsKeyRefused() const { return isWronglySigned || (HttpStatusCode == 403 && text.empty()); }
 
-    long long status = -1;  // as answered; 0 is a refusal
+    long long status = -1;  // as sent by the server; 0 is a refusal
     JsonPrefs Prefs;        // the answer itself
     const Json* Data() const { return Prefs.GetDataAsDictionary(); }
     std::string text;
@@ -31,17 +31,17 @@ public:
     WebHeaders Headers;
 
 private:
-    // Each step is taken when those before it succeeded.
+    // Each step runs only if the previous ones succeeded.
     bool HasArrived(const WebRequest& result);
     bool IsSignedFor(const Request& request);
     bool IsReadable();
     bool IsAccepted();
 
     void ReadMaintenance();
-    void React() const;  // to a refusal that ends more than the request
-    void Apply() const;  // what any answer may bring
+    void React() const;  // to refusals that affect more than the request
+    void Apply() const;  // applies the changes that any answer may contain
 
-    bool Fail(std::string why);  // on the way; always false
+    bool Fail(std::string why);  // for errors on the way; always returns false
 
     bool isWronglySigned = false;
 };

@@ -9,8 +9,8 @@ namespace Http {
 struct Server {
     WorldRegion region = WorldRegion::Europe;
     std::string protocol;    // "https"
-    std::string domain;      // host, and port where it isn't the usual one
-    std::string netPostfix;  // keeps the players of different regions in battle rooms of their own
+    std::string domain;      // host, with the port if it isn't the default
+    std::string netPostfix;  // gives the players of each region separate battle rooms
 
     std::string Url() const { return protocol + "://" + domain; }
 };

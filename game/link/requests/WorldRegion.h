@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// The parts of the world that have a game server of their own. A server of the region Debug is offered to no player.
+// Regions with their own game server. Players are never offered a Debug server.
 ENUM(WorldRegion, Debug = -1, Europe = 0, Asia = 1)

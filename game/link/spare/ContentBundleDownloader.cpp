@@ -24,8 +24,8 @@ std::optional<ContentHash> HashOfBundle(const fs::path& file) try {
 }
 
 void Remove(const fs::path& file) {
-    std::error_code stays;
-    fs::remove(file, stays);
+    std::error_code ignored;
+    fs::remove(file, ignored);
 }
 }
 
@@ -33,8 +33,8 @@ void ContentBundleDownloader::WhenWoken() {
     ContentBundleDownloaderAbstract::WhenWoken();
     m_assetsPath = Device::DataFolder() / kAssets;
     m_basePath = m_assetsPath / Utility::GetPlatformName();
-    std::error_code showsLater;
-    fs::create_directories(m_basePath, showsLater);
+    std::error_code ignored;
+    fs::create_directories(m_basePath, ignored);
 }
 
 fs::path ContentBundleDownloader::LocalManifestPath(const std::string& ending) const {
@@ -45,14 +45,14 @@ Routine ContentBundleDownloader::Start() {
     LoadLocalManifest();
     co_await LoadRemoteManifest();
 
-    // 1. What the host has dropped goes.
+    // 1. Remove what the host no longer has.
     for (const std::string& name : listedNames) {
         if (!m_isRemoteManifestLoaded || std::ranges::count(m_remoteBundles, name, &Bundleinfo::bundleName) > 0) continue;
         Remove(m_basePath / name);
         isManifestOutdated = true;
     }
 
-    // 2. What is new comes, and replaces its older self.
+    // 2. Download what is new or has changed.
     for (const Bundleinfo& remote : m_remoteBundles) {
         const auto isSame = [&](const Bundleinfo& local) { return local.hash == remote.hash && local.bundleName == remote.bundleName; };
         if (std::ranges::any_of(m_localBundles, isSame)) continue;
@@ -62,8 +62,8 @@ Routine ContentBundleDownloader::Start() {
     FinishSetUp(/*isUsable=*/m_isLocalAssetsGood);
 }
 
-// The manifest comes last: it must not vouch for files that a stopped download has never fetched. Its list of sizes may be missing on the
-// host.
+// The manifest is downloaded last, so that it never lists files that an interrupted download has missed. The host may lack its
+// list of sizes.
 bool ContentBundleDownloader::QueueMore() {
     if (!std::exchange(isManifestOutdated, false)) return false;
     Remove(LocalManifestPath(".json"));
@@ -102,8 +102,8 @@ bool ContentBundleDownloader::TakeLocalBundle(const std::string& name, ContentHa
         return false;
     };
     const fs::path file = m_basePath / name;
-    std::error_code unreadable;
-    if (!fs::is_regular_file(file, unreadable)) return refuse(Format("Local bundle does not exist: '{0}'", name));
+    std::error_code ignored;
+    if (!fs::is_regular_file(file, ignored)) return refuse(Format("Local bundle does not exist: '{0}'", name));
 
     const Bundleinfo bundle = Bundleinfo::FromLocalPath(name, file, hash);
     if (listedSize > 0 && listedSize != bundle.size)

@@ -3,7 +3,7 @@
 #include "game/link/bundles/ContentBundleDownloaderAbstract.h"
 
 namespace ContentBundles {
-// Mirrors a host's bundles as files on the device, where they serve also while the host can't be reached:
+// Mirrors a host's bundles as files on the device, so that they can be used while the host is unreachable:
 //     ContentBundleManager::SetSourceContentBundleAbsoluteDirectory(downloader->AssetsPath());
 class ContentBundleDownloader : public ContentBundleDownloaderAbstract {
 public:
@@ -24,7 +24,7 @@ private:
 
     std::filesystem::path m_assetsPath, m_basePath;
     std::vector<Bundleinfo> m_localBundles;
-    std::vector<std::string> listedNames;  // by the local manifest, usable or not
+    std::vector<std::string> listedNames;  // in the local manifest, whether usable or not
     bool m_isLocalAssetsGood = false;
     bool isManifestOutdated = false;
 };

@@ -6,7 +6,7 @@
 class FontData;
 class TextMesh;
 
-// Gives the text beside it the font of the player's language.
+// Gives the text on its object the font for the player's language.
 class LocalizationFontAgent : public Component {
 public:
     Ref<TextMesh> textMesh;

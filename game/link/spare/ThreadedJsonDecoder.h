@@ -6,10 +6,10 @@
 #include "game/options/Json.h"
 
 namespace Http {
-// Parses JSON that is too long for a frame beside the main thread.
+// Parses JSON that would take too long for one frame, on another thread.
 class ThreadedJsonDecoder : public Component {
 public:
-    using Callback = Handler<const Json&, const std::string&>;  // the data, or null and the parser's complaint
+    using Callback = Handler<const Json&, const std::string&>;  // the data, or null and the parser's error
 
     static void Decode(std::string json, Callback callback);
 
@@ -18,6 +18,6 @@ public:
 private:
     Routine Decoding(std::string json, Callback callback);
 
-    static inline Ref<ThreadedJsonDecoder> instance;  // made at first use
+    static inline Ref<ThreadedJsonDecoder> instance;  // created on first use
 };
 }

@@ -37,13 +37,13 @@ std::string_view Trimmed(std::string_view text) {
     return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
-// Whoever writes texts marks a new line with a backslash.
+// In the files, a backslash marks a new line.
 std::string AsShown(std::string text) {
     std::ranges::replace(text, '\\', '\n');
     return std::string(Trimmed(text));
 }
 
-// The edition's own texts, or the game server's: they take the place of those with the same keys.
+// Adds the edition's own texts or the game server's, which replace those with the same keys.
 void AddOrReplaceTexts(std::string_view json) try {
     const Json texts = ParseJson(json);
     if (!texts.is_object()) throw std::runtime_error("it is no object");
@@ -57,7 +57,7 @@ struct LanguageNames {
     const char* own;  // as its speakers write it
 };
 
-// One that is missing here doesn't compile.
+// A missing language is a compile error.
 LanguageNames NamesOf(Lang language) {
     switch (language) {
         case Lang::Undefined:
@@ -91,7 +91,7 @@ Lang OfDevice(const std::string& threeLetterCode) {
         {"vie", Lang::Vietnamese}, {"kor", Lang::Korean}, {"ita", Lang::Italian}, {"zho", Lang::Chinese},
         {"chi", Lang::Chinese},    {"fra", Lang::French}, {"fre", Lang::French},  {"jpn", Lang::Japanese},
     };
-    // Many who speak these read Russian rather than English.
+    // Many speakers of these languages read Russian rather than English.
     static const std::string_view readRussian[] = {"kaz", "ukr", "bel", "uzb", "bak", "tat", "aze",
                                                    "tgk", "kir", "tuk", "arm", "hye", "mon", "rus"};
     if (std::ranges::find(readRussian, threeLetterCode) != std::end(readRussian)) return Lang::Russian;
@@ -124,26 +124,26 @@ void Localizer::Language(Lang language) {
 void Localizer::WhenWoken() {
     if (instance) return Destroy();
     instance = this;
-    if (loaded) return;  // texts that Read took before this stay
+    if (loaded) return;  // texts that Read has already loaded are kept
     language = GetDefaultLanguage();
     LoadDictionaryAsync();
 }
 
 Task<> Localizer::LoadDictionaryAsync() {
     const Lang asked = language;
-    const auto isOutdated = [&] { return !Alive() || language != asked; };  // another load is on its way
+    const auto isOutdated = [&] { return !Alive() || language != asked; };  // another load has started
 
-    // 1. The texts that the game brings along; English ones for a language that has none.
+    // 1. The texts that come with the game, in English if the language has none.
     auto texts = co_await ContentBundleManager::LoadTextAsync("common/localization", ToString(asked));
     if (!texts) texts = co_await ContentBundleManager::LoadTextAsync("common/localization", ToString(Lang::English));
     if (!texts || isOutdated()) co_return;
     Read(*texts, ToString(asked));
     if (const auto own = Files::Read(Device::ContentFolder() / "texts" / (ServerCode(asked) + ".json"))) AddOrReplaceTexts(*own);
 
-    // 2. The game server's on top of them: it may have newer ones.
+    // 2. The game server's texts on top, because they may be newer.
     co_await LoadServerLocalization();
 
-    // 3. In the next frame all that shows texts follows.
+    // 3. In the next frame, everything that shows texts is updated.
     co_await NextFrame;
     if (isOutdated()) co_return;
     LoadFont();
@@ -161,7 +161,7 @@ std::unordered_map<std::string, std::string> Localizer::Parse(std::string_view f
     for (size_t begin = 0, end; begin < file.size(); begin = end + 1) {
         end = std::min(file.find('\n', begin), file.size());
         const std::string_view line = file.substr(begin, end - begin);
-        if (line.size() < 2 || line[0] == '#' || line[1] == '#') continue;  // a comment may also begin with its second character
+        if (line.size() < 2 || line[0] == '#' || line[1] == '#') continue;  // the '#' of a comment may also be the second character
 
         const size_t sign = line.find('=');
         if (sign == line.npos) {
@@ -213,7 +213,7 @@ std::string Localizer::GetText(const std::string& key, const std::vector<std::st
         return "";
     }
 
-    // In one pass: a parameter may be what a player wrote, and markers in it are only text.
+    // In one pass, because parameters may contain text from players, in which markers must stay as they are.
     std::string text = found->second;
     for (size_t at = 0; (at = text.find("%%", at)) != text.npos;) {
         const size_t index = static_cast<size_t>(text[at + 2] - '0');
@@ -244,7 +244,7 @@ void Localizer::LoadFont() {
     const std::string path = FontPath(language);
     if (path == fontPath) return;
     fontPath = path;
-    FontData::Standard(FontData::Load(path));  // for all texts that name no font of their own
+    FontData::Standard(FontData::Load(path));  // for all texts without a font of their own
     currentFontData = FontData::Standard();
     for (const auto& agent : fontAgents) agent->SetFontData(currentFontData);
 }

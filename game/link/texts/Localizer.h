@@ -12,7 +12,7 @@ class FontData;
 class LabelLocalizationAgent;
 class LocalizationFontAgent;
 
-// Every text that players see, by key and in their language.
+// All texts that players see, by key and in their language.
 class Localizer : public Component {
 public:
     INNER_ENUM(LocalizationLanguage, Undefined, Russian, English, German, French, Chinese, Italian, Spanish, Korean, Vietnamese, Japanese)
@@ -21,15 +21,15 @@ public:
 
     static bool Loaded();
     static LocalizationLanguage Language();
-    static void Language(LocalizationLanguage language);  // Undefined: the device's. The texts follow some frames later
+    static void Language(LocalizationLanguage language);  // Undefined means the device's; the texts change some frames later
     static LocalizationLanguage GetDefaultLanguage();
 
-    // "%%0" in the text is replaced by the first parameter, and so on. An unknown key is logged and gives an empty text.
+    // "%%0" in the text is replaced by the first parameter, and so on. An unknown key is logged and returns an empty text.
     static std::string GetText(const std::string& key, const std::vector<std::string>& parameters = {});
     static bool ContainsKey(const std::string& key);
 
     static Shared<FontData> CurrentFontData();
-    static bool IsAsianFont(LocalizationLanguage language);  // whether it has a font of its own, as Vietnamese has, too
+    static bool IsAsianFont(LocalizationLanguage language);  // whether it has its own font, which Vietnamese also does
     static std::string FontPath(LocalizationLanguage language);
     static std::string OwnName(LocalizationLanguage language);  // as its speakers write it
 
@@ -37,11 +37,11 @@ public:
     static void AddLabelAgent(const Ref<LabelLocalizationAgent>& agent);
     static void RemoveLabelAgent(const Ref<LabelLocalizationAgent>& agent);
 
-    static Task<> LoadServerLocalization();  // what the game server adds to the texts
+    static Task<> LoadServerLocalization();  // loads what the game server adds to the texts
     static std::string ServerCode(LocalizationLanguage language);
     static std::string LangToRemotePath(LocalizationLanguage language);
 
-    // Takes the texts of a language's file: "key = text", a line each.
+    // Reads the texts from a language's file, which has one "key = text" per line.
     static void Read(std::string_view file, const std::string& languageName);
     static std::unordered_map<std::string, std::string> Parse(std::string_view file, const std::string& languageName);
 

@@ -52,7 +52,7 @@ static std::string EditionsFile(Language language) {
     return "texts/" + Localizer::ServerCode(language) + ".json";
 }
 
-// The edition's own, which lie on top of the common ones. The game server has the same file, and sends it to the games.
+// The edition's own texts, which replace common ones. The game server has the same file, and sends it to the game.
 static TextsByKey EditionsTexts(Language language) {
     const auto file = Files::Read(Device::ContentFolder() / EditionsFile(language));
     try {
@@ -69,7 +69,7 @@ TextsByKey EnglishTexts() {
 }
 
 void CheckTexts() {
-    // An edition may only replace a common text, and must keep its parameters.
+    // An edition may only replace common texts, and must keep their parameters.
     const TextsByKey english = CommonTexts(Language::English);
     TextsByKey replaced;
     for (const auto& [key, text] : EditionsTexts(Language::English))

@@ -23,14 +23,14 @@ struct Tier {
 };
 using Ladder = std::array<Tier, 3>;  // highest first
 
-// By the lifetime statistic that they are climbed with.
+// By the lifetime statistic that counts towards them.
 constexpr std::pair<const char*, Ladder> statisticLadders[] = {
     {"MaxKillsInARow", {{{Terminator, 4}, {Killer, 3}, {Shredder, 2}}}},
     {"TotalMileage", {{{Wanderer, 1'000'000}, {Travelers, 100'000}, {Scout, 10'000}}}},  // metres
     {"BattlesCount", {{{ProfessionalTanker, 1000}, {ExperiencedTanker, 100}, {NewbieTankMan, 10}}}},
     {"TotalPlayedTime", {{{Colonel, 360'000}, {Sergeant, 36'000}, {Ordinary, 3600}}}},  // seconds
 };
-constexpr Ladder daysInARowLadder = {{{Fans, 50}, {Admirer, 30}, {Gambler, 10}}};                          // kept when the row breaks
+constexpr Ladder daysInARowLadder = {{{Fans, 50}, {Admirer, 30}, {Gambler, 10}}};                          // kept when the streak breaks
 constexpr int firstLevel = static_cast<int>(ReachedLevel2), lastLevel = static_cast<int>(ReachedLevel36);  // an id's value is its level
 
 Json& Record() {
@@ -50,7 +50,7 @@ std::optional<int> Lifetime(const char* statistic) {
     const auto found = all.find(statistic);
     if (found == all.end()) return {};
 
-    // What flies gets further in the same time: its goals are so many times as far.
+    // Aircraft cover more ground in the same time, so their goals are further away by this factor.
     if (statistic != std::string_view("TotalMileage") || !GameData::IsGame(flying)) return found->second;
     return found->second / (GameData::IsGame(Game::Morkane) ? 40 : 25);
 }
@@ -66,12 +66,12 @@ void Climb(const Ladder& ladder, int value) {
 
 bool IsUnearned(const std::string& name) {
     Id id;
-    // Unlike Named, this knows no name before AchievementsIds::Init, and then all stay earned.
+    // Unlike Named, this finds no name before AchievementsIds::Init, and then all achievements stay.
     if (!AchievementsIds::GetAchieveIdFromEnumString(name, id)) return false;
     if (static_cast<int>(id) <= lastLevel) return ProfileInfo::Level() < static_cast<int>(id);
     for (const auto& [statistic, ladder] : statisticLadders)
         for (const Tier& tier : ladder)
-            if (tier.id == id) return Lifetime(statistic).value_or(tier.threshold) < tier.threshold;  // unknown: it stays earned
+            if (tier.id == id) return Lifetime(statistic).value_or(tier.threshold) < tier.threshold;  // unknown: it stays
     return false;
 }
 
@@ -87,7 +87,7 @@ void CheckSurvivorAchievment() {
 }
 
 void CheckReachedLevelAchievement() {
-    if (ProfileInfo::Level() > lastLevel) return;  // higher up none is added any more; those that he has stay
+    if (ProfileInfo::Level() > lastLevel) return;  // nothing is added beyond that, and earned ones stay
     for (int level = firstLevel; level <= ProfileInfo::Level(); ++level) AddAchievment(static_cast<Id>(level));
 }
 }

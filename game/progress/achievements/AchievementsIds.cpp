@@ -14,7 +14,7 @@ namespace {
 bool isInited = false;
 std::map<std::string, Id> storeIdToEnum, enumStringToEnum;
 
-// What this edition's service calls an achievement, or the "leaderboard"; none where the table has no such entry.
+// The id of an achievement, or of the "leaderboard", in this edition's game service; none if the table lacks it.
 std::optional<std::string> IdOf(const std::string& name) {
     static const Json data = Json::parse(Resources::Read("Common/AchievementsIds", "json").value_or("{}"), nullptr,
                                          /*allow_exceptions=*/true, /*ignore_comments=*/true);
@@ -38,7 +38,7 @@ bool LookUp(const std::map<std::string, Id>& map, const std::string& key, Id& id
 }
 }
 
-// No edition runs on the devices that have a Game Center, and a build for another store has no game service.
+// No edition runs on devices with a Game Center, and builds for other stores have no game service.
 PlayServiceType CurrentPlayService() {
     if (Device::Platform() == Device::RuntimePlatform::WebPlayer) return PlayServiceType::SocialNetworks;
     const bool hasIt = Device::Platform() == Device::RuntimePlatform::Android && !GameData::IsGame(Game::AmazonBuild | Game::XiaomiBuild);

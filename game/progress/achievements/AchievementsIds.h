@@ -4,12 +4,11 @@
 
 #include "engine/base/Enum.h"
 
-// The achievements, and the ids under which the game services know them. Each edition has its own:
-// resources/Common/AchievementsIds.json.
+// The achievements, and their ids in the game services. Each edition has its own ids, in resources/Common/AchievementsIds.json.
 namespace AchievementsIds {
 ENUM(PlayServiceType, Disabled, GooglePlay, IOSGameCenter, MACGameCenter, SocialNetworks)
 
-// The names are kept in profiles and are parts of text keys. A level's achievement has the level as its value.
+// Profiles store these names, and text keys contain them. The value of a level's achievement is that level.
 ENUM(Id, ReachedLevel2 = 2, ReachedLevel3, ReachedLevel4, ReachedLevel5, ReachedLevel6, ReachedLevel7, ReachedLevel8, ReachedLevel9,
      ReachedLevel10, ReachedLevel11, ReachedLevel12, ReachedLevel13, ReachedLevel14, ReachedLevel15, ReachedLevel16, ReachedLevel17,
      ReachedLevel18, ReachedLevel19, ReachedLevel20, ReachedLevel21, ReachedLevel22, ReachedLevel23, ReachedLevel24, ReachedLevel25,
@@ -18,12 +17,12 @@ ENUM(Id, ReachedLevel2 = 2, ReachedLevel3, ReachedLevel4, ReachedLevel5, Reached
      Ordinary, Sergeant, Colonel, Gambler, Admirer, Fans, Scout, Travelers, Wanderer, Survivor)
 
 PlayServiceType CurrentPlayService();
-void Init();  // of the lookups by text; it fails, and may be called again, where this edition and service have no ids
+void Init();  // prepares the lookups by text; fails if this edition has no ids for the service, and may then be called again
 
-// False, logged, and `id` unchanged, for a text that is unknown.
+// For an unknown text, these log an error, leave `id` unchanged and return false.
 bool GetAchievementIdFromStoreId(const std::string& storeId, Id& id);
 bool GetAchieveIdFromEnumString(const std::string& name, Id& id);
 
 std::string GetLeaderboardId();
-std::string GetAchievementIdFromDataDic(Id id);  // the service's id of one that a lookup has given
+std::string GetAchievementIdFromDataDic(Id id);  // the service's id; throws if there is none
 }

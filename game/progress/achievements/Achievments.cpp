@@ -63,8 +63,8 @@ void Achievments::AuthenticateIfNeeded(std::function<void(bool)> callback, GameS
     } else if (asker == GameService::Asker::Player || !GUIPager::Instance) {
         SignIn(std::move(callback), asker);
     } else {
-        // The service may put a question on the screen, so signing in waits its turn like all that opens by itself. During a lesson it is
-        // left to the hangar's next start.
+        // The service may open a dialog, so signing in waits its turn like any page that opens by itself. During a lesson it is put off
+        // until the hangar starts again.
         GUIPager::EnqueueAction({&*Instance, [=] {
                                      if (!TutorialsController::IsTeaching()) SignIn(callback, asker);
                                  }});
@@ -93,7 +93,7 @@ static Task<> ReportScore() {
 
 Task<> Achievments::OnSuccessfullAuthentication() {
     LogForDevelopers("Achievments.OnSuccessfullAuthentication()");
-    AchievementsIds::Init();  // a change of money may sign the player in before the hangar has started
+    AchievementsIds::Init();  // a change of money may sign the player in before the hangar has called it
     ReportScore();
     ProcessLoadedAchievements(co_await GameService::Current().LoadAchievements());
 }
@@ -105,7 +105,7 @@ void Achievments::ProcessLoadedAchievements(const std::vector<GameService::Achie
         LogForDevelopers("{0} {1} {2} {3}", one.id, one.percentCompleted, one.completed, one.lastReportedDate);
         Id id;
         if (!AchievementsIds::GetAchievementIdFromStoreId(one.id, id)) continue;
-        // Only where the record says otherwise. For what isn't earned it says nothing, which equals neither true nor false.
+        // IsConfirmed is none for an achievement that isn't earned, so this never adds one to the record.
         if (AchievementRecord::IsConfirmed(ToString(id)) == !one.completed) AchievementRecord::Confirm(ToString(id), one.completed);
     }
     ReportAllAchievements();
@@ -137,7 +137,7 @@ Task<> Achievments::ReportAchievement(std::string name) {
 
 void Achievments::ReportAchievementWeb(const std::string& name) try {
     const auto id = AchievementRecord::Named(name);
-    if (!id || *id < Id::NewbieTankMan) return;  // those before are levels, which have a post of their own
+    if (!id || *id < Id::NewbieTankMan) return;  // the ones before it are for levels, which have their own post
     LogForDevelopers("Start to reportAchievement {0}", name);
     const char* edition = GameData::IsGame(Game::Orvalis)                                    ? "OV"
                           : GameData::IsGame(Game::Halvren | Game::Kestrane | Game::Morkane) ? "HV"

@@ -7,15 +7,14 @@
 #include "engine/objects/Component.h"
 #include "engine/platform/GameService.h"
 
-// The hangar's link to the phone's game service. At each start of the hangar it brings the AchievementRecord up to date, signs the
-// player in, and reports his score and whatever the service hasn't confirmed yet.
+// Connects the hangar to the phone's game service. Each time the hangar starts, it updates the AchievementRecord, signs the player in, and
+// reports their score and the achievements that the service hasn't confirmed yet.
 class Achievments : public Component {
 public:
     static inline Ref<Achievments> Instance;
 
-    // The callback hears whether he is signed in. It isn't called where signing in is left out: in a development build, in builds for
-    // the stores of Amazon and Xiaomi, before the battle tutorial is done, and, unless the player himself asks, while the hangar teaches
-    // him.
+    // The callback receives whether the player is signed in. It isn't called when signing in is skipped: in development builds, in builds
+    // for the Amazon and Xiaomi stores, before the battle tutorial is done, and during the hangar's lessons unless the player asks.
     static void AuthenticateIfNeeded(std::function<void(bool)> callback = {}, GameService::Asker asker = GameService::Asker::Game);
 
     void ShowMyLeaderboard();
@@ -31,12 +30,12 @@ private:
     void AfterHangarInit();
     static void ShowScreen(const char* operation, void (GameService::*show)());
 
-    // These outlast the hangar that began them.
+    // These keep running when the hangar that started them is gone.
     static Task<> SignIn(std::function<void(bool)> callback, GameService::Asker asker);
     static Task<> OnSuccessfullAuthentication();
     static void ProcessLoadedAchievements(const std::vector<GameService::Achievement>& loaded);
     static Task<> ReportAllAchievements();
     static Task<> ReportAchievement(std::string name);
 
-    static std::vector<std::string> achievementsToReport;  // whose answers are awaited
+    static std::vector<std::string> achievementsToReport;  // still waiting for the service's answer
 };

@@ -10,17 +10,17 @@ namespace Bravik::Scores::Animation {
 
 ENUM(Animation, ChangePlace, TransitionNumbers)
 
-// The player's own row of a board at one time.
+// The player's row on a leaderboard at one moment.
 struct LeaderboardItem {
     int place = 0, score = 0;
-    int ownerId = 0;  // the player's, or his clan's
+    int ownerId = 0;  // the player's, or their clan's
 
     std::string ToString() const;
 };
 
-// How he has climbed on one board.
+// How the player has climbed on one leaderboard.
 struct LeaderboardDelta {
-    std::string time, area;  // "week", "world"; among "friends" there is no time
+    std::string time, area;  // "week", "world"; the time is empty for "friends"
     LeaderboardItem oldLeaderboardItem, newLeaderboardItem;
     std::optional<Animation> animation;  // chosen by ScoresAnimationManager
 

@@ -12,7 +12,7 @@ bool NumbersTransition::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, co
     ScoresAnimation::Setup(area, page, shown, row);
     area->Value(0);
     row->Place(delta.oldLeaderboardItem.place);
-    return true;  // this way can always be shown
+    return true;  // this animation can always be shown
 }
 
 Routine NumbersTransition::Show() {

@@ -4,7 +4,7 @@
 
 namespace Bravik::Scores::Animation {
 
-// For a row at the end of its list, where those it has passed can't be seen: it stays, and its numbers roll.
+// For a row at the end of its list, where the rows it has passed can't be seen. It stays in place, and its numbers roll.
 class NumbersTransition : public ScoresAnimation {
 public:
     float scrollDuration = 2, transitionNumbersAnimationDuration = 5;  // seconds

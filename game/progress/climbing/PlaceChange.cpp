@@ -27,7 +27,7 @@ bool PlaceChange::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, const Le
         initTransforms.push_back({item->object.pose, item->ScrollPosition()});
     }
 
-    // A row that comes from further down than the list goes starts in the last slot.
+    // A row whose old place is beyond the end of the list starts in the last slot.
     scoresItemToMovePosition = IndexOf(row);
     const int rowsBelow = int(pageItemsList.size()) - 1 - scoresItemToMovePosition;
     MoveScoreItem(scoresItemToMovePosition, scoresItemToMovePosition + std::clamp(delta.PlaceDelta(), 0, rowsBelow));
@@ -55,7 +55,7 @@ Routine PlaceChange::Show() {
     isAnimating = true;
     const auto collision = scoresItemToMove->collisionHandler;
     co_await ScaleUp(scaleUpDuration);
-    collision->object.pose.scale.y /= scaleMultiplier;  // the grown row reaches no further than before
+    collision->object.pose.scale.y /= scaleMultiplier;  // the enlarged row reaches no further than before
 
     collision->TriggerEnteredEvent = {this, &PlaceChange::OnRowContact};
     co_await ChangePlace(placeChangeAnimationDuration);

@@ -6,12 +6,11 @@
 
 namespace Bravik::Scores::Animation {
 
-// Puts the page back into the old standing; then the own row slides up, and each row that it touches makes way.
+// Restores the old standings on the page. Then the player's row slides up, and each row that it touches makes way.
 class PlaceChange : public ScoresAnimation {
 public:
     float placeChangeAnimationDuration = 3, scaleUpDuration = 1, scaleDownDuration = 0.3f;
 
-    // Puts the old standing on the page; false when the climb can't be shown.
     bool Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, const LeaderboardDelta& shown, Ref<ScoresItem> row) override;
     Routine Show() override;
 
@@ -27,8 +26,8 @@ private:
     void OnRowContact(Ref<ScoresItem> touched);
 
     std::vector<InitTransform> initTransforms;   // the page's slots, the top one first
-    std::vector<Ref<ScoresItem>> pageItemsList;  // in the old standing
-    int scoresItemToMovePosition = 0;            // the slot in which the slide ends
+    std::vector<Ref<ScoresItem>> pageItemsList;  // in the old order
+    int scoresItemToMovePosition = 0;            // the slot where the slide ends
 };
 
 }

@@ -31,7 +31,7 @@ bool ScoresAnimationController::Init(const Json& scoresData, const Json& friends
     scrollableArea->contentContainer = &scoresPage->object;
     for (const Json& row : delta.ListIn(scoresData, friendsScoresData)) scoresPage->AddItem(row);
     scoresPage->Reposition();
-    scoresPage->scrollToHighlightedItem = false;  // the animation scrolls there
+    scoresPage->scrollToHighlightedItem = false;  // the animation does the scrolling
     scrollableArea->ContentLength(scoresPage->ContentLength());
     const auto row = FindRowToMove();
     if (!row) return false;
@@ -41,7 +41,7 @@ bool ScoresAnimationController::Init(const Json& scoresData, const Json& friends
     lblPlaceIncrease->Parameter(std::to_string(delta.PlaceDelta()));
     ActivateButtons(false);
 
-    // 3. The animation puts the rows back to how they stood.
+    // 3. The animation restores the old standings.
     if (delta.animation) scoresAnimation = delta.animation == Animation::ChangePlace ? changingPlaceAnimation : transitionNumbersAnimation;
     return scoresAnimation && scoresAnimation->Setup(scrollableArea, scoresPage, delta, row);
 }
@@ -49,14 +49,14 @@ bool ScoresAnimationController::Init(const Json& scoresData, const Json& friends
 Ref<ScoresItem> ScoresAnimationController::FindRowToMove() const {
     if (scoresPage->HighlightedItem()) return scoresPage->HighlightedItem();
     DT::LogError("ScoresAnimationController.Init: scoresPage.HighlightedItem == null");
-    if (ScoresAnimationManager::Dbg())  // a made-up climb may be played on a board without the player
+    if (ScoresAnimationManager::Dbg())  // a made-up climb may be shown on a board that doesn't list the player
         for (const auto& [id, row] : scoresPage->PageItems())
             if (row->Place() == delta.newLeaderboardItem.place) return row;
     return {};
 }
 
 void ScoresAnimationController::Show() {
-    // The menus open over the row that has climbed, which lies ten layers over its neighbours.
+    // The menus must open in front of the climbed row, which is ten layers in front of its neighbours.
     if (playerMenuBehaviour) ScoresAnimation::BringForward(&playerMenuBehaviour->object, 20);
     if (clanMenuBehaviour) ScoresAnimation::BringForward(&clanMenuBehaviour->object, 20);
     Run(Play());

@@ -15,7 +15,7 @@ namespace Bravik::Scores::Animation {
 
 class ScoresAnimation;
 
-// The window in which the player's row climbs, on a page of its own.
+// The window that shows the player's row climbing, on its own copy of the leaderboard.
 class ScoresAnimationController : public AreaWindow {
 public:
     Ref<ScrollableArea> scrollableArea;
@@ -26,8 +26,8 @@ public:
     Ref<ScoresMenuBehaviourClan> clanMenuBehaviour;
     Ref<ActivatedUpDownButton> btnOk, btnShare;  // both or neither
 
-    bool Init(const Json& scoresData, const Json& friendsScoresData, const LeaderboardDelta& shown);  // false: it can't be shown
-    void Show();                                                                                      // once its object is active
+    bool Init(const Json& scoresData, const Json& friendsScoresData, const LeaderboardDelta& shown);  // false if it can't be shown
+    void Show();                                                                                      // call it once the object is active
 
     void OnOKButtonPress();
     void SharePlaceIncrease();

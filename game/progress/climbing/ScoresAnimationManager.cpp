@@ -23,7 +23,7 @@ SCENE_CLASS(ScoresAnimationManager, Component, windowsTemplate, windowsAnchorPoi
 std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> ScoresAnimationManager::oldLeaderboardItemByAreaByTime;
 std::optional<LeaderboardItem> ScoresAnimationManager::oldFriendsLeaderboardItem;
 
-// Only with `debug` on, and then as errors, though nothing is wrong.
+// Logs only when `debug` is on, and as errors although nothing is wrong.
 template <class... A>
 static void DebugLog(const A&... message) {
     if (ScoresAnimationManager::Dbg()) DT::LogError(message...);
@@ -80,7 +80,7 @@ void ScoresAnimationManager::CheckBothReady() {
 
     if (!ChooseDelta(deltas, ScoresController::ScoresData, FriendsManager::FriendsScoresData)) return;
     safeToSaveOldLeaderboardItems = true;
-    const bool wasCutOff = BattleStatisticsManager::BattleStats()["ConnectionFailed"] == 1;  // then no window greets him after the battle
+    const bool wasCutOff = BattleStatisticsManager::BattleStats()["ConnectionFailed"] == 1;  // then the window doesn't open
     if (!wasCutOff) EnqueueWindow(/*addToHistory=*/true);
 }
 
@@ -95,7 +95,7 @@ bool ScoresAnimationManager::ChooseDelta(const Deltas& deltas, const Json& score
     return false;
 }
 
-// The samples only choose the climb; the window plays it on the real board.
+// The sample data only selects the climb; the window plays it on the real board.
 void ScoresAnimationManager::TestScoresAnimation() {
     const Json rows{{{"id", ProfileInfo::profileId}, {"place", 1}}, {{"id", -1}, {"place", 2}}};
     Json boards;
@@ -109,7 +109,7 @@ void ScoresAnimationManager::TestScoresAnimation() {
 ScoresAnimationManager::Deltas ScoresAnimationManager::LeaderboardDeltas() {
     if (!oldLeaderboardItemByAreaByTime) return {};
     Deltas deltas;
-    // Who is higher only because others have gone, or because another player has logged in, has gained nothing.
+    // A better place is no climb if others just left the board, or if another player has logged in.
     const auto compare = [&](const std::string& time, const std::string& area, const LeaderboardItem& old, const Ref<ScoresItem>& row) {
         const LeaderboardItem now = row ? Snapshot(row) : old;
         if (now.place < old.place && now.score > old.score && now.ownerId == old.ownerId) deltas.push_back({time, area, old, now, {}});
@@ -145,8 +145,8 @@ void ScoresAnimationManager::SaveOldFriendsLeaderboardItem() {
 
 ScoresAnimationManager::Deltas ScoresAnimationManager::GetDeltasToShow(const Deltas& deltas, const Json& scoresData,
                                                                        const Json& friendsScoresData) {
-    // 1. Whoever is last in his list has passed nobody who is on it, so only his numbers roll. Of two equal gains the later one replaces
-    // the other.
+    // 1. A player who is last in the list has passed nobody on it, so only the numbers roll. Of two equal gains, the later one
+    // replaces the earlier.
     std::map<float, LeaderboardDelta, std::greater<>> placeChanges, numbersTransitions;
     for (LeaderboardDelta delta : deltas) {
         const bool isOfClan = delta.area == "clans";
@@ -165,7 +165,7 @@ ScoresAnimationManager::Deltas ScoresAnimationManager::GetDeltasToShow(const Del
         }
     }
 
-    // 2. The board that the player has before his eyes comes first.
+    // 2. The board that the leaderboard box opens with goes to the front.
     if (ScoresController::Instance) {
         const auto page = ScoresController::Instance->GetPreferredScoresPage();
         const auto found = std::ranges::find_if(ordered, [&](const auto& one) { return one.time == page.period && one.area == page.area; });

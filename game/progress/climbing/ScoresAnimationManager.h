@@ -12,7 +12,7 @@ namespace Bravik::Scores::Animation {
 
 class ScoresAnimationController;
 
-// Compares the player's places with those of the last hangar, and has the window show the best climb.
+// Compares the player's places with those at the last visit to the hangar, and shows the best climb in a window.
 class ScoresAnimationManager : public Component, public IQueueablePage {
 public:
     using Deltas = std::vector<LeaderboardDelta>;
@@ -23,10 +23,10 @@ public:
     static void SaveOldLeaderboardItems();
     static Deltas LeaderboardDeltas();  // climbs since the last save
 
-    // The climbs, each with its animation, and the best one first: that on the board which the leaderboard box opens with, then those
-    // past other rows of their list, then the rest; among equals the larger share of places gained.
+    // The climbs with their animations, best first: the one on the board that the leaderboard box opens with, then those that pass visible
+    // rows, then the rest. Within a group, the largest gain relative to the old place comes first.
     static Deltas GetDeltasToShow(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);
-    // False when the row would have to change places, and its list has no other.
+    // False when the row would have to swap places but is alone in its list.
     static bool CheckScoresDataForDelta(const LeaderboardDelta& delta, const Json& scoresData, const Json& friendsScoresData);
 
     Ref<SceneObject> windowsTemplate, windowsAnchorPoint;
@@ -37,25 +37,25 @@ public:
     void WhenWoken() override;
 
     // Spare: nothing calls these.
-    void TestScoresAnimation();  // a made-up climb, for whoever works on the window
+    void TestScoresAnimation();  // shows a made-up climb, for working on the window
 
 private:
     void OnScoresHighlightedItemsReady();
     void OnFriendsScoresHighlightedItemReady();
     void OnArrival(const char* handler, void (*save)());
     void CheckBothReady();
-    bool ChooseDelta(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);  // false: none can be shown
+    bool ChooseDelta(const Deltas& deltas, const Json& scoresData, const Json& friendsScoresData);  // false if none can be shown
     static void SaveOldLeaderboardItemByAreaByTime();
     static void SaveOldFriendsLeaderboardItem();
     void Init();
     void Show();
 
-    // They outlive the hangar.
+    // These outlive the hangar.
     static std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> oldLeaderboardItemByAreaByTime;
     static std::optional<LeaderboardItem> oldFriendsLeaderboardItem;
 
     bool scoresHighlightedItemsReady = false, friendsScoresHighlightedItemReady = false;
-    bool safeToSaveOldLeaderboardItems = false;  // the climb to show is chosen, so newer places may replace the old ones
+    bool safeToSaveOldLeaderboardItems = false;  // the climb to show is chosen, so new places may replace the old ones
     std::optional<LeaderboardDelta> deltaToShow;
     Ref<ScoresAnimationController> scoresAnimationController;
 };

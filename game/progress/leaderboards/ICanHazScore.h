@@ -2,7 +2,7 @@
 
 #include <optional>
 
-// A row with a score. Setting the score shows it; none leaves the text as it was.
+// A row with a score. Setting a score displays it; setting none leaves the text as it was.
 struct ICanHazScore {
     virtual ~ICanHazScore() = default;
     virtual std::optional<int> Score() const = 0;

@@ -79,7 +79,7 @@ Routine ScoresController::ScoresReceived(Json stats) {
     Dispatcher::Send(EventId::ScoresHighlightedItemsReady);
     HideAwardsWhereThereAreNone();
 
-    // 2. The first page. A switcher renews its labels and arrows only when it is switched, so each is first switched to where it stands.
+    // 2. The first page. A switcher updates its labels and arrows only when it is switched, so each is first switched to its current panel.
     const PageName preferred = GetPreferredScoresPage();
     for (const auto& switcher : {topSwitcher, leftSwitcher}) switcher->switchTo(switcher->CurrentPanel().key);
     topSwitcher->switchTo(preferred.area);  // an empty name leaves a switcher where it is
@@ -126,7 +126,7 @@ Routine ScoresController::UpdatePage(PageName name, Json data) {
 void ScoresController::HideAreasWithoutBoards() {
     for (const auto& area : topSwitcher->panels) {
         const auto hasPage = [&](const PanelSwitch::PanelOpts& period) { return m_pages.contains(PageKey(period.key, area.key)); };
-        // The game server gives this name, in capitals, to an area that it doesn't know. "Unknown" is one to which it gave none.
+        // The game server sends "UNKNOWN" for an area that it doesn't know. "Unknown" means that it sent no name.
         const bool isUnknown = area.secondLabel == "UNKNOWN" && (area.key == "city" || area.key == "region");
         if (isUnknown || (area.key != Friends && std::ranges::none_of(leftSwitcher->panels, hasPage))) topSwitcher->hide(area.key);
     }
@@ -141,7 +141,7 @@ void ScoresController::HideAwardsWhereThereAreNone() {
     }
     for (auto& panel : topSwitcher->panels) {
         const auto area = WeeklyAwardsInfo::WeeklyAwardAreaFromKey(panel.key);
-        // The advanced panel is the button to the awards.
+        // The advanced panel is the button that opens the awards.
         if (!panel.isHided && !(area && awards.contains(*area))) panel.hideOnOpen.push_back(topSwitcher->advancedPanel.panel);
     }
 }
@@ -181,11 +181,11 @@ std::optional<int> ScoresController::MyPlace() const {
 }
 
 void ScoresController::PanelChanged() {
-    // 1. The page that is left remembers how far it was scrolled.
+    // 1. Remember how far the current page was scrolled.
     if (m_currentPage) m_options[m_currentKey].position = scrollableArea->Value();
     if (m_currentPage) m_currentPage->object.Active(false);
 
-    // 2. The next one, if there is one for this period and area.
+    // 2. The new page, if this period and area have one.
     const std::string& area = topSwitcher->CurrentPanel().key;
     m_currentKey = area == Friends ? Friends : PageKey(leftSwitcher->CurrentPanel().key, area);
     friendsScores->object.Active(area == Friends);
@@ -194,11 +194,11 @@ void ScoresController::PanelChanged() {
     if (area == Friends) m_currentPage = friendsScores;
     if (!m_currentPage) return scrollableArea->ContentLength(0);
 
-    // 3. It opens on the own row, later where it was left.
+    // 3. The page opens at the player's own row the first time, and later where it was left.
     PageOptions& options = m_options[m_currentKey];
     if (std::exchange(options.isFirstOpen, false)) {
         if (area == Friends) m_currentPage->Reposition();
-        m_currentPage->scrollToHighlightedItem = true;  // done by the page in a later frame, after the position below
+        m_currentPage->scrollToHighlightedItem = true;  // the page does this in a later frame, after the position is set below
     }
     m_currentPage->object.Active(true);
     scrollableArea->contentContainer = &m_currentPage->object;
@@ -228,7 +228,7 @@ Task<> ScoresController::FetchTournamentEnd() {
     const auto response = co_await Http::Manager::Send(Http::Manager::CreateRequest("/tournament/info"));
     if (response->HaveErrors) co_return DT::LogError("Failed to get weeklyTournamentEndTime");
     const long long before = std::exchange(GameData::weeklyTournamentEndTime, response->Prefs.ValueLong("endTime"));
-    if (GameData::weeklyTournamentEndTime > before) ProfileInfo::SaveToServer();  // its answer brings what the player has won
+    if (GameData::weeklyTournamentEndTime > before) ProfileInfo::SaveToServer();  // the answer brings the player's awards
 }
 
 // ---- Open, closed and out of the way
@@ -259,7 +259,7 @@ void ScoresController::VerticalAlign() {
     const Box panel = HangarController::Instance->mainMenuBottomPanelRenderer->Bounds();
     const float free = overrideBottomPanelHeight != 0 ? overrideBottomPanelHeight : panel.max.y - panel.min.y;
     const float screenBottom = HangarController::Instance->Sprite2dGuiCamera()->ScreenExtents().y;
-    // Only its lower edge moves.
+    // Only the lower edge moves.
     mainLayout->Reshape({0, free + screenBottom - mainLayout->MinBounds().y, 0}, {});
 }
 
@@ -268,8 +268,8 @@ void ScoresController::UpdateVisibility() {
     object.Active(IsScoresReceived && !MessageBox::IsShown() && panelHiders.empty());
 }
 
-void ScoresController::OnChangeElementStateRequest(const EventInfo_U& told) {
-    const auto& request = told[0].As<ChangeElementStateRequestInfo>();
+void ScoresController::OnChangeElementStateRequest(const EventInfo_U& event) {
+    const auto& request = event[0].As<ChangeElementStateRequestInfo>();
     if (!request.ForMe(ChangeElementStateRequestInfo::Element::ScoresController)) return;
     std::erase(panelHiders, request.sender);
     if (!request.state) panelHiders.push_back(request.sender);

@@ -25,43 +25,44 @@ namespace Tanks::Models {
 struct Player;
 }
 
-// The box of the leaderboards in the hangar: a page for each period and area, and one for friends.
+// The hangar's leaderboard box, with a page for each period and area, and one for friends.
 class ScoresController : public Component {
 public:
-    using OwnRows = OrderedMap<std::string, OrderedMap<std::string, Ref<ScoresItem>>>;  // by period, then area; none: not on that board
+    using OwnRows = OrderedMap<std::string, OrderedMap<std::string, Ref<ScoresItem>>>;  // by period, then area; none if not listed
     struct PageName {
         std::string period, area;
     };
     static constexpr const char* REGKEY_SCORES_BOX_STATE = "ScoresBoxState";
 
     static inline Ref<ScoresController> Instance;
-    static Json ScoresData;  // the boards as they last came
+    static Json ScoresData;  // the boards as last received
 
     Ref<LayoutBox> mainLayout;  // shown while the box is open
     Ref<ScrollableArea> scrollableArea;
     Ref<SceneObject> btnToggleArrow;                                  // turned upside down while the box is open
-    Ref<SceneObject> arrow_ActiveWhenOpened, arrow_ActiveWhenClosed;  // for a box without one that turns
+    Ref<SceneObject> arrow_ActiveWhenOpened, arrow_ActiveWhenClosed;  // for boxes without btnToggleArrow
     Ref<IActivated> btnToggleActivationScript;
     Ref<PanelSwitch> topSwitcher, leftSwitcher;  // areas, periods
     Ref<FriendsScoresPage> friendsScores;
-    Ref<SceneObject> mainBackground;  // the hangar's camera leaves fingers on it alone
+    Ref<SceneObject> mainBackground;  // the hangar's camera ignores touches on it
     Ref<SceneObject> playerItemTemplate, clanItemTemplate, createClanItemTemplate;
     Ref<ScoresMenuBehaviourPlayer> playerMenuBehaviour;
     Ref<ScoresMenuBehaviourClan> clanMenuBehaviour;
-    float overrideBottomPanelHeight = 0;  // stays free below the box; 0: the height of the main menu's lower panel
-    int minPlaceForNextPanelSwitch = 5;   // the box opens on the first board where the player is behind this place
+    float overrideBottomPanelHeight = 0;  // kept free below the box; 0 means the height of the main menu's bottom panel
+    int minPlaceForNextPanelSwitch = 5;   // the box opens on the first board where the player is below this place
     float spaceBetweenItems = 8;
-    Ref<LabelLocalizationAgent> timer;  // until the week's end
+    Ref<LabelLocalizationAgent> timer;  // counts down to the end of the week
     bool IsScoresReceived = false;
 
-    Routine ScoresReceived(Json stats);  // builds a row each frame. The box is hidden meanwhile, so another component must run it
+    // Builds one row per frame. Another component must run it, because the box is hidden meanwhile.
+    Routine ScoresReceived(Json stats);
     Ref<ScoresPage> CreatePage(const PageName& name, Ref<ScrollableArea> in, Ref<ScoresMenuBehaviourPlayer> playerMenu,
                                Ref<ScoresMenuBehaviourClan> clanMenu) const;
     void UpdatePlayer(const Tanks::Models::Player& player);
 
     const OwnRows& HighlightedItemByAreaByTime() const { return highlightedItemByAreaByTime; }
     std::optional<int> MyPlace() const;       // this week, in the area that is shown
-    PageName GetPreferredScoresPage() const;  // either may be empty
+    PageName GetPreferredScoresPage() const;  // either part may be empty
 
     void OnToggle();
     void SetActive(bool open);
@@ -81,18 +82,18 @@ private:
     void HideAreasWithoutBoards();
     void HideAwardsWhereThereAreNone();
     void PanelChanged();
-    void ScoresWeeklyBonus();  // shows how long the week's tournament lasts
+    void ScoresWeeklyBonus();  // shows how much time the week's tournament has left
     Task<> FetchTournamentEnd();
     void VerticalAlign();
     void UpdateVisibility();
-    void OnChangeElementStateRequest(const EventInfo_U& told);
+    void OnChangeElementStateRequest(const EventInfo_U& event);
 
     std::map<std::string, Ref<ScoresPage>> m_pages;  // by "week_world"
     std::map<std::string, PageOptions> m_options;    // by "week_world", and "friends"
     std::string m_currentKey;
     Ref<ScoresPage> m_currentPage;
     OwnRows highlightedItemByAreaByTime;
-    std::vector<Ref<Component>> panelHiders;  // the box stays hidden while there is any
+    std::vector<Ref<Component>> panelHiders;  // the box stays hidden while there are any
     Task<> fetchingTournamentEnd;
     int m_lastCamHeight = 0;  // the screen's lower edge when the box was last aligned to it
 };

@@ -11,7 +11,7 @@ class LayoutBox;
 class ScoresItemCollision;
 class TextMesh;
 
-// A row of a leaderboard; its object stands at the middle of its upper edge. Rows are filled while their page is hidden, before they wake.
+// A leaderboard row. Its object's origin is the middle of the upper edge. Rows are filled while their page is hidden, so before WhenWoken.
 class ScoresItem : public Component, public ICanHazScore {
 public:
     template <class Kind>
@@ -22,17 +22,17 @@ public:
 
     Ref<TextMesh> nameLabel, scoreLabel;
     Colour colorNamePlace, colorName;
-    Ref<ScoresItemCollision> collisionHandler;  // tells a climbing row which others it passes
+    Ref<ScoresItemCollision> collisionHandler;  // reports the rows that a climbing row passes
     Ref<SceneObject> deltaParent;               // shown while the row climbs
     Ref<TextMesh> lblDelta;
 
-    int Place() const { return place; }  // 1 is the first; 0 until the page gives it one
+    int Place() const { return place; }  // counts from 1; 0 until the page assigns one
     void Place(int value);
     std::optional<int> Score() const override { return score; }
     void Score(std::optional<int> value) override;
-    float ScrollPosition() const;  // the list's value that brings the row into the middle
+    float ScrollPosition() const;  // the scroll area's value that centres this row
     void ScrollPosition(float value) { scrollPosition = value; }
-    virtual bool IsHighlightedItem() const { return false; }  // it is the player's, or his clan's
+    virtual bool IsHighlightedItem() const { return false; }  // it belongs to the player or their clan
     virtual void UpdateNameLabel(const std::string& name);
     Ref<ClickableItem> UiItem() const;
     Ref<LayoutBox> Layout() const;

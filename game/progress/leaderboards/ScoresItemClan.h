@@ -7,7 +7,7 @@ class BaseSprite;
 class ClanStateVisualizer;
 class ScoresMenuBehaviourClan;
 
-// A clan's row of a leaderboard.
+// A clan's row on a leaderboard.
 class ScoresItemClan : public ScoresItem {
 public:
     Ref<BaseSprite> sprClanImage;

@@ -8,7 +8,7 @@ SCENE_CLASS(ScoresItemCollision, Component, reach)
 void ScoresItemCollision::EachFrameLate() {
     const auto row = object.Parent();
     const float from = std::exchange(lastHeight, row->pose.position.y);
-    if (!TriggerEnteredEvent) return;  // the row doesn't climb yet
+    if (!TriggerEnteredEvent) return;  // the row isn't climbing yet
 
     const float to = lastHeight + reach * object.pose.scale.y * row->pose.scale.y;
     const auto heightOf = [](const Ref<ScoresItem>& item) { return item->object.pose.position.y; };

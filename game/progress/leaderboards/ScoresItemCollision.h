@@ -6,11 +6,10 @@
 
 class ScoresItem;
 
-// Stands on a child of a row that climbs, and tells which other rows of the page this row meets: each once, the nearest first, however long
-// a frame takes.
+// Sits on a child of a climbing row and reports the rows that it meets: each once, the nearest first, however long a frame takes.
 class ScoresItemCollision : public Component {
 public:
-    float reach = 40;  // rows touch when they are this near; less than a row's height
+    float reach = 40;  // the distance at which rows touch; less than a row's height
     Handler<Ref<ScoresItem>> TriggerEnteredEvent;
 
     void EachFrameLate() override;

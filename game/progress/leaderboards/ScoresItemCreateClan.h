@@ -2,7 +2,7 @@
 
 #include "game/progress/leaderboards/ScoresItem.h"
 
-// The last row of the clans' board, for a player without a clan: it opens the page on which he can found one.
+// The last row of the clans' leaderboard, for players without a clan. It opens the page where they can found one.
 class ScoresItemCreateClan : public ScoresItem {
 private:
     void OnClick() override;

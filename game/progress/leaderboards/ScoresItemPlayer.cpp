@@ -19,7 +19,7 @@ void ScoresItemPlayer::Init(const Tanks::Models::Player& shown, int place, const
                             Ref<ScoresMenuBehaviourPlayer> menu) {
     player = shown;
     scoresMenuBehaviourPlayer = menu;
-    if (deltaParent) deltaParent->Active(false);  // the places won, which are shown only while the row climbs
+    if (deltaParent) deltaParent->Active(false);  // the number of places gained, shown only while the row climbs
     ShowState();
     Place(place);
     Score(shown.score);
@@ -62,7 +62,7 @@ void ScoresItemPlayer::ShowState() {
 }
 
 void ScoresItemPlayer::ShowAvatar(const Tanks::Models::Player& of) {
-    if (IsHighlightedItem() && !SocialSettings::IsLoggedIn()) return;  // without a network the player has no picture
+    if (IsHighlightedItem() && !SocialSettings::IsLoggedIn()) return;  // without a social network the player has no picture
     avatar->Init(of);
     avatar->DownloadAvatar();
 }

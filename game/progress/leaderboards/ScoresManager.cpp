@@ -16,11 +16,12 @@ static const std::string BoxName = "ScoresBoxWrapper";
 
 void ScoresManager::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ScoresManager::Init}, 0);  // first, so that the new box hears of it too
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ScoresManager::Init},
+                          0);  // first, so that the new box receives this event, too
 }
 
 void ScoresManager::Init() {
-    // The copy wakes before it goes into the main menu, which may be hidden now.
+    // The copy is made outside the main menu, which may be hidden, so that it wakes.
     if (templateContainer->Children().empty()) {
         const auto made = scoresTemplate->Copy();
         made->name = BoxName;

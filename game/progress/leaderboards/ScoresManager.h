@@ -5,8 +5,8 @@
 
 class ScoresController;
 
-// Makes the hangar's leaderboard box and fetches the boards, once a hangar. The box is hidden until they are in it, and what
-// is hidden runs no routines: so this one fills it.
+// Creates the hangar's leaderboard box, and fetches the boards once per visit. The box stays hidden until it is filled, and hidden objects
+// run no routines, so this component fills it.
 class ScoresManager : public Component {
 public:
     static inline Ref<ScoresManager> Instance;
@@ -17,7 +17,7 @@ public:
 
 private:
     void Init();
-    Routine SaveScoresToServer();  // the answer brings the boards
+    Routine SaveScoresToServer();  // the answer contains the boards
 
     Ref<ScoresController> m_controller;
 };

@@ -16,10 +16,10 @@ void ScoresMenuBehaviour::SetContextMenuPosition(const Ref<ClickableItem>& click
     contextMenu->object.Position(place);
     const Box menu = sprBgRenderer->Bounds();
     const float top = scoresScrollAreaUILayout->MaxBounds().y, bottom = scoresScrollAreaUILayout->MinBounds().y;
-    if (menu.max.y > top) place.y = top;  // the menu hangs down from its place
+    if (menu.max.y > top) place.y = top;  // the menu extends downwards from its position
     if (menu.min.y < bottom) place.y = bottom + (menu.max.y - menu.min.y);
     contextMenu->object.Position(place);
-    MenuBehaviour::SetContextMenuPosition(clickedItem, itsLayout);  // notes where the menu is: a tap beside it closes it
+    MenuBehaviour::SetContextMenuPosition(clickedItem, itsLayout);  // records the menu's area: a tap outside closes it
 }
 
 void ScoresMenuBehaviour::WhenDisabled() {

@@ -2,7 +2,7 @@
 
 #include "game/gui/pages/MenuBehaviour.h"
 
-// The menu of a leaderboard's rows. It stays between the upper and lower edge of their list.
+// The context menu of leaderboard rows. It stays between the upper and lower edges of the list.
 class ScoresMenuBehaviour : public MenuBehaviour {
 public:
     Ref<LayoutBox> scoresScrollAreaUILayout;

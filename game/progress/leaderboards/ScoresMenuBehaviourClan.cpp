@@ -16,7 +16,7 @@
 
 SCENE_CLASS(ScoresMenuBehaviourClan, ScoresMenuBehaviour, ShowClanInfo, OnClanApplyToJoin)
 
-// Players choose these names, which mustn't colour the message.
+// Players choose clan names, so colour codes in them must not affect the message.
 static std::string NameForMessage(const Tanks::Models::Clan& clan) {
     return MessageBox::Instance && MessageBox::Instance->textMesh->inlineStyling ? TextMesh::Plain(clan.name) : clan.name;
 }
@@ -56,7 +56,8 @@ Task<> ScoresMenuBehaviourClan::ClanApplyToJoin(Tanks::Models::Clan clan) {
     if (!Alive()) co_return;
     if (response->HaveErrors) co_return Checkout::TellFailure(*response);
 
-    // For texts that also tell how long the clan may take. None does now, and since the options have no such time, another stands in.
+    // For texts that also say how long the clan may take to answer. No text does so yet and no option has that time, so the ban
+    // time stands in.
     const std::string wait = Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblClanAppliedToJoin", {NameForMessage(clan), wait}));
 }

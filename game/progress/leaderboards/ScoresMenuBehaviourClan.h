@@ -3,7 +3,7 @@
 #include "game/progress/leaderboards/ScoresMenuBehaviour.h"
 #include "game/social/clans/Clan.h"
 
-// The menu that opens at a clan of the leaderboard.
+// The context menu of a clan's row on the leaderboard.
 class ScoresMenuBehaviourClan : public ScoresMenuBehaviour {
 public:
     void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout, const Tanks::Models::Clan& clan);

@@ -3,7 +3,7 @@
 #include "game/progress/leaderboards/ScoresMenuBehaviour.h"
 #include "game/social/players/Player.h"
 
-// The menu of a player's row on a leaderboard.
+// The context menu of a player's row on a leaderboard.
 class ScoresMenuBehaviourPlayer : public ScoresMenuBehaviour {
 public:
     void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout, const Tanks::Models::Player& player);

@@ -36,8 +36,7 @@ Ref<ScoresItem> ScoresPage::Reposition() {
     for (const auto& [id, item] : pageItems) {
         const float depth = (itemHeight + space) * float(position++);
         item->object.pose.position = {0, -depth, 0};
-        if (item->Place() == 0) item->Place(position);  // nobody has told it: it is the row's number
-        // The scroll area's value that brings the row to its middle.
+        if (item->Place() == 0) item->Place(position);  // if none was sent, the row's number is the place
         item->ScrollPosition(contentLength > visible ? (depth + (itemHeight - visible) / 2) / (contentLength - visible) : 0);
         if (!item->IsHighlightedItem()) continue;
         highlightedItem = item;

@@ -11,10 +11,10 @@ class ScoresItem;
 class ScoresMenuBehaviour;
 class ScrollableArea;
 
-// One leaderboard: rows from its object's place downwards, to be the content of a scroll area.
+// One leaderboard: rows listed downwards from its object's position, as the content of a scroll area.
 class ScoresPage : public Component {
 public:
-    static inline bool IsScrolling = false;  // a finger is on the list of some page
+    static inline bool IsScrolling = false;  // a finger is on some page's list
 
     template <class Kind>
     static Ref<ScoresPage> Create(const std::string& key, Ref<ScrollableArea> area, Ref<SceneObject> rowTemplate,
@@ -28,15 +28,15 @@ public:
     }
 
     Ref<ScrollableArea> scrollArea;
-    std::string PlaceKey;                  // whose board it is: "world", "country", "clans"; empty for friends
-    bool scrollToHighlightedItem = false;  // in its next frame
+    std::string PlaceKey;                  // area of the board, such as "world" or "clans"; empty for friends
+    bool scrollToHighlightedItem = false;  // in the next frame
 
     virtual void AddItem(const Json& row) = 0;
-    virtual Ref<ScoresItem> Reposition();  // after rows came; gives the player's own, if it is here
+    virtual Ref<ScoresItem> Reposition();  // call it after adding rows; returns the player's own row, if it is here
     virtual void Clear();
 
     const Ref<ScoresItem>& HighlightedItem() const { return highlightedItem; }
-    const OrderedMap<int, Ref<ScoresItem>>& PageItems() const { return pageItems; }  // in the order they came, by the id of player or clan
+    const OrderedMap<int, Ref<ScoresItem>>& PageItems() const { return pageItems; }  // by player or clan id, in the order they were added
     const Ref<SceneObject>& ScoresItemTemplate() const { return scoresItemTemplate; }
     float ContentLength() const { return contentLength; }
     float ItemHeight() const { return itemHeight; }
@@ -48,7 +48,7 @@ public:
 protected:
     virtual void Init();
     void Store(int id, const Ref<ScoresItem>& item);
-    void PlaceBelowRows(const Ref<SceneObject>& lastRow);  // a row that has no place on the board; call it after Reposition
+    void PlaceBelowRows(const Ref<SceneObject>& lastRow);  // for a row without a place on the board; call it after Reposition
 
     Ref<SceneObject> scoresItemTemplate;
     Ref<ScoresMenuBehaviour> scoresMenuBehaviour;

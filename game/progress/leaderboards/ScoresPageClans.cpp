@@ -17,7 +17,7 @@ void ScoresPageClans::AddItem(const Json& row) {
 Ref<ScoresItem> ScoresPageClans::Reposition() {
     const auto own = ScoresPage::Reposition();
     if (createClanItem) std::exchange(createClanItem, {})->object.Destroy();
-    // Clans are founded on the account's web pages, which open at that level.
+    // Clans are founded on the account's web pages, which are available from that level on.
     if (!ProfileInfo::Clan() && ProfileInfo::Level() >= GameData::accountManagementMinLevel) {
         createClanItem = ScoresItem::Create<ScoresItem>(*this, ScoresController::Instance->createClanItemTemplate);
         PlaceBelowRows(&createClanItem->object);

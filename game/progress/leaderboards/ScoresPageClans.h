@@ -2,7 +2,7 @@
 
 #include "game/progress/leaderboards/ScoresPage.h"
 
-// A board of clans. Who could found one and is in none finds a row for that below the others.
+// A leaderboard of clans. Players who can found a clan get a row for that at the end.
 class ScoresPageClans : public ScoresPage {
 public:
     void AddItem(const Json& row) override;

@@ -18,7 +18,7 @@ void ScoresPagePlayers::Init() {
 void ScoresPagePlayers::AddItem(const Json& row) {
     const JsonPrefs prefs(row);
     const auto player = Tanks::Models::Player::Create(prefs);
-    // Only the world's board shows flags: on a country's own all would be the same.
+    // Only the world's leaderboard shows flags. On a country's own, all would be the same.
     const std::string country = PlaceKey == "world" ? Lowered(prefs.ValueString("countryCode")) : "";
     const auto item = ScoresItem::Create<ScoresItemPlayer>(*this, scoresItemTemplate);
     item->Init(player, prefs.ValueInt("place"), country, scoresMenuBehaviour.As<ScoresMenuBehaviourPlayer>());

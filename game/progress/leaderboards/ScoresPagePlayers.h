@@ -6,7 +6,6 @@ namespace Tanks::Models {
 struct Player;
 }
 
-// A board of players.
 class ScoresPagePlayers : public ScoresPage {
 public:
     void AddItem(const Json& row) override;
@@ -16,5 +15,5 @@ protected:
     void Init() override;
 
 private:
-    void ChangePlayersNickName();  // in the own row
+    void ChangePlayersNickName();  // in their own row
 };

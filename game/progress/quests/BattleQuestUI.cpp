@@ -13,16 +13,16 @@
 
 SCENE_CLASS(BattleQuestUI, InterfaceModuleBase, questProgress, sprComplete, showQuestProgressOnNextString)
 
-// Asked anew each time: the game server's answers replace it.
+// Looked up each time, because the game server's answers replace it.
 static std::optional<Quest>& BattleQuest() {
     return Http::Manager::BattleServer()->quest;
 }
 
-// None when the battle doesn't count what the quest names.
+// None if the battle has no counter for this quest.
 static std::optional<int> CountOf(const Quest& quest) {
-    if (quest.type == Quest::Type::Revenge) return 0;  // it is taken or not, and has no progress
+    if (quest.type == Quest::Type::Revenge) return 0;  // revenge is either taken or not, so there is no progress
     if (quest.type == Quest::Type::Mileage) return static_cast<int>(BattleController::MyVehicle()->Odometer);
-    // Shown are the kills since the player's last death; the battle's counter keeps the longest row.
+    // This shows the kills since the player's last death. The battle's own counter keeps the longest streak.
     if (quest.type == Quest::Type::MaxKillsInARowPerBattle) return BattleStatisticsManager::KillsInARow();
     const auto& counters = BattleStatisticsManager::BattleStats();
     const auto counter = counters.find(quest.BattleStatsDictionaryKey);
@@ -70,9 +70,9 @@ void BattleQuestUI::EachFrame() {
 
     if (std::exchange(quest->progress, *count) != *count) {
         OnQuestUpdated();
-        BattleStatisticsManager::WriteMileage();  // CheckQuestComplete looks at the counters only
+        BattleStatisticsManager::WriteMileage();  // CheckQuestComplete only reads the counters
     }
-    if (!quest->CheckQuestComplete()) return;  // which sets isComplete, so what follows happens once
+    if (!quest->CheckQuestComplete()) return;  // it sets isComplete, so the rest happens only once
     sprComplete->Active(true);
     Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(quest->type));
 }

@@ -5,7 +5,7 @@
 class TextMesh;
 struct Quest;
 
-// The battle screen's line with the current quest. It counts along, so that the player needn't wait for the game server's word.
+// Shows the current quest on the battle screen. It counts the progress itself, so that the player needn't wait for the game server.
 class BattleQuestUI : public InterfaceModuleBase {
 public:
     Ref<TextMesh> questProgress;
@@ -20,6 +20,6 @@ private:
     void OnQuestUpdated();
     void OnStatTableChangeVisibility(bool isShown);
 
-    bool isItitiated = false;  // it hears of changes of the quest
+    bool isItitiated = false;  // subscribed to changes of the quest
     bool needToShow = false;   // the battle has a quest
 };

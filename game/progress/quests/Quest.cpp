@@ -39,10 +39,10 @@ std::string Quest::ToString() const {
 }
 
 bool Quest::CheckQuestComplete() {
-    if (type < Type::Collect || type > Type::MaxKillsInARowPerBattle) return false;  // a type that comes as a number may be none of these
+    if (type < Type::Collect || type > Type::MaxKillsInARowPerBattle) return false;  // a type sent as a number may be none of these
     if (type == Type::Revenge) return isComplete = BattleStatisticsManager::isRevengeDone;
 
-    // Distances have one counter, whatever name the quest has.
+    // All distance quests share one counter, whatever their names.
     const std::string counter = type == Type::Mileage ? "Mileage" : BattleStatsDictionaryKey;
     const auto& counters = BattleStatisticsManager::BattleStats();
     const auto found = counters.find(counter);

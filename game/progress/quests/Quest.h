@@ -14,8 +14,8 @@ struct Quest {
     ProfileInfo::Price Reward, VipReward;
     int progress = 0;
     bool isComplete = false;
-    int CompleteCount = 0;                 // how much is asked for
-    std::string BattleStatsDictionaryKey;  // the battle's counter that tells the progress
+    int CompleteCount = 0;                 // the amount required
+    std::string BattleStatsDictionaryKey;  // the battle's counter that measures the progress
     std::string LocalizationKey;
 
     static Quest CreateFromDictionary(const Json& dict);  // throws std::invalid_argument for an unknown type
@@ -25,7 +25,7 @@ struct Quest {
     ProfileInfo::Price GetQuestReward(bool isVip) const { return isVip ? VipReward : Reward; }
     std::string ToString() const;
 
-    bool CheckQuestComplete();  // by the counters of the battle that is being played
+    bool CheckQuestComplete();  // judged by the current battle's counters
 
     // Spare: nothing calls these.
     std::string LocalizedReward() const { return Reward.LocalizedValue(); }

@@ -4,14 +4,14 @@
 
 #include "game/progress/quests/Quest.h"
 
-// The player's quests of the day, in their order.
+// The player's quests of the day, in order.
 namespace QuestsInfo {
 extern std::vector<Quest> quests;
-int CurrentQuestIndex();  // as many as are complete
+int CurrentQuestIndex();  // the number of completed quests
 bool IsAllQuestsCompleted();
 
-ProfileInfo::Price GetAllQuestsReward(bool isVip);  // for completing all of a day
+ProfileInfo::Price GetAllQuestsReward(bool isVip);  // for completing all quests of a day
 ProfileInfo::Price CurRewardForThreeQuests();       // the same, for this player
 
-void FromDictionary(const Json& list);  // replaces them
+void FromDictionary(const Json& list);  // replaces the quests
 }

@@ -31,7 +31,7 @@ void QuestsUI::OnOpenPageButtonClick() {
 
 void QuestsUI::MarkerizeQuestList() {
     for (const auto& layout : arrayToAlign)
-        if (layout) layout->Align();  // and by themselves, when the texts below change
+        if (layout) layout->Align();  // they also align themselves when the texts set below change
 
     const int rows = static_cast<int>(questsParents.size());
     for (int row = 0; row < rows; ++row) {
@@ -51,7 +51,7 @@ void QuestsUI::ShowRow(int row) {
     const Quest& quest = QuestsInfo::quests[row];
     const int current = QuestsInfo::CurrentQuestIndex();
 
-    // 1. Only the current quest is lit.
+    // 1. Only the current quest is highlighted.
     questInfo.at(row)->colour = questReward.at(row)->colour = row == current ? activeQuestColor : inactiveQuestColor;
     for (const auto& sprite : {questSilverIcons.at(row), questGoldIcons.at(row), checkBoxes.at(row)})
         sprite->colour = {1, 1, 1, row == current ? 1 : inactiveQuestColor.a};
@@ -60,7 +60,7 @@ void QuestsUI::ShowRow(int row) {
         plus->Get<BaseSprite>()->colour.a = inactiveQuestColor.a;
     }
 
-    // 2. What it asks, and what it pays.
+    // 2. What the quest asks for, and what it pays.
     const ProfileInfo::Price reward = quest.CurReward();
     questInfo[row]->text = quest.LocalizedDescription();
     questReward[row]->text = reward.LocalizedValue();

@@ -9,7 +9,7 @@ class BaseSprite;
 class TextMesh;
 struct IAligner;
 
-// The hangar's page of the day's quests. Each list has an entry for each row; quests beyond the rows aren't shown.
+// The hangar page with the day's quests. Each list has one entry per row, and surplus quests aren't shown.
 class QuestsUI : public Component {
 public:
     static inline Ref<QuestsUI> Instance;
@@ -19,8 +19,8 @@ public:
     std::vector<Ref<BaseSprite>> checkBoxes;  // a child "plus" marks a quest as done
     std::vector<Ref<BaseSprite>> questSilverIcons, questGoldIcons;
     Ref<SceneObject> currentQuestArrow;
-    Ref<TextMesh> goldReward;  // for doing them all
-    Ref<TextMesh> timer;       // until the next quests come
+    Ref<TextMesh> goldReward;  // for completing all quests
+    Ref<TextMesh> timer;       // time until the next quests
     std::vector<Ref<IAligner>> arrayToAlign;
     Colour activeQuestColor{1, 0.5137f, 0.1764f, 1}, inactiveQuestColor{1, 1, 1, 0.4f};
 

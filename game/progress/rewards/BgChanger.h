@@ -18,7 +18,7 @@ public:
     std::vector<BgTypePair> bgTypeList;
 
     void Init();
-    void SetBg(BgType bgType);  // none: as it is
+    void SetBg(BgType bgType);  // none changes nothing
 
 private:
     std::map<BgType, BgTypePair> bgTypeDic;

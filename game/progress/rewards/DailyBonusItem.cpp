@@ -28,7 +28,7 @@ void DailyBonusItem::UpdateElements() {
         currencySprite->picture = data.entity.Price().SpriteName();
     }
 
-    // 2. Where the player stands. A day that he misses costs him the last one of the cycle.
+    // 2. The state. Each missed day costs the player a day at the end of the cycle.
     const bool missed = DayIndex() >= std::ssize(*GameData::dailyBonusInfos) - ProfileInfo::dailyBonusMissed;
     const bool today = !missed && data.day == ProfileInfo::dailyBonusDay;
     const bool taken = !missed && data.day < ProfileInfo::dailyBonusDay;

@@ -6,14 +6,14 @@
 class ActivatedUpDownButton;
 class BaseSprite;
 
-// One day of the daily bonus: taken, today's, to come, or lost by a missed day. Each of its looks may be missing.
+// One day of the daily bonus: taken, today's, still to come, or lost because a day was missed. The objects for any of these may be missing.
 class DailyBonusItem : public PrizeTile {
 public:
     std::vector<Ref<TextMesh>> dayNumLabels;
     Ref<BaseSprite> currencySprite;
     Ref<ActivatedUpDownButton> objectsToChangeAlphaWhenDayPassed, objectsToActivateForCurrentDay, objectsToActivateInFutureDays,
         objectsToActivateInMissedDays;
-    Ref<ActivatedUpDownButton> specialActivator;  // a look that several states share:
+    Ref<ActivatedUpDownButton> specialActivator;  // shared by the states that are set below
     bool specialActivator_passedDay = false, specialActivator_curDay = false, specialActivator_futureDay = false,
          specialActivator_missedDay = false;
 

@@ -40,7 +40,7 @@ void DailyBonusPage::Show() {
     factory->ScrollToItem(ProfileInfo::dailyBonusDay - 1);
 }
 
-// A new day may begin while somebody looks at the last one.
+// A new day may begin while the page is open.
 void DailyBonusPage::ProfileChanged() {
     if (IsActive()) ShowToday();
 }

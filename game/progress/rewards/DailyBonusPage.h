@@ -13,7 +13,7 @@ namespace Http {
 class Response;
 }
 
-// The prizes for coming back day after day. It opens by itself while today's waits; the game server gives it.
+// The prizes for coming back every day. The page opens by itself while today's prize is waiting; the game server hands it out.
 class DailyBonusPage : public HangarPage, public IQueueablePage {
 public:
     static constexpr const char* PAGE = "DailyBonus";
@@ -43,6 +43,6 @@ private:
     void EndWaiting();
     void OnNotTaken(const Http::Response& answer);
 
-    Ref<ActivatedUpDownButton> btnPressed;  // while the request is under way
-    bool hasFailed = false;  // the page then opens by its button or at the next visit to the hangar: nobody must be caught here
+    Ref<ActivatedUpDownButton> btnPressed;  // set while the request is running
+    bool hasFailed = false;  // then the page stops opening by itself until the next visit to the hangar, so that nobody gets stuck on it
 };

@@ -26,7 +26,7 @@ Bravik::Entity::Entity(const Json& dict) {
             if (const Json* consumable = ExtractDictionary(dict, "consumable")) {
                 Extract(*consumable, "id", id, Optional);
                 const auto info = ConsumableInfo::GetInfo(id);
-                // Super weapons are given for some hours, all others in pieces.
+                // Super weapons are given for a number of hours, all other consumables in pieces.
                 if (!info)
                     Log::Error("Reference for unknown consumable! id = " + std::to_string(id));
                 else if (info->isSuperWeapon)

@@ -7,7 +7,7 @@
 #include "game/shop/lots/SimplePrice.h"
 
 namespace Bravik {
-// A reward: what it is, what is written under it and which picture shows it.
+// A reward, with its text and picture.
 struct Entity {
     Entity() = default;
     explicit Entity(const Json& dict);
@@ -21,7 +21,7 @@ struct Entity {
 
     ProfileInfo::Price Price() const { return price.ToPrice(); }
     std::string Text() const;
-    std::string NameAndText() const;                                 // of camouflages and decals, whose text is only a time
-    std::string GetSprite(bool useConsumableSpriteWithFrame) const;  // empty: none
+    std::string NameAndText() const;                                 // camouflages and decals have only a duration as text
+    std::string GetSprite(bool useConsumableSpriteWithFrame) const;  // empty if there is none
 };
 }

@@ -3,6 +3,6 @@
 #include "engine/base/Enum.h"
 
 namespace Bravik {
-// Kinds of reward, by the names that the game server uses: `cam` is a camouflage.
+// Kinds of reward, named as the game server names them. `cam` is a camouflage.
 ENUM(EntityTypes, money, consumable, cam, decal, vip, consumableKit)
 }

@@ -30,7 +30,7 @@ static bool IsLevelDue() {
     return ProfileInfo::lastLevelUpAward < ProfileInfo::Level();
 }
 
-// Tells the level that he has, which may be above the one whose award is shown.
+// Logs the player's current level, which may be higher than the one whose award is shown.
 static void LogLevelUp() {
     using namespace GAEvent;
     CustomEventHitBuilder event;
@@ -42,7 +42,7 @@ static void LogLevelUp() {
 }
 
 void LevelUpAward::WhenWoken() {
-    // A rewarded video or a quest may bring a level, and a new day the kit's gold, while the player is here.
+    // While the player is in the hangar, a rewarded video or a quest may bring a level, and a new day the kit's gold.
     for (const EventId id : {EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer})
         Dispatcher::Subscribe(id, {this, &LevelUpAward::EnqueueWhatIsDue});
 }
@@ -57,7 +57,7 @@ bool LevelUpAward::IsGoldKitDue() const {
 }
 
 void LevelUpAward::CheckForLevelUpPopup() {
-    if (GUIPager::ActivePageName() != PAGE) return EnqueueWhatIsDue();  // the player has left meanwhile
+    if (GUIPager::ActivePageName() != PAGE) return EnqueueWhatIsDue();  // the player has left the page meanwhile
     IsLevelDue() || IsGoldKitDue() ? BeforeActivation() : GUIPager::ToMainMenu();
 }
 
@@ -79,7 +79,7 @@ void LevelUpAward::ShowLevel(int level) {
     HangarController::PlaySound(newLevelSound);
 }
 
-// A level's three gifts come into the purse together, with the last tap.
+// All three gifts of a level are credited together, on the last tap.
 static const char* ButtonKey(LevelUpAward::Award award) {
     if (award == LevelUpAward::Award::GoldKit) return "lblTakeGift";
     return award == LevelUpAward::Award::Fuel ? "lblTakeAllGifts" : "lblNextGift";
@@ -122,7 +122,7 @@ void LevelUpAward::OnButtonClick() {
     }
 }
 
-// The answer raises `lastLevelUpAward`. After a failure the screen stays, and the tap can be repeated.
+// The answer raises `lastLevelUpAward`. After a failure the screen stays, and the player can tap again.
 Task<> LevelUpAward::RequestAwardFromServer() {
     if (co_await Claim("/player/getLevelUpAward")) CheckForLevelUpPopup();
 }
@@ -135,7 +135,7 @@ Task<> LevelUpAward::RequestAwardForGoldKitFromServer() {
     CheckForLevelUpPopup();
 }
 
-// False also when the hangar is gone by then.
+// Also false if the hangar is gone when the answer arrives.
 Task<bool> LevelUpAward::Claim(std::string path) {
     isSaving = true;
     okBtn->object.Get<ActivatedUpDownButton>()->Activated(false);

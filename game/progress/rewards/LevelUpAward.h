@@ -9,8 +9,8 @@ class BaseSprite;
 class ClickableItem;
 class TextMesh;
 
-// Hands out what each new level brings, on a screen each for gold, silver and fuel. Before that comes the gold that a bought kit pays
-// each day. It goes from screen to screen until nothing is left.
+// Hands out what each new level brings, with one screen each for gold, silver and fuel. The daily gold of a purchased kit comes first. The
+// screens follow each other until no award is left.
 class LevelUpAward : public Component, public IQueueablePage {
 public:
     INNER_ENUM(Award, GoldKit, Gold, Silver, Fuel)
@@ -18,7 +18,7 @@ public:
 
     Ref<BaseSprite> sprCurrency, sprFuel;
     Ref<TextMesh> levelUpAwardValue, lblHeader;
-    Ref<SceneObject> badge;  // of the new level; may be missing, and so may its number
+    Ref<SceneObject> badge;  // for the new level; may be missing, like its number
     Ref<TextMesh> lblLevel;
     Shared<AudioClip> newLevelSound;
     Ref<ClickableItem> okBtn;
@@ -43,8 +43,8 @@ private:
 
     Award currentAward = Award::Gold;
     int silverAward = 0, goldAward = 0;
-    int amount = 0;      // on this screen
-    float counting = 0;  // seconds until the figure has counted up to it
+    int amount = 0;      // of the award on this screen
+    float counting = 0;  // seconds until the display has counted up to it
     bool isSaving = false;
     bool hasGoldKitFailed = false;  // the kit then waits for the next visit to the hangar
 };

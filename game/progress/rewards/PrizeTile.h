@@ -8,7 +8,7 @@
 class SlicedSprite;
 class TextMesh;
 
-// A cell that shows a reward: a day of the daily bonus, a sector of the wheel.
+// A tile that shows a reward: a day of the daily bonus, or a sector of the wheel.
 class PrizeTile : public Component, public IItem {
 public:
     Ref<SlicedSprite> sizeBg, sprite;
@@ -16,7 +16,7 @@ public:
     Ref<Bravik::BgChanger> bgChanger;  // may be missing
     bool useConsumableSpriteWithFrame = true;
 
-    // The sprite shrinks to the picture's proportions, and is hidden for a prize that has no picture.
+    // Shrinks the sprite to the picture's proportions, or hides it if the prize has no picture.
     void ShowPicture(const Bravik::Entity& prize, const Ref<SlicedSprite>& on) const;
 
     Vec2 GetSize() const override;

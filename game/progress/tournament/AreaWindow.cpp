@@ -13,7 +13,7 @@
 SCENE_CLASS(AreaWindow, Component, regionLabel, layoutToBeResized, aligners)
 
 void AreaWindow::ShowArea(TextMesh& title, const std::string& areaKey, const std::string& regionName, float headerHeight) {
-    // The weekly awards write their areas with a capital. They have none for friends.
+    // Weekly awards capitalise their area keys. They have none for friends.
     const bool isFriends = areaKey == "friends", isGlobal = Lowered(areaKey) == "world" || Lowered(areaKey) == "clans";
     const bool hasRegion = !isFriends && !isGlobal;
 
@@ -26,7 +26,7 @@ void AreaWindow::ShowArea(TextMesh& title, const std::string& areaKey, const std
         text += "\n" + regionName;
     title.text = text;
 
-    // The window keeps its middle: its upper edge comes down by half of what it loses.
+    // The window stays centred, so its upper edge moves down by half of the lost height.
     if (!layoutToBeResized) return;
     const float loss = (isGlobal ? headerHeight : 0) - shortenedBy;
     shortenedBy += loss;
@@ -40,6 +40,6 @@ void AreaWindow::Align() {
 }
 
 Routine AreaWindow::Share(std::string text) {
-    co_await EndOfFrame;  // there the picture is complete
+    co_await EndOfFrame;  // only then is the picture complete
     SocialSettings::GetSocialService().Post(text, MiscTools::GetScreenshot());
 }

@@ -18,9 +18,9 @@ struct MoneyIcon {
     void SetCurrency(ProfileInfo::PriceCurrency shown);
 };
 
-// A line that tells what a place in the tournament brings.
+// A line that shows the award for a place in the tournament.
 struct AwardForPlace {
-    Ref<SceneObject> awardContainer;  // the whole line: a page hides those that it has no award for
+    Ref<SceneObject> awardContainer;  // the whole line; pages hide lines without an award
     Ref<LabelLocalizationAgent> awardPlace;
     Ref<TextMesh> awardAmount;
     MoneyIcon moneyIcon;

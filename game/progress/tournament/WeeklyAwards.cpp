@@ -18,14 +18,14 @@ static const std::string PageName = "WeeklyAwards";
 
 void WeeklyAwards::WhenWoken() {
     Instance = this;
-    // The copy of the profile that brings them may come after the hangar has started.
+    // The profile that contains them may arrive after the hangar has started.
     for (const EventId id : {EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer})
         Dispatcher::Subscribe(id, {this, &WeeklyAwards::EnqueueWeeklyAwards});
     Dispatcher::Subscribe(EventId::WeeklyAwardsChanged, {this, &WeeklyAwards::OnWeeklyAwardsChanged});
     GUIPager::OnPageChange += {this, &WeeklyAwards::OnPageChange};
 }
 
-// However the page was closed, what is left of the awards is still shown.
+// However the page was closed, the remaining awards are still shown.
 void WeeklyAwards::OnPageChange(const std::string& previous, const std::string&) {
     if (previous == PageName) EnqueueWhatIsLeft();
 }
@@ -34,7 +34,7 @@ void WeeklyAwards::EnqueueWhatIsLeft() {
     if (!weeklyAwards.empty() && !GUIPager::QueueContainsPage(PageName)) GUIPager::EnqueuePage(PageName);
 }
 
-// Won awards stay in the profile, since the player may leave the hangar before he has seen them.
+// Awards stay in the profile, because the player may leave the hangar before seeing them.
 void WeeklyAwards::EnqueueWeeklyAwards() {
     using enum Tanks::Models::WeeklyAwardsArea;
     const JsonPrefs won(ProfileInfo::weeklyAwardsDict);
@@ -49,7 +49,7 @@ void WeeklyAwards::EnqueueWeeklyAwards() {
             }
         }
     }
-    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);  // else he is reading one
+    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);  // otherwise the player is reading one
 }
 
 void WeeklyAwards::OnWeeklyAwardsChanged() {
@@ -71,16 +71,16 @@ void WeeklyAwards::BeforeActivation() {
 }
 
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
-    Widgets::IgnoreSecondClick();  // nobody misses an award by clicking twice on the last one's button
+    Widgets::IgnoreSecondClick();  // a double click on the previous award mustn't skip this one
     awardArea = award.Area;
-    // Where there is no region to name, the window is lower by that line. Its height, in interface units, is another in Drovane's window.
+    // The height of the region's line, in interface units. The window shrinks by it when there is no region to name.
     const float regionsLine = GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT;
     ShowArea(*awardLabel, ToString(awardArea), award.AreaName, regionsLine);
     awardForPlace.Show(std::to_string(award.Place), award.Award);
     Align();
 }
 
-// It is paid already: this leads to the next one, or closes the page.
+// The award is already paid. This only shows the next one, or closes the page.
 void WeeklyAwards::TakeWeeklyAwardsBtn() {
     Dispatcher::Send(EventId::WeeklyAwardsChanged);
 }

@@ -7,7 +7,7 @@
 #include "game/progress/tournament/AwardForPlace.h"
 #include "game/social/players/WeeklyAward.h"
 
-// Shows what the player has won in the week's tournament, one award after the other. The game server has paid them already.
+// Shows the player's awards from the weekly tournament one after another. The game server has already paid them.
 class WeeklyAwards : public AreaWindow, public IQueueablePage {
 public:
     static inline Ref<WeeklyAwards> Instance;
@@ -15,7 +15,7 @@ public:
     Ref<TextMesh> awardLabel;
     Tanks::Models::AwardForPlace awardForPlace;
 
-    // Its template's buttons call these.
+    // Called by the template's buttons.
     void TakeWeeklyAwardsBtn();
     void ShareWeeklyAwardsBtn();
 

@@ -7,17 +7,17 @@
 #include "game/progress/tournament/AwardForPlace.h"
 #include "game/social/players/WeeklyAward.h"
 
-// The page that tells what the places of an area's board bring at the week's end.
+// The page that lists the awards for an area's top places at the end of the week.
 class WeeklyAwardsInfo : public AreaWindow {
 public:
     using Area = Tanks::Models::WeeklyAwardsArea;
-    using Table = std::map<Area, std::vector<Tanks::Models::WeeklyAward>>;  // places 1, 2, 3, and 4 to 10; no area without awards
+    using Table = std::map<Area, std::vector<Tanks::Models::WeeklyAward>>;  // places 1, 2, 3, and 4 to 10; areas without awards are absent
 
     static inline Ref<WeeklyAwardsInfo> Instance;
-    static const Table& WeeklyAwards();  // read from the options once; throws while one of them is no award
+    static const Table& WeeklyAwards();  // read from the options once; throws if one of them is invalid
     static std::optional<Area> WeeklyAwardAreaFromKey(const std::string& key);
 
-    Ref<TextMesh> lblTimer, selectedArea;  // the leaderboard box writes the time
+    Ref<TextMesh> lblTimer, selectedArea;  // the leaderboard box updates lblTimer
     Ref<LabelLocalizationAgent> playerPlace;
     std::vector<Tanks::Models::AwardForPlace> awardsForPlaces;
 

@@ -15,7 +15,7 @@ SCENE_CLASS(ButtonOpenFortunePage, Component, lblTime, tweenAlphaScript, OnClick
 
 void ButtonOpenFortunePage::WhenWoken() {
     Instance = this;
-    // No turns at all: it would promise one for tomorrow, every day. But a prize may still wait to be taken.
+    // If no spins are allowed at all, the button would promise one for tomorrow every day. It stays only for a prize that is still waiting.
     if (GameData::roulettAttemptsCount == 0 && WheelRecord::IsAwardObtained()) return object.Active(false);
     lblTime->object.Active(false);
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ButtonOpenFortunePage::UpdateElements});

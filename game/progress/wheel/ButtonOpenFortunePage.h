@@ -5,7 +5,7 @@
 class TextMesh;
 class TweenAlpha;
 
-// The way to the wheel. It pulses while there is a turn or a prize, and else counts down to the next turn.
+// The button that opens the wheel of fortune. It pulses while a spin or a prize is available, and otherwise counts down to the next spin.
 class ButtonOpenFortunePage : public Component {
 public:
     static inline Ref<ButtonOpenFortunePage> Instance;

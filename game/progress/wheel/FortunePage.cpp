@@ -55,7 +55,7 @@ void FortunePage::OnSettingsSubmited() {
 
 void FortunePage::Show() {
     Halt();
-    if (!WheelRecord::IsAwardObtained()) TurnToTarget();  // the prize that waits may have been drawn in an earlier start of the game
+    if (!WheelRecord::IsAwardObtained()) TurnToTarget();  // the waiting prize may have been drawn in an earlier run of the game
     UpdateElements();
     Select(WheelRecord::IsAwardObtained() ? Tab::Roulett : Tab::Award);
 }
@@ -83,11 +83,11 @@ void FortunePage::OnUp() {
     endPos = swipeUIItem->TouchPosition();
     endTime = Now::realTime;
     state = TakesSwipes() && (endPos - startPos).Length() >= minSwipeDistance ? Rotate : Stop;
-    // The player may have left the page while an earlier spin waited for its answer: then that is the answer to this one.
+    // If the player left the page while an earlier spin was waiting for its answer, that answer also serves this spin.
     if (state == Rotate && !isWaitingServerAnswer) Roll();
 }
 
-// A swipe across the whole screen is one turn, whichever way it goes.
+// A swipe across the whole width of the screen is one turn, in whichever direction.
 float FortunePage::SwipeAngle() const {
     return (endPos - startPos).Length() * 360 / ScreenArea::Size().x;
 }
@@ -100,7 +100,7 @@ float FortunePage::ClampedCircularVelocity() const {
 void FortunePage::EachFrame() {
     if (state == Drag) {
         endPos = swipeUIItem->TouchPosition();
-        TurnTo(-SwipeAngle());  // from 0, wherever the wheel has stood
+        TurnTo(-SwipeAngle());  // starts from 0, wherever the wheel was
     } else if (state == Deceleration) {
         Brake();
     } else if (state == Rotate) {
@@ -117,14 +117,14 @@ void FortunePage::TurnTo(float degrees) {
 }
 
 void FortunePage::PlanBraking() {
-    // 1. By how much the wheel's angle must fall until it is the target's AngleOffset, which is 360 - CirclePos. If it is that already, by
+    // 1. How far the wheel's angle must fall to reach the target's AngleOffset, which is 360 - CirclePos. If it is already there,
     // a whole turn.
     const auto target = TargetItem();
     s = (target ? target->CirclePos() : 0) - (360 - angle);
     if (s < 0) s += 360;
     if (s < 0.0001f) s += 360;
 
-    // 2. Whole turns are added until the wheel needn't brake harder than it may: v² - u² = 2 a s.
+    // 2. Add whole turns until the deceleration is within its limit: v² - u² = 2 a s.
     if (maxDeceleration <= 0) {
         DT::LogError("Wrong parameter maxDeceleration! The Value must be > 0. Set value to default!");
         maxDeceleration = 100;  // gentler than the field's own default
@@ -197,7 +197,7 @@ Task<> FortunePage::TakeAward() {
 
 void FortunePage::Select(Tab tab) {
     tabs->SelectedIndex(static_cast<int>(tab));
-    OnTabChanged();  // also when it was selected already
+    OnTabChanged();  // even if it was already selected
 }
 
 void FortunePage::OnTabChanged() {

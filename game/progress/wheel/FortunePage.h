@@ -16,8 +16,8 @@ class SlicedSprite;
 class TextMesh;
 class ToggleButtonGroup;
 
-// The wheel of fortune. A swipe sets it turning, the game server draws the sector meanwhile, and the wheel brakes evenly so that it
-// comes to rest on that one. Angles are degrees; a spin lowers the wheel's angle.
+// The wheel of fortune. A swipe starts it, the game server draws the winning sector meanwhile, and the wheel slows down evenly to stop on
+// it. Angles are in degrees, and spinning decreases the wheel's angle.
 class FortunePage : public HangarPage {
 public:
     INNER_ENUM(Tab, Roulett, Award)
@@ -26,7 +26,7 @@ public:
     static inline Ref<FortunePage> Instance;
 
     Ref<Factory> roulettFactory;
-    Ref<SceneObject> roulettSprite;  // what turns
+    Ref<SceneObject> roulettSprite;  // the part that turns
     Ref<ClickableItem> swipeUIItem;
     Ref<ToggleButtonGroup> tabs;
     std::vector<Ref<SceneObject>> pages;  // by tab
@@ -76,10 +76,10 @@ private:
 
     RoulettState state = RoulettState::Stop;
     float angle = 0;        // 0 to 360
-    Vec2 startPos, endPos;  // of the swipe, like its times
+    Vec2 startPos, endPos;  // of the swipe, like the times below
     double startTime = 0, endTime = 0;
-    float accelerationSpeed = 0, acceleration = 0;  // while it brakes: its speed, and by how much that falls each second
-    float s = 0, sAccumulated = 0;                  // the arc in which it stops, and how much of that is behind it
+    float accelerationSpeed = 0, acceleration = 0;  // while braking: the current speed, and how much it drops per second
+    float s = 0, sAccumulated = 0;                  // the braking distance, and how much of it is done
     Vec2 awardSpriteInitialSize;
     bool isWaitingServerAnswer = false;
 };

@@ -11,7 +11,7 @@ int WheelRecord::Sector() {
     return ProfileInfo::roulettParams["sector"];
 }
 
-// The difference of two stamps: both count seconds from 1971.
+// Both stamps count seconds from 1971.
 long long WheelRecord::TimeToNextAttempt() {
     return ProfileInfo::roulettParams["timeout"] - static_cast<long long>(GameData::CurrentTimeStamp());
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-// Where the player stands with the wheel of fortune, as his profile tells it.
+// The state of the player's wheel of fortune, as stored in the profile.
 namespace WheelRecord {
 int AttemptsLeft();
-int Sector();                   // the prize that was rolled and not yet taken; 0: none
+int Sector();                   // the prize that was drawn but not yet taken; 0 if none
 long long TimeToNextAttempt();  // seconds
-int CurAttempt();               // from 1; once all are used, still the last
+int CurAttempt();               // from 1; stays at the last one when all are used
 
 inline bool IsAllAttemptsUsed() {
     return AttemptsLeft() <= 0;
@@ -16,7 +16,7 @@ inline bool IsWaitingForNextAttempt() {
 inline bool CanSpinTheRoulett() {
     return AttemptsLeft() > 0 && TimeToNextAttempt() <= 0;
 }
-inline bool IsAwardObtained() {  // no prize is left to be taken
+inline bool IsAwardObtained() {  // no prize is waiting
     return Sector() == 0;
 }
 }

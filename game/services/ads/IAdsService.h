@@ -2,12 +2,12 @@
 
 #include "game/services/analytics/GAEvent.h"
 
-// Marks a service that tells analytics what becomes of its advertisements.
+// Marks a service that reports to analytics what happens to its advertisements.
 struct IAdsService {
     virtual ~IAdsService() = default;
 };
 
 namespace AdsServiceExtensions {
-// `service` isn't reported: the parameter only sees to it that nobody but an IAdsService calls this.
+// `service` isn't reported. The parameter only ensures that the caller is an IAdsService.
 void ReportGAEvent(const IAdsService& service, GAEvent::Subject network, GAEvent::Action result, GAEvent::Label zone);
 }

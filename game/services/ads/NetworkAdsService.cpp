@@ -32,13 +32,13 @@ void NetworkAdsService::OnVideoNotice(AdNetwork::VideoNotice notice) {
         case Finished:
             Report(Action::Finished, Label::ForReward);
             return RaiseOnRewardedVideoFinished();
-        case Closed:  // before its end
+        case Closed:  // before the end
             Report(Action::Skipped, Label::ForReward);
             return RaiseOnRewardedVideoClosed();
     }
 }
 
-// In the reports every device's network goes by this one name.
+// Reports use this one name for every device's network.
 void NetworkAdsService::Report(Action result, Label zone) {
     AdsServiceExtensions::ReportGAEvent(*this, GAEvent::Subject::Chartboost, result, zone);
 }

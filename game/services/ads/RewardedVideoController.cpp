@@ -25,7 +25,7 @@ void RewardedVideoController::WhenWoken() {
     Instance = this;
 }
 
-// Listens even if the service has no video yet: one may come later, and must then be rewarded.
+// Subscribes even if the service has no video yet, because one may come later and must then be rewarded.
 void RewardedVideoController::BeforeFirstFrame() {
     service = ThirdPartyAdsManager::GetServiceWithName(ProfileInfo::adsPlatform);
     if (!service) return;

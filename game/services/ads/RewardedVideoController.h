@@ -6,7 +6,7 @@
 
 class ThirdPartyAdsService;
 
-// Videos that players watch for a reward. The game server grants it, and WatchedRewardedVideoServerResponse tells the hangar.
+// Videos that players watch for a reward. The game server grants it, and the hangar learns of that by WatchedRewardedVideoServerResponse.
 class RewardedVideoController : public Component {
 public:
     INNER_ENUM(State, Idle, ModuleDelivery, AfterBattle)
@@ -23,14 +23,14 @@ public:
 private:
     void Watch(State place);
     Task<> OnFinished();
-    void OnClosed();  // before its end
+    void OnClosed();  // before the end
     void OnFailedToLoad();
 
     Ref<ThirdPartyAdsService> service;
     State state = State::Idle;  // what the last press was for; Idle before the first one
 };
 
-// What WatchedRewardedVideoServerResponse tells.
+// The data of WatchedRewardedVideoServerResponse.
 struct WatchedVideo {
     RewardedVideoController::State watchedFor{};
     EVENT_RECORD(WatchedVideo, EventInfo_U)

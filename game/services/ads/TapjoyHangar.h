@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// A wall of offers that earn gold. It is switched off, so the bank shows no entry for it.
+// An offer wall for earning gold. It is switched off, so the bank has no entry for it.
 class TapjoyHangar : public Component {
 public:
     static inline Ref<TapjoyHangar> Instance;

@@ -3,7 +3,7 @@
 #include "game/gui/lists/FactoryClickableItem.h"
 #include "game/gui/lists/IItem.h"
 
-// The bank's entry for a wall of offers. The game has no such wall (TapjoyHangar), so the bank never shows it, and a tap does nothing.
+// The bank's entry for an offer wall. The game has none (see TapjoyHangar), so the bank never shows this, and a tap does nothing.
 class TapjoyItem : public FactoryClickableItem, public IItem {
 public:
     Vec2 GetSize() const override;

@@ -21,7 +21,7 @@ void ThirdPartyAdsManager::WhenWoken() {
 void ThirdPartyAdsManager::WhenDestroyed() {
     if (instance != this) return;
     for (const auto& service : services)
-        if (service) service->Terminate();  // when all is destroyed, it may have gone first
+        if (service) service->Terminate();  // when everything is destroyed, the service may be gone first
     Closing.Clear();
 }
 
@@ -49,7 +49,7 @@ void ThirdPartyAdsManager::Show(AdsShowingMode targetPlace, Handler<> continuati
     Closing += +[] { IsShowing = false; };
     if (!instance || GameData::adsFree || ProfileInfo::IsBattleTutorial()) return Closing();
 
-    // 2. Who may show something here.
+    // 2. The services that may show something here.
     auto& candidates = instance->showingServices;
     candidates.clear();
     for (const auto& service : instance->services) {
@@ -62,7 +62,7 @@ void ThirdPartyAdsManager::Show(AdsShowingMode targetPlace, Handler<> continuati
         return Closing();
     }
 
-    // 3. The first of them.
+    // 3. Try the first one.
     DT::Log("Show Ads {0}", candidates.front()->parsingKey);
     candidates.front()->ShowInterstitial();
 }

@@ -10,18 +10,18 @@
 
 class ThirdPartyAdsService;
 
-// Shows interstitials: tries the services that the game server allows at a place, in their order, until one has shown something.
-// There is one for the whole run.
+// Shows interstitials. It tries the services that the game server allows at a place, in order, until one has shown something. There is one
+// manager for the whole run.
 class ThirdPartyAdsManager : public Component {
 public:
-    static void Show(AdsShowingMode targetPlace, Handler<> continuation);  // runs it once, after an advertisement or without one
+    static void Show(AdsShowingMode targetPlace, Handler<> continuation);  // calls `continuation` once, with or without an advertisement
     static void SetupService(const std::string& name, const Json& settings);
     static Ref<ThirdPartyAdsService> GetServiceWithName(const std::string& name);
 
     static inline bool IsShowing = false;
-    static Event<> Closing;  // the end of the current Show; the next Show begins without listeners
+    static Event<> Closing;  // raised at the end of the current Show; the next one starts without listeners
 
-    std::vector<Ref<ThirdPartyAdsService>> services;  // WhenWoken drops those that can't work here
+    std::vector<Ref<ThirdPartyAdsService>> services;  // WhenWoken removes those that can't work here
 
     void WhenWoken() override;
     void WhenDestroyed() override;

@@ -14,10 +14,10 @@ public:
     struct AdsSettings {
         AdsShowingMode ShowingMode = AdsShowingMode::Nowhere;
 
-        static AdsSettings Parse(const Json& dict);  // what can't be read as yes or no is a no
+        static AdsSettings Parse(const Json& dict);  // values that can't be read as yes or no count as no
     };
 
-    // A view ends in Finished or in Closed, never in both.
+    // A video ends with either Finished or Closed, never with both.
     Event<> OnRewardedVideoLoaded, OnRewardedVideoFailedToLoad, OnRewardedVideoShown, OnRewardedVideoFinished, OnRewardedVideoClosed;
 
     std::string parsingKey;  // names its section of the server's options; ProfileInfo::adsPlatform holds such a name
@@ -26,13 +26,13 @@ public:
     virtual const AdsSettings& Settings() { return settings; }
     virtual bool IsSupportedOnCurrentPlatform() const;
     virtual bool HasRewardedVideos() const = 0;
-    virtual bool Initialize() = 0;  // false: it can't work, and is dropped
+    virtual bool Initialize() = 0;  // false if it can't work, and is dropped
     virtual void Terminate() = 0;
     virtual void ShowInterstitial() = 0;  // ends with ClosingCallback()(whether one was shown)
     virtual void ShowRewardedVideo() = 0;
     virtual void Setup(const AdsSettings& newSettings) { settings = newSettings; }
 
-    // Hears whether an interstitial was shown: once, however often the network reports.
+    // Receives whether an interstitial was shown. It is called once, however often the network reports.
     void ClosingCallback(Handler<bool> callback) { closingCallback = std::move(callback); }
     Handler<bool> ClosingCallback() { return {this, &ThirdPartyAdsService::UseClosingCallback}; }
 
@@ -46,6 +46,6 @@ protected:
 private:
     void UseClosingCallback(bool wasShown) { std::exchange(closingCallback, nullptr)(wasShown); }
 
-    Handler<bool> closingCallback;  // none once it is used: to call none does nothing
+    Handler<bool> closingCallback;  // none after its use; calling none does nothing
     AdsSettings settings;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// The game's own names among attribution events and their values; those that begin with "af_" are the service's.
+// Names of the game's own attribution events and their values. Names that begin with "af_" are the service's.
 namespace AFInAppEventType {
 inline constexpr const char* PURCHASE_FAILED = "purchase_failed";
 inline constexpr const char* VEHICLE_BOUGHT = "vehicle_bought";

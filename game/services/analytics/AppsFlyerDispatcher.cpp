@@ -39,7 +39,8 @@ void AppsFlyerDispatcher::WhenWoken() {
     on(EventId::VehicleBought, [](int id) { Track(VEHICLE_BOUGHT, {{VEHICLE_ID, TextOf(id)}}); });
     on(EventId::PlayerFled, [] { Track(LEFT_BATTLE_MANUALLY, {}); });
     on(EventId::BattleEnd, [](int cause) { TrackBattleEnd(GAEvent::Converter::ToLeavingAction(cause)); });
-    // The first says that a lost connection has ended a battle, the second why any connection has ended: then both come.
+    // TroubleDisconnect says that a lost connection ended a battle, NetDisconnectWithCause why any connection ended. A battle lost this
+    // way sends both.
     on(EventId::TroubleDisconnect, [] { TrackBattleEnd(GAEvent::Action::LeftBattleDisconnected); });
     on(EventId::NetDisconnectWithCause, [](const std::string& cause) { Track(NET_DISCONNECT, {{CAUSE, cause}}); });
 }

@@ -18,8 +18,8 @@ void AppsFlyerImpl::WhenWoken() {
 
 void AppsFlyerImpl::TrackRichEvent(const std::string& name, const Values& values) {
     if (!Instance) return DT::LogError("AppsFlyerImpl.TrackRichEvent(). Instance == NULL!!! The event {0} cannot be sent.", name);
-    std::string told;
-    for (const auto& [key, value] : values) told += (told.empty() ? "" : ", ") + key + "=" + value;
-    DT::Log("TrackRichEvent, {0}\neventValues = {1}", name, told);
+    std::string list;
+    for (const auto& [key, value] : values) list += (list.empty() ? "" : ", ") + key + "=" + value;
+    DT::Log("TrackRichEvent, {0}\neventValues = {1}", name, list);
     Tracker::Of(Tracker::Kind::Attribution).Send(name, {values.begin(), values.end()});
 }

@@ -6,8 +6,8 @@
 
 #include "engine/objects/Component.h"
 
-// Reports a player's progress to the attribution service, which finds out what has brought him to the game. The service's key is the
-// "attributionKey" of ServerSettings.
+// Reports the player's progress to the attribution service, which finds out what brought players to the game. The service's key is
+// "attributionKey" in ServerSettings.
 class AppsFlyerImpl : public Component {
 public:
     using Values = std::vector<std::pair<std::string, std::string>>;

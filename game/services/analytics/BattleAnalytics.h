@@ -4,7 +4,7 @@
 
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 
-// The analytics events of a battle. The action of each names the map.
+// The analytics events of a battle. Their action names the map.
 namespace BattleAnalytics {
 void LogJoin(const std::string& mapName);
 void Log(GAEvent::Category category, GAEvent::Subject label, const std::string& id);  // on the current map

@@ -29,7 +29,7 @@ Task<> BravikAppsFlyerTrackerCallbacks::Report() {
     request->Form.Add("conversionData", conversionData);
     networkTransferInProgress = true;
     const auto response = co_await Http::Manager::Send(request);
-    networkTransferInProgress = false;  // safe when the scene has gone: the task keeps this object's memory
+    networkTransferInProgress = false;  // safe even if the scene is gone, because the task keeps this object's memory
     if (response->HaveErrors) co_return DT::LogError("BravikAppsFlyerTrackerCallbacks: error while sending conversion data.");
 
     Preferences::SetInt(PREFS_KEY, 1);

@@ -4,7 +4,7 @@
 
 #include "engine/objects/Component.h"
 
-// Passes on to the game server what the attribution service knows of this installation, once a device.
+// Sends the game server what the attribution service knows about this installation, once per device.
 class BravikAppsFlyerTrackerCallbacks : public Component {
 public:
     static constexpr const char* PREFS_KEY = "AF_CONVERSION_SENT";
@@ -17,6 +17,6 @@ public:
 private:
     Task<> Report();
 
-    static std::string conversionData;  // told once, maybe while an earlier scene was open
+    static std::string conversionData;  // received once, maybe while an earlier scene was open
     bool networkTransferInProgress = false;
 };

@@ -8,7 +8,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/services/analytics/GAEvent.h"
 
-// An analytics event as the services take it.
+// An analytics event in the form that the services accept.
 struct EventHit {
     std::string category, action, label;
     long long value = 0;
@@ -17,7 +17,7 @@ struct EventHit {
 template <class Kind>
 concept EventParameter = std::same_as<Kind, GAEvent::Category> || std::same_as<Kind, GAEvent::Action> || std::same_as<Kind, GAEvent::Label>;
 
-// Puts an analytics event together. This one reads "Vehicle Buying", "Vehicle ID 12", "Player Level 7":
+// Builds an analytics event. This one reads "Vehicle Buying", "Vehicle ID 12", "Player Level 7":
 //     CustomEventHitBuilder()
 //         .SetParameter(GAEvent::Category::VehicleBuying)
 //         .AddTo<GAEvent::Action>(GAEvent::Subject::VehicleID, 12)
@@ -38,7 +38,7 @@ public:
         return SetParameter<Kind>().SetSubject(subject, id...);
     }
 
-    // The same in two steps. The first sets nothing: it selects the text that SetSubject appends to.
+    // The same in two steps. The first only selects the text that SetSubject appends to.
     template <EventParameter Kind>
     CustomEventHitBuilder& SetParameter() {
         selected = std::same_as<Kind, GAEvent::Category> ? &EventHit::category
@@ -55,7 +55,7 @@ public:
     CustomEventHitBuilder& SetPlayerLevelLabel();  // "Player Level 7"
     CustomEventHitBuilder& SetValue(long long value);
 
-    const EventHit& ToEventHitBuilder() const { return hit; }  // the event itself, as put together so far
+    const EventHit& ToEventHitBuilder() const { return hit; }  // the event as built so far
     std::string ToString() const;
 
 private:

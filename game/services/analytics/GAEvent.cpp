@@ -31,6 +31,6 @@ GAEvent::Action GAEvent::Converter::ToLeavingAction(int endBattleCause) {
         case FinishedTutorial:
             return Action::LeftBattleCompletedTutorial;
         default:
-            return Action::LeftBattleUnknownCause;  // who leaves by hand is counted at EventId::PlayerFled
+            return Action::LeftBattleUnknownCause;  // players who leave on purpose are counted at EventId::PlayerFled
     }
 }

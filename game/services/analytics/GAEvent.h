@@ -6,7 +6,7 @@ namespace ProfileInfo {
 enum class PriceCurrency;
 }
 
-// The words of analytics events. Reports are made of their names, so a name that changes starts a new row there.
+// The vocabulary of analytics events. The reports use these names, so renaming one starts a new row there.
 namespace GAEvent {
 ENUM(Category, NicknameChanging, FuelBuying, VehicleBuying, ModuleBuying, ModuleDeliveryBuying, LevelUp, CamouflageBuying, StickerBuying,
      VIPAccountBuying, FacebookIntegration, JoinBattle, LeaveBattle, PickedUpBonus, RespawnHastenBuying, RespawnBonusBuying,

@@ -12,7 +12,7 @@
 namespace {
 using ServiceSettingsKeys::Field;
 
-int previousSilver = 0, previousGold = 0;  // as last told. 0: not yet, or all is spent; what is gained next isn't told then
+int previousSilver = 0, previousGold = 0;  // as last reported; from 0 (not yet reported, or all spent) the next gain isn't reported
 
 void ReportChange(int& previous, int total, Field gainingEvent, Field spendingEvent) {
     const long long before = std::exchange(previous, total);

@@ -8,7 +8,7 @@ void GoogleAnalytics::WhenWoken() {
     if (Instance) return object.Destroy();
     Instance = this;
     object.KeepAcrossScenes();
-    Tracker::Of(Tracker::Kind::Hits).Start({});  // without a key: this service needs none
+    Tracker::Of(Tracker::Kind::Hits).Start({});  // this service needs no key
 }
 
 void GoogleAnalytics::Send(std::string hitType, Tracker::Values fields) {

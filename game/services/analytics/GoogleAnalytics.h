@@ -5,7 +5,7 @@
 #include "engine/objects/Component.h"
 #include "engine/platform/Tracker.h"
 
-// The client of the service that counts hits. The game speaks to it through GoogleAnalyticsWrapper.
+// The client of the service that counts hits. The game uses it through GoogleAnalyticsWrapper.
 class GoogleAnalytics : public Component {
 public:
     static inline Ref<GoogleAnalytics> Instance;

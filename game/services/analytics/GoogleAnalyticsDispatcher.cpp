@@ -27,7 +27,7 @@ using GoogleAnalyticsWrapper::LogEvent;
 
 constexpr Category vipChain = Category::VIPAccountBoughtAfterVIPConsumableClicked;
 
-// The three shapes of event. Each tells the player's level, as its label or else as its value.
+// The three forms of event. Each contains the player's level, as its label or as its value.
 void LogAction(Category category, Action action) {
     LogEvent(CustomEventHitBuilder().SetParameter(category).SetParameter(action).SetPlayerLevelLabel());
 }
@@ -105,7 +105,7 @@ void GoogleAnalyticsDispatcher::BreakEventChain(Category key) {
 void GoogleAnalyticsDispatcher::TryFinalizeEventChain(Category key) {
     const auto open = events.find(key);
     if (open == events.end()) return;
-    EventChainCompleted(EventChain(open->second));  // a copy: a handler may break the chain
+    EventChainCompleted(EventChain(open->second));  // a copy, because a handler may break the chain
     events.erase(key);
 }
 
@@ -114,5 +114,5 @@ void GoogleAnalyticsDispatcher::OnEventChainCompleted(const EventChain& chain) {
 }
 
 void GoogleAnalyticsDispatcher::OnPageChange(const std::string& previousPage, const std::string&) {
-    if (previousPage == "Bank" && !ProfileInfo::IsPlayerVIP()) BreakEventChain(vipChain);  // he has left it without buying VIP
+    if (previousPage == "Bank" && !ProfileInfo::IsPlayerVIP()) BreakEventChain(vipChain);  // the player has left without buying VIP
 }

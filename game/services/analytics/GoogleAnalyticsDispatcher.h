@@ -7,16 +7,16 @@
 #include "engine/objects/Component.h"
 #include "game/services/analytics/GAEvent.h"
 
-// Turns events of the game into analytics events, so that their senders need know nothing of analytics.
+// Turns game events into analytics events, so that their senders needn't know about analytics.
 class GoogleAnalyticsDispatcher : public Component {
 public:
-    // Something that is counted only when a later event completes it: VIP that is bought after a tap on a thing for VIPs.
+    // An event that only counts once a later one completes it, such as buying VIP after tapping an item for VIPs.
     struct EventChain {
         GAEvent::Category key;
         std::vector<std::string> args;
     };
 
-    static void StartEventChain(GAEvent::Category key, std::vector<std::string> args);  // an open one stays as it is
+    static void StartEventChain(GAEvent::Category key, std::vector<std::string> args);  // one that is already open stays as it is
     static void BreakEventChain(GAEvent::Category key);
     static void TryFinalizeEventChain(GAEvent::Category key);
     static Event<const EventChain&> EventChainCompleted;

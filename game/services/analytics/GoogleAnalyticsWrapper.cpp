@@ -8,7 +8,7 @@
 #include "game/services/analytics/GoogleAnalytics.h"
 
 namespace {
-constexpr const char* transactionField = "itemTransactionID";  // holds a receipt, which stays out of the log
+constexpr const char* transactionField = "itemTransactionID";  // contains a receipt, which must not be logged
 
 bool IsSilent() {
     return Device::DebugBuild() || GameDataEditions::IsGame(Game::XiaomiBuild);

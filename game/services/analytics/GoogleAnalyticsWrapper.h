@@ -4,8 +4,8 @@
 
 #include "game/services/analytics/CustomEventHitBuilder.h"
 
-// Tells the makers what players do, through both analytics services. It never fails. Nothing is told by
-// development builds, nor by an edition that was built for the Xiaomi store.
+// Reports what players do, through both analytics services, and never fails. Development builds and builds for the Xiaomi
+// store report nothing.
 namespace GoogleAnalyticsWrapper {
 struct Item {
     std::string transactionId, name, sku;

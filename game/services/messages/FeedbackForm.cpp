@@ -11,7 +11,7 @@
 
 SCENE_CLASS(FeedbackForm, Component, emailTextInput, messageTextInput, Show, Close, Report)
 
-// As many whole characters as fit into this many units of UTF-16.
+// As many whole characters as fit into this many UTF-16 code units.
 static std::string CutTo(const std::string& text, int units) {
     std::string_view rest = text;
     while (!rest.empty()) {

@@ -7,10 +7,10 @@ namespace Http {
 class Response;
 }
 
-// The page on which a player writes to the makers. It stays open and keeps its texts, whatever comes of sending them.
+// The page for writing to the developers. It stays open and keeps its texts, whether or not sending them succeeds.
 class FeedbackForm : public Component {
 public:
-    static constexpr int MAX_MESSAGE_LENGTH = 300, MAX_EMAIL_LENGTH = 320;  // in units of UTF-16
+    static constexpr int MAX_MESSAGE_LENGTH = 300, MAX_EMAIL_LENGTH = 320;  // in UTF-16 code units
     static inline Ref<FeedbackForm> Instance;
 
     Ref<TextInput> emailTextInput, messageTextInput;

@@ -11,21 +11,21 @@
 
 class Texture;
 
-// A message of the game server to one player, as it stands in his profile. A name that is unknown reads as the first of its kind.
+// A message from the game server to one player, as stored in the profile. Unknown names are read as the first value of their enumeration.
 namespace Bravik::Notifications::Models {
-ENUM(Button, OK, Close, Acquire, Action)  // all close the message and tell the server which it was; Action carries out its action, too
+ENUM(Button, OK, Close, Acquire, Action)  // all close the message and are reported to the server; Action also carries out its action
 ENUM(Type, URL, Page)
 ENUM(Page, Shop, Bank, Map)
 ENUM(ShopTab, Tank, Camouflage, Decal)
 
 struct ShopTabAction {
     ShopTab tab = ShopTab::Tank;
-    std::string value;  // the id of what is to be selected
+    std::string value;  // the id of the item to select
 };
 
 struct BankTabAction {
     Bank::Tab tab = Bank::Tab::Gold;
-    std::string value;  // the store's id of the lot that is to be seen
+    std::string value;  // the store's id of the lot to show
 };
 
 struct Action {
@@ -33,7 +33,7 @@ struct Action {
     explicit Action(const Json& dict);
 
     Type type = Type::URL;
-    std::string value;           // the address; for a page, what is to be selected there
+    std::string value;           // the address, or the item to select on a page
     Page location = Page::Shop;  // only the shop and the bank open anything
     std::optional<ShopTabAction> shopTabAction;
     std::optional<BankTabAction> bankTabAction;
@@ -51,9 +51,9 @@ struct Notification {
 
     int id = 0;
     std::string header, text;
-    std::string imageUri;               // on the web, or empty
-    std::vector<ActionButton> buttons;  // never none, or its window couldn't be closed
-    Shared<Texture> texture;            // the image, once it is fetched
+    std::string imageUri;               // a web address, or empty
+    std::vector<ActionButton> buttons;  // never empty, so that the window can always be closed
+    Shared<Texture> texture;            // the image, once downloaded
 };
 
 struct NotificationsModel {

@@ -58,7 +58,7 @@ void NotificationWindowButton::ClickedHandler() {
     NotificationsManager::Trace(object.name + ": ClickedHandler()");
     if (actionButton.button == Button::Action) CarryOut(actionButton.action);
     CallbackOnPress();
-    const Handler<> close = clickedAction;  // a copy: closing sets this button up for the next message
+    const Handler<> close = clickedAction;  // a copy, because closing sets this button up for the next message
     close();
 }
 
@@ -81,17 +81,17 @@ void NotificationWindow::Instantiate(const Ref<SceneObject>& original, const Ref
 }
 
 void NotificationWindow::FillData(const Notification& notification, const Handler<>& close) {
-    Widgets::IgnoreSecondClick();  // a click too many on the last message's button would answer this one unread
+    Widgets::IgnoreSecondClick();  // a double click on the previous message's button would answer this one unread
     lblHeader->text = notification.header;
     lblText->text = notification.text;
     ShowPicture(notification.texture);
     scrollableArea->Value(0);
-    const float pictureHeight = -lblText->object.pose.position.y;  // with its gap: the text stands below it
+    const float pictureHeight = -lblText->object.pose.position.y;  // including the gap, because the text is below it
     scrollableArea->ContentLength(lblText->EstimatedBounds(notification.text).height + pictureHeight);
     ShowButtons(notification, close);
 }
 
-// The picture stands above the text, in the middle. One that is wider than the window is drawn smaller.
+// The picture is centred above the text. It shrinks if it is wider than the window.
 void NotificationWindow::ShowPicture(const Shared<Texture>& texture) {
     if (sprBackground) sprBackground->Destroy();
     lblText->object.pose.position.y = 0;

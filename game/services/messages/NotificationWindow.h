@@ -9,12 +9,12 @@ class ScrollableArea;
 class TextMesh;
 class UniAligner;
 
-// A button of the window. It does what the message asks, and tells the game server that it was pressed.
+// A button of the window. It carries out the message's action, and reports the press to the game server.
 class NotificationWindowButton : public Component {
 public:
-    Bravik::Notifications::Models::Button button{};  // the kind that it stands for
+    Bravik::Notifications::Models::Button button{};  // this button's kind
 
-    void Setup(const Bravik::Notifications::Models::ActionButton& asked, int id, Handler<> close);  // id: the message's
+    void Setup(const Bravik::Notifications::Models::ActionButton& asked, int id, Handler<> close);  // `id` is the message's
     void ClickedHandler();
 
 private:
@@ -25,7 +25,7 @@ private:
     Handler<> clickedAction;  // closes the message
 };
 
-// One message: header, picture, text, and the buttons that it names, in its order.
+// Shows one message: its header, picture, text and buttons, in the message's order.
 class NotificationWindow : public Component {
 public:
     static inline Ref<NotificationWindow> Instance;

@@ -42,7 +42,7 @@ void NotificationsManager::ProcessNotifications() {
     if (!arrived.empty()) Run(ProcessNotificationsRoutine(std::move(arrived)));
 }
 
-// All pictures are fetched at once; the messages keep their order, and appear together.
+// All pictures are downloaded in parallel. The messages keep their order and appear together.
 Routine NotificationsManager::ProcessNotificationsRoutine(std::vector<Notification> arrived) {
     Trace("ProcessNotificationsRoutine()");
     std::vector<WebRequest> downloads;
@@ -82,7 +82,7 @@ void NotificationsManager::BeforeActivation() {
     NotificationWindow::Instance->FillData(first, {this, [this, id = first.id] { Remove(id); }});
 }
 
-// If the answer hasn't reached the game server, the next visit to the hangar shows the message again: it may promise something.
+// If the answer doesn't reach the game server, the next visit to the hangar shows the message again, because it may promise something.
 void NotificationsManager::Remove(int id) {
     std::erase_if(ProfileInfo::notificationsList.get_ref<Json::array_t&>(), [id](const Json& one) { return Notification(one).id == id; });
     std::erase_if(notifications, [id](const Notification& one) { return one.id == id; });

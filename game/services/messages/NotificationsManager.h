@@ -7,15 +7,15 @@
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/services/messages/Notification.h"
 
-// Shows the game server's messages one by one, when the main menu is idle. A message stays until one of its buttons is pressed, also when
-// the hangar is left meanwhile.
+// Shows the game server's messages one by one while the main menu is idle. A message stays until one of its buttons is pressed, even if the
+// player leaves the hangar in the meantime.
 class NotificationsManager : public Component, public IQueueablePage {
 public:
     using Notification = Bravik::Notifications::Models::Notification;
 
     static inline Ref<NotificationsManager> Instance;
     static bool Dbg() { return Instance && Instance->debug; }
-    static void Trace(const std::string& line);  // logs it, as an error, while `debug` is on
+    static void Trace(const std::string& line);  // logs it as an error while `debug` is on
 
     Ref<SceneObject> notificationWindowTemplate, notificationWindowParentWrapper;
     bool debug = false;
@@ -27,8 +27,8 @@ public:
     void Activated() override {}
 
     // Spare: nothing calls these.
-    void TestFromEditor();  // two sample messages, for whoever works on the window
-    const std::vector<Notification>& Notifications() const { return notifications; }  // that are unanswered, the shown one first
+    void TestFromEditor();  // shows two sample messages, for working on the window
+    const std::vector<Notification>& Notifications() const { return notifications; }  // the unanswered ones, with the one on screen first
 
 private:
     void ProcessNotifications();
@@ -37,5 +37,5 @@ private:
     void Remove(int id);
 
     std::vector<Notification> notifications;
-    std::set<int> taken;  // ids of messages that this visit to the hangar shows; the profile names them until they are answered
+    std::set<int> taken;  // ids of messages queued during this visit to the hangar; the profile lists them until they are answered
 };

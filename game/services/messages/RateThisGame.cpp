@@ -25,9 +25,9 @@ void RateThisGame::WhenWoken() {
 
 void RateThisGame::CheckForRateThisGamePopup() {
     constexpr int launchesOfARegular = 5;
-    // The rank is forgotten at once: a hangar that is loaded anew, as for a new VIP, mustn't ask a second time.
+    // The rank is reset at once, so that reloading the hangar, such as after buying VIP, doesn't ask again.
     const bool hasJustWon = !HangarController::FirstEnter() && std::exchange(StatTable::MyVehicleRank, 0) == 1;
-    // `isGameRated` is set when he declines, too: where there is an award, he is then asked again.
+    // `isGameRated` is also set when the player declines. If there is an award, they are then asked again.
     const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
     if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)
         GUIPager::EnqueuePage("RateThisGame", {.AddToHistory = false, .VoiceEventId = static_cast<int>(VoiceEventKey::RateGameRequired)});

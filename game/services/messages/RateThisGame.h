@@ -7,7 +7,7 @@
 class PriceRenderer;
 class TextMesh;
 
-// Asks a regular player who has just won a battle to rate the game. The game server keeps his answer and pays the award.
+// Asks regular players who have just won a battle to rate the game. The game server stores the answer and pays the award.
 class RateThisGame : public Component, public IQueueablePage {
 public:
     Ref<SceneObject> rateThisGameWrapper;

@@ -51,7 +51,7 @@ void BravikOffersManager::AddButton(const GameOffer& offer) {
     const auto button = buttons[offer.id] = made->Get<GameOfferButton>();
     button->SetGame(offer);
     button->Clicked += {this, &BravikOffersManager::OnButtonClicked};
-    // The last button leads to the list of all other games, and stays the last.
+    // The last button opens the list of all other games, and must stay last.
     const int beforeTheLast = static_cast<int>(buttonsPanel->buttons.size()) - 1;
     buttonsPanel->AddButton(made->Get<Bravik::ButtonsPanel::PanelButton>(), beforeTheLast);
 }

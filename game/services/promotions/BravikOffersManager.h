@@ -13,8 +13,8 @@ namespace Bravik::ButtonsPanel {
 class VerticalPanel;
 }
 
-// Rewards for installing the maker's other games. A tap is told to the game server and opens the game's page; from then on the
-// device is asked every few seconds whether the game is there. The server keeps each offer's state, and pays.
+// Rewards for installing the developers' other games. A tap is reported to the game server and opens the game's page. From then on, the
+// device is checked for the game every few seconds. The server stores each offer's state, and pays.
 class BravikOffersManager : public Component {
 public:
     using ButtonsById = std::map<std::string, Ref<Bravik::Offers::GameOfferButton>>;
@@ -23,9 +23,9 @@ public:
 
     Ref<Bravik::ButtonsPanel::VerticalPanel> buttonsPanel;
     Ref<SceneObject> buttonTemplate;
-    Shared<SpriteCollection> sprCollectionData;  // an icon for each offer, named by its id
+    Shared<SpriteCollection> sprCollectionData;  // an icon for each offer, named after its id
 
-    // Both answer whether the game server took the report.
+    // Both return whether the game server accepted the report.
     static Task<bool> OfferClick(std::string gameId);
     static Task<bool> OfferInstalled(std::string gameId);
 
@@ -45,6 +45,6 @@ private:
     Routine Check();
 
     ButtonsById buttons;
-    std::deque<std::string> queue;  // of games that are looked for, in turn
+    std::deque<std::string> queue;  // ids of the games that are being looked for, in turn
     Routine clickSending, checking;
 };

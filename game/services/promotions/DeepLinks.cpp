@@ -11,7 +11,7 @@
 
 SCENE_CLASS(DeepLinks, Component)
 
-// Of all kits only this one knows the link through which the game was opened.
+// Only this kit knows the link that started the game.
 static SocialKit& Kit() {
     return SocialKit::Of(SocialKit::Network::Facebook);
 }

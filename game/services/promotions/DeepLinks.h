@@ -4,7 +4,7 @@
 
 #include "engine/objects/Component.h"
 
-// Opens the hangar's page that the link names by which the player came: "drovane://garage". Once for each start of the program.
+// Opens the hangar page named by the link that started the game, such as "drovane://garage", once per run.
 class DeepLinks : public Component {
 public:
     static inline Ref<DeepLinks> Instance;

@@ -7,10 +7,10 @@
 #include "game/options/Json.h"
 
 namespace Bravik::Offers {
-// Another game of the maker, and what the player gets for installing it.
+// Another of the developers' games, and the reward for installing it.
 struct GameOffer {
     bool enabled = false;
-    std::string id;  // also of its icon
+    std::string id;  // also the name of its icon
     std::string name, bundleId, url;
     ProfileInfo::Price award;
 

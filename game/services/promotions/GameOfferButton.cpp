@@ -27,7 +27,7 @@ void GameOfferButton::SetGame(const GameOffer& offer) {
 }
 
 void GameOfferButton::UpdateElements() {
-    // This label always reads colour codes; lblReward only where its template says so.
+    // This label always supports colour codes, lblReward only if its template says so.
     lblGameName->text = Localizer::GetText("lblBravikGameOfferName", {ToSprite2dColorFormatString(gameNameTextColor),
                                                                       ToSprite2dColorFormatString(gameNameColor), gameOffer.name});
 

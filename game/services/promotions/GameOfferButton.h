@@ -13,7 +13,7 @@ namespace Bravik::Offers {
 class GameOfferButton : public Component {
 public:
     Ref<SceneObject> wrapper, rewardLine;
-    Ref<BaseSprite> iconUp, iconDown;  // the second may be missing
+    Ref<BaseSprite> iconUp, iconDown;  // iconDown may be missing
     Ref<TextMesh> lblGameName, lblReward;
     Colour gameNameTextColor, gameNameColor{1, 0.7f, 0, 1};  // of the words before the name, and of the name
     Colour awardTextColor;

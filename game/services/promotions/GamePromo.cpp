@@ -24,7 +24,7 @@ GamePromo GamePromo::fromDictionary(const Json& dict) {
     return promo;
 }
 
-// AmazonBuild isn't an edition: it marks a copy that was made for Amazon's store.
+// AmazonBuild isn't an edition. It marks a build for Amazon's store.
 static const std::string& PackageOf(const GamePromo& promo) {
     return GameData::IsGame(Game::AmazonBuild) ? promo.AmazonBundleId : promo.GoogleBundleId;
 }
@@ -45,7 +45,7 @@ bool GamePromo::IsOfferedHere() const {
     }
 }
 
-// Apart from web pages it knows the way to Android's stores alone. The other stores' ids only say where a game is offered.
+// Apart from web pages, this can only open Android's stores. The other stores' ids only tell where a game is offered.
 void GamePromo::OpenApp() const {
     if (const auto page = webUrls.find(SocialSettings::Platform()); SocialSettings::IsWebPlatform() && page != webUrls.end())
         return HelpTools::OpenURL(page->second);
@@ -59,7 +59,7 @@ void GamePromo::OpenApp() const {
     DT::Log("Launch Intent not found. Sending user to market");
     if (GameData::IsGame(Game::AmazonBuild)) return HelpTools::OpenURL("amzn://apps/android?p=" + package);
 
-    // 2. Its page in the store: in the store's own application, else in any that opens "market:" addresses, else as a link.
+    // 2. Its store page: in the store's own app, otherwise in any app that opens "market:" addresses, otherwise as a link.
     const std::string store = "com.android.vending", page = "market://details?id=" + package;
     if (Device::PackageInstalled(store)) {
         DT::Log("Play Store Intent was found, opening Play Store activity");

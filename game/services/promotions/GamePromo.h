@@ -8,7 +8,7 @@
 
 enum class Game;
 
-// Another game of the maker, and where each store has it. An empty id: that store doesn't.
+// Another of the developers' games, and its id in each store. An empty id means that the store doesn't have it.
 struct GamePromo {
     Game GameId{};  // Undefined for a game that isn't one of the ten editions
     std::string Name, Texture;
@@ -16,6 +16,6 @@ struct GamePromo {
     std::map<SocialPlatform, std::string> webUrls;
 
     static GamePromo fromDictionary(const Json& dict);
-    bool IsOfferedHere() const;  // on this device, and it isn't the game that runs
-    void OpenApp() const;        // or its page in the store
+    bool IsOfferedHere() const;  // it exists for this device, and isn't the running game
+    void OpenApp() const;        // or its store page, if it isn't installed
 };

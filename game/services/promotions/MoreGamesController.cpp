@@ -19,7 +19,7 @@ void MoreGamesController::Create() {
 }
 
 void MoreGamesController::Show() {
-    // Only once, for the list stays the same. Where there are no tiles yet, Refill makes them.
+    // The list never changes, so the tiles are created only once.
     if (factory->Items().empty()) factory->CreateAll(gamesPromos, Factory::Refill);
 }
 

@@ -11,7 +11,7 @@ class SlicedSprite;
 class SpriteFromRes;
 class TextMesh;
 
-// The page with a tile for each of the maker's other games; Common/MoreGames.json of the resources lists them.
+// The page with a tile for each of the developers' other games, as listed in resources/Common/MoreGames.json.
 class MoreGamesController : public HangarPage {
 public:
     Ref<Factory> factory;

@@ -30,7 +30,7 @@ void AndroidPusher::RemovingOldNotifications() {
     Push::Current().ClearLocalNotifications();
 }
 
-// GameData makes the only one, and keeps it across scenes.
+// GameData creates the only one, and keeps it across scenes.
 void PushNotifications::WhenWoken() {
     if (!Instance) Instance = this;
 }
@@ -42,7 +42,7 @@ Ref<PushwooshRequestManager> PushNotifications::PwRequestManager() {
 // ---- Registration
 
 void PushNotifications::BeforeFirstFrame() {
-    if (!IsPushWooshInitialized && !SocialSettings::IsWebPlatform()) Run(PushwooshInit());  // a web page can't call anybody back
+    if (!IsPushWooshInitialized && !SocialSettings::IsWebPlatform()) Run(PushwooshInit());  // a web page can't show notifications
 }
 
 Routine PushNotifications::PushwooshInit() {
@@ -73,7 +73,7 @@ void PushNotifications::ScheduleLocalNotifications() {
     if (SocialSettings::IsWebPlatform()) return;
     if (HangarController::IsReady() && IsPushWooshInitialized && !IsScheduled) return SettingLocalNotifications();
     const auto& hangar = HangarController::Instance;
-    DT::Log(  // no error: players also leave the game for a while in the middle of a battle
+    DT::Log(  // no error, because players also switch to other apps in the middle of a battle
         "HangarController.Instance = {0}, HangarController.Instance.IsInitialized = {1}, IsScheduled = {2}, IsPushWooshInitialized = {3}",
         hangar ? hangar->object.name : "", hangar ? TextOf(hangar->IsInitialized) : "NULL", IsScheduled, IsPushWooshInitialized);
 }
@@ -95,9 +95,8 @@ void PushNotifications::RemoveLocalNotification() {
 }
 
 int PushNotifications::GetModuleUpgradeRemain() {
-    // Without the settings page the player couldn't switch these messages off, so there are none. His choice is read from the
-    // profile, since the switch on the page shows it only once the page has been opened. The other two kinds of message ask the profile
-    // alone.
+    // Without the settings page the player couldn't switch these notifications off, so there are none. The choice itself is read from the
+    // profile, because the page's switch only shows it once the page has been opened. The other two kinds only check the profile.
     if (!Settings::Instance || !ProfileInfo::isPushForUpgrade) return -1;
     std::optional<int> earliest;
     for (const auto& [id, upgrades] : ProfileInfo::vehicleUpgrades) {

@@ -4,7 +4,7 @@
 
 class PushwooshRequestManager;
 
-// Has a kind of phone show the messages that PushNotifications plans.
+// Shows, on one kind of phone, the notifications that PushNotifications plans.
 struct IPusher {
     virtual ~IPusher() = default;
     virtual void SchedulingLocalNotifications() = 0;
@@ -17,8 +17,8 @@ public:
     void RemovingOldNotifications() override;
 };
 
-// Registers the device for the maker's messages. When the player leaves the hangar for something else, it has the phone call him
-// back: for a delivered module, a full tank, the next daily bonus.
+// Registers the device for the developers' push messages. When the player leaves the hangar for another app, it schedules notifications
+// that call them back: for a delivered module, a full tank, or the next daily bonus.
 class PushNotifications : public Component {
 public:
     static inline Ref<PushNotifications> Instance;
@@ -27,7 +27,7 @@ public:
 
     Ref<PushwooshRequestManager> pwRequestManager;
 
-    static void ScheduleLocalNotifications();  // does nothing outside a hangar that is ready
+    static void ScheduleLocalNotifications();  // does nothing unless the hangar is ready
     static bool SendFuelNotification();
     static int GetModuleUpgradeRemain();
     static int GetDailyBonusRemain();
@@ -42,8 +42,8 @@ public:
 private:
     Routine PushwooshInit();
     void OnPushwooshInitialized();
-    static void SettingLocalNotifications();  // ScheduleLocalNotifications, once it is clear that it may
-    static void RemoveLocalNotification();    // all of them
+    static void SettingLocalNotifications();  // the part of ScheduleLocalNotifications after its checks
+    static void RemoveLocalNotification();    // removes all of them
 
     static inline Ref<IPusher> localPusher;
 };

@@ -5,13 +5,13 @@
 #include "engine/objects/Component.h"
 #include "game/options/Json.h"
 
-// The push service's web interface, at the address of the setting "push". Failures are logged, and nothing is tried again.
+// The push service's web API, at the address of the setting "push". Failures are logged, and nothing is retried.
 class PushwooshRequestManager : public Component {
 public:
     static constexpr const char* PUSHWOOSH_API_PATH = "/json/1.3";
     static inline Ref<PushwooshRequestManager> Instance;
 
-    Task<> SetTagsAsync(std::string hardwareId);  // player, level and region, by which the game's maker chooses who gets a message
+    Task<> SetTagsAsync(std::string hardwareId);  // player, level and region, by which the developers choose who gets a message
 
     void WhenWoken() override { Instance = this; }
 

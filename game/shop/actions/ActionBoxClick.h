@@ -4,8 +4,8 @@
 #include "game/foundation/events/EventRecord.h"
 #include "game/shop/actions/ActionBoxType.h"
 
-// What ActionBoxButtonClicked tells: the button for the selected entry of a shop was tapped. The shop calls `lock` when it sends its
-// request and `unlock` when that is answered, so that the button can't be tapped meanwhile; both may be empty.
+// The data of ActionBoxButtonClicked: the player has tapped the button for the selected item of a shop. The shop calls `lock` when it sends
+// its request and `unlock` when the response arrives, so that the button can't be tapped in between. Both may be empty.
 struct ActionBoxClick {
     ActionBoxType type = ActionBoxType::None;
     Handler<> lock, unlock;

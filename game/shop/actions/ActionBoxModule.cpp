@@ -72,7 +72,7 @@ void ActionBoxModule::UpdateActionBox() {
 
 void ActionBoxModule::ShowPrices(ActionBoxBase& box) {
     const auto full = curData->Price();
-    if (!full) return;  // another vehicle was installed, for which the bodykit has no price: its shop sets the box up anew
+    if (!full) return;  // no price for the vehicle that was just installed: the bodykit's shop will set up this box again
 
     const bool isSale = curType == Sale || curType == RentSale;
     static_cast<HangarBuyingBox&>(box).SetPrice(isSale ? *curData->DiscountedPrice() : *full);
@@ -95,7 +95,7 @@ void ActionBoxModule::ShowRent(ActionBoxBase& box) {
     }
 }
 
-// The actions end with this module, so they do nothing once the hangar is left.
+// `lock` and `unlock` end with this module, so they do nothing once the player has left the hangar.
 void ActionBoxModule::OnClick(Ref<ClickableItem> item) {
     ActionBoxClick click;
     click.type = curType;

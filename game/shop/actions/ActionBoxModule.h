@@ -10,27 +10,27 @@
 
 class ClickableItem;
 
-// Tells what can be done with the entry that is selected in a shop, and bears the button that does it. The shop chooses the kind
-// of box and hears ActionBoxButtonClicked (see ActionBoxClick).
+// Shows what can be done with the selected item of a shop, and has the button that does it. The shop chooses the kind of box and handles
+// ActionBoxButtonClicked (see ActionBoxClick).
 class ActionBoxModule : public Component {
 public:
     static inline Ref<ActionBoxModule> Instance;
 
-    // Any may be missing.
+    // All are optional.
     Ref<HangarBuyingBox> buyingBox;
     Ref<HangarSaleBuyingBox> saleBuyingBox;
     Ref<HangarSaleRentBox> saleRentBox;
     Ref<HangarRentBox> rentBox;
-    Ref<HangarRentingBox> rentingBox, rentedBox;  // for what is rented: worn now, or not
+    Ref<HangarRentingBox> rentingBox, rentedBox;  // for rented bodykits: installed now, or not
     Ref<HangarInaccessibleBox> inaccessibleBox;
     Ref<ActionBoxBase> recieveFreeTankBox, installBox, installedBox, comingSoonBox;
 
-    // What is to be paid for but has no price is shown as coming soon.
+    // An item that is for sale but has no price is shown as coming soon.
     void Setup(ActionBoxType type, Shared<IShopItemData> data);
     virtual void UpdateActionBox();
     ActionBoxType CurrentType() const { return curType; }
 
-    std::vector<Ref<HangarBuyingBox>> BuyingBoxes() const { return {buyingBox, saleBuyingBox}; }  // the second while a sale runs
+    std::vector<Ref<HangarBuyingBox>> BuyingBoxes() const { return {buyingBox, saleBuyingBox}; }  // the second is for sales
     std::vector<Ref<HangarBuyingBox>> RentBoxes() const { return {rentBox, saleRentBox}; }
 
     void OnClick(Ref<ClickableItem> item);

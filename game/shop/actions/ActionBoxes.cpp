@@ -41,7 +41,7 @@ Vec2 ActionBoxBase::BgDimmensions() {
 }
 
 void ActionBoxBase::BgDimmensions(Vec2 dimensions) {
-    if (Vec2* own = Bg() ? FindBgDimensions() : nullptr) *own = dimensions;  // a box may have no background: that is no error here
+    if (Vec2* own = Bg() ? FindBgDimensions() : nullptr) *own = dimensions;  // a box without a background is no error here
 }
 
 void ActionBoxBase::SetActiveVipIcon(bool on) {
@@ -85,7 +85,7 @@ void HangarRentBox::ResizeBgByStatsLabel() {
     const float height = baseBgHeight + lblStatsText->Area().height / bg->scale.y;
     BgDimmensions({BgDimmensions().x, height});
 
-    if (GameDataEditions::IsGame(Game::Drovane)) {  // there the text stands above the background, which grows all the same
+    if (GameDataEditions::IsGame(Game::Drovane)) {  // where the text is above the background, which grows all the same
         constexpr float AboveHeight = 5;
         SceneObject& label = lblStatsText->object;
         label.Position({label.Position().x, bg->object.Position().y + height + AboveHeight, 0});

@@ -14,12 +14,12 @@ class PriceRenderer;
 class ProgressBar;
 class TextMesh;
 
-// The boxes of the ActionBoxModule, each with a little more than the one that it derives from. All fields may be missing.
+// The boxes of the ActionBoxModule. Each adds a little to the one that it derives from. All fields are optional.
 
-// A box that always says the same.
+// A box with a fixed text.
 class ActionBoxBase : public Component, public IActivatable {
 public:
-    void SetActive(bool on) override;  // one that is shown is hidden first, so that its parts are enabled anew
+    void SetActive(bool on) override;  // hides a visible box first, so that its parts are enabled again
     bool IsActive() const override;
 
     virtual Ref<BaseSprite> Bg() const { return {}; }  // sliced or tiled
@@ -32,7 +32,7 @@ public:
     void LocalPosVipIcon(Vec3 position);
 
 private:
-    Vec2* FindBgDimensions();  // logs when there are none
+    Vec2* FindBgDimensions();  // logs an error if there are none
 };
 
 class HangarInaccessibleBox : public ActionBoxBase {
@@ -83,13 +83,13 @@ public:
     void SetOldPrice(const ProfileInfo::Price& price);
 };
 
-// For a bodykit that is rented: how long it will last.
+// For a rented bodykit: shows how long the rent lasts.
 class HangarRentingBox : public HangarRentBox {
 public:
     Ref<ProgressBar> progressBar;
     Ref<TextMesh> lblRemainingTime;
 
-    void SetPrice(const ProfileInfo::Price&) override {}  // it is paid
+    void SetPrice(const ProfileInfo::Price&) override {}  // it is already paid
     void SetRemainingTimeText(const std::string& text);
     void SetProgressVal(float share);
 };

@@ -49,7 +49,7 @@ void Bank::Show() {
     toggleBehaviour->ForgetPreviousToggles();
     if (const auto page = TabPage(CurrentTab())) page->SetActive(true);
 
-    // The last kit may have been bought on its own page, from which the way leads back here.
+    // The player may come back from a kit's own page, after buying the last kit there.
     const ParamDict wanted = GUIPager::ActivePage() ? GUIPager::ActivePage()->WindowData : ParamDict();
     const Tab tab = wanted.Value(PARAM_TAB, CurrentTab());
     toggleBehaviour->SetCurrentToggleId(tab == Tab::Kits && !HasKits() ? Tab::Gold : tab);
@@ -61,7 +61,7 @@ void Bank::Hide() {
     if (const auto page = TabPage(CurrentTab())) page->SetActive(false);
 }
 
-// Without the store there are no lots, and the player reads why the bank stays closed.
+// The bank stays closed until the store is ready. Tells the player why.
 static bool IsOpenOrTells(const char* whyClosed) {
     if (Bank::IsInitialized()) return true;
     DT::LogError("!Bank.Instance.IsInitialized! return;");
@@ -81,7 +81,7 @@ void Bank::GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired) {
     GoToBank(CurrencyToTab(missing), {.VoiceEventId = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1});
 }
 
-// Only the lots of SpecialOffersPage lead here, and it has none before the store is ready.
+// Only lots on SpecialOffersPage lead here. That page has none before the store is ready, so this needs no check.
 void Bank::GoToLot(Tab tab, const std::string& productId) {
     GUIPager::SetActivePage(PAGE, {.WindowData = ParamDict().Add(PARAM_TAB, tab).Add(PARAM_BRAVIK_INAPP_ID, productId)});
 }
@@ -137,7 +137,7 @@ void Bank::OfferNewbieKits() {
     }
 }
 
-// Tells who still sees ads for how many days a purchase ends them.
+// Tells players who still see ads for how many days a purchase removes them.
 void Bank::UpdateAdsFreeLabel() {
     lblAdsFree->object.Active(!GameData::adsFree && GameData::adsFreeDaysQuantity > 0);
     lblAdsFree->text = Localizer::GetText("lblAdsFree", {std::to_string(GameData::adsFreeDaysQuantity)});

@@ -13,21 +13,21 @@
 class BankTab;
 class TextMesh;
 
-// The hangar's page that sells gold, silver, VIP status and kits for real money. Its tabs are filled when the store is ready,
-// and until then it can't be opened.
+// The hangar's page that sells gold, silver, VIP status and kits for real money. It can't be opened until the store is ready, because its
+// tabs are filled only then.
 class Bank : public HangarPage {
 public:
     INNER_ENUM(Tab, Gold, Silver, Vip, Kits)
 
     static constexpr const char* PAGE = "Bank";
     static constexpr const char* PARAM_TAB = "Tab";                          // window data: a Tab
-    static constexpr const char* PARAM_BRAVIK_INAPP_ID = "BravikProductID";  // a std::string: the lot to bring into view
+    static constexpr const char* PARAM_BRAVIK_INAPP_ID = "BravikProductID";  // a std::string: the lot to scroll to
 
     static inline Ref<Bank> Instance;
     static bool IsInitialized() { return Instance && Instance->isInitialized; }
 
     static void GoToBank(Tab tab, GUIPager::PageOptions options = {});
-    // For a player who has too little of that money for a purchase. The voice says so, if required.
+    // For players who have too little of that money for a purchase. The voice says so if required.
     static void GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired = true);
     static void GoToLot(Tab tab, const std::string& productId);
     static void SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId);  // scrolls to the product
@@ -35,11 +35,11 @@ public:
     static bool ItsTimeToShowNewbieKits();
 
     Tab CurrentTab() const { return toggleBehaviour->CurrentToggle(); }
-    std::optional<Tab> PreviousTab() const;  // the one that was open before the current one, since the page was shown
+    std::optional<Tab> PreviousTab() const;  // the one that was open before, since the page was last shown
     void UpdateKitsTabState();               // hides the tab for kits while none is on offer
 
     Ref<ToggleButtonGroup> tabsGroup;        // in the order of Tab, like the next
-    std::vector<Ref<SceneObject>> tabPages;  // each bears a BankTab
+    std::vector<Ref<SceneObject>> tabPages;  // each has a BankTab
     Ref<TextMesh> lblAdsFree;
     Ref<SceneObject> buttons;  // VIPBankTab hides them while it is open
 
@@ -59,7 +59,7 @@ private:
     Ref<BankTab> TabPage(Tab tab) const;
     bool HasKits() const;
 
-    static inline int counterForShowingNewbieKitsAfterBattle = 0;  // visits of the hangar since the kits last opened by themselves
+    static inline int counterForShowingNewbieKitsAfterBattle = 0;  // visits to the hangar since the kits last opened by themselves
     std::optional<TabBehaviourBank<Tab>> toggleBehaviour;
     bool isInitialized = false;
 };

@@ -9,7 +9,7 @@
 
 struct VehicleInfo;
 
-// Offers that a new player gets once and for a limited time. They come with the profile.
+// One-time offers for new players, available for a limited time. They come with the profile.
 namespace BankKits {
 ENUM(Type, Newbie)
 ENUM(Content, Vehicle, Decal, Pattern)
@@ -31,7 +31,7 @@ struct NewbieKit : NewbieKitData {
     std::string Page() const;          // "gold_kit_details"
 
     template <class Kit>
-    const Kit* As() const {  // none when it is of another kind
+    const Kit* As() const {  // null if it is of another kind
         return dynamic_cast<const Kit*>(this);
     }
 };
@@ -39,14 +39,14 @@ struct NewbieKit : NewbieKitData {
 struct VIPKit : NewbieKit {
     static constexpr const char* PRODUCT_ID = "bravik.vip_kit";
 
-    static Shared<NewbieKit> Create(const std::string& id, const Json& kit);  // none when a key is missing, as in the others
+    static Shared<NewbieKit> Create(const std::string& id, const Json& kit);  // null if a key is missing, as in the others
 };
 
 struct GoldKit : NewbieKit {
     static constexpr const char* PRODUCT_ID = "bravik.gold_kit";
 
-    int DisplayedAmount = 0;            // gold that it gives altogether: at once and day by day
-    int DailyReward = 0, Duration = 0;  // gold a day, for so many days
+    int DisplayedAmount = 0;            // all the gold that it gives, at once and day by day
+    int DailyReward = 0, Duration = 0;  // gold per day, and for how many days
 
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
 };
@@ -55,12 +55,12 @@ struct VehicleKit : NewbieKit {
     static constexpr const char* PRODUCT_ID = "bravik.vehicle_kit";
 
     std::map<BankKits::Content, int> Content;  // ids in the catalogues of vehicles, decals and patterns
-    Shared<VehicleInfo> Vehicle() const;       // none when the kit has none, or the catalogue lacks it
+    Shared<VehicleInfo> Vehicle() const;       // null if the kit has none or the catalogue lacks it
 
     static Shared<NewbieKit> Create(const std::string& id, const Json& kit);
 };
 
 namespace Factory {
-Shared<NewbieKit> Get(const std::string& id, const Json& kit);  // none for an unknown id
+Shared<NewbieKit> Get(const std::string& id, const Json& kit);  // null for an unknown id
 }
 }

@@ -24,7 +24,7 @@ void BankLot::Initialize(const std::vector<std::any>& parameters) {
 
 void BankLot::RedrawWhenOffersEnd() {
     const Handler<> redraw{this, &BankLot::OffersEndTimeHandler};
-    BravikTimer::Unsubscribe(redraw);  // a lot may be filled anew
+    BravikTimer::Unsubscribe(redraw);  // a lot may be initialised again
     if (SpecialOffer::SpecialOfferIsActive()) BravikTimer::Subscribe(GameData::offersEndTime, redraw);
 }
 

@@ -8,11 +8,11 @@ class OldPriceRenderer;
 class TextMesh;
 struct BravikProduct;
 
-// What packs of money and of VIP days have in common: a product of the store, and a button with its price that buys it.
+// Base of the packs of money and of VIP days: a product of the store, with its price on the button that buys it.
 class BankLot : public PurchasableItem {
 public:
     Ref<TextMesh> localizedPrice;
-    Ref<OldPriceRenderer> oldPriceRenderer;  // while an offer gives more for the price: what the product gives without it
+    Ref<OldPriceRenderer> oldPriceRenderer;  // during an offer that gives more for the price: what the product normally gives
     Ref<ClickableItem> btnBuy;
     Shared<::BravikProduct> BravikProduct;
 

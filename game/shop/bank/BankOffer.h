@@ -7,11 +7,11 @@
 
 class JsonPrefs;
 
-// More money for the price of a product, while the offers run.
+// A limited offer: more money for the price of a product.
 struct BankOffer {
     BankOffer() = default;
     explicit BankOffer(const JsonPrefs& prefs);
 
     std::string ID;                           // of the product
-    std::optional<ProfileInfo::Price> Price;  // the money that the product then brings, all told; without it there is no offer
+    std::optional<ProfileInfo::Price> Price;  // all the money that the product then gives; without it, there is no offer
 };

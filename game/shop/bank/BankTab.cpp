@@ -13,7 +13,7 @@ void BankTab::WhenWoken() {
 }
 
 void BankTab::SetLotInView(const std::string& productId) {
-    constexpr float SCREEN_MIDDLE = 960, STEP = 0.01f;  // interface units; a hundredth of the whole way
+    constexpr float SCREEN_MIDDLE = 960, STEP = 0.01f;  // in interface units; a hundredth of the whole length
     const auto lot = factory->GetItemByUniqId(productId);
     const auto& area = factory->ScrollableArea();
     if (!lot || !area->Scrolls()) return;

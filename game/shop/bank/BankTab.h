@@ -16,14 +16,14 @@ struct IBankTabPageController {
     virtual void CreateOrUpdateItems() = 0;
 };
 
-// Base of the bank's tabs: a row of lots below a wrapper. The tab itself is always awake.
+// Base of the bank's tabs: a row of lots below a wrapper. The tab itself is always active.
 class BankTab : public Component, public IBankTabPageController, public ITogglablePageController {
 public:
     Ref<SceneObject> wrapper;
     Ref<Factory> factory;
     BravikProduct::ProductType productType{};
 
-    void SetLotInView(const std::string& productId) override;  // scrolls onwards until the lot is in the middle
+    void SetLotInView(const std::string& productId) override;  // scrolls forwards until the lot is in the middle
     int ItemsCount() const override;
     void CreateOrUpdateItems() override {}
 

@@ -11,7 +11,7 @@
 
 class JsonPrefs;
 
-// Something that is sold for real money.
+// A product that is sold for real money.
 struct BravikProduct {
     INNER_ENUM(ProductType, Silver, Gold, Vip, Kit)
     using BillingType = Billing::ProductType;
@@ -23,14 +23,14 @@ struct BravikProduct {
     int IDInt = 0;
     ProductType Type = ProductType::Silver;
     std::string Title;
-    std::string SpriteName;                // empty: the usual picture of its type
-    std::map<Store, std::string> Aliases;  // what the stores call it
+    std::string SpriteName;                // empty: the default picture of its type
+    std::map<Store, std::string> Aliases;  // its ids in the stores
     BillingType IAPProductType = BillingType::Consumable;
     int VIPSeconds = 0;
     std::optional<ProfileInfo::Price> Price;       // what the player gets
-    std::optional<ProfileInfo::Price> BonusPrice;  // on top
+    std::optional<ProfileInfo::Price> BonusPrice;  // extra money on top
     bool ShowBonusPrice = false;
-    double CostForPlayer = 0;                // in `Currency`, where the store tells no price
+    double CostForPlayer = 0;                // in `Currency`, for when the store gives no price
     std::string Currency;                    // "EUR"
     bool IsActive = false;                   // on offer now
     bool Animated = false, ForCash = false;  // read, but not used, like IDInt

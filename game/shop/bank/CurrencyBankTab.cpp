@@ -24,7 +24,7 @@ void CurrencyBankTab::WhenWoken() {
 }
 
 void CurrencyBankTab::CreateOrUpdateItems() {
-    // 1. The packs. `Price` is the gold or silver that one gives; one that doesn't say it isn't sold.
+    // 1. Collect the packs. `Price` is the gold or silver that a pack gives. Packs without it aren't sold.
     auto packs = ProductsOnSale(productType);
     std::erase_if(packs, [](const auto& pack) {
         if (!pack->Price) DT::LogError("The product {0} gives nothing and is left out of the bank", pack->ID);
@@ -32,7 +32,7 @@ void CurrencyBankTab::CreateOrUpdateItems() {
     });
     std::ranges::stable_sort(packs, std::greater(), [](const auto& pack) { return pack->Price->value; });
 
-    // 2. The cells are made anew, also after each purchase: so the row is scrolled back to where the player has left it.
+    // 2. Create new cells. This also happens after each purchase, so the row is scrolled back to where the player left it.
     const float scrolled = factory->ScrollableArea()->Value();
     factory->DestroyAll();
     if (!ProfileInfo::IsOwnFreeVehicle()) factory->Create(freeVehicleItem);

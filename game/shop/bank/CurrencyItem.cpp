@@ -41,13 +41,13 @@ void CurrencyItem::UpdateElements() {
     const ProfileInfo::Price& usual = BravikProduct->Price.value();
     const bool isGold = usual.currency == PriceCurrency::Gold;
 
-    // 1. What it is and what it costs.
+    // 1. Show what it is and what it costs.
     BankLot::UpdateElements();
     mainSprite->picture = BravikProduct->SpriteName.empty() ? Format("{0}_{1}", usual.SpriteName(), order) : BravikProduct->SpriteName;
     MiscTools::SetObjectsActivity(objectsActivatedForGold, isGold);
     MiscTools::SetObjectsActivity(objectsActivatedForSilver, !isGold);
 
-    // 2. What it gives. While any pack of its currency is on offer, the others hide their standing bonus, which would distract.
+    // 2. Show what it gives. While any pack of its currency is on offer, the others hide their regular bonus, which would distract.
     const bool isOffered = BankOffer && BankOffer->Price && SpecialOffer::SpecialOfferIsActive() && !IsDiscountLimitReached(usual.currency);
     const bool isSaleGoing = isGold ? GameDataSales::IsGoldSaleGoing() : GameDataSales::IsSilverSaleGoing();
     const int bonus = BravikProduct->BonusPrice ? BravikProduct->BonusPrice->value : 0;

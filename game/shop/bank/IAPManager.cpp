@@ -26,7 +26,7 @@ std::set<std::string> IAPManager::beingCredited;
 
 using FailureReason = Billing::PurchaseFailureReason;
 
-// What the attribution service is told of any purchase; its price goes by the given name.
+// What the attribution service gets about a purchase. `priceName` is the key for the price.
 static AppsFlyerImpl::Values AttributionValues(const Billing::Product& product, const char* priceName) {
     std::string price = TextOf(product.localizedPrice);
     if (const size_t point = price.find('.'); point != price.npos) price.replace(point, 1, Device::CurrentCulture().decimalSeparator);
@@ -35,7 +35,7 @@ static AppsFlyerImpl::Values AttributionValues(const Billing::Product& product, 
 
 // ---- The connection
 
-// The ten editions are built for Google Play; a build for another store would have its bit in the constant of its edition.
+// All ten editions are built for Google Play. A build for another store would set that store's bit in the constant of its edition.
 Store IAPManager::CurrentStore() {
     return GameData::IsGame(Game::AmazonBuild) ? Store::AmazonApps : Store::GooglePlay;
 }
@@ -63,7 +63,7 @@ void IAPManager::InitializePurchasing() {
     Billing::Configuration configuration({&ownModule, &billing.standardModule});
     configuration.products = GameData::IsGame(Game::XiaomiBuild) ? billing.defaultCatalog : CatalogueFor(CurrentStore());
 
-    // On Android the game connects to Google Play alone.
+    // On Android, the game connects only to Google Play.
     IsStoreChannelSelected =
         Device::Platform() == Device::RuntimePlatform::Android && billing.standardModule.appStore != ToString(Store::GooglePlay);
     if (!IsStoreChannelSelected) billing.Connect(std::move(configuration), this);
@@ -117,7 +117,7 @@ Billing::ProcessingResult IAPManager::ProcessPurchase(const Billing::Product& pr
     return Billing::ProcessingResult::Pending;
 }
 
-// The game server asks the store about the receipt. It credits an order once, and says yes again when it hears of it again.
+// The game server checks the receipt with the store. It credits an order only once, but says yes again if it is asked again.
 Task<> IAPManager::Credit(Billing::Product product) {
     const auto request = Http::Manager::CreateRequest("/shop/creditPurchase");
     request->Form.Add("receipt", product.receipt);
@@ -126,7 +126,7 @@ Task<> IAPManager::Credit(Billing::Product product) {
     if (!response->HaveErrors) co_return OnPurchased(IAPPayment(product));
 
     DT::LogWarning("The purchase of {0} isn't credited yet and stays pending: {1}", product.id, response->error);
-    if (!EndPurchase(product.id)) co_return;  // an old order, which nobody waits for
+    if (!EndPurchase(product.id)) co_return;  // an old order that nobody is waiting for
     if (Instance) Instance->OnPurchaseFailedEvent(product, FailureReason::ExistingPurchasePending);
     TellPlayer("msgPurchasePending");
 }
@@ -143,7 +143,7 @@ void IAPManager::OnPurchased(const IAPPayment& payment) {
     DT::Log("Purchase OK: {0}", product.id);
     DT::Log("{0} has been purchased.", product.localizedTitle);
 
-    if (GameData::adsFreeDaysQuantity > 0) GameData::adsFree = true;  // by any purchase; the game server tells it only at the next start
+    if (GameData::adsFreeDaysQuantity > 0) GameData::adsFree = true;  // by any purchase; the server reports it only at the next start
     ProfileInfo::SaveToServer();
     if (Instance) Instance->OnPurchasedEvent(payment);
     if (IsVipTime(product.id)) Dispatcher::Send(EventId::VipAccountPurchased);

@@ -9,24 +9,24 @@
 #include "game/shop/bank/IPurchasableItem.h"
 #include "game/shop/bank/Store.h"
 
-// Sells for real money through the device's store, one purchase at a time. The store takes the money, the game server credits
-// the receipt, and only then is the order confirmed: until that the store delivers it again in every hangar.
+// Sells for real money through the device's store, one purchase at a time. The store takes the money, the game server credits the receipt,
+// and only then does the game confirm the order. Until it does, the store delivers the order again in every hangar.
 class IAPManager : public Component, public Billing::Listener {
 public:
     static inline Ref<IAPManager> Instance;
 
     static bool IsInitialized() { return StoreController() != nullptr; }
-    static Billing* StoreController() { return Instance ? Instance->storeController : nullptr; }  // none until it is connected
+    static Billing* StoreController() { return Instance ? Instance->storeController : nullptr; }  // null until it is connected
     static Store CurrentStore();
     static void BuyProductId(Ref<IPurchasableItem> lot);
 
     Event<> OnReady;
     Event<const IAPPayment&> OnPurchasedEvent;
-    Event<const Billing::Product&, Billing::PurchaseFailureReason> OnPurchaseFailedEvent;  // or paid, but not credited yet
-    bool IsStoreChannelSelected = false;  // the package came from another store than Google Play, and the game connects to none
+    Event<const Billing::Product&, Billing::PurchaseFailureReason> OnPurchaseFailedEvent;  // also if it is paid but not credited yet
+    bool IsStoreChannelSelected = false;  // the package is from a store other than Google Play, so the game connects to none
 
     void InitializePurchasing();
-    static void OnPurchased(const IAPPayment& payment);  // static, for the hangar that began the purchase may be gone with its manager
+    static void OnPurchased(const IAPPayment& payment);  // static, because the hangar that began the purchase may be gone
 
     void WhenWoken() override;
 
@@ -38,14 +38,14 @@ public:
 private:
     struct Purchase {
         std::string productId;
-        Ref<IPurchasableItem> lot;  // the credit itself may rebuild the bank, and so destroy it
+        Ref<IPurchasableItem> lot;  // may be gone: crediting can rebuild the bank
     };
 
     static Task<> Credit(Billing::Product product);
-    static bool EndPurchase(const std::string& productId);  // false when none of this product was in progress
+    static bool EndPurchase(const std::string& productId);  // false if no purchase of this product was in progress
 
     static std::optional<Purchase> purchaseInProgress;
-    static std::set<std::string> beingCredited;  // receipts about which the game server is asked
+    static std::set<std::string> beingCredited;  // receipts that the game server is checking now
 
     Billing* storeController = nullptr;
 };

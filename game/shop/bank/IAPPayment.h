@@ -10,6 +10,6 @@ struct IAPPayment {
     explicit IAPPayment(const Billing::Product& bought) : product(bought), receipt(bought.receipt) {}
 
     Billing::Product product;
-    std::string receipt;  // the product's; a secret
+    std::string receipt;  // of the product; a secret
     std::chrono::system_clock::time_point created = std::chrono::system_clock::now();
 };

@@ -6,9 +6,9 @@
 
 class WaitingIndicatorBase;
 
-// A lot that is paid for in the store.
+// A lot that is bought in the store.
 struct IPurchasableItem {
     virtual ~IPurchasableItem() = default;
     virtual std::string BravikProductID() const = 0;
-    virtual Ref<WaitingIndicatorBase> WaitingIndicator() const = 0;  // turns while the purchase runs
+    virtual Ref<WaitingIndicatorBase> WaitingIndicator() const = 0;  // shown while the purchase is in progress
 };

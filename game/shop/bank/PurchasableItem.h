@@ -3,7 +3,7 @@
 #include "game/gui/lists/SizedCell.h"
 #include "game/shop/bank/IPurchasableItem.h"
 
-// Base of the bank's lots. Each overrides BravikProductID: the id of the product that it sells.
+// Base of the bank's lots. Derived classes override BravikProductID with the id of the product that they sell.
 class PurchasableItem : public SizedCell, public IPurchasableItem {
 public:
     Ref<WaitingIndicatorBase> waitingIndicator;

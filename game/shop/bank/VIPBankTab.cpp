@@ -41,12 +41,12 @@ void VIPBankTab::GoToNeededOffer(const std::string& productId) {
 
 void VIPBankTab::SetActive(bool on) {
     BankTab::SetActive(on);
-    Bank::Instance->buttons->Active(!on);  // with the way to the sales, which only the other tabs show
+    Bank::Instance->buttons->Active(!on);  // including the one for the sales, which only the other tabs show
     StopBlinking();
     IsOnScreen = on;
     if (!on) return;
     UpdateHeader();
-    if (!VIPManager::IsPlayerVip()) StartBlinking();  // until he leaves the tab, even if he buys the status there
+    if (!VIPManager::IsPlayerVip()) StartBlinking();  // until the player leaves the tab, even if they buy the status there
 }
 
 void VIPBankTab::UpdateHeader() {
@@ -57,7 +57,7 @@ void VIPBankTab::UpdateHeader() {
     if (headerAligner) headerAligner->Align();
 }
 
-// The colours are taken each time: they change with the status.
+// Saves the colours each time, because they change with the status.
 void VIPBankTab::StartBlinking() {
     auto sprites = fuelBarManagerFromTopPanel->GetFuelBonusBars();
     sprites.insert(sprites.end(), {icoVipFuelBar, icoVipUserLevel});

@@ -10,15 +10,15 @@ class FuelBarManager;
 class TextMesh;
 class UniAligner;
 
-// The bank's tab for VIP status, the shortest time first. While somebody without the status looks at it, what he would gain blinks.
+// The bank's tab for VIP status, shortest duration first. While a player without the status looks at it, what they would gain blinks.
 class VIPBankTab : public BankTab {
 public:
-    static inline bool IsOnScreen = false;  // meanwhile the fuel bar leaves its VIP cans to this tab
+    static inline bool IsOnScreen = false;  // while true, the fuel bar leaves its VIP cans to this tab
 
     Ref<FuelBarManager> fuelBarManagerFromTopPanel;  // its VIP cans blink, like the next three
     Ref<BaseSprite> icoVipFuelBar, icoVipUserLevel;
     std::vector<Ref<SceneObject>> otherBlinkingElementsSceneObjects;
-    Ref<TextMesh> lblVipTimer;  // may be missing, like the aligner
+    Ref<TextMesh> lblVipTimer;  // optional, like the aligner
     Ref<UniAligner> headerAligner;
     Ref<TextMesh> lblExperienceGain, lblSilverGain;
 
@@ -29,7 +29,7 @@ public:
     void WhenDestroyed() override { IsOnScreen = false; }
 
     // Spare: nothing calls these.
-    void GoToNeededOffer(const std::string& productId);  // its lot comes to the middle
+    void GoToNeededOffer(const std::string& productId);  // scrolls its lot to the middle
 
 private:
     void UpdateHeader();

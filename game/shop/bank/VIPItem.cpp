@@ -36,9 +36,9 @@ void VIPItem::UpdateElements() {
     if (customDaySprite) customDaySprite->picture = BravikProduct->SpriteName.empty() ? Format("vip_{0}", days) : BravikProduct->SpriteName;
 
     const std::string usual = Localizer::GetText(Format("lblVipOfferTime{0}", days));
-    // A sale gives each player only so many of these offers.
+    // In each sale, a player can use only a limited number of these offers.
     const bool isOffered = VIPOffer && SpecialOffer::SpecialOfferIsActive() && !ProfileInfo::IsVIPDiscountLimitReached;
-    // "7 days"; on offer just "10", and beside it the old "7 days" crossed out.
+    // Normally "7 days". During an offer just "10", with the old "7 days" crossed out next to it.
     expirationLable->text = isOffered ? std::to_string(days + VIPOffer->DurationDiff) : usual;
     oldPriceRenderer->SetActive(isOffered);
     if (isOffered) oldPriceRenderer->OldPriceAmount(usual);

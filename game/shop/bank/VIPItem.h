@@ -8,21 +8,21 @@
 class BaseSprite;
 class HorizontalLayout;
 
-// Some days of VIP status; more of them while an offer runs.
+// A number of days of VIP status, with extra days during an offer.
 class VIPItem : public BankLot {
 public:
     Ref<TextMesh> expirationLable;  // the days
     Ref<HorizontalLayout> durationAligner;
-    Ref<BaseSprite> customDaySprite;  // may be missing
+    Ref<BaseSprite> customDaySprite;  // optional
     std::optional<::VIPOffer> VIPOffer;
 
-    void Initialize(const std::vector<std::any>& parameters) override;  // the product; it finds the offer itself
+    void Initialize(const std::vector<std::any>& parameters) override;  // takes the product, and finds the offer itself
     void UpdateElements() override;
 
     void WhenEnabled() override;
 };
 
-// The same among the special offers: it leads to its lot in the bank.
+// The same on the page of special offers, where it leads to its lot in the bank.
 class VIPOfferItem : public VIPItem {
 protected:
     void OnClick() override;

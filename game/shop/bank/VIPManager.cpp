@@ -47,7 +47,7 @@ void VIPManager::WhenWoken() {
 
     expirationTime = SecondsLeftInProfile();
     ShowIcons(IsPlayerVip());
-    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(IsPlayerVip()));  // begins the countdown, too, in the handler above
+    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(IsPlayerVip()));  // also starts the countdown, in the handler above
 }
 
 void VIPManager::UpdateL10NAgents() {
@@ -55,9 +55,9 @@ void VIPManager::UpdateL10NAgents() {
 }
 
 void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {
-    if (SecondsLeftInProfile() == 0) return;  // the countdown ends the status
+    if (SecondsLeftInProfile() == 0) return;  // the countdown will end the status
     expirationTime = SecondsLeftInProfile();
-    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());  // VipStatusUpdated; a loaded profile only brings the time
+    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());  // only VipStatusUpdated has it: a loaded profile just updates the time
     if (HangarController::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
 }
 
@@ -65,7 +65,7 @@ void VIPManager::UpdateVipStatus(bool isVip) {
     if (isVip && !isTimerTicking) EvaluateExpirationTime();
     ShowIcons(isVip);
 
-    // Without the status he may have room for fewer cans.
+    // Without the status, the player may have room for fewer cans.
     if (ProfileInfo::HasRoomForExtraCans() || ProfileInfo::MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
     ProfileInfo::MaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
     if (ProfileInfo::Fuel() > ProfileInfo::MaxFuel()) ProfileInfo::Fuel(ProfileInfo::MaxFuel());
@@ -81,7 +81,7 @@ void VIPManager::ShowIcons(bool isVip) {
 }
 
 void VIPManager::EvaluateExpirationTime() {
-    // This countdown stands still while the game is paused; the time in the profile doesn't.
+    // This countdown stops while the game is paused, but the time in the profile doesn't.
     expirationTime = std::min(expirationTime, SecondsLeftInProfile());
 
     isTimerTicking = expirationTime > 0;
@@ -114,5 +114,5 @@ void VIPManager::PageChanged_Handler() {
     }
     ShowBuyButton();
     if (GUIPager::ActivePageName() == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0)
-        ShowTimeLeft(expirationTime - 1);  // without waiting for the next tick. A second is lost by it until the next profile comes
+        ShowTimeLeft(expirationTime - 1);  // at once, not at the next tick. This costs a second until the next profile arrives
 }

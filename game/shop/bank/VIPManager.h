@@ -10,28 +10,28 @@ class TextMesh;
 struct EventInfo;
 enum class EventId;
 
-// Shows in the hangar whether the player is a VIP and for how much longer, and ends the status when its time is up.
+// Shows in the hangar whether the player is a VIP and for how much longer, and ends the status when it expires.
 class VIPManager : public Component {
 public:
     static constexpr float TRANSPARENCY_RATE = 0.3f;
 
     static inline Ref<VIPManager> Instance;
-    static bool IsInitialized();  // VIP status can be bought: the store is ready
-    // The next hangar is loaded for another VIP status or another player, not after a battle: it shows no battle's results.
+    static bool IsInitialized();  // whether VIP status can be bought: the store is ready
+    // The next hangar is loaded because the VIP status or the player has changed, not after a battle, so it shows no battle results.
     static inline bool IsHangarReloadRequired = false;
 
     static bool IsPlayerVip();
     static float VipExpRate();
     static float VipSilverRate();
-    static bool LastSessionVipStatus();  // a value of the profile on which nothing depends
+    static bool LastSessionVipStatus();  // a value in the profile that nothing depends on
     static void LastSessionVipStatus(bool wasVip);
 
-    Ref<SceneObject> btnBuyVip;  // in the main menu, for those who aren't VIPs
+    Ref<SceneObject> btnBuyVip;  // in the main menu, for players who aren't VIPs
     Ref<TextMesh> lblBuyVip;
 
-    // Any of these may be missing.
-    std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // seen with the status, and without it
-    std::vector<Ref<BaseSprite>> VipDimmedIcons;          // faint without the status
+    // All of these are optional.
+    std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // visible with the status, and without it
+    std::vector<Ref<BaseSprite>> VipDimmedIcons;          // dimmed without the status
     std::vector<Ref<TextMesh>> TimeLabels;
 
     void WhenWoken() override;

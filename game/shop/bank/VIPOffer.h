@@ -4,11 +4,11 @@
 
 class JsonPrefs;
 
-// More days for the price of a VIP product, while the offers run.
+// A limited offer: more days for the price of a VIP product.
 struct VIPOffer {
     VIPOffer() = default;
     explicit VIPOffer(const JsonPrefs& prefs);
 
     std::string ID;        // of the product
-    int DurationDiff = 0;  // days on top
+    int DurationDiff = 0;  // extra days
 };

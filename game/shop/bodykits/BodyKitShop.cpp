@@ -20,7 +20,7 @@ void BodyKitShop::WhenWoken() {
     ShopPage::WhenWoken();
     Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, {this, &BodyKitShop::OnActionBoxClick});
 
-    // The game server's copy of the profile may tell of a rent whose answer was lost.
+    // The game server's copy of the profile may contain a rent whose response was lost.
     for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::PatternExpired, EventId::DecalExpired})
         Dispatcher::Subscribe(id, {this, [this] { UpdateCells(); }});
 }
@@ -35,7 +35,7 @@ void BodyKitShop::FillPanel() {
     if (!shown.empty()) SelectItem(shown.front()->id);
 }
 
-// A prize that has come since the last visit goes first, else what the vehicle wears.
+// Selects a prize that is new since the last visit, otherwise what is installed on the vehicle.
 void BodyKitShop::OnOpen() {
     const int vehicle = ProfileInfo::InstalledVehicle(), worn = InstalledBodykitId();
     const auto isNew = [&](int id) { return IsOwned(id) && id != worn && !seen[Kind()].contains({vehicle, id}); };
@@ -44,7 +44,7 @@ void BodyKitShop::OnOpen() {
     lastClickedItemIdBeforeHidingWindow == 0 && Selectors.contains(worn) ? SelectItem(worn) : SelectLastSeenItem();
 }
 
-// Who is sent to the bank comes back to what he was about to rent.
+// A player who is sent to the bank comes back to the bodykit that they wanted to rent.
 void BodyKitShop::OnClose() {
     if (GUIPager::ActivePageName() == Bank::PAGE) return;
     lastClickedItemIdBeforeHidingWindow = 0;
@@ -66,8 +66,8 @@ const PurchasedPattern* BodyKitShop::GetOwned(int id) {
 
 ActionBoxType BodyKitShop::ActionFor(BodykitData& bodykit) {
     if (bodykit.isComingSoon) return ActionBoxType::ComingSoon;
-    if (bodykit.LockCondition() && !IsOwned(bodykit.id)) return ActionBoxType::Inaccessible;  // a prize may be worn at any level
-    if (bodykit.id == InstalledBodykitId()) return ActionBoxType::Renting;                    // rented, and worn
+    if (bodykit.LockCondition() && !IsOwned(bodykit.id)) return ActionBoxType::Inaccessible;  // prizes can be used at any level
+    if (bodykit.id == InstalledBodykitId()) return ActionBoxType::Renting;                    // rented and installed
     if (IsOwned(bodykit.id)) return ActionBoxType::Rented;
     return bodykit.HasActiveDiscount() ? ActionBoxType::RentSale : ActionBoxType::Rent;
 }
@@ -81,7 +81,7 @@ void BodyKitShop::OnActionBoxClick(const ActionBoxClick& click) {
     const auto bodykit = SelectedItemData().As<BodykitData>();
     if (!IsInShop() || !bodykit || Checkout::IsBusy()) return;
 
-    // A sale or a rent has ended under the player's eyes: he sees what holds now before he pays.
+    // A sale or rent may have ended while the player was looking at it. Show them the present state before they pay.
     if (click.type != ActionFor(*bodykit)) return UpdateCells();
     if (click.type == ActionBoxType::Rent || click.type == ActionBoxType::RentSale) OnRentClick(click);
     if (click.type == ActionBoxType::Rented) InstallBodykit(bodykit, click.lock, click.unlock);
@@ -118,7 +118,7 @@ void BodyKitShop::RequestBodykitInstall(const BodykitData& bodykit, const Handle
     Request(InstallPath(), bodykit.id, lock, unlock);
 }
 
-// The answer has changed the profile by the time it is heard here. The price matters only to a rent. An empty `answered` does nothing.
+// The profile is already up to date when `answered` runs. Only renting uses the price. An empty `answered` does nothing.
 void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const Handler<>& unlock,
                           Handler<bool, const Http::Response&> answered) {
     const auto request = Http::Manager::CreateRequest(path);
@@ -147,7 +147,7 @@ void BodyKitShop::OnInstallFailed(const Http::Response& response, BodykitData&) 
     Checkout::TellFailure(response);
 }
 
-// Two events: one has the vehicle as its label, one the player's level.
+// Logs two events: one is labelled with the vehicle, the other with the player's level.
 void BodyKitShop::LogRent(GAEvent::Category category, GAEvent::Action action, GAEvent::Subject subject, int id) {
     for (const auto& [label, value] : {std::pair(GAEvent::Subject::VehicleID, ProfileInfo::InstalledVehicle()),
                                        std::pair(GAEvent::Subject::PlayerLevel, ProfileInfo::Level())})

@@ -15,20 +15,20 @@ namespace Http {
 class Response;
 }
 
-// What the shops of camouflages and of decals share. They rent and install for the installed vehicle, which tries on what is selected.
+// Base of the shops for camouflages and decals. They rent and install bodykits for the installed vehicle, which tries on the selected one.
 class BodyKitShop : public ShopPage {
 public:
     void FillPanel() override;
     ActionBoxType ActionFor(BodykitData& bodykit);
 
-    // Both play a sound at the end, or tell the player of the failure. `lock` runs when the request goes out and `unlock` when it is
-    // answered; they may be empty.
+    // Both play a sound on success and tell the player about a failure. `lock` runs when the request is sent and `unlock` when the response
+    // arrives. Both may be empty.
     void RentBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
     void InstallBodykit(Shared<BodykitData> bodykit, const Handler<>& lock, const Handler<>& unlock);
 
     void WhenWoken() override;
 
-    // Spare: nothing calls these. They do the same without a sound or a word.
+    // Spare: nothing calls these. They do the same without a sound or a message.
     void RequestBodykitRent(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
     void RequestBodykitInstall(const BodykitData& bodykit, const Handler<>& lock, const Handler<>& unlock);
 
@@ -38,7 +38,7 @@ protected:
     virtual const char* InstallPath() const = 0;
     virtual const char* BodykitFieldName() const = 0;
     virtual int InstalledBodykitId() const = 0;
-    const PurchasedPattern* GetOwned(int id);  // null when the installed vehicle hasn't rented it
+    const PurchasedPattern* GetOwned(int id);  // null if the installed vehicle hasn't rented it
     bool IsOwned(int id) { return GetOwned(id); }
 
     virtual void OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price& price) {}
@@ -53,7 +53,7 @@ protected:
     void SetupActionBox() override;
 
 private:
-    // What the player had rented, as vehicle and id, when he last left the shop or the game began. It outlasts the hangar.
+    // The rents (vehicle and bodykit id) that the player had when they last left the shop, or when the game started. Outlives the hangar.
     static inline std::map<ShopItemType, std::set<std::pair<int, int>>> seen;
     void NoteSeen();
 

@@ -16,7 +16,7 @@ SCENE_CLASS(DecalOfferItem, BodykitOfferItem)
 
 void BodykitOfferItem::WhenWoken() {
     ShopOfferItem::WhenWoken();
-    for (const EventId id : {EventId::OnLanguageChange, EventId::VehicleInstalled})  // the price goes by the vehicle's group
+    for (const EventId id : {EventId::OnLanguageChange, EventId::VehicleInstalled})  // the price depends on the vehicle's group
         Dispatcher::Subscribe(id, {this, &BodykitOfferItem::UpdateElements});
 }
 
@@ -40,7 +40,7 @@ std::string BodykitOfferItem::GetUniqId() const {
 void BodykitOfferItem::GoToShop() {
     const auto shop = Shop();
     if (!shop) return;
-    const int id = bodykit->id;  // this card goes with its page
+    const int id = bodykit->id;  // this card may be destroyed together with its page
     GUIPager::SetActivePage(shop->GuiPageName());
     shop->SelectItem(id);
 }

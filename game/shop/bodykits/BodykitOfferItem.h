@@ -7,11 +7,11 @@ class BaseSprite;
 class ShopPage;
 struct BodykitData;
 
-// A camouflage or decal on sale among the special offers. The card tells what a vehicle gains by it, and opens its shop.
+// A discounted camouflage or decal on the page of special offers. Its card shows what a vehicle gains from it, and opens its shop.
 class BodykitOfferItem : public ShopOfferItem {
 public:
     Ref<BaseSprite> sprBodykit;
-    Ref<TextMesh> lblName;  // may be missing
+    Ref<TextMesh> lblName;  // optional
 
     std::string GetUniqId() const override;
     void UpdateElements() override;

@@ -12,7 +12,7 @@
 using namespace CollectionExtensions;
 
 ConsumableInfo::ConsumableInfo(const Json& dict) {
-    // Whatever is missing is logged, and the record stands with what there is.
+    // Missing fields are only logged, and the rest of the record is used.
     bool isComplete = true;
     const auto read = [&](const char* key, auto& to) { isComplete &= Extract(dict, key, to); };
     read("id", id);

@@ -11,7 +11,7 @@
 #include "game/shop/lots/SimplePrice.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 
-// A consumable or a super weapon, which expires `lifetime` after its purchase. Times are seconds, distances metres.
+// A consumable, or a super weapon, which expires `lifetime` after its purchase. Times are in seconds, distances in metres.
 struct ConsumableInfo {
     static constexpr const char* ATGW_TEMPLATE_NAME = "Missile";
     static constexpr const char* AGS_TEMPLATE_NAME = "GrenadeLauncher";
@@ -22,42 +22,42 @@ struct ConsumableInfo {
 
     int id = 0;
     int position = 0;       // in the shop
-    bool isHidden = false;  // shown only to those who own some
+    bool isHidden = false;  // shown only to players who own some
     bool isVip = false;     // only VIPs may buy it
     bool isSuperWeapon = false;
     std::string name;
     std::string icon;
     SimplePrice price;
-    int countToBuy = 0;   // pieces for one price
-    int maxInBattle = 0;  // pieces that can be taken along
+    int countToBuy = 0;   // pieces per purchase
+    int maxInBattle = 0;  // pieces that can be taken into battle
     float firstDelay = 0, reloadTime = 0;
-    float duration = 0;  // of its effects and of what it places
-    int lifetime = 0;    // for which a super weapon is kept after the purchase
+    float duration = 0;  // of its effects and of the item that it places
+    int lifetime = 0;    // how long a super weapon can be used after its purchase
     ConsumableTargetType targetType = ConsumableTargetType::None;
     std::vector<VehicleEffect> effects;
 
-    // What it places on the battlefield.
+    // The item that it places on the battlefield.
     std::string templateName;                        // empty: nothing
-    float radius = 0;                                // within which it hurts
+    float radius = 0;                                // within which it does damage
     float range = 0;                                 // spare: nothing reads it
-    float activationTime = 0, activationRadius = 0;  // after this time it is set off by whatever comes so near
+    float activationTime = 0, activationRadius = 0;  // after this time, it is triggered by anything that comes this close
     DamageCalcContext powerContext = DamageCalcContext::None;
     VehicleEffect::ModifierType powerModifier = VehicleEffect::ModifierType::Sum;
     VehicleEffect::ParameterType powerParameter = VehicleEffect::ParameterType::None;
     float powerValue = 0;
-    int Power(float parameter) const;  // `parameter`: how much of `powerParameter` the owner or the target has, by `powerContext`
+    int Power(float parameter) const;  // `parameter`: the owner's or the target's value of `powerParameter`, depending on `powerContext`
 
     std::string GetIcon(bool withFrame) const;
     std::string IconWithFrame() const { return GetIcon(true); }
     std::string LocalizedDescription() const;
     int Count() const;     // pieces that the player owns
-    bool IsAlive() const;  // of a super weapon: owned and not expired
+    bool IsAlive() const;  // for a super weapon: owned and not expired
     ::SuperWeaponType SuperWeaponType() const;
     bool HasPrice() const { return price.value > 0; }  // without one it isn't for sale
     bool IsHealthKit() const;
     bool IsEnabledByVipStatus() const;
 
-    static Shared<ConsumableInfo> GetInfo(int id);  // none when unknown
+    static Shared<ConsumableInfo> GetInfo(int id);  // null if unknown
     static std::vector<VehicleEffect> LoadEffects(const Json& list, int consumableId, float duration);
 
     // Spare: nothing calls these.

@@ -18,8 +18,8 @@ struct ConsumableKitInfo : EntityData {
     std::vector<Bravik::Entity> items;
 
     ShopItemType Type() const override { return ShopItemType::ConsumableKit; }
-    void ShowPriceIn(PriceRenderer& renderer);  // the one to pay; without one the renderer is hidden
+    void ShowPriceIn(PriceRenderer& renderer);  // the price to pay; hides the renderer if there is none
 
-    static Shared<ConsumableKitInfo> GetInfo(int id);                             // none when unknown
-    static std::optional<int> KitOfDiscountChange(const DiscountChange& change);  // whose discount a DiscountStateChanged is about
+    static Shared<ConsumableKitInfo> GetInfo(int id);                             // null if unknown
+    static std::optional<int> KitOfDiscountChange(const DiscountChange& change);  // the kit that a DiscountStateChanged is about, if any
 };

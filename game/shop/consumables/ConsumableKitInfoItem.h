@@ -8,11 +8,11 @@ namespace Bravik {
 class BgChanger;
 }
 
-// A reward on the page of its kit. Its parameters are the Bravik::Entity and its place in the kit.
+// A reward on the page of its kit. Its parameters are the Bravik::Entity and its index in the kit.
 class ConsumableKitInfoItem : public SizedCell {
 public:
     Ref<TextMesh> lblText;
-    Ref<SlicedSprite> sprite;  // its dimensions: the room for the picture, then the picture's own size
+    Ref<SlicedSprite> sprite;  // its dimensions are the room for the picture, then the picture's own size
     bool useConsumableSpriteWithFrame = false;
     Ref<Bravik::BgChanger> bgChanger;  // optional
 

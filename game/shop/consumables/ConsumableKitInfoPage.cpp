@@ -30,7 +30,7 @@ void ConsumableKitInfoPage::Create() {
     btnCancel->OnClick += {this, &ConsumableKitInfoPage::OnBtnCancelClick};
 }
 
-// Who comes back from the bank brings no kit, and finds the one that he left.
+// A player who returns from the bank brings no new kit, so the page keeps the last one.
 void ConsumableKitInfoPage::Show() {
     if (const auto kit = GUIPager::ActivePage()->WindowData.Value<Shared<::ConsumableKitInfo>>(PARAM_ConsumableKitInfo)) {
         ConsumableKitInfo = kit;
@@ -76,6 +76,6 @@ void ConsumableKitInfoPage::Buy(int kitId) {
 
 void ConsumableKitInfoPage::OnAnswer(bool isBought, const Http::Response& response) {
     if (!isBought) return Checkout::TellFailure(response);
-    if (IsActive()) GUIPager::Back();  // unless the player has left by himself meanwhile
+    if (IsActive()) GUIPager::Back();  // the player may already have left the page
     HangarController::PlaySound(HangarController::Instance->buyingSound);
 }

@@ -16,7 +16,7 @@ namespace Http {
 class Response;
 }
 
-// Shows what a kit holds, and sells it.
+// Shows what a kit contains, and sells it.
 class ConsumableKitInfoPage : public HangarPage {
 public:
     static constexpr const char* PAGE = "ConsumableKitInfoPage";
@@ -24,14 +24,14 @@ public:
 
     static void Open(const Shared<::ConsumableKitInfo>& kit);
 
-    Ref<Factory> factory;  // of the cells with what the kit holds
+    Ref<Factory> factory;  // creates the cells for the kit's contents
     Ref<TextMesh> lblTitle;
     Ref<DiscountRenderer> discountRenderer;
     std::vector<Ref<SceneObject>> vipObjects;
     Ref<ActivatedUpDownButton> btnBuy;
     Ref<ClickableItem> btnCancel;
 
-    Shared<::ConsumableKitInfo> ConsumableKitInfo;  // stays from one showing to the next
+    Shared<::ConsumableKitInfo> ConsumableKitInfo;  // kept after the page was closed
 
     void UpdateElements();
     void Buy(int kitId);

@@ -9,7 +9,7 @@ class SaleSticker;
 class TextMesh;
 struct DiscountChange;
 
-// A kit on the page of consumables; it leads to the kit's own page. Its datum is the kit's id.
+// A kit on the page of consumables. It leads to the kit's own page. The cell's data is the kit's id.
 class ConsumableKitItem : public SizedCell {
 public:
     Ref<TextMesh> lblDescription;
@@ -24,7 +24,7 @@ public:
     void UpdateElements() override;
     std::string GetUniqId() const override { return std::to_string(ConsumableKitId); }
 
-    void OnClick(Ref<ClickableItem> button);  // only btnConsumableKitInfo does something
+    void OnClick(Ref<ClickableItem> button);  // reacts only to btnConsumableKitInfo
 
     void WhenWoken() override;
 

@@ -6,7 +6,7 @@
 class BaseSprite;
 struct ConsumableKitInfo;
 
-// A kit among the special offers; it leads to the kit's own page. Its datum is the Shared<ConsumableKitInfo>.
+// A kit on the page of special offers. It leads to the kit's own page. The cell's data is the Shared<ConsumableKitInfo>.
 class ConsumableKitOfferItem : public ShopOfferItem {
 public:
     Ref<BaseSprite> sprKit;

@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// Whom a consumable works on; None: its user.
+// Who is affected by a consumable. None: its user.
 ENUM(ConsumableTargetType, None, Friend, Enemy)

@@ -36,11 +36,11 @@ void ConsumablesInventoryItem::UpdateElements() {
     if (lblCount) lblCount->text = info ? std::to_string(InventoryBase::BattleAmount(contentId)) : "";
 }
 
-// On the page a tap empties the slot; in the main menu it only leads there.
+// On the page of consumables, a tap empties the slot. In the main menu, it only opens that page.
 void ConsumablesInventoryItem::OnItemClick() {
     const auto& page = ConsumablesPage::Instance;
     if (!page) return;
-    Widgets::IgnoreSecondClick();  // who taps twice to get there has emptied nothing
+    Widgets::IgnoreSecondClick();  // a double tap in the main menu must not empty the slot, too
     if (!page->IsActive())
         GUIPager::SetActivePage(ConsumablesPage::PAGE);
     else if (!IsEmpty())

@@ -7,7 +7,7 @@ class BaseSprite;
 class InventoryBase;
 class TextMesh;
 
-// A slot of an inventory panel. Its datum is a std::pair of its number and the id of what it holds.
+// A slot of an inventory panel. The cell's data is a std::pair of its number and the id of its content.
 class ConsumablesInventoryItem : public SizedCell, public IInventoryItem {
 public:
     Ref<SceneObject> countWrapper;  // optional, like the next

@@ -2,7 +2,7 @@
 
 #include "game/hangar/inventory/InventoryBase.h"
 
-// The slots of the consumables that go into battle.
+// The slots for the consumables that go into battle.
 class ConsumablesInventoryPanel : public InventoryBase {
 public:
     static OrderedMap<int, int> GetBattleInventoryDic();  // id to amount

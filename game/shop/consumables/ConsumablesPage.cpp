@@ -54,7 +54,7 @@ std::vector<int> ConsumablesPage::GetConsumableKitsData() {
 
 // ---- The page
 
-// Who comes by a slot of the main menu may never have chosen a map, or one that has been closed since.
+// Players who came here through a slot in the main menu may never have chosen a map, or their last one may be closed by now.
 static MapId ChosenMap() {
     const auto last = static_cast<MapId>(ProfileInfo::lastMapId);
     const auto map = GameData::allMapsDic.find(last);
@@ -71,7 +71,7 @@ void ConsumablesPage::Create() {
 
 void ConsumablesPage::Init() {
     ShowSlots();
-    if (!ProfileInfo::IsBattleTutorialCompleted()) return;  // that battle has no consumables
+    if (!ProfileInfo::IsBattleTutorialCompleted()) return;  // the tutorial's battle has no consumables
 
     const auto fill = [](const Ref<Factory>& list, const std::vector<int>& ids, const Ref<InventoryBase>& panel) {
         if (list) list->CreateAll(ids, Factory::Replace, ParamDict().Add(InventoryBase::PARAM_INVENTORY_PANEL, panel));
@@ -80,7 +80,7 @@ void ConsumablesPage::Init() {
     fill(superWeaponsFactory, GetSuperWeaponsData(), superWeaponsInventoryPanel);
     if (kitsFactory) kitsFactory->CreateAll(GetConsumableKitsData(), Factory::Replace);
 
-    // At once, for a beginner goes into battle without passing this page.
+    // Fill them now, because beginners go into battle without seeing this page.
     for (const auto& panel : Panels()) {
         panel->CreateEmptyItems();
         panel->FillInventory();
@@ -137,7 +137,7 @@ void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, cons
     const auto request = Http::Manager::CreateRequest("/shop/buyConsumable");
     request->Form.Add("consumableId", std::to_string(id));
     Checkout::NamePrice(request->Form, info->price.ToPrice());
-    // The last function runs even when the player has left the hangar by then.
+    // The last function runs even if the player has left the hangar by then.
     Checkout::Send(request, {this, [=](bool waits) { (waits ? beforeRequest : afterResult)(); }},
                    {this,
                     [](bool isBought, const Http::Response& response) {

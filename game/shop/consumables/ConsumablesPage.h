@@ -14,20 +14,20 @@ class SaleSticker;
 class ToggleButtonGroup;
 struct DiscountChange;
 
-// The last page before a battle: the player buys consumables, kits and super weapons, and fills his slots.
+// The last page before a battle. Here players buy consumables, kits and super weapons, and fill their slots.
 class ConsumablesPage : public HangarPage {
 public:
     INNER_ENUM(Tab, Consumables, Kits, SuperWeapons)
 
     static constexpr const char* PAGE = "ConsumablesPage";
-    static inline Ref<ConsumablesPage> Instance;  // none while the game offers no consumables
+    static inline Ref<ConsumablesPage> Instance;  // null if the game offers no consumables
 
-    // Ids in the order of the shop. A hidden consumable is listed for those who own some.
+    // Ids in the shop's order. Hidden consumables are included only for players who own some.
     static std::vector<int> GetConsumablesData();
     static std::vector<int> GetSuperWeaponsData();
     static std::vector<int> GetConsumableKitsData();
 
-    static void OfferVipFor(int id);  // of the consumable or kit that is for VIP players only
+    static void OfferVipFor(int id);  // takes the id of a consumable or kit that is for VIPs only
 
     Ref<ToggleButtonGroup> tabs;
     std::vector<Ref<SceneObject>> pages;  // one for each tab
@@ -36,14 +36,14 @@ public:
     Ref<InventoryBase> inventoryPanel;
     Ref<Factory> kitsFactory, superWeaponsFactory;  // optional, like the next ones
     Ref<InventoryBase> superWeaponsInventoryPanel;
-    Ref<CameraAnchor> slots;  // holds the panels outside the wrapper, so that the main menu shows them too
+    Ref<CameraAnchor> slots;  // has the panels outside the wrapper, so that the main menu shows them, too
 
     void SetTab(Tab tab);
     void BuyConsumable(int id, const Handler<>& beforeRequest, const Handler<>& afterResult);
     void SaveInventoryPanelsContentToProfile();
     void UpdateElements();
 
-    // For the buttons of the page.
+    // Called by the page's buttons.
     void OnClick(Ref<ClickableItem> button);
     void OnTabChanged();
 

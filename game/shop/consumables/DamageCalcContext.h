@@ -2,6 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// The power of a battle item may be a share of a vehicle's value, such as its attack: of its owner's, or of its target's.
-// None: its power is a number of its own.
+// The power of a battle item may depend on a value, such as attack, of its owner or its target. None: it depends on neither.
 ENUM(DamageCalcContext, None, Owner, Target)

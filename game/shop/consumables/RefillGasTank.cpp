@@ -62,7 +62,7 @@ void RefillGasTank::UpdateFuel() {
         timer->text = GetTimeForTimer(0);
         return;
     }
-    // Halves go to the even second.
+    // Halves are rounded to the even second.
     const auto secondsFor = [](double cans) { return static_cast<int>(std::nearbyint(cans * GameDataOptions::refuellingTime)); };
     const double fuel = ProfileInfo::Fuel();
     timer->text = GetTimeForTimer(secondsFor(1 - (fuel - std::trunc(fuel))));
@@ -85,7 +85,7 @@ void RefillGasTank::BuyFuel(Ref<ClickableItem> button) {
 
 void RefillGasTank::OnAnswer(bool isBought, const Http::Response& response) {
     if (!isBought) return Checkout::TellFailure(response);
-    if (IsOpen()) GUIPager::Back();  // unless the player has left by himself meanwhile
+    if (IsOpen()) GUIPager::Back();  // the player may already have left the window
     LogFuelBuying(GAEvent::Action::Bought);
 }
 

@@ -13,14 +13,14 @@ namespace Http {
 class Response;
 }
 
-// The window for a player who has too little fuel for a battle: he waits, pays for a full tank, or invites a friend. The
-// component's object is shown while the window is closed, too, so that it goes on counting.
+// The window for players without enough fuel for a battle. They can wait, pay for a full tank, or invite a friend. The component's object
+// is active even while the window is closed, so that the countdown goes on.
 class RefillGasTank : public Component {
 public:
     static constexpr const char* PAGE = "RefillGasTank";
     static inline Ref<RefillGasTank> instance;
 
-    // Seconds until the tank is full, as last computed while it wasn't. A notification of the phone tells of it then.
+    // Seconds until the tank is full, last updated while it wasn't. A notification on the phone then announces it.
     static int RefillSecondsRemainingFull() { return refillSecondsRemainingFull; }
     static void RefillSecondsRemainingFull(int seconds) { refillSecondsRemainingFull = seconds; }
     static std::string GetTimeForTimer(int seconds);  // "10:05"
@@ -35,7 +35,7 @@ public:
     void ShowRefillGasTankWindow();  // unless the tank is full
     void UpdateFuel();
 
-    // For the buttons of the window.
+    // Called by the window's buttons.
     void BuyFuel(Ref<ClickableItem> button);
     void InviteFriends();
     void Cancel();

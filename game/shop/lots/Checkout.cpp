@@ -24,7 +24,7 @@ bool IsBusy() {
     return HangarController::Instance && HangarController::Instance->isWaitingForSaving;
 }
 
-// What the player earns in a battle isn't on the game server yet, and a fetched profile would take it away: so it waits for the hangar.
+// During a battle, the game server doesn't know the player's earnings yet, and a fetched profile would erase them. So wait for the hangar.
 static Task<> FetchAfter(double seconds) {
     co_await RealSeconds(seconds);
     co_await Until{[] { return !HangarController::IsLeft(); }};

@@ -12,22 +12,22 @@ class Request;
 class Response;
 }
 
-// The steps that every purchase for gold or silver takes.
+// The steps of every purchase for gold or silver.
 namespace Checkout {
-// When the player has too little, it opens the bank at that currency, and the voice tells him why.
+// If the player can't afford the price, this opens the bank at that currency, and the voice says why.
 enum class Voice { Speaks, Silent };
 bool AffordsOrGoesToBank(const ProfileInfo::Price& price, Voice voice = Voice::Speaks);
 
-// Adds to the form of a purchase the price that the player has read. The game server may have other prices by now, and never takes more.
+// Adds the price that the player has seen to the form of a purchase. The game server may have a new price, but never takes more than this.
 void NamePrice(WebForm& form, const ProfileInfo::Price& price);
 
-// One request at a time, so that a double tap buys once: ask before sending.
+// Ask this before sending. There is only one request at a time, so that a double tap buys only once.
 bool IsBusy();
 
-// Sends a purchase. Until its answer IsBusy() is true and the page shows that it waits: on a slow line a tap that changes nothing
-// seems lost. `callback` runs only if the player is still in that hangar, `announce` after each success, wherever he is by then.
-// A failure may mean that only the answer was lost, so the profile is then fetched anew.
-using Waiting = Handler<bool>;                          // true when the waiting begins, false when it ends
+// Sends a purchase. Until the response arrives, IsBusy() is true and `showWaiting` shows that the game is waiting: on a slow connection, a
+// tap without a visible effect would seem lost. `callback` runs only if the player is still in the same hangar. `announce` runs after each
+// success, wherever the player is. After a failure the profile is fetched again, because only the response may have been lost.
+using Waiting = Handler<bool>;                          // true when the waiting starts, false when it ends
 using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
 void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce = {});
 

@@ -8,14 +8,14 @@
 class PriceRenderer;
 class SlicedSprite;
 
-// The price to pay, and during a sale the old one crossed out beside it.
+// The price to pay, and during a sale also the old one, crossed out.
 class DiscountRenderer : public Component {
 public:
     Ref<PriceRenderer> curPrice, oldPrice;
-    Ref<SlicedSprite> crossedLine;  // may be missing
+    Ref<SlicedSprite> crossedLine;  // optional
     bool colorizeCrossedLineAsMoneyLabel = false;
 
-    void SetCurPrice(const std::optional<ProfileInfo::Price>& price);  // none and 0 change nothing
+    void SetCurPrice(const std::optional<ProfileInfo::Price>& price);  // an empty price or 0 changes nothing
     void SetOldPrice(const std::optional<ProfileInfo::Price>& price, bool isOldPriceActive);
     void SetupPrices(const std::optional<ProfileInfo::Price>& current, const std::optional<ProfileInfo::Price>& old, bool isOldPriceActive);
 };

@@ -5,7 +5,7 @@
 #include "game/options/JsonPrefs.h"
 
 namespace {
-// The number decides when both forms are there.
+// If both forms are present, the number decides.
 bool ReadFlag(const JsonPrefs& prefs, const char* asNumber, const char* asFlag) {
     return prefs.Contains(asNumber) ? prefs.ValueInt(asNumber) > 0 : prefs.ValueBool(asFlag);
 }

@@ -31,6 +31,6 @@ struct EntityData : IShopItemData {
     bool HasActiveDiscount() const final;
     std::optional<ProfileInfo::Price> DiscountedPrice() final;
 
-    int DiscountVal() const;  // percent, also of a discount that is over
+    int DiscountVal() const;  // in percent, even if the discount has ended
     const Shared<Bravik::DiscountInfo>& Discount() const { return discount; }
 };

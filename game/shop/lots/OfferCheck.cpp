@@ -21,7 +21,7 @@
 #include "game/world/sound/MusicBox.h"
 
 namespace {
-// An entry of a catalogue, and what is wrong with it.
+// An entry of a catalogue. Its functions log what it lacks.
 struct Offer {
     const Json& entry;
     std::string name;  // "maps.json: scnb_mars"
@@ -40,7 +40,7 @@ struct Offer {
     }
 };
 
-// Where a vehicle's model bears its decal: on these two objects, or, when it brings all its decals with it, on those that hold them.
+// The places for decals on a vehicle's model: these two objects, or, if the model contains all its decals, their parents.
 std::vector<Ref<SceneObject>> PlacesOfDecals(const Ref<SceneObject>& model) {
     std::vector<Ref<SceneObject>> places;
     for (const char* path : {"Body/Stickers_Body", "Body/Turret/Stickers_Turret"})
@@ -69,7 +69,7 @@ void CheckVehicle(const Offer& offer) {
     offer.NeedAsset(hangarModel, "template");
     CheckDecals(offer, hangarModel);
     offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("battle"), "template");
-    if (!GameData::IsGame(Game::Zentrik))  // which has no bots; Orvalis has some in its tutorial
+    if (!GameData::IsGame(Game::Zentrik))  // Zentrik has no bots; Orvalis has some in its tutorial
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");
 }
 
@@ -88,7 +88,7 @@ void CheckMap(const Offer& offer) {
     offer.NeedSprite("SplashScreens", "Map_Selection_" + name);
     if (offer.IsComingSoon() || name == ToString(MapId::random_map)) return;
     offer.NeedAsset(HelpTools::GameBundle(name) + ":" + name, "scene");
-    if (GameData::IsGame(Game::Tanks) || GameData::IsGame(Game::Cars))  // what flies has a radar
+    if (GameData::IsGame(Game::Tanks) || GameData::IsGame(Game::Cars))  // whatever flies has a radar instead
         offer.NeedAsset(HelpTools::GameBundle("minimap") + ":minimap_" + name, "png");
     if (!HasMusic(id)) DT::LogError("{0} has no music in Common/MusicBox.template under {1}", offer.name, id);
 }
@@ -126,7 +126,7 @@ Json ReadList(const std::filesystem::path& catalogues, const std::string& name) 
     return Json::parse(*text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
 }
 
-// Files with a number in their name belong to the vehicle of that number. Names those whose vehicle was taken off the catalogue.
+// Files with a number in their name belong to the vehicle with that id. Logs those whose vehicle is no longer in the catalogue.
 void CheckLeftovers(const Json& vehicles) {
     std::set<int> ids;
     for (const Json& vehicle : vehicles) ids.insert(vehicle.at("id").get<int>());

@@ -2,5 +2,5 @@
 
 #include <filesystem>
 
-// Logs what the game lacks of all that the game server's catalogues offer: templates, pictures, names. All bundles must be open.
+// Logs which templates, pictures and names are missing for what the game server's catalogues offer. All bundles must be open.
 void CheckOffers(const std::filesystem::path& catalogues);

@@ -9,18 +9,18 @@ class BaseSprite;
 class SlicedSprite;
 class TextMesh;
 
-// What something cost before the sale, under a line as long as the amount.
+// The price before the sale, crossed out by a line as long as the amount.
 class OldPriceRenderer : public Component {
 public:
-    Ref<SceneObject> wrapper;  // what is shown and hidden
+    Ref<SceneObject> wrapper;  // the object to show and hide
     Ref<TextMesh> oldPriceAmount;
-    Ref<SlicedSprite> sprRedLine;  // may be missing, like the coins
+    Ref<SlicedSprite> sprRedLine;  // optional, like the coins
     Ref<BaseSprite> oldCurrencyCoins;
     bool colorizeCrossedLineAsMoneyLabel = false;
 
     const ProfileInfo::Price& OldPrice() const { return oldPrice; }
     void OldPrice(const ProfileInfo::Price& price);
-    // The text alone: for a price in real money, which has no coin.
+    // The text alone, for amounts that aren't gold or silver.
     std::string OldPriceAmount() const;
     void OldPriceAmount(const std::string& text);
     void SetActive(bool on);

@@ -26,7 +26,7 @@ void SalesButton::WhenWoken() {
     if (GameData::isBlackFriday) {
         sprBlackFriday->object.Active(true);
         if (remainsLayout) remainsLayout->Active(false);
-        // The words stand level with the picture, since no line is below them now.
+        // Without the line below it, the text is level with the picture.
         if (lblTimeLimitedSales) lblTimeLimitedSales->object.pose.position.y = sprBlackFriday->object.pose.position.y;
     } else if (lblRemains) {
         Dispatcher::Subscribe(EventId::TimerTick, {this, &SalesButton::ShowRemainingTime});
@@ -44,6 +44,6 @@ void SalesButton::OnSalesEnd() {
 }
 
 void SalesButton::OnClick() {
-    if (RightPanel::IsSwiped()) return;  // the finger has scrolled the panel, and not tapped
+    if (RightPanel::IsSwiped()) return;  // the player has scrolled the panel, not tapped
     GUIPager::SetActivePage(SpecialOffersPage::PAGE, {.VoiceEventId = static_cast<int>(VoiceEventKey::OffersEnter)});
 }

@@ -5,13 +5,13 @@
 class BaseSprite;
 class TextMesh;
 
-// Leads to the special offers and tells how long they last. Without a sale, and at its end, it removes itself.
+// Leads to the special offers and shows how long they last. It removes itself if there is no sale, and when the sale ends.
 class SalesButton : public Component {
 public:
-    Ref<BaseSprite> sprBlackFriday;     // shown in place of the time left
-    Ref<TextMesh> lblTimeLimitedSales;  // the button's words; may be missing
-    Ref<TextMesh> lblRemains;           // the time left; may be missing, like the next
-    Ref<SceneObject> remainsLayout;     // what it stands in
+    Ref<BaseSprite> sprBlackFriday;     // shown on Black Friday instead of the remaining time
+    Ref<TextMesh> lblTimeLimitedSales;  // the button's text; optional
+    Ref<TextMesh> lblRemains;           // the remaining time; optional, like the next
+    Ref<SceneObject> remainsLayout;     // the object that contains it
 
     void WhenWoken() override;
     void WhenEnabled() override { ShowRemainingTime(); }

@@ -2,12 +2,12 @@
 
 #include "game/link/profile/Price.h"
 
-// A price as catalogues and rewards have it. To show it, pay it or compare it with what the player has, take ToPrice.
+// A price as catalogues and rewards store it. Use ToPrice to show it, to pay it, or to compare it with the player's money.
 struct SimplePrice {
     ProfileInfo::PriceCurrency currency = ProfileInfo::PriceCurrency::Silver;
     int value = 0;
 
-    static SimplePrice FromDictionary(const Json& dict);  // without one: 0 silver
+    static SimplePrice FromDictionary(const Json& dict);  // 0 silver if there is none
     ProfileInfo::Price ToPrice() const { return {value, currency}; }
     bool operator==(const SimplePrice&) const = default;
 };

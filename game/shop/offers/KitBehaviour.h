@@ -9,7 +9,7 @@ class SpriteFromRes;
 class TextMesh;
 
 namespace BankKits {
-// A kit's card in the bank. It counts down the time for which the kit is offered, goes at its end, and leads to the kit's page.
+// A kit's card in the bank. It shows how much longer the kit is offered, disappears when that time is over, and leads to the kit's page.
 class KitBehaviour : public Component, public IItem {
 public:
     static constexpr const char* PARAM_KIT = "Kit";  // window data of that page: the Shared<NewbieKit>
@@ -18,9 +18,9 @@ public:
     Ref<ClickableItem> btnShowDetails;
     Ref<SpriteFromRes> sprFromRes;  // the vehicle kit's picture
     Shared<BankKits::NewbieKit> NewbieKit;
-    Event<Ref<IItem>> OnSelfDestruction;  // raised once: at the offer's end, or when the card is destroyed earlier
+    Event<Ref<IItem>> OnSelfDestruction;  // raised once: when the offer ends, or when the card is destroyed before that
 
-    // Only Drovane shows the kit's very vehicle. One without a picture of its own leaves the picture that is there.
+    // Shows the kit's own vehicle, but only in Drovane. If that vehicle has no picture, the present one stays.
     static void ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& picture);
 
     Vec2 GetSize() const override;
@@ -42,10 +42,10 @@ private:
     bool destroyStepsDone = false;
 };
 
-// These two take only kits of their kind.
+// These two accept only kits of their own kind.
 class GoldKitBehaviour : public KitBehaviour {
 public:
-    Ref<TextMesh> lblDisplayedAmount;  // may be missing
+    Ref<TextMesh> lblDisplayedAmount;  // optional
 
     void Initialize(const std::vector<std::any>& parameters) override;
 };

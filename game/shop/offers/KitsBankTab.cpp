@@ -38,5 +38,5 @@ void KitsBankTab::AddCard(const Shared<BankKits::NewbieKit>& kit) {
 void KitsBankTab::SomeItemDestructed(Ref<IItem> card) {
     if (!object.Shown()) return;  // the whole hangar is being destroyed
     factory->Remove(card);
-    if (Bank::Instance) Bank::Instance->UpdateKitsTabState();  // with the scene it may go before its cards
+    if (Bank::Instance) Bank::Instance->UpdateKitsTabState();  // when the scene ends, the bank may be destroyed before its cards
 }

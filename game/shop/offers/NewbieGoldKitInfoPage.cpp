@@ -13,7 +13,7 @@ void NewbieGoldKitInfoPage::UpdateElements() {
     ShowPrice(BankKits::GoldKit::PRODUCT_ID, goldKitPriceLabels, lblOneTimeOfferGoldSubscriptionDetails, key);
     const auto* kit = KitAs<BankKits::GoldKit>();
     if (!kit) return;
-    lblOneTimeOfferGoldSubscriptionDetailsAwardAmount->text = std::to_string(kit->DisplayedAmount);  // of all days together
+    lblOneTimeOfferGoldSubscriptionDetailsAwardAmount->text = std::to_string(kit->DisplayedAmount);  // for all days together
     lblOneTimeOfferGoldSubscriptionDetails1->text = Localizer::GetText(key + "_1", {std::to_string(GOLD_KIT_INAPP_CURRENCY_VAL)});
     lblOneTimeOfferGoldSubscriptionDetails2->text = Localizer::GetText(key + "_2", {std::to_string(kit->DailyReward)});
 }

@@ -2,10 +2,10 @@
 
 #include "game/shop/offers/NewbieKitInfoPage.h"
 
-// Offers a new player some gold at once, and more on each day that follows.
+// Offers new players some gold at once, and more on each of the following days.
 class NewbieGoldKitInfoPage : public NewbieKitInfoPage {
 public:
-    static constexpr int GOLD_KIT_INAPP_CURRENCY_VAL = 100;  // comes at once: the game server's catalogue must say the same
+    static constexpr int GOLD_KIT_INAPP_CURRENCY_VAL = 100;  // given at once; must match the game server's catalogue
 
     std::vector<Ref<TextMesh>> goldKitPriceLabels;
     Ref<TextMesh> lblOneTimeOfferGoldSubscriptionDetails, lblOneTimeOfferGoldSubscriptionDetails1, lblOneTimeOfferGoldSubscriptionDetails2,

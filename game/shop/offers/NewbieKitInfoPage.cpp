@@ -23,7 +23,7 @@ void NewbieKitInfoPage::Create() {
 void NewbieKitInfoPage::Show() {
     constexpr const char* key = BankKits::KitBehaviour::PARAM_KIT;
     if (const auto* page = GUIPager::ActivePage(); page && page->WindowData.contains(key))
-        NewbieKit = page->WindowData.Value<Shared<BankKits::NewbieKit>>(key);  // else the last one stays
+        NewbieKit = page->WindowData.Value<Shared<BankKits::NewbieKit>>(key);  // otherwise the last one stays
     UpdateElements();
 }
 
@@ -40,7 +40,7 @@ void NewbieKitInfoPage::ShowPrice(const std::string& productId, const std::vecto
 
 void NewbieKitInfoPage::OnClick() {
     if (!NewbieKit) return;
-    Unsubscribe();  // from an earlier tap that began no purchase, or the page would lead back twice
+    Unsubscribe();  // an earlier tap may have started no purchase, and the page would then go back twice
     IAPManager::Instance->OnPurchasedEvent += {this, &NewbieKitInfoPage::OnPurchased};
     IAPManager::Instance->OnPurchaseFailedEvent += {this, &NewbieKitInfoPage::OnPurchaseFailed};
     IAPManager::BuyProductId(this);
@@ -57,7 +57,7 @@ void NewbieKitInfoPage::OnPurchaseFailed(const Billing::Product& product, Billin
 void NewbieKitInfoPage::OnPurchaseEnded(const Billing::Product& product) {
     if (!NewbieKit || product.id != NewbieKit->ID) return;
     Unsubscribe();
-    if (IsActive()) GUIPager::Back();  // else the player has left by himself
+    if (IsActive()) GUIPager::Back();  // otherwise the player has already left
 }
 
 void NewbieKitInfoPage::Unsubscribe() {

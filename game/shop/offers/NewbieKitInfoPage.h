@@ -9,7 +9,7 @@ class ClickableItem;
 class TextMesh;
 struct IAPPayment;
 
-// Base of the pages that describe a kit and sell it. However the purchase ends, the page leads back to where the player came from.
+// Base of the pages that describe a kit and sell it. When the purchase ends, successfully or not, the player returns to the previous page.
 class NewbieKitInfoPage : public HangarPage, public IPurchasableItem {
 public:
     Ref<WaitingIndicatorBase> waitingIndicator;
@@ -21,9 +21,9 @@ public:
 protected:
     void Create() override;
     void Show() override;
-    virtual void UpdateElements() {}  // only while the page is shown
+    virtual void UpdateElements() {}  // called only while the page is visible
 
-    // Writes the product's price into each of `priceLabels`, and into `details` the text of `detailsKey`, which names the price.
+    // Writes the product's price into all `priceLabels`, and the text of `detailsKey`, which contains the price, into `details`.
     static void ShowPrice(const std::string& productId, const std::vector<Ref<TextMesh>>& priceLabels, const Ref<TextMesh>& details,
                           const std::string& detailsKey);
     template <class Kit>

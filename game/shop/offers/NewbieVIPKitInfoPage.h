@@ -2,7 +2,7 @@
 
 #include "game/shop/offers/NewbieKitInfoPage.h"
 
-// A month of VIP status, cheaper than it will ever be again.
+// Offers a month of VIP status, cheaper than it will ever be again.
 class NewbieVIPKitInfoPage : public NewbieKitInfoPage {
 public:
     std::vector<Ref<TextMesh>> vipKitPriceLabels;

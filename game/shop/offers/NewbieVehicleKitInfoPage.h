@@ -5,7 +5,7 @@
 class BaseSprite;
 class SpriteFromRes;
 
-// A vehicle with its camouflage and decal. Of what the kit doesn't hold, the parent of the label is hidden.
+// Offers a vehicle with a camouflage and a decal. If the kit lacks one of the three, the parent of its label is hidden.
 class NewbieVehicleKitInfoPage : public NewbieKitInfoPage {
 public:
     std::vector<Ref<TextMesh>> vehicleKitPriceLabels;

@@ -37,6 +37,6 @@ void SpecialOffer::WhenDisabled() {
 }
 
 void SpecialOffer::OffersEndTimeHandler() {
-    object.Active(false);  // at once: it is destroyed only after this frame was drawn
+    object.Active(false);  // immediately, because it is destroyed only after this frame has been drawn
     object.Destroy();
 }

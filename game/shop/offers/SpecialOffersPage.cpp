@@ -23,9 +23,9 @@ static Shared<BravikProduct> ActiveProduct(const std::string& id) {
     return found != GameData::productCatalog.end() && found->second->IsActive ? found->second : Shared<BravikProduct>();
 }
 
-// The shops' offers don't wait for the store: somebody's own server may have none.
+// The shops' offers don't wait for the store, because a private server may not have one.
 void SpecialOffersPage::Init() {
-    // The first asks whether there are any offers, the second whether the time of all offers is over.
+    // The first checks whether there are any offers, the second whether they have ended.
     if (!GameData::IsSaleGoing() || !SpecialOffer::SpecialOfferIsActive()) return;
     CreateOrUpdateItems();
     IAPManager::Instance->OnReady += {this, &SpecialOffersPage::CreateOrUpdateItems};
@@ -42,13 +42,13 @@ void SpecialOffersPage::CreateOrUpdateItems() {
 
 void SpecialOffersPage::AddStoreOffers() {
     if (!IAPManager::IsInitialized()) return;
-    // Gold or silver that the player has bought on sale as often as he may isn't offered to him again.
+    // Skip gold or silver if the player has used up this sale's offers for it.
     for (int place = 0; const BankOffer& offer : GameData::bankOffers) {
         const auto pack = ActiveProduct(offer.ID);
         if (pack && pack->Price && !CurrencyItem::IsDiscountLimitReached(pack->Price->currency))
             factory->Create(bankOfferTemplate, {pack, std::optional(offer), place++});
     }
-    // A VIP lot stays when the player has reached that limit: its card then shows the days that it brings without a sale.
+    // VIP lots stay even if their offers are used up. Their cards then show the normal number of days.
     for (const VIPOffer& offer : GameData::vipOffers)
         if (const auto product = ActiveProduct(offer.ID)) factory->Create(vipOfferTemplate, {product});
 }
@@ -68,7 +68,7 @@ void SpecialOffersPage::AddShopOffers() {
 }
 
 void SpecialOffersPage::OffersEndTimeHandler() {
-    // Who has followed a card to its shop stays there, and mustn't come back to a page that is gone.
+    // Players who have gone on to a shop stay there. The history must not lead them back to this page, which will be gone.
     const bool isOpen = GUIPager::ActivePageName() == PAGE;
     std::erase_if(GUIPager::PagesHistory, [](const auto& visited) { return visited.PageName == PAGE; });
     if (isOpen) GUIPager::Back();

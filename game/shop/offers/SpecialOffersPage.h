@@ -4,14 +4,14 @@
 
 class Factory;
 
-// All that is on sale, in one row: the shops' offers at once, those for real money when the store is ready. When the sale ends, the page
-// removes itself.
+// Everything on sale, in one row. The shops' offers are shown at once, those for real money when the store is ready. The page removes
+// itself when the sale ends.
 class SpecialOffersPage : public HangarPage {
 public:
     static constexpr const char* PAGE = "SpecialOffersPage";
 
     Ref<Factory> factory;
-    // Each bears the card of its shop and a SpecialOffer.
+    // Each has the card of its shop and a SpecialOffer.
     Ref<SceneObject> bankOfferTemplate, vipOfferTemplate, vehicleOfferTemplate, decalOfferTemplate, patternOfferTemplate,
         consumableKitOfferTemplate;
 

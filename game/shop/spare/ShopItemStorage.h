@@ -17,7 +17,7 @@ public:
         if (!items) items = GetItems();
         return *items;
     }
-    Shared<TShopItem> GetItemById(int id) {  // none when there is no such
+    Shared<TShopItem> GetItemById(int id) {  // null if there is none
         for (const auto& item : Items())
             if (item->Id() == id) return item;
         return {};
@@ -26,7 +26,7 @@ public:
     void WhenWoken() override { Instance = this; }
 
 protected:
-    virtual std::vector<Shared<TShopItem>> GetItems() = 0;  // asked once
+    virtual std::vector<Shared<TShopItem>> GetItems() = 0;  // called once
 
 private:
     std::optional<std::vector<Shared<TShopItem>>> items;

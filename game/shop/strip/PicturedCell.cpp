@@ -13,7 +13,7 @@ void PicturedCell::ShowTerms(EntityData& entry, bool isOwned) {
     if (const std::string name = entry.Description(); !name.empty())
         for (const auto& label : descriptionLabels) label->text = name;
 
-    const bool isLocked = entry.LockCondition() && !isOwned;  // a prize may be used at any level
+    const bool isLocked = entry.LockCondition() && !isOwned;  // prizes can be used at any level
     lockScript->Activated(!isLocked);
     if (isLocked && lblLockedUntilLevel) lblLockedUntilLevel->text = std::to_string(entry.availabilityLevel);
 

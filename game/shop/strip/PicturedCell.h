@@ -9,10 +9,10 @@ class BaseSprite;
 class SaleSticker;
 class TextMesh;
 
-// What the cells of vehicles, camouflages and decals show alike. All but the lock may be missing.
+// Base of the cells for vehicles, camouflages and decals. Everything except the lock is optional.
 class PicturedCell : public ShopItemCell {
 public:
-    Ref<ActivatedUpDownButton> lockScript;  // activated: the player's level is high enough, or he has it already
+    Ref<ActivatedUpDownButton> lockScript;  // activated: the player's level is high enough, or they already own it
     Ref<BaseSprite> sprImage, sprLockedImage;
     Ref<TextMesh> lblLockedUntilLevel;
     std::vector<Ref<TextMesh>> descriptionLabels;

@@ -12,7 +12,7 @@ public:
     static bool ContainsItem(int id) { return Instance && Instance->Selectors.contains(id); }
 
     Ref<TItemCellScript> SelectedShopItemScript() const { return this->SelectedCell().template As<TItemCellScript>(); }
-    Ref<TItemCellScript> CellOf(int id) const {  // none when the strip lacks it
+    Ref<TItemCellScript> CellOf(int id) const {  // null if the strip lacks it
         const auto found = this->Selectors.find(id);
         return found == this->Selectors.end() ? Ref<TItemCellScript>() : found->second.template As<TItemCellScript>();
     }

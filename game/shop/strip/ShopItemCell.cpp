@@ -20,7 +20,7 @@ void ShopItemCell::RotateWaitingIndicator(bool on) {
 }
 
 void ShopItemCell::ResetCellOffset() {
-    cellOffsetX = GUIController::halfScreenWidth;  // so that the first cell, too, can stand in the middle of the screen
+    cellOffsetX = GUIController::halfScreenWidth;  // so that even the first cell can be in the middle of the screen
 }
 
 void ShopItemCell::InitScrollableArea(const Ref<ScrollableArea>& strip) {
@@ -31,5 +31,5 @@ void ShopItemCell::InitScrollableArea(const Ref<ScrollableArea>& strip) {
     layout->object.Parent(strip->contentContainer);
     layout->object.pose.position = {cellOffsetX, 0, 0};
     cellOffsetX += width + CELL_SPACING;
-    strip->ContentLength(cellOffsetX + width);  // there is room behind the last cell, too
+    strip->ContentLength(cellOffsetX + width);  // leaves room behind the last cell, too
 }

@@ -10,29 +10,29 @@ class ScrollableArea;
 class ToggleButton;
 class WaitingIndicatorBase;
 
-// An entry of a catalogue in a shop's strip. It draws itself whenever it is shown.
+// An entry of a catalogue in a shop's strip. It updates itself whenever it is shown.
 class ShopItemCell : public Component {
 public:
     static constexpr float CELL_SPACING = 33;
 
-    Ref<ToggleButton> toggle;  // its object bears the LayoutBox that tells the cell's width
+    Ref<ToggleButton> toggle;  // its object has the LayoutBox that determines the cell's width
     Ref<ScrollableArea> ParentScrollableArea;
-    Ref<WaitingIndicatorBase> waitingIndicator;  // turns while a request about the entry is out
+    Ref<WaitingIndicatorBase> waitingIndicator;  // shown while a request for the entry is in progress
 
     virtual std::string ButtonNamePrefix() const = 0;
     virtual Shared<EntityData> Data() { return data; }
     virtual void Data(Shared<EntityData> entry) { data = std::move(entry); }
     template <class T>
-    Shared<T> GetData() {  // none when it is something else
+    Shared<T> GetData() {  // null if it has another type
         return Data().template As<T>();
     }
 
-    // Takes its entry, is named after it ("btnVehicle_3") and gets the next place in the strip.
+    // Sets the entry, names the object after it ("btnVehicle_3") and puts the cell in the next place in the strip.
     virtual void Init(const Shared<EntityData>& entry, const Ref<ScrollableArea>& strip);
     virtual void UpdateElements() {}
     void RotateWaitingIndicator(bool on);
 
-    static void ResetCellOffset();  // the next cell is a strip's first
+    static void ResetCellOffset();  // the next cell will be the first in a strip
     void InitScrollableArea(const Ref<ScrollableArea>& strip);
 
     void WhenEnabled() override { UpdateElements(); }

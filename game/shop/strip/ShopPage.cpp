@@ -23,7 +23,7 @@ void ShopPage::WhenWoken() {
 }
 
 void ShopPage::EachFrame() {
-    if (GameDataClock::timeGettingError) return;  // until the server's time is known, the shops stand still
+    if (GameDataClock::timeGettingError) return;  // the shops don't scroll until the server's time is known
     scrollPosition = GUIController::ScrollPanel(scrollableArea, scrollPosition);
 }
 
@@ -61,7 +61,7 @@ void ShopPage::FillStrip(const std::vector<Shared<EntityData>>& entries) {
         AddCell(entry->id, cell);
     }
     AddToggles();
-    // More room behind the last cells, so that they too come near the middle of the screen.
+    // Leave more room behind the last cells, so that they, too, can get near the middle of the screen.
     scrollableArea->ContentLength(scrollableArea->ContentLength() + GUIController::halfScreenWidth / 2);
 }
 
@@ -86,7 +86,7 @@ void ShopPage::AddToggles() {
     std::vector<Ref<ToggleButton>> toggles;
     for (const auto& cell : itemsList) toggles.push_back(cell->toggle);
     toggleButtonGroup->Buttons(std::move(toggles));
-    ToggleBehaviour();  // taps are heard from now on
+    ToggleBehaviour();  // starts listening to taps
 }
 
 ToggleBehaviourWithoutPagesBase<int>& ShopPage::ToggleBehaviour() {
@@ -135,10 +135,10 @@ void ShopPage::OnItemSelected() {
     HangarController::PlaySound(SelectSound());
 }
 
-// Brings the cell to the middle of the screen, as far as the strip goes.
+// Scrolls the cell to the middle of the screen, as far as the strip allows.
 void ShopPage::RewindToSelectedToggle() {
     const float half = GUIController::halfScreenWidth;
     const float way = scrollableArea->ContentLength() - 2 * half;
     scrollPosition = way > 0 ? Clamp01((SelectedCell()->object.pose.position.x - half) / way) : 0;
-    if (IsInShop()) scrollPosition += AtOnce;  // behind another page it glides there, unseen
+    if (IsInShop()) scrollPosition += AtOnce;  // behind another page, it scrolls there gradually, unseen
 }

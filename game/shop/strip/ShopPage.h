@@ -14,14 +14,14 @@ struct PageChange;
 template <class T>
 class ToggleBehaviourWithoutPagesBase;
 
-// What the shops of vehicles, modules, camouflages and decals share: a strip of cells, of which one is selected. Shops derive from
-// ShopBase. Their own object is always shown, so that they hear events and scroll while another page is open.
+// Base of the shops for vehicles, modules, camouflages and decals: a strip of cells, one of which is selected. Shops derive from it through
+// ShopBase. Their own object is always active, so that they receive events and scroll while another page is open.
 class ShopPage : public Component {
 public:
     ShopPage();
     ~ShopPage() override;
 
-    Ref<SceneObject> shopItemCellTemplate;  // bears a ShopItemCell
+    Ref<SceneObject> shopItemCellTemplate;  // has a ShopItemCell
     Ref<ToggleButtonGroup> toggleButtonGroup;
     Ref<ScrollableArea> scrollableArea;
 
@@ -29,18 +29,18 @@ public:
     std::vector<Ref<ShopItemCell>> itemsList;    // from left to right, like their ids
     std::vector<int> itemsIdsList;
 
-    static Ref<ShopPage> OnScreen();  // the one whose page is active, or none
+    static Ref<ShopPage> OnScreen();  // the one whose page is open, or null
 
     virtual std::string GuiPageName() const = 0;
     virtual Shared<AudioClip> SelectSound();
     virtual void FillPanel() {}
 
     bool IsShopFilled() const { return !Selectors.empty(); }
-    bool IsInShop() const;                        // its page is the active one
-    Shared<EntityData> SelectedItemData() const;  // none while it is empty
-    int SelectedItemId() const;                   // 0 while it is empty
-    void UpdateCells();                           // after a change of what cells and action box show
-    void SelectItem(int id);                      // also what is selected already; an id without a cell is ignored
+    bool IsInShop() const;                        // whether its page is open
+    Shared<EntityData> SelectedItemData() const;  // null if the shop is empty
+    int SelectedItemId() const;                   // 0 if the shop is empty
+    void UpdateCells();                           // after a change in what the cells and the action box show
+    void SelectItem(int id);                      // even if it is already selected; an id without a cell is ignored
 
     void WhenWoken() override;
     void EachFrame() override;
@@ -53,16 +53,16 @@ protected:
     virtual void SetupActionBox() {}
     virtual void SendFilledEvent() {}
 
-    // For FillPanel, which then selects an entry and sends its event.
+    // For FillPanel, which afterwards selects an entry and sends its event.
     void FillStrip(const std::vector<Shared<EntityData>>& entries);  // a new cell for each
-    void ForgetCells();                                              // these three are for cells that stand in the scene already
+    void ForgetCells();                                              // these three are for cells that are already in the scene
     void AddCell(int id, const Ref<ShopItemCell>& cell);
     void AddToggles();
 
-    // For Checkout: the selected cell's ring turns, and the tapped button is locked.
+    // For Checkout: shows the selected cell's waiting indicator and locks the tapped button.
     Handler<bool> WaitingOnSelected(const Handler<>& lock = {}, const Handler<>& unlock = {});
 
-    void SelectLastSeenItem();  // for OnOpen: what was selected when the page was left
+    void SelectLastSeenItem();  // for OnOpen: the one that was selected when the page was left
     void RewindToSelectedToggle();
     Ref<ShopItemCell> SelectedCell() const;
     ToggleBehaviourWithoutPagesBase<int>& ToggleBehaviour();
@@ -71,5 +71,5 @@ protected:
 
 private:
     std::unique_ptr<ToggleBehaviourWithoutPagesBase<int>> toggleBehaviour;
-    float scrollPosition = -1;  // to which the strip is on its way, 0 to 1; -1: it stands still
+    float scrollPosition = -1;  // where the strip is scrolling to, 0 to 1; -1: it isn't scrolling
 };

@@ -11,7 +11,7 @@ public:
     Ref<TextMesh> lblFreeVehicleDetails, lblFreeCamo;
     Ref<ClickableItem> btnRecieveFreeVehicle, btnBack;
 
-    static std::string LeastPrice();  // of a pack with which it comes
+    static std::string LeastPrice();  // of the cheapest pack that comes with it
 
 protected:
     void Create() override;

@@ -6,7 +6,7 @@
 class BaseSprite;
 struct VehicleInfo;
 
-// A vehicle on sale among the special offers. Its button leads to it in the shop.
+// A discounted vehicle on the page of special offers. Its button leads to the vehicle in the shop.
 class VehicleOfferItem : public ShopOfferItem {
 public:
     Ref<BaseSprite> sprVehicle;

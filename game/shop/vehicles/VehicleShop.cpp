@@ -50,7 +50,7 @@ void VehicleShop::WhenWoken() {
 }
 
 void VehicleShop::WhenDestroyed() {
-    if (!Instance || Instance == this) vehiclesByGroups.clear();  // else they are a newer shop's
+    if (!Instance || Instance == this) vehiclesByGroups.clear();  // otherwise they belong to a newer shop
 }
 
 static bool IsListed(const VehicleInfo& vehicle) {
@@ -84,19 +84,19 @@ void VehicleShop::UpdateDoubleExpMarks() {
     for (const int id : itemsIdsList) CellOf(id)->ShowDoubleExp();
 }
 
-// Also after each answer that has changed the profile, such as that to an installation.
+// Also called after each response that has changed the profile, such as the one to an installation.
 void VehicleShop::OnProfileLoaded() {
     if (!IsShopFilled()) return;
 
-    // 1. A kit may have brought a vehicle that is hidden from all who don't own it.
+    // 1. A kit may have contained a vehicle that is hidden from players who don't own it.
     const auto lacksCell = [](const auto& vehicle) { return IsListed(*vehicle) && !ContainsItem(vehicle->id); };
     if (std::ranges::any_of(GameData::vehiclesSortedByPosition, lacksCell)) ListVehicles(VehicleInViewId());
     UpdateCells();
 
-    // 2. Another vehicle may be installed now: the player has chosen or bought it, perhaps by a request whose own answer was lost.
+    // 2. Another vehicle may be installed now: the player has chosen or bought it, perhaps with a request whose response was lost.
     if (announcedVehicle != ProfileInfo::InstalledVehicle()) AnnounceInstalled();
 
-    // 3. Loading the profile has put the installed vehicle on the stage, though the player may be looking at another.
+    // 3. Loading the profile has put the installed vehicle on the stage, but the player may be looking at another one.
     if (IsInShop() && VehicleStorage::Selected() != HangarVehicleInView())
         Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(VehicleInViewId()));
 }
@@ -112,7 +112,7 @@ void VehicleShop::OnItemSelected() {
 
 ActionBoxType VehicleShop::ActionFor(VehicleInfo& vehicle) {
     if (vehicle.isComingSoon) return ActionBoxType::ComingSoon;
-    if (vehicle.LockCondition() && !vehicle.isVip) return ActionBoxType::Inaccessible;  // VIPs buy theirs at any level
+    if (vehicle.LockCondition() && !vehicle.isVip) return ActionBoxType::Inaccessible;  // VIP vehicles can be bought at any level
     if (vehicle.id == ProfileInfo::InstalledVehicle()) return ActionBoxType::Installed;
     if (vehicle.IsPurchased()) return ActionBoxType::Install;
     if (vehicle.id == GameData::CurGameFreeVehicleId()) return ActionBoxType::FreeTank;
@@ -134,13 +134,13 @@ void VehicleShop::OnBuyClick(const ActionBoxClick& click) {
     const auto vehicle = VehicleInViewInfo();
     if (!vehicle->VipCondition()) return HangarController::OfferVip();
 
-    // A sale that has ended under the player's eyes: he sees the new price before he pays it.
+    // The sale may have ended while the player was looking at it. Show them the new price before they pay it.
     const auto price = vehicle->DiscountedPrice();
     if (!price || click.type != ActionFor(*vehicle)) return UpdateCells();
     if (!Checkout::AffordsOrGoesToBank(*price)) return LogBuying(GAEvent::Action::NotEnoughMoney, vehicle->id);
 
     if (const auto sticker = SelectedShopItemScript()->saleSticker)
-        sticker->SetActive(false);  // after a refusal UpdateCells shows it again
+        sticker->SetActive(false);  // if the purchase fails, UpdateCells shows it again
     Request("/shop/buyTank", click, {this, &VehicleShop::Bought});
 }
 
@@ -148,11 +148,11 @@ void VehicleShop::OnInstallClick(const ActionBoxClick& click) {
     Request("/shop/installTank", click);
 }
 
-// Asks for the selected vehicle. When the answer comes, the player may have selected another. The price matters only to a purchase.
+// Sends a request for the selected vehicle. The player may select another one before the response arrives. Only purchases use the price.
 void VehicleShop::Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded) {
     const int id = VehicleInViewId();
     const auto showWaiting = [onCell = WaitingOnSelected(click.lock, click.unlock)](bool on) {
-        HangarController::Instance->isVehicleStillNotLoad = on;  // meanwhile no page can be left
+        HangarController::Instance->isVehicleStillNotLoad = on;  // no page can be left in the meantime
         onCell(on);
     };
     const auto answered = [=, this](bool isDone, const Http::Response& response) {

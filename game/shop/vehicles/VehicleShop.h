@@ -11,14 +11,13 @@ class HangarVehicle;
 struct ActionBoxClick;
 struct VehicleUpgrades;
 
-// Sells vehicles and installs one for battle. The hangar shows the one that is selected here; outside the page that is the
-// installed one.
+// Sells vehicles and installs one for battle. The hangar shows the vehicle selected here, or the installed one when this page is closed.
 class VehicleShop : public ShopBase<VehicleShop, VehicleShopItemCell> {
 public:
     static constexpr const char* PageName = "VehicleShopWindow";
     static std::map<int, std::vector<Shared<VehicleInfo>>> vehiclesByGroups;  // those in the strip
 
-    // 0 and none without a shop or a selection.
+    // 0 or null if there is no shop or no selection.
     static int VehicleInViewId();
     static Shared<VehicleInfo> VehicleInViewInfo();
     static Ref<HangarVehicle> HangarVehicleInView();
@@ -27,13 +26,13 @@ public:
 
     std::string GuiPageName() const override { return PageName; }
     void FillPanel() override;
-    void UpdateDoubleExpMarks();  // a new day brings them back
+    void UpdateDoubleExpMarks();  // they change with each new day
 
     void WhenWoken() override;
     void WhenDestroyed() override;
 
     // Spare: nothing calls these.
-    static Shared<VehicleUpgrades> VehicleInViewUpgrades();  // also none when it isn't owned
+    static Shared<VehicleUpgrades> VehicleInViewUpgrades();  // also null if it isn't owned
 
 protected:
     void OnOpen() override { SelectLastSeenItem(); }
@@ -52,5 +51,5 @@ private:
     void AnnounceInstalled();
     void OnProfileLoaded();
 
-    int announcedVehicle = 0;  // the installed one, as the hangar last heard of it
+    int announcedVehicle = 0;  // the last installed vehicle that the hangar was notified of
 };

@@ -15,7 +15,7 @@ void VehicleShopItemCell::UpdateElements() {
     const auto vehicle = Info();
     if (!vehicle || !object.Shown()) return;
 
-    // One that is yet to come shows its own picture only while it is locked.
+    // A vehicle that is coming soon shows its own picture only while it is locked.
     if (sprImage && !vehicle->isComingSoon) sprImage->picture = vehicle->HangarShopItemSprite();
     if (sprLockedImage) sprLockedImage->picture = vehicle->HangarShopItemSprite();
     if (comingSoonActivationScript) comingSoonActivationScript->Activated(vehicle->isComingSoon);

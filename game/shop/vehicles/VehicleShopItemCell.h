@@ -6,7 +6,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/shop/strip/PicturedCell.h"
 
-// A vehicle in the shop's strip. All that it shows but the lock may be missing.
+// A vehicle in the shop's strip. Everything that it shows except the lock is optional.
 class VehicleShopItemCell : public PicturedCell {
 public:
     static constexpr const char* BUTTON_NAME_PREFIX = "btnVehicle";

@@ -31,12 +31,12 @@ void TellRefusal(const Http::Response& response) {
     MessageBox::Show(MessageBox::Type::Info, Http::Manager::LocalizeServerErrCode(response.ServerError));
 }
 
-// Unless the player has left by himself meanwhile.
+// Unless the player has already left the page.
 void OpenMainMenu() {
     if (GUIPager::ActivePageName() == "GameAccount") GUIPager::SetActivePage("MainMenu");
 }
 
-// The device's id lets anybody be this installation, as the token does.
+// Like the token, the device's id would let anybody impersonate this installation.
 std::string WithoutCredentials(const Http::Response& response) {
     Json answer = response.Data() ? *response.Data() : Json::object();
     if (answer.contains("device")) answer["device"] = "***";
@@ -72,8 +72,8 @@ void GameAccount::Close() {
 void GameAccount::OnLoginClick() {
     const bool hasEmail = IsFilledOrShakes(*email, emailTween), hasPassword = IsFilledOrShakes(*password, passTween);
     if (!hasEmail || !hasPassword || std::exchange(isAsking, true)) return;
-    // Each request names his login to a network, and would lead back to that login's profile. Inside a network's own page the
-    // game can't end that login.
+    // Every request names the player's social network login, which would lead back to that login's profile. Inside a network's own page,
+    // the game can't log out.
     if (!SocialSettings::IsWebPlatform()) SocialSettings::GetSocialService().Logout();
     Http::Manager::Login(email->text, password->text, {this, &GameAccount::OnLoginAnswer});
 }

@@ -11,14 +11,14 @@ namespace Http {
 class Response;
 }
 
-// The page where a player ties his profile to an e-mail address, and finds it again on another device with the password he is sent.
+// The page where players link their profile to an e-mail address. With the password sent there they can load it on another device.
 class GameAccount : public Component {
 public:
     Colour header_gameNameColor, header_textColor;
     Ref<ActivatedUpDownButton> btnLogin, btnRegister, btnPassRecovery;
     Ref<TextInput> email, password;
     Ref<TextMesh> lblGameAccountTitle;
-    Ref<TweenBase> emailTween, passTween;  // shake a field that is empty; may be missing
+    Ref<TweenBase> emailTween, passTween;  // shake empty fields; may be missing
 
     void OnLoginClick();
     void OnRegisterClick();
@@ -33,5 +33,5 @@ private:
     void OnLoginAnswer(bool success, const Http::Response& response);
     void OnRegisterAnswer(bool success, const Http::Response& response);
 
-    bool isAsking = false;  // a second registration would make the first mail's password worthless
+    bool isAsking = false;  // a second registration would invalidate the password in the first mail
 };

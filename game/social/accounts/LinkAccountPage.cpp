@@ -41,9 +41,9 @@ void LinkAccountPage::Init() {
 
 // ---- The rows
 
-// Whenever the page is shown, while Init runs once.
+// Runs whenever the page is shown; Init runs only once.
 void LinkAccountPage::Initialize() {
-    // 1. Away with the old ones.
+    // 1. Remove the old rows.
     socialButtonsAligner->Clear();
     groupsAligner->Clear();
     for (const auto& row : std::exchange(rows, {})) {
@@ -53,9 +53,9 @@ void LinkAccountPage::Initialize() {
     if (alreadyLoggedInService) alreadyLoggedInService->GroupJoined -= {this, &LinkAccountPage::OnGroupJoined};
     UpdateRewardAndInstructions();
 
-    // 2. The page has one face for a player who is linked, and one for who isn't.
+    // 2. Linked players see their login and its groups, all others see the networks that they can link.
     const auto services = SocialSettings::AvailableSocialServices();
-    // In the middle of his first login the service doesn't know the player yet, nor the profile of any link: nothing is linked then.
+    // During a first login the service doesn't know the player yet, and the profile has no link, so that doesn't count as linked.
     const auto isLinked = [](const auto& service) {
         return service->IsLoggedIn() && (service->Player() || ProfileInfo::isSocialActivated);
     };

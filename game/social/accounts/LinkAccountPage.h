@@ -11,12 +11,13 @@ class TextMesh;
 class UniAligner;
 struct ISocialService;
 
-// Where the player links his profile to a network or goes on to do it by e-mail; once linked, where he joins groups and logs out.
+// The page where players link their profile to a social network, or go on to link it by e-mail. Linked players join groups and
+// log out here.
 class LinkAccountPage : public HangarPage {
 public:
     static void OpenPageStatic();
 
-    Ref<SceneObject> loginItemViewTemplate, logoutItemViewTemplate, groupItemViewTemplate;  // each with a renderer, which aligns it
+    Ref<SceneObject> loginItemViewTemplate, logoutItemViewTemplate, groupItemViewTemplate;  // each needs a renderer, by which it is aligned
     Ref<UniAligner> socialButtonsAligner, groupsAligner;
     Ref<ObjectRenderer> btnOpenGameAccount;
     float spaceBetweenItems = 0;
@@ -25,7 +26,7 @@ public:
     Ref<SceneObject> goInstruction;  // advertises the reward
     Ref<TextMesh> rewardMoneyValue;
     Ref<SlicedSprite> rewardMoneyIcon;
-    Ref<ActivatedUpDownButton> loginStateSpecificObjects;  // on while he is linked
+    Ref<ActivatedUpDownButton> loginStateSpecificObjects;  // on while the player is linked
 
     void OpenPage() { OpenPageStatic(); }
     void Close();
@@ -33,7 +34,7 @@ public:
 
 protected:
     void Init() override;
-    void Show() override { Initialize(); }  // logins and groups also come while the page is hidden
+    void Show() override { Initialize(); }  // logins and groups can change while the page is hidden
     void ProfileChanged() override { UpdateRewardAndInstructions(); }
 
 private:
@@ -41,7 +42,7 @@ private:
     void ShowLinked(const Ref<ISocialService>& service);
     void ShowOffers();
     Ref<SceneObject> AddRow(const Ref<SceneObject>& original, UniAligner& aligner);
-    // Only who is linked sees groups: to him the reward for linking needn't be advertised.
+    // Only linked players see groups, so the reward for linking needn't be shown.
     void OnGroupJoined() { UpdateRewardAndInstructions(/*forceHide=*/true); }
     void UpdateRewardAndInstructions(bool forceHide = false);
 

@@ -5,7 +5,7 @@
 class ClickableItem;
 class TextMesh;
 
-// The row of one group: who isn't a member can join it, who is can visit it.
+// The row for one group, which players can join, and visit once they are members.
 class LinkAccountPageGroupItem : public NetworkRow {
 public:
     Ref<ClickableItem> joinGroupButton, linkButton;

@@ -28,7 +28,7 @@ void LinkAccountPageLoginItem::OnClick() {
 }
 
 void LinkAccountPageLoginItem::OnLoginSucceed() {
-    loginGroup->Active(false);  // for good: after a login the page makes new rows
+    loginGroup->Active(false);  // for good, because the page creates new rows after a login
     EndWaiting();
     LoginSucceed();
 }

@@ -10,8 +10,8 @@ class LinkAccountPageLoginItem : public NetworkRow {
 public:
     Event<> LoginSucceed;
 
-    Ref<SceneObject> loginGroup;   // shown until he is logged in
-    Ref<SceneObject> failureNote;  // shown after an attempt that came to nothing; may be missing
+    Ref<SceneObject> loginGroup;   // shown until the player is logged in
+    Ref<SceneObject> failureNote;  // shown after a failed attempt; may be missing
     Ref<ClickableItem> loginButton;
     std::vector<Ref<TextMesh>> socialNetworkName;
 

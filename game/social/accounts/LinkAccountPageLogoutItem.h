@@ -5,7 +5,7 @@
 
 class SocialUserInfoView;
 
-// The row that shows who is logged in, and logs him out.
+// The row that shows who is logged in, with a logout button.
 class LinkAccountPageLogoutItem : public NetworkRow {
 public:
     Event<> LogoutSucceed;

@@ -5,6 +5,6 @@
 class SlicedSprite;
 class TextMesh;
 
-// Shows what a player gets for his first link to a network. Either widget may be missing; without a reward the label is empty, and the icon
+// Shows the reward for the first link to a social network. Either widget may be missing. Without a reward, the label is empty and the icon
 // stays as it is.
 void ShowLinkReward(const Ref<TextMesh>& amount, const Ref<SlicedSprite>& icon);

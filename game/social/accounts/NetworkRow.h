@@ -7,7 +7,7 @@
 
 class BaseSprite;
 
-// A row of the page on which accounts are linked: it bears a network's logo.
+// A row of the LinkAccountPage that shows a network's logo.
 class NetworkRow : public Component {
 public:
     std::vector<Ref<BaseSprite>> socialNetworkIcons;  // all show the same logo

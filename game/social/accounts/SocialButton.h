@@ -4,12 +4,12 @@
 
 class BaseSprite;
 
-// A button that does something in the player's network, and wears that network's logo. While the player has none, a press
-// leads to the page for linking one (SocialService sees to it). Only the hangar has that page, so elsewhere the button is off then.
+// A button for an action in the player's social network, with that network's logo. If the player has none, SocialService opens the page for
+// linking one. Only the hangar has that page, so elsewhere the button is off for such players.
 class SocialButton : public ActivatedUpDownButton {
 public:
     Ref<BaseSprite> socialNetworkLogo;
-    Ref<SceneObject> socialNotLoggedInLogo;  // shown in its place while the player has no network; may be missing
+    Ref<SceneObject> socialNotLoggedInLogo;  // shown instead while the player has no network; may be missing
 
     virtual void ChangeLogo();
 

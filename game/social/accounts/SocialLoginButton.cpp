@@ -33,5 +33,5 @@ void SocialLoginButton::ApplyMode() {
 }
 
 void SocialLoginButton::OpenSettingsSocialTab() {
-    if (!RightPanel::IsSwiped()) LinkAccountPage::OpenPageStatic();  // a finger that scrolls the panel taps nothing
+    if (!RightPanel::IsSwiped()) LinkAccountPage::OpenPageStatic();  // a finger that scrolls the panel isn't a tap
 }

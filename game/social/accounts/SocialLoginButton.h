@@ -6,11 +6,11 @@
 class SlicedSprite;
 class TextMesh;
 
-// The main menu's way to the page for linking a network. It offers the reward for that, so it begins hidden where there is none. A login
-// hides it and a logout shows it, whatever the reward. All its widgets may be missing.
+// The main menu's button for linking a social network. It advertises the reward, so it starts hidden if there is none. Logging in hides it
+// and logging out shows it, whatever the reward. All its widgets may be missing.
 class SocialLoginButton : public Component {
 public:
-    Ref<SceneObject> activateGO, loginGO;  // its looks before and after his first link
+    Ref<SceneObject> activateGO, loginGO;  // shown before and after the player's first link
     Ref<TextMesh> lActivationRewardMoney;
     Ref<SlicedSprite> moneyIcon;
 

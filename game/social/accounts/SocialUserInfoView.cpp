@@ -10,7 +10,7 @@ SCENE_CLASS(SocialUserInfoView, Component, avatar, nameLabel)
 void SocialUserInfoView::Initialize(Ref<ISocialService> service) {
     if (!service->IsLoggedIn()) return;
     const auto player = service->Player();
-    if (!player || !player->social) {  // a stored login, while the network is away
+    if (!player || !player->social) {  // a stored login, while the network can't be reached
         nameLabel->text = SocialSettings::platformToName.at(service->Platform());
         return;
     }

@@ -9,7 +9,7 @@ class BaseSprite;
 class SpriteCollection;
 
 namespace SocialNetworks::Avatars {
-// A user's picture: its cell in the atlas of the Registry. While anybody holds the record, the cell isn't given to another picture.
+// A user's picture, as a cell in the Registry's atlas. The cell isn't reused while anything holds this record.
 struct AvatarRecord {
     Shared<SpriteCollection> Collection;
     int Index = 0;

@@ -36,6 +36,6 @@ Routine DownloadTask::Run() {
             DT::Log("Downloading {0} failed: {1}.", address, request.Error());
     }
     OnAvatarLoaded(*m_avatarRecord, picture);
-    m_avatarRecord = nullptr;  // unless somebody shows it, its place in the atlas is free for another now
+    m_avatarRecord = nullptr;  // its cell in the atlas is free again, unless somebody shows the picture
 }
 }

@@ -6,7 +6,7 @@
 #include "game/social/avatars/AvatarRecord.h"
 
 namespace SocialNetworks::Avatars {
-// Asks the game server where a user's picture is, and fetches it.
+// Asks the game server for the address of a user's picture, and downloads it.
 class DownloadTask : public Sheduler::Task {
 public:
     using Loaded = Handler<const AvatarRecord&, const Image&>;  // the picture is empty after a failure

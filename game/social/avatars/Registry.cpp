@@ -19,7 +19,7 @@ void Registry::WhenWoken() {
     BuildAtlas();
 
     m_sheduler = object.Get<Sheduler::TasksSheduler>();
-    if (m_sheduler) return;  // one that a scene has put beside it keeps its own limit
+    if (m_sheduler) return;  // a scheduler that the scene provides keeps its own limit
     m_sheduler = Sheduler::TasksSheduler::Create(&object);
     m_sheduler->maxParallelTasks = 2;
 }
@@ -35,7 +35,7 @@ void Registry::BuildAtlas() {
             const std::string name = Format("{0}_{1}", x + 1, y + 1);
             atlasIndex.push_back({.index = x * perSide + y, .x = x, .y = y, .name = name});
 
-            // Half a texel inside, so that no neighbour shines in.
+            // Half a texel smaller on each side, so that neighbours don't bleed in.
             const float left = (static_cast<float>(x) * size + 0.5f) * texel, top = (static_cast<float>(y) * size + 0.5f) * texel;
             const float side = (size - 1) * texel;
             table.sprites.push_back(
@@ -56,11 +56,11 @@ Shared<AvatarRecord> Registry::RecordOf(RegistryRecord& cell) const {
 void Registry::GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback) {
     if (uid.empty()) return callback(false, nullptr);
 
-    // 1. The picture is here, or on its way.
+    // 1. The picture is already loaded, or loading.
     const auto known = std::ranges::find_if(atlasIndex, [&](const auto& cell) { return cell.platform == platform && cell.uid == uid; });
     if (known != atlasIndex.end()) return known->loaded ? callback(true, RecordOf(*known)) : known->subscribers.push_back(callback);
 
-    // 2. It gets the last cell that nobody holds.
+    // 2. Otherwise it gets the last cell that nothing holds.
     const auto cell = std::find_if(atlasIndex.rbegin(), atlasIndex.rend(), [](const auto& one) { return one.extRec.expired(); });
     if (cell == atlasIndex.rend()) {
         DT::LogWarning("Avatars atlas overload");
@@ -82,11 +82,11 @@ void Registry::OnAvatarLoaded(const AvatarRecord& record, const Image& picture) 
         for (size_t alpha = 3; alpha < block.pixels.size(); alpha += 4) block.pixels[alpha] = 255;  // opaque
         atlas->Write(cell.x * avatarSize, cell.y * avatarSize, block);
     } else {
-        cell.platform = SocialPlatform::Undefined;  // so that the next one who asks tries again
+        cell.platform = SocialPlatform::Undefined;  // so that the next request tries again
         cell.uid.clear();
     }
 
-    Event<bool, const Shared<AvatarRecord>&> waiting;  // tells them all, even if one throws
+    Event<bool, const Shared<AvatarRecord>&> waiting;  // notifies all of them, even if one throws
     for (const Callback& subscriber : std::exchange(cell.subscribers, {})) waiting += subscriber;
     waiting(cell.loaded, held);
 }

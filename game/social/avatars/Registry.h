@@ -12,16 +12,16 @@ class TasksSheduler;
 }
 
 namespace SocialNetworks::Avatars {
-// All players' pictures, in the cells of one texture, so that a list of them is one draw. Each is fetched once, two at a time.
+// All players' pictures, as cells of one texture, so that a list of them takes one draw call. Each is downloaded once, two at a time.
 class Registry : public Component {
 public:
     using Callback = Handler<bool, const Shared<AvatarRecord>&>;  // whether there is a picture
 
-    static Ref<Registry> Instance();  // made when first asked for
+    static Ref<Registry> Instance();  // created on first use
 
     int avatarSize = 50, atlasSize = 512;  // pixels
 
-    // Calls back at once when the picture is here already, or when there is no free cell for it.
+    // Calls back at once if the picture is already loaded, or if there is no free cell for it.
     void GetAvatar(SocialPlatform platform, const std::string& uid, const Callback& callback);
 
     void WhenWoken() override;
@@ -36,7 +36,7 @@ private:
         int index = 0, x = 0, y = 0;
         std::string name;
         SocialPlatform platform = SocialPlatform::Undefined;
-        std::string uid;  // empty: nobody's
+        std::string uid;  // empty if the cell is unused
         bool loaded = false;
         std::weak_ptr<AvatarRecord> extRec;  // the cell is in use while this lives
         std::vector<Callback> subscribers;

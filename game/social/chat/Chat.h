@@ -5,7 +5,7 @@
 #include "game/social/chat/Room.h"
 
 namespace Tanks::Models {
-// An answer of the game server about the chat: what is new in each room.
+// The game server's answer about the chat: what is new in each room.
 struct Chat {
     Chat() = default;
     explicit Chat(const JsonPrefs& prefs);

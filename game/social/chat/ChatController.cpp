@@ -38,7 +38,7 @@ void ChatController::WhenWoken() {
     OnMessageChanged();
 }
 
-// Not while a message box is open: the Return that closes it would also send the refused words again.
+// Keys are ignored while a message box is open, because the Return that closes it would also resend the refused message.
 void ChatController::EachFrame() {
     if (!MessageBox::IsShown()) ReadKeys();
 }
@@ -58,17 +58,17 @@ void ChatController::ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor
     Chat chat = askedFor == ChatRoom::Clan ? Chat(ChatRoom::Clan, Room(answer)) : Chat(answer);
     for (auto& [type, room] : chat.Rooms) room.type = type;
 
-    // 1. Rooms that are new get a page and a tab, and one of all is shown.
+    // 1. New rooms get a page and a tab. If no room is shown yet, the first one is.
     if (askedFor == ChatRoom::Unspecified) InitCommonRooms(chat);
     if (askedFor == ChatRoom::Clan) InitClanChatRoom(&chat);
     if (!currentChatPage && !chatRooms.empty()) tabControl->SwitchTo(chatRooms.begin()->first);
 
-    // 2. Who has written is told of his ban each time, who only reads is told once. News of the common rooms comes
-    // together, so an answer about one of them follows a message. The clan's room knows no bans.
+    // 2. Players who write are shown their ban every time, those who only read just once. A poll covers all common rooms, so an answer
+    // about one of them follows a sent message. The clan's room has no bans.
     const bool hasWritten = askedFor != ChatRoom::Unspecified;
     if (object.Shown()) TellBan(chat.Ban, hasWritten);
 
-    // 3. What is new goes onto the pages.
+    // 3. New messages go onto the pages.
     bool hasNews = false;
     for (const auto& [type, room] : chat.Rooms) hasNews |= Merge(room);
     if (!hasNews) return;
@@ -93,7 +93,7 @@ void ChatController::InitClanChatRoom(const Chat* chat) {
         if (!currentChatPage) tabControl->SwitchTo(ChatRoom::Clan);
         return;
     }
-    // Clans open at that level; their tab follows one level later.
+    // Clans are available from that level on, but their tab appears one level later.
     const bool mayHaveClan = ProfileInfo::Level() > GameData::accountManagementMinLevel;
     if (mayHaveClan) tabControl->AddTab(0, Room("Clan", "", ChatRoom::Clan));
     page->AddJoinClanMessage();
@@ -108,7 +108,7 @@ void ChatController::RemoveChatRoom(ChatRoom room) {
     tabControl->RemoveTab(room);
 }
 
-// Answers may overlap and repeat each other: a page takes only what it hasn't seen.
+// Answers may overlap, so a page only takes messages that it doesn't have yet.
 bool ChatController::Merge(const Room& room) {
     const auto page = PageOf(room.type);
     if (!page) return false;
@@ -135,8 +135,8 @@ void ChatController::OnTabChanged(std::string name) {
     const auto room = FromString<ChatRoom>(name);
     if (!room) DT::LogError("Enum conversion failed: {0} is no room of the chat", name);
 
-    // All rooms are asked for news. While the player waits for them he sees a sign, but not in the clan's room;
-    // ChatManager takes the sign away when the answer comes.
+    // Leaving a room polls all of them. A waiting indicator is shown unless the player goes to the clan's room; ChatManager hides it when
+    // the answer arrives.
     if (currentChatPage) {
         if (room != ChatRoom::Clan && object.Shown()) BravikSplashScreen::SetActiveWaitingIndicator(true);
         currentChatPage->object.Active(false);
@@ -166,7 +166,7 @@ void ChatController::InsertNickName(const std::string& nickname) {
 }
 
 void ChatController::SendChatMessage() {
-    messageInput->IsFocused(false);  // first: an input method may hand over its last word only after the Return that ends it
+    messageInput->IsFocused(false);  // comes first, because it adds the word that an input method is still composing
     if (messageInput->text->empty() || !currentChatPage) return;
     if (currentChatPage->room == ChatRoom::Clan && !ProfileInfo::Clan()) return;
 
@@ -181,7 +181,7 @@ void ChatController::SendChatMessage() {
     messageInput->text = "";
 }
 
-// The player is told why, and finds his words in the line again.
+// Shows the player the reason, and puts their text back into the field.
 void ChatController::MessageRefused(const std::string& why) {
     if (messageInput->text->empty()) messageInput->text = sent;
     if (toldBan > static_cast<long long>(GameData::CorrectedCurrentTimeStamp())) return TellBan(toldBan, /*always=*/true);
@@ -192,7 +192,7 @@ void ChatController::ReadKeys() {
     // "Done" on a phone's keyboard arrives as Return.
     if (userTyped && (RawInput::Pressed(Key::Return) || RawInput::Pressed(Key::KeypadEnter))) SendChatMessage();
 
-    // Developers fill a room without typing.
+    // Lets developers fill a room without typing.
     if (!Device::DebugBuild() || !RawInput::Held(Key::LeftAlt)) return;
     for (const auto& [key, text] : {std::pair(Key::Z, "(V) ( ;,,;) (V)"), {Key::X, "(V) (;,,; ) (V)"}}) {
         if (!RawInput::Pressed(key)) continue;

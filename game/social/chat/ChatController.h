@@ -17,21 +17,21 @@ class ScrollableArea;
 class TabControl;
 class TextInput;
 
-// The chat's screen: a page and a tab for each room, and the line that the player writes.
+// The chat screen: a page and a tab for each room, and the text field.
 class ChatController : public Component {
 public:
     using ChatRoom = Tanks::Models::ChatRoom;
-    static constexpr const char* UNKNOWN_AREA_NAME = "UNKNOWN";  // of a room that isn't shown
+    static constexpr const char* UNKNOWN_AREA_NAME = "UNKNOWN";  // rooms with this name aren't shown
 
     Ref<ChatItem> chatMessageTemplate, requestToJoinClanTemplate, joinClanMessageTemplate;
     Ref<ScrollableArea> scrollArea;
     Ref<TextInput> messageInput;
     Ref<ActivatedUpDownButton> btnSend;
     Ref<TabControl> tabControl;
-    Shared<AudioClip> clickSound;  // of new messages
-    int messagesToShow = 100;      // on a page
+    Shared<AudioClip> clickSound;  // for new messages
+    int messagesToShow = 100;      // per page
     int spacingBetweenMessages = 20;
-    int maxMessageMeshXBound = 0;  // a text that has grown wider takes no more letters
+    int maxMessageMeshXBound = 0;  // text that is wider accepts no more letters
     std::string nickNameDelimiter = ", ";
 
     std::map<ChatRoom, Ref<ChatPage>> chatRooms;
@@ -39,29 +39,29 @@ public:
 
     Ref<ChatPage> PageOf(ChatRoom room) const;
     void ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor);  // Unspecified: all rooms but the clan's
-    void InitClanChatRoom(const Tanks::Models::Chat* chat);             // null: the player has no clan
+    void InitClanChatRoom(const Tanks::Models::Chat* chat);             // null if the player has no clan
     void RemoveChatRoom(ChatRoom room);
 
     void InsertNickName(const std::string& nickname);
     void SendChatMessage();
-    void MessageRefused(const std::string& why);  // the game server hasn't taken the last message
+    void MessageRefused(const std::string& why);  // the game server has rejected the last message
 
     void WhenWoken() override;
     void EachFrame() override;
     void EachFrameLate() override;
 
-    static constexpr int frameOrder = 1;  // after messageInput, which takes what was typed
+    static constexpr int frameOrder = 1;  // after messageInput has handled the typing
 
 private:
     void InitCommonRooms(const Tanks::Models::Chat& chat);
-    bool Merge(const Tanks::Models::Room& room);  // true when it brought a message
+    bool Merge(const Tanks::Models::Room& room);  // true if there was a new message
     void TellBan(long long end, bool always);
     void OnTabChanged(std::string name);
     void OnMessageChanged();
     void ReadKeys();
 
-    ScreenBottom screenBottom;  // down to which the chat is stretched
-    long long toldBan = 0;      // the end of the ban that the player was last told of
+    ScreenBottom screenBottom;  // the chat is stretched down to it
+    long long toldBan = 0;      // the end of the ban that the player was last shown
     std::string sent;           // the last message
     bool userTyped = false;     // since the last message; a nickname alone can't be sent
     bool nickClicked = false;   // while a nickname is being inserted

@@ -29,7 +29,7 @@ void ChatItem::ShowPlayer(const Tanks::Models::Player& shown) {
 
     avatar->Init(player);
     avatar->DownloadAvatar();
-    lblUserLevel->text = std::to_string(ShownLevel(player.score));  // in the chat a score is the experience
+    lblUserLevel->text = std::to_string(ShownLevel(player.score));  // in the chat, the score is the player's experience
 }
 
 void ChatItem::ShowPlayerMenu(Ref<ClickableItem> tapped) {

@@ -9,12 +9,12 @@ class ClickableItem;
 class LayoutBox;
 class TextMesh;
 
-// An entry of a chat's page. It may be filled while its page is hidden, before it wakes.
+// An entry on a chat page. It may be filled while the page is hidden, so before WhenWoken.
 class ChatItem : public Component {
 public:
     Ref<TextMesh> nameLabel, lblUserLevel;
     Ref<Avatar> avatar;
-    int maxNickMeshXBound = 313;  // a nickname that is wider is cut
+    int maxNickMeshXBound = 313;  // wider nicknames are cut
     Ref<LayoutBox> layout;
 
     static Ref<ChatItem> Create(const Ref<ChatPage>& page, const Ref<ChatItem>& itemTemplate);

@@ -2,7 +2,7 @@
 
 #include "game/social/chat/ChatItem.h"
 
-// What the clan's room shows to a player without a clan.
+// Shown in the clan's room to players without a clan.
 class ChatItemJoinClanMessage : public ChatItem {
 public:
     Ref<ClickableItem> btnClansUiItem;

@@ -24,26 +24,27 @@ void ChatItemMessage::Init(const Tanks::Models::Message& message) {
     messageLabel->text = messageLabel->inlineStyling ? TextMesh::Plain(message.content) : message.content;
     GrowToText();
 
-    // 1. Whom it concerns.
+    // 1. Does it concern the player?
     const std::string& ownName = ProfileInfo::PlayerName();
     const bool isOwn = player.id == ProfileInfo::profileId;
     const bool concernsMe = isOwn || (!ownName.empty() && message.content.find(ownName) != std::string::npos);
 
-    // 2. Its colours.
+    // 2. The colours.
     if (message.isModerator || concernsMe) nameLabel->colour = (message.isModerator ? moderatorMessage : ownMessage).NickColor;
     if (concernsMe) messageLabel->colour = ownMessage.MessageColor;
-    // In these editions the frames have the name's colour, or that of own messages where the player is a moderator himself.
+    // In these editions the frames match the name. Only on a moderator's own messages they keep the colour for own messages.
     if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren))
         avatarFrame->colour = levelFrame->colour = isOwn ? ownMessage.NickColor : nameLabel->colour;
 
-    // 3. The marks of its sender's kind.
+    // 3. The marks for the kind of sender.
     for (const auto& marks : {objectsActivatedForMe, objectsActivatedForOther, objectsActivatedForModerator})
         if (marks) marks->Activated(false);
     const auto marks = isOwn ? objectsActivatedForMe : message.isModerator ? objectsActivatedForModerator : objectsActivatedForOther;
     if (marks) marks->Activated(true);
 }
 
-// The template has room for a usual message. For a longer one the row's lower edge moves down, or the text would run into the next row.
+// The template fits a message of usual length. For a longer one the row's lower edge moves down, so that the text stays out of
+// the next row.
 void ChatItemMessage::GrowToText() {
     constexpr float margin = 10;
     const float textBottom = messageLabel->object.pose.position.y + messageLabel->EstimatedBounds(messageLabel->text).y;

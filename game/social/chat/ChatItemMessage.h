@@ -7,14 +7,14 @@
 class ActivatedUpDownButton;
 class BaseSprite;
 
-// What somebody wrote. The player's own messages, those that name him, and moderators' stand out.
+// A chat message. The player's own messages, those that mention them, and moderators' messages stand out.
 class ChatItemMessage : public ChatItem {
 public:
     struct Decoration {
         Colour NickColor{1, 212 / 255.f, 163 / 255.f, 1}, MessageColor = NickColor;
     };
 
-    Decoration ownMessage, moderatorMessage;  // the latter's MessageColor isn't shown
+    Decoration ownMessage, moderatorMessage;  // moderatorMessage.MessageColor isn't used
     Ref<ActivatedUpDownButton> objectsActivatedForMe, objectsActivatedForOther, objectsActivatedForModerator;  // may be missing
     Ref<BaseSprite> levelFrame, avatarFrame;
     Ref<ClickableItem> senderUiItem;

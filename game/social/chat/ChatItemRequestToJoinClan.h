@@ -6,7 +6,7 @@
 #include "game/social/chat/ChatItem.h"
 #include "game/social/clans/Request.h"
 
-// Somebody wants to join the clan, and its commander decides.
+// A request to join the clan, which its commander accepts or rejects.
 class ChatItemRequestToJoinClan : public ChatItem {
 public:
     Tanks::Models::Request request;
@@ -21,5 +21,5 @@ private:
     void Reject() { Decide("reject", "ChatRejectedRequestToJoinClan"); }
     Task<> Decide(std::string decision, std::string doneKey);
 
-    bool isDeciding = false;  // a second tap would be refused
+    bool isDeciding = false;  // the game server would refuse a second tap
 };

@@ -40,13 +40,13 @@ void ChatManager::BeforeFirstFrame() {
 
 void ChatManager::Start() {
     if (chat) return;
-    // The container is hidden until its page opens, and a copy made in there would only wake then. This one is to work at once.
+    // The container is hidden until its page opens, so a copy made inside it would only wake then. This one must work at once.
     chat = chatTemplate->Copy();
     chat->Active(false);
     chat->Parent(templateContainer);
     chatController = chat->Get<ChatController>();
 
-    if (!ProfileInfo::Clan()) chatController->InitClanChatRoom(nullptr);  // it tells how to join a clan
+    if (!ProfileInfo::Clan()) chatController->InitClanChatRoom(nullptr);  // it explains how to join one
     CallEvery(downloadInvocationRepeatRate, &ChatManager::LoadChatMessages);
     chatToggleButton->Activated(true);
 }
@@ -101,7 +101,7 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
     const auto response = co_await Http::Manager::Send(request);
     if (!Alive()) co_return;
 
-    // SendChatMessage has shown this indicator. The answer to a poll may come first, and hides it, too.
+    // SendChatMessage has shown this indicator. If a poll is answered first, that hides it, too.
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     if (room == ChatRoom::Clan && clan != ProfileInfo::Clan()) co_return;  // about a clan that the player has left meanwhile
     if (!response->HaveErrors)
@@ -113,6 +113,6 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
     } else
         DT::LogError("Can't load chat data. Error: {0} Result text: {1}", response->error,
                      Json(response->text).dump(-1, ' ', false, Json::error_handler_t::replace));
-    // The commander has removed him: the copy of the profile brings that, and the clan's room goes.
+    // The commander has removed the player. Fetching the profile updates that, and the clan's room closes.
     if (response->ServerError == Http::Error::PlayerNotInClan) ProfileInfo::SaveAndFetch();
 }

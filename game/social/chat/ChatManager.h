@@ -14,14 +14,14 @@ namespace Http {
 class Request;
 }
 
-// The hangar's chat: makes its screen, asks the game server for news while that is open, and sends what the player writes.
+// The hangar's chat. It creates the screen, polls the game server while that is open, and sends the player's messages.
 class ChatManager : public Component {
 public:
     static inline Ref<ChatManager> Instance;
 
     Ref<SceneObject> templateContainer, chatTemplate;
     float downloadInvocationRepeatRate = 5;  // seconds
-    Ref<ChatController> chatController;      // once the hangar has started
+    Ref<ChatController> chatController;      // set once the hangar has started
     Ref<ActivatedUpDownButton> chatToggleButton;
 
     void OnChatButtonClicked();
@@ -40,6 +40,6 @@ private:
     void AddLastId(Http::Request& request, const std::string& field, Tanks::Models::ChatRoom room) const;
     Task<> Exchange(Shared<Http::Request> request, Tanks::Models::ChatRoom room, Errand errand);
 
-    Ref<SceneObject> chat;        // its screen
+    Ref<SceneObject> chat;        // the chat's screen
     bool firstInvocation = true;  // the first poll doesn't wait for the screen to open
 };

@@ -33,7 +33,7 @@ static std::string BanTime() {
     return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
 }
 
-// From the upper right corner of the tapped row to the upper left one of the menu, in units.
+// From the tapped row's upper right corner to the menu's upper left one, in units.
 static Vec3 MenuOffset(float itemHeight) {
     if (GameData::IsGame(Game::Pemzik)) return {140, -14, 0};
     if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren)) return {146, 0, 0};
@@ -53,7 +53,7 @@ void ChatMenuBehaviour::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ChatMenuBehaviour::LabelBanRow});
 }
 
-// Also when the hangar ends, and the menu may have gone first.
+// Also called when the hangar ends, and the menu may already be gone by then.
 void ChatMenuBehaviour::HideMenu() {
     if (contextMenu && contextMenu->wrapper) contextMenu->HideContextMenu();
 }
@@ -75,7 +75,7 @@ void ChatMenuBehaviour::ShowContextMenu(const Ref<ClickableItem>& clickedItem, c
 void ChatMenuBehaviour::SetUpSpecialRows() {
     const auto page = ChatManager::Instance->chatController->currentChatPage;
     const bool isOther = chatPlayer.id != ProfileInfo::profileId;
-    const bool isModerated = isOther && !(page && page->room == Tanks::Models::ChatRoom::Clan);  // a clan keeps its own order
+    const bool isModerated = isOther && !(page && page->room == Tanks::Models::ChatRoom::Clan);  // clans moderate themselves
     const bool mayComplain = GameData::chatIsComplaintsEnabled && ProfileInfo::Level() >= GameData::chatMinComplainLevel;
 
     contextMenu->SetMenuItemShown("ChatBan", isModerated && ProfileInfo::PlayerPrivilege() != ProfileInfo::PlayerPrivileges::None);
@@ -88,15 +88,15 @@ void ChatMenuBehaviour::SetContextMenuPosition(const Ref<ClickableItem>&, const 
     const float menuHeight = sprBgRenderer->Bounds().Size().y;
     const Vec3 offset = MenuOffset(itemHeight);
 
-    // The menu hangs down from the row's upper edge. Without room for that it stands on the lower edge, with the offset upside down, as far
-    // as there is room above.
+    // The menu extends down from the row's upper edge. If it doesn't fit there, it extends up from the lower edge with the offset mirrored,
+    // as far as there is room above.
     Vec3 corner = itsLayout->MaxBounds() + offset;
     if (corner.y - menuHeight < chatScrollAreaUILayout->MinBounds().y) corner.y += menuHeight - 2 * offset.y - itemHeight;
     corner.y = std::min(corner.y, chatScrollAreaUILayout->MaxBounds().y);
 
     contextMenu->object.Position(corner);
     contextMenu->object.pose.position.z = 0;
-    GetContextMenuRect();  // notes the menu's new place: a touch outside closes it
+    GetContextMenuRect();  // records the menu's area: a touch outside closes it
 }
 
 // ---- The rows
@@ -133,7 +133,7 @@ void ChatMenuBehaviour::ChatBanQuestion() {
     Ask(Ban);
 }
 
-// The answer is about the player whom the question names, whoever was tapped since.
+// The answer applies to the player named in the question, even if another one has been tapped since.
 void ChatMenuBehaviour::Ask(const Measure& measure) {
     HideMenu();
     const auto answered = [this, &measure, against = chatPlayer](MessageBox::Answer answer) {

@@ -9,7 +9,7 @@
 
 class ScrollableArea;
 
-// What a player can do about somebody in the chat.
+// The context menu for a player in the chat.
 class ChatMenuBehaviour : public MenuBehaviour {
 public:
     static inline Ref<ChatMenuBehaviour> Instance;
@@ -19,9 +19,9 @@ public:
     void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout, const Tanks::Models::Player& player);
     void SetContextMenuPosition(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout) override;
 
-    // The menu's rows.
+    // Called by the menu's rows.
     void ShowPlayerInfo();
-    void SendChatMessage();  // begins one that addresses him
+    void SendChatMessage();  // starts a message that addresses this player
     void OnAddToFriends();
     void OnRemoveFromFriends();
     void OnChatBlacklist();
@@ -32,7 +32,7 @@ public:
     void WhenDisabled() override { HideMenu(); }
 
 private:
-    // A step against a player: it is asked about, sent, and reported.
+    // A measure against a player: the texts that ask for confirmation and report success, and the request's path.
     struct Measure {
         const char *questionKey, *path, *doneKey;
     };
@@ -48,5 +48,5 @@ private:
 
     Tanks::Models::Player chatPlayer;
     Ref<LayoutBox> chatScrollAreaUILayout;  // the menu stays inside it
-    std::vector<int> blacklistedPlayerIds;  // during this visit to the hangar; the game server keeps the whole list
+    std::vector<int> blacklistedPlayerIds;  // during this visit to the hangar; the game server has the full list
 };

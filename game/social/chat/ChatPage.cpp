@@ -22,7 +22,7 @@ Ref<ChatPage> ChatPage::Create(Tanks::Models::ChatRoom room, const Ref<Scrollabl
     page->room = room;
     page->scrollArea = scrollArea;
     page->containerSizer = content->Add<LayoutContainer>();
-    page->containerSizer->area = {};  // the messages begin at its object's place
+    page->containerSizer->area = {};  // the messages start at the object's position
     page->containerSizer->spacing = static_cast<float>(Controller().spacingBetweenMessages);
     page->containerSizer->OnContentChange += {&*page, &ChatPage::FitScrollArea};
     return page;
@@ -58,17 +58,17 @@ void ChatPage::AddJoinClanMessage() {
 void ChatPage::Add(const Ref<ChatItem>& itemTemplate, const std::function<void(const Ref<ChatItem>&)>& fill) {
     if (!itemTemplate) return DT::LogError("Chat item template is null!");
 
-    // 1. On a full page the oldest makes room.
+    // 1. On a full page, the oldest entry makes room.
     const auto& entries = containerSizer->entries;
     if (!entries.empty() && std::ssize(entries) >= Controller().messagesToShow) Remove(entries.back()->object.Get<ChatItem>());
 
-    // 2. The new one goes on top, as high as its text makes it.
+    // 2. The new entry goes on top. It is filled first, because its text decides its height.
     const float oldContentLength = containerSizer->InnerLength();
     const auto item = ChatItem::Create(this, itemTemplate);
     if (fill) fill(item);
     containerSizer->Insert(0, item->layout);
 
-    // 3. A reader who has scrolled down keeps the same lines before his eyes.
+    // 3. For a reader who has scrolled down, the visible messages stay in place.
     if (object.Active() && scrollArea->Value() != 0) scrollArea->MoveContent(containerSizer->InnerLength() - oldContentLength);
 }
 
@@ -81,5 +81,5 @@ void ChatPage::Remove(const Ref<ChatItem>& item) {
 void ChatPage::EachFrame() {
     if (!scrollToMessage || scrollArea->Value() != 0) return;
     scrollToMessage = false;
-    scrollArea->Value(0);  // it is 0, but the content may still run on after a swipe: this stops it
+    scrollArea->Value(0);  // it is already 0, but this also stops content that still moves after a swipe
 }

@@ -11,22 +11,22 @@ class ChatItem;
 class LayoutContainer;
 class ScrollableArea;
 
-// What one room of the chat shows, the newest on top. All pages share one scrolling area.
+// The entries of one chat room, newest first. All pages share one scroll area.
 class ChatPage : public Component {
 public:
     Ref<ScrollableArea> scrollArea;
-    bool scrollToMessage = false;  // the ChatController says so when messages have come: whoever is at the top stays there
+    bool scrollToMessage = false;  // set by the ChatController for new messages; a reader who is at the top stays there
     std::optional<int> lastId;     // of the newest message
     Tanks::Models::ChatRoom room{};
 
-    static Ref<ChatPage> Create(Tanks::Models::ChatRoom room, const Ref<ScrollableArea>& scrollArea);  // hidden
+    static Ref<ChatPage> Create(Tanks::Models::ChatRoom room, const Ref<ScrollableArea>& scrollArea);  // creates it hidden
 
     void AddChatMessage(const Tanks::Models::Message& message);
-    void AddRequestToJoinClan(const Tanks::Models::Request& request);  // unless it is there
+    void AddRequestToJoinClan(const Tanks::Models::Request& request);  // unless it is already there
     void AddJoinClanMessage();
     void Remove(const Ref<ChatItem>& item);
 
-    void Show();  // from its top
+    void Show();  // scrolled to the top
 
     void EachFrame() override;
 
@@ -35,5 +35,5 @@ private:
     void FitScrollArea();
 
     Ref<LayoutContainer> containerSizer;
-    std::vector<Tanks::Models::Request> requests;  // that are shown
+    std::vector<Tanks::Models::Request> requests;  // those that are shown
 };

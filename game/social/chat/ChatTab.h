@@ -12,7 +12,7 @@ class LayoutBox;
 class TextMesh;
 class ToggleButton;
 
-// The tab of one room of the chat. Its object is named after the room's type.
+// The tab of one chat room. Its object is named after the room's type.
 class ChatTab : public Component {
 public:
     std::vector<Ref<TextMesh>> labels;  // all show the title
@@ -27,5 +27,5 @@ private:
     std::string Title() const;
     void WriteTitle();
 
-    Tanks::Models::Room room;  // without what was said in it
+    Tanks::Models::Room room;  // without its messages
 };

@@ -2,7 +2,7 @@
 
 #include "game/options/JsonPrefs.h"
 
-// What tells of the sender stands in the same JSON object, beside the message's own keys.
+// The sender's keys are in the same JSON object as the message's own.
 Tanks::Models::Message::Message(const JsonPrefs& prefs) : sender(Player::Create(prefs)) {
     prefs.Read("messageId", id);
     prefs.Read("message", content);

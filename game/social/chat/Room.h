@@ -8,14 +8,14 @@
 #include "game/social/clans/Request.h"
 
 namespace Tanks::Models {
-// What was said in one room of the chat.
+// The messages of one chat room, and the requests to join the clan.
 struct Room {
     Room() = default;
-    explicit Room(const JsonPrefs& prefs);  // leaves out the type, which stands outside: who reads the answer sets it
+    explicit Room(const JsonPrefs& prefs);  // the type isn't among the room's keys, so the caller sets it
     Room(std::string name, std::string code, ChatRoom type) : Name(std::move(name)), Code(std::move(code)), type(type) {}
 
     std::string Name;
-    std::string Code;  // of a country: names its flag
+    std::string Code;  // of a country; selects its flag
     std::vector<Message> Messages;
     std::vector<Request> Requests;
     ChatRoom type = ChatRoom::Unspecified;

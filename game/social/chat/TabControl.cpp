@@ -31,8 +31,8 @@ void TabControl::RemoveTab(ChatRoom room) {
     const auto tab = found->second;
     tabs.erase(found);
 
-    // The group knows the selected button by its number, which may change now. The player hasn't chosen another tab by that, so
-    // nobody is told.
+    // The group identifies the selected button by its index, which may change here. The player hasn't chosen another tab,
+    // so no event is raised.
     const auto selected = Selected();
     toggleButtonGroup->OnChange -= {this, &TabControl::TellSelected};
     std::erase(toggleBtns, tab->toggleButton);
@@ -48,7 +48,7 @@ void TabControl::RemoveTab(ChatRoom room) {
 void TabControl::SwitchTo(ChatRoom room) {
     const auto found = tabs.find(room);
     if (found == tabs.end()) return;
-    // A group always has one toggle on, and says nothing when that one is chosen.
+    // A group always has one toggle on, and raises no event when that one is chosen again.
     const auto toggle = found->second->toggleButton;
     toggle == Selected() ? TellSelected() : toggle->IsOn(true);
 }

@@ -16,7 +16,7 @@ namespace Tanks::Models {
 struct Room;
 }
 
-// The strip of the chat's tabs, one a room. It scrolls when they don't fit.
+// The strip of chat tabs, one per room. It scrolls when they don't fit.
 class TabControl : public Component {
 public:
     Ref<LayoutContainer> tabsContainer;
@@ -39,6 +39,6 @@ private:
     void LayOut();
 
     std::map<Tanks::Models::ChatRoom, Ref<ChatTab>> tabs;
-    std::vector<Ref<ToggleButton>> toggleBtns;  // in the order in which they were added
+    std::vector<Ref<ToggleButton>> toggleBtns;  // in the order they were added
     Ref<ScrollableArea> scrollableArea;
 };

@@ -9,7 +9,7 @@ struct Clan {
     int id = 0;
     std::string name, slogan;
     std::string image;         // its emblem's sprite
-    int place = 0, score = 0;  // on the clans' board
+    int place = 0, score = 0;  // on the clans' leaderboard
     int membersCount = 0;
 
     static Clan Create(const JsonPrefs& prefs);

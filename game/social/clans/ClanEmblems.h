@@ -5,6 +5,6 @@
 class BaseSprite;
 
 namespace ClanEmblems {
-// The game server may know emblems that this build doesn't: those show a star.
+// Emblems that this build doesn't know are shown as a star.
 void Show(BaseSprite& sprite, const std::string& image);
 }

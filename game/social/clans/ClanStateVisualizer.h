@@ -3,7 +3,7 @@
 #include "engine/base/Enum.h"
 #include "game/social/players/StateVisualizer.h"
 
-ENUM(ClanVisualState, None = 1, Self = 2)  // flags, and so is None. Self: the player's own clan
+ENUM(ClanVisualState, None = 1, Self = 2)  // bit flags, including None. Self: the player's own clan
 using VisualStateOfClan = VisualState<ClanVisualState>;
 
 // The marks around a clan's row.

@@ -53,7 +53,7 @@ void ClansManager::Open(const std::string& path) {
     Http::Manager::OpenURL(path);
 }
 
-// The answer to a save brings what the player changed in the browser.
+// The answer to saving the profile contains what the player changed in the browser.
 void ClansManager::WhenFocused(bool focused) {
     if (focused && std::exchange(isSiteOpened, false)) ProfileInfo::SaveToServer();
 }

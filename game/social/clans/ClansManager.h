@@ -10,7 +10,7 @@
 // The web pages of the game server. Statistics is the player's own profile.
 ENUM(ClanPage, Info = 0, Search = 1, Statistics = 2, Contribution = 4)
 
-// Clans are founded and run on the game server's web pages. This opens them, and takes the player's clan from his profile.
+// Opens the game server's web pages, where clans are founded and managed, and reads the player's clan from the profile.
 class ClansManager : public Component {
 public:
     static inline Ref<ClansManager> Instance;
@@ -21,7 +21,7 @@ public:
     void OpenParticularClanWebPage(const Tanks::Models::Clan& clan);
     void OpenAccountManagementWebPage();
     static void OpenAccountManagementWebPageStatic();  // does nothing outside the hangar
-    void Open(const std::string& path);                // any page on which he may change his profile
+    void Open(const std::string& path);                // any page where the player may change their profile
 
     void WhenWoken() override;
     void WhenFocused(bool focused) override;
@@ -29,5 +29,5 @@ public:
 private:
     void KeepClan();
 
-    bool isSiteOpened = false;  // one of these pages is open, and the player hasn't come back yet
+    bool isSiteOpened = false;  // the player has opened one of these pages and hasn't come back yet
 };

@@ -2,6 +2,6 @@
 
 #include "game/options/JsonPrefs.h"
 
-// What tells of the applicant stands in the same JSON object, beside the request's own keys.
+// The applicant's keys are in the same JSON object as the request's own.
 Tanks::Models::Request::Request(const JsonPrefs& prefs)
     : id(prefs.ValueInt("requestId")), createTime(prefs.ValueLong("createTime")), applicant(Player::Create(prefs)) {}

@@ -3,7 +3,7 @@
 #include "game/social/players/Player.h"
 
 namespace Tanks::Models {
-// Somebody wants to join the player's clan.
+// A request to join the player's clan.
 struct Request {
     Request() = default;
     explicit Request(const JsonPrefs& prefs);

@@ -20,7 +20,7 @@ void SupportButton::WhenWoken() {
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &SupportButton::ShowUnreadMessages});
 }
 
-// ClansManager saves the profile when the player comes back, and the answer brings the new count of unread replies.
+// ClansManager saves the profile when the player comes back, and the answer contains the new number of unread replies.
 void SupportButton::OpenFeedbackPage() {
     ClansManager::Instance->Open(Http::Manager::ROUTE_SUPPORT);
 }

@@ -7,7 +7,7 @@ class ClickableItem;
 class TextMesh;
 class TweenBase;
 
-// Opens the support's web page, and counts the replies that wait there.
+// Opens the support web page, and shows how many unread replies wait there.
 class SupportButton : public Component {
 public:
     Ref<TextMesh> lblUnreadCounter;

@@ -20,12 +20,12 @@ static std::string PageAddress(const std::string& pageId) {
 }
 
 Facebook::PaymentResult::PaymentResult(const SocialKit::Result& answer, std::string itemId) : data(answer.body), itemId(std::move(itemId)) {
-    const Json told = Parse(answer.body);
+    const Json payment = Parse(answer.body);
     if (!answer.error.empty())
         DT::LogError("Facebook payment response error: {0}", answer.error);
-    else if (!told.is_object())
+    else if (!payment.is_object())
         DT::LogError("Facebook payment response error: JSON deserialize result is null");
-    else if (told.contains("payment_id") && told.contains("signed_request"))
+    else if (payment.contains("payment_id") && payment.contains("signed_request"))
         code = 0;
 }
 
@@ -35,7 +35,7 @@ Routine Facebook::Start() {
     if (!Kit().IsInitialized()) co_await Kit().Initialize();
     InitializationFinished(*this, IsInitialized() ? SocialInitializationState::Success : SocialInitializationState::Error);
 
-    // A stored login holds while the user hasn't withdrawn a permission.
+    // A stored login is valid until the user withdraws a permission.
     const auto token = Kit().AccessToken();
     if (!token) co_return;
     const auto isGranted = [&](const std::string& name) { return std::ranges::count(token->permissions, name) > 0; };
@@ -61,7 +61,7 @@ Routine Facebook::CompleteLogin() {
         co_return DT::LogWarning("Not logged in Facebook!!!");
     }
 
-    // 1. Who he is.
+    // 1. Who is logged in.
     const auto answer = co_await Ask(Kit(), "/me?fields=first_name,last_name");
     const JsonPrefs me = Read(answer.body);
     if (!answer.Succeeded() || !me.GetDataAsDictionary() || !IsLoggedIn()) {
@@ -70,11 +70,11 @@ Routine Facebook::CompleteLogin() {
     }
     player.emplace(Platform(), Uid(), me.ValueString("first_name"), me.ValueString("last_name"), AvatarUrl());
 
-    // 2. The game's page, whose id comes with the game server's options. In the hangar they are there.
+    // 2. The game's page. Its id comes with the game server's options, which are already loaded in the hangar.
     if (GameData::IsHangarScene()) {
         co_await CheckAppPage();
     } else {
-        Dispatcher::Unsubscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});  // of an earlier login
+        Dispatcher::Unsubscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});  // left by an earlier login
         Dispatcher::Subscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});
     }
     LoginSucceed(*this);
@@ -130,7 +130,7 @@ Task<bool> Facebook::CheckAppPage() {
     co_return likes;
 }
 
-// The network doesn't report whether he then likes the page, so leaving the game for it counts as joining.
+// The network doesn't report whether the player then likes the page, so leaving the game for it counts as joining.
 void Facebook::JoinGroup(const std::string& pageId) {
     isAppPageOpened = true;
     HelpTools::OpenURL(PageAddress(pageId));
@@ -140,11 +140,11 @@ void Facebook::WhenFocused(bool focused) {
     if (!focused && std::exchange(isAppPageOpened, false)) UpdateSocialActivity();
 }
 
-// The network isn't asked. Since SocialSettings also calls this in each hangar, whoever is logged in counts as a member of the page.
+// This doesn't ask the network. SocialSettings also calls it in every hangar, so every logged-in player counts as a member.
 void Facebook::UpdateSocialActivity() {
     const std::string pageId = GameGroup("fb");
     if (pageId.empty()) return;
-    GroupJoined(pageId);  // for the screens
-    ReportJoined();       // to the game server
+    GroupJoined(pageId);  // updates the screens
+    ReportJoined();       // tells the game server
 }
 }

@@ -4,15 +4,15 @@
 #include "game/social/networks/NetworkService.h"
 
 namespace SocialNetworks {
-// Facebook, on a phone and inside its web page. The game's page there is its one group: who likes it is a member.
+// Facebook, on phones and inside its web page. The game's page there is its only group, and users who like the page are members.
 class Facebook : public NetworkService {
 public:
-    // What the network's payment dialog has answered.
+    // The answer of the network's payment dialog.
     struct PaymentResult {
         PaymentResult(const SocialKit::Result& answer, std::string itemId);
 
         int code = -1;
-        std::string requestId, data, itemId;  // the first stays empty
+        std::string requestId, data, itemId;  // requestId stays empty
 
         // Spare: nothing calls these.
         bool isOk() const { return code == 0; }
@@ -25,7 +25,7 @@ public:
     bool IsInitialized() const override { return Kit().IsInitialized(); }
     void Login() override;
     void Logout() override;
-    void TakeOverLogin();  // completes a login that FacebookManager has made
+    void TakeOverLogin();  // completes a login made by FacebookManager
     std::string Uid() const override;
     std::string AvatarUrl() const override;
     AuthParams GetAuthParams() const override;
@@ -50,6 +50,6 @@ private:
     Routine CompleteLogin();
 
     Routine loggingIn;
-    bool isAppPageOpened = false;  // by JoinGroup, and the player hasn't left for it yet
+    bool isAppPageOpened = false;  // by JoinGroup, but the player hasn't left the game for it yet
 };
 }

@@ -39,7 +39,7 @@ std::vector<FacebookManager::FacebookPermission> PermissionsOf(const JsonPrefs& 
     return permissions;
 }
 
-// "to" is a list, or a text with commas.
+// "to" is a list, or comma-separated text.
 bool NamesAnybody(const Json& to) {
     return to.is_string() ? to.get<std::string>().find_first_not_of(',') != std::string::npos : to.is_array() && !to.empty();
 }
@@ -97,7 +97,7 @@ void FacebookManager::Autologin(bool on) {
 void FacebookManager::WhenWoken() {
     constexpr int beforeMostOthers = 1;
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &FacebookManager::StartInit}, beforeMostOthers);
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FacebookManager::ShowReward});  // any network's link earns it
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FacebookManager::ShowReward});  // linking any network earns it
     Instance = this;
 }
 
@@ -125,7 +125,7 @@ void FacebookManager::WebPlatformDefined() {
 
 void FacebookManager::Initialize() {
     if (m_isInitialized) return;
-    if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);  // the kit was ready first; nobody listens
+    if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);  // the kit was ready first; nothing handles this event
     if (!m_hangarInitialized || !Kit().IsInitialized() || !HangarController::Instance) return;
     m_isInitialized = true;
     Kit().ActivateApp();
@@ -135,7 +135,7 @@ void FacebookManager::Initialize() {
 
     if (Kit().IsLoggedIn()) {
         OnLoggedIn();
-        // He has linked a network before, and is logged in nowhere now.
+        // The player has linked a network before, but isn't logged in to any now.
     } else if (ProfileInfo::isSocialActivated && !SocialSettings::IsLoggedIn() && Preferences::GetInt(autologinKey)) {
         ShowButton(false);
         loggingIn = Run(LogIn(/*isAsked=*/false));
@@ -179,7 +179,7 @@ void FacebookManager::LoginCallback(const SocialKit::Result& result, bool isAske
                                          .SetParameter(GAEvent::Label::PlayerLevel)
                                          .SetValue(ProfileInfo::Level()));
 
-    // Only the hub's service can prove the login to the game server, and so earn the reward that the button has promised.
+    // Only the hub's service can prove the login to the game server, which then pays the reward that the button promises.
     const auto hub = SocialSettings::Instance();
     if (const auto service = hub ? hub->object.Get<SocialNetworks::Facebook>() : nullptr; service && isLoggedIn) service->TakeOverLogin();
 }
@@ -250,8 +250,8 @@ std::vector<std::string> FacebookManager::GetFriendsAppUsersIds() {
 Routine FacebookManager::LoadFriends() {
     const auto result = co_await Ask(Kit(), "/me/friends");
     if (!result.error.empty()) co_return DT::Log("Facebook: getting friends failed: {0}", result.error);
-    const auto told = Texts(Read(result.body).ValueObjectList("data"), "id");
+    const auto loaded = Texts(Read(result.body).ValueObjectList("data"), "id");
 
     // FriendsManager may have asked for the friends before they were known.
-    if (std::exchange(friends, told) != told && FriendsManager::Instance) FriendsManager::Instance->TakeSocialFriends();
+    if (std::exchange(friends, loaded) != loaded && FriendsManager::Instance) FriendsManager::Instance->TakeSocialFriends();
 }

@@ -8,7 +8,7 @@
 
 class FbLoginButton;
 
-// Facebook in the hangar: its login button, the watch on withdrawn permissions, invitations and shared links.
+// Facebook in the hangar: the login button, the check for withdrawn permissions, invitations and shared links.
 class FacebookManager : public Component {
 public:
     struct FacebookPermission {
@@ -18,16 +18,16 @@ public:
 
     static inline Ref<FacebookManager> Instance;
 
-    static std::string UserId();  // empty while nobody is logged in, like the next
+    static std::string UserId();  // empty while nobody is logged in, like AvatarUrl
     static std::string AvatarUrl();
     static bool IsBonusForInviteAvailable();
-    static void Autologin(bool on);  // whether the next hangar logs him in by itself
+    static void Autologin(bool on);  // whether the next hangar logs the player in by itself
 
-    // These lead to the login where nobody is logged in.
+    // If nobody is logged in, these start a login instead.
     static void FriendsInviteRequest();
-    static void Post(const std::string& text, const Image& picture);  // the network takes neither: it shares the game's link
+    static void Post(const std::string& text, const Image& picture);  // shares only a link to the game, because the network accepts neither
 
-    std::vector<std::string> GetFriendsAppUsersIds();  // as last told, and asks again
+    std::vector<std::string> GetFriendsAppUsersIds();  // returns the last known list, and asks the network again
 
     Ref<FbLoginButton> loginButton;  // may be missing
 
@@ -45,7 +45,7 @@ private:
     void StartInit();
     Routine StartKit();
     void Initialize();
-    Routine LogIn(bool isAsked);  // by the player, or else by the hangar itself
+    Routine LogIn(bool isAsked);  // `isAsked`: by the player, not by the hangar itself
     void LoginCallback(const SocialKit::Result& result, bool isAsked);
     void OnLoggedIn();
     Routine CheckPermissions();

@@ -6,11 +6,11 @@
 class SlicedSprite;
 class TextMesh;
 
-// The hangar's button for Facebook. Before the first link it advertises the reward.
+// The hangar's login button for Facebook. Until the player's first link it advertises the reward.
 class FbLoginButton : public Component {
 public:
-    Ref<SceneObject> activateGO, loginGO;  // its looks: with the reward, and without
-    // FacebookManager writes the reward into these two.
+    Ref<SceneObject> activateGO, loginGO;  // shown with the reward, and without it
+    // FacebookManager shows the reward in these two.
     Ref<TextMesh> lFbRewardMoney;
     Ref<SlicedSprite> moneyIcon;
 

@@ -4,8 +4,7 @@
 
 class FriendToInviteList;
 
-// The page on which a player invites friends, where his network has no dialog for that: so far only VK on phones. Each friend's row has a
-// button that does it.
+// The page for inviting friends from a network that has no dialog for it: so far only VK on phones. Each friend's row has an invite button.
 class FriendInviteListController : public Component {
 public:
     static inline Ref<FriendInviteListController> Instance;

@@ -8,13 +8,13 @@ class LayoutBox;
 class ObjectRenderer;
 class TextMesh;
 
-// A row with one of the player's friends in VK, and a button that invites him.
+// A row with one of the player's friends in VK, and an invite button.
 class FriendToInvite : public Component {
 public:
     Ref<TextMesh> Name;
     Ref<Avatar> avatar;
     Ref<LayoutBox> layout;           // gives the row's height; may be missing
-    Ref<ObjectRenderer> bgRenderer;  // gives the height then
+    Ref<ObjectRenderer> bgRenderer;  // gives the height if `layout` is missing
 
     float Height() const;
     void Init(const Vkontakte::VkUser& shown);

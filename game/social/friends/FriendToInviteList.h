@@ -8,7 +8,7 @@
 class FriendToInvite;
 class ScrollableArea;
 
-// Rows of friends, from its object's place downwards.
+// Rows of friends, listed downwards from the object's position.
 class FriendToInviteList : public Component {
 public:
     Ref<SceneObject> FriendTemplate;
@@ -16,7 +16,7 @@ public:
     float startOffset = 0, gap = 8;
 
     Ref<FriendToInvite> Create();
-    void Reposition();  // puts them below one another, once all are made
+    void Reposition();  // call it once all rows are created
     void Clear();
 
 private:

@@ -23,7 +23,7 @@ std::string FriendsManager::social;
 void FriendsManager::WhenWoken() {
     Instance = this;
     TakeSocialFriends();
-    // Saving the profile links it to the network. Only for a linked player does the game server look up friends by their ids there.
+    // Saving the profile links it to the network. The game server only looks up network friends for linked players.
     if (const auto hub = SocialSettings::Instance())
         hub->LoginSucceed += {this, [this] { ProfileInfo::SaveToServer({this, &FriendsManager::TakeSocialFriends}); }};
 }
@@ -71,7 +71,7 @@ Task<> FriendsManager::Change(std::string path, int playerId, Handler<> success,
     success();
 }
 
-// The hangar runs the routine, since the leaderboard box may be hidden, and its routines would end then.
+// The hangar runs this routine, because hiding the leaderboard box would end the box's own.
 void FriendsManager::Apply(const Shared<Http::Response>& answer) {
     if (HangarController::Instance) HangarController::Instance->Run(FillPage(answer));
 }
@@ -83,7 +83,7 @@ Routine FriendsManager::FillPage(Shared<Http::Response> answer) {
 
     const auto page = ScoresController::Instance ? ScoresController::Instance->friendsScores : Ref<FriendsScoresPage>();
     if (!page || !answer->Prefs.Contains("status") || !answer->Prefs.Contains("stats")) co_return;
-    constexpr int failed = 0, done = 1;  // a refusal has ended as an error before this
+    constexpr int failed = 0, done = 1;  // a refusal ends as an error before this
     const int status = answer->Prefs.ValueInt("status");
     if (status == failed) DT::LogError("Failed to update friends list or no friends");
     if (status != done) co_return;
@@ -92,7 +92,7 @@ Routine FriendsManager::FillPage(Shared<Http::Response> answer) {
     page->Clear();
     for (const Json& row : answer->Prefs.ValueObjectList("stats")) {
         page->AddItem(row);
-        co_await NextFrame;  // one row in each frame, so that none of them takes long
+        co_await NextFrame;  // one row per frame, to keep frames short
     }
     page->Reposition();
     Dispatcher::Send(EventId::FriendsScoresHighlightedItemsReady);

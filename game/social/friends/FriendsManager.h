@@ -16,8 +16,8 @@ namespace Tanks::Models {
 struct Player;
 }
 
-// The players whom this one follows, and his friends in his social network who play. The game server keeps the list; every answer
-// about it fills the friends' page of the leaderboard box.
+// The player's friends: players whom they added, and friends from their social network who play. The game server keeps the list, and every
+// answer about it refills the friends' page of the leaderboard box.
 class FriendsManager : public Component {
 public:
     static constexpr double friendsUpdateInterval = 300;  // seconds
@@ -28,14 +28,15 @@ public:
 
     static void AddToFriends(int playerId, Handler<> success = {});
     static void RemoveFromFriends(int playerId, Handler<> success = {});
-    static void UpdateFriends();  // when it is due
+    static void UpdateFriends();  // if it is due
 
-    // The menu's row "AddRemoveFriends" offers the one or the other. It is hidden for the player himself and for friends in his network.
+    // The menu's row "AddRemoveFriends" either adds or removes the player. It is hidden for the local player and for friends
+    // from the social network.
     static void SetUpMenu(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu);
-    // Hides or shows the row, and answers the opposite of what the name says: true when he is NOT yet a friend.
+    // Hides or shows the row. Returns the opposite of what the name says: true if the player is NOT yet a friend.
     static bool isAlreadyFriends(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu);
 
-    void TakeSocialFriends();  // from the network, and shows them
+    void TakeSocialFriends();  // takes them from the network, and refreshes the list
 
     void WhenWoken() override;
 

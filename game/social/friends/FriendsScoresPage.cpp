@@ -13,8 +13,8 @@ void FriendsScoresPage::WhenWoken() {
     Init();
 }
 
-// This page is filled anew while the player may look at it: its rows must not lie on one another meanwhile. The row that invites follows
-// when all are there.
+// The page may be refilled while the player looks at it, so its rows must not overlap in the meantime. The invite row follows once all
+// others are there.
 void FriendsScoresPage::AddItem(const Json& row) {
     ScoresPagePlayers::AddItem(row);
     if (object.Shown()) ScoresPage::Reposition();

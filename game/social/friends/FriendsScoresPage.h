@@ -2,7 +2,7 @@
 
 #include "game/progress/leaderboards/ScoresPagePlayers.h"
 
-// The leaderboard of the player's friends, with a last row that invites more.
+// The leaderboard of the player's friends, with a last row for inviting more.
 class FriendsScoresPage : public ScoresPagePlayers {
 public:
     Ref<SceneObject> inviteTemplate;  // may be missing

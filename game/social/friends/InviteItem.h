@@ -8,14 +8,14 @@
 class BaseSprite;
 class TextMesh;
 
-// The row that invites friends through the player's network, and tells of the fuel that this brings.
+// The row for inviting friends through the player's network. It also shows the fuel that this earns.
 class InviteItem : public Component {
 public:
     Ref<BaseSprite> platformLogo;
     Ref<TextMesh> bonusValue;
     std::vector<Ref<SceneObject>> bonusObjects;
 
-    void InviteClicked();  // called by the row itself, as its template says
+    void InviteClicked();  // bound to the row's own click in its template
 
     void WhenEnabled() override;
     void WhenDisabled() override;

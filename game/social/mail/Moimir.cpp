@@ -19,7 +19,7 @@ using namespace NetworkTools;
 using WebTools::LogToConsole;
 
 static constexpr const char *album = "_myphoto", *closedByUser = "Confirmation dialog closed by user";
-static constexpr double dialogPatience = 300;  // seconds; the game shows that it waits meanwhile
+static constexpr double dialogPatience = 300;  // seconds; the game shows a waiting indicator meanwhile
 
 void Moimir::WhenWoken() {
     ToldPageService::WhenWoken();
@@ -43,13 +43,13 @@ void Moimir::JoinGroup(const std::string&) {
 
 // ---- Who the player is
 
-void Moimir::TakeProfile(const Json& told) {
-    profile_info = told.is_object() ? told : Json::object();
+void Moimir::TakeProfile(const Json& profile) {
+    profile_info = profile.is_object() ? profile : Json::object();
     profile_info.emplace("first_name", ProfileInfo::PlayerName());
     profile_info.emplace("pic_50", "");
 }
 
-// "params" is what the network has signed: all other parameters, ordered by the bytes of their keys.
+// "params" is what the network has signed: all parameters but the signature, ordered by the bytes of their keys.
 ISocialService::AuthParams Moimir::GetAuthParams() const {
     std::map<std::string, std::string> ordered;
     for (const auto& [key, value] : app_params.items())
@@ -86,7 +86,7 @@ Routine Moimir::PostToStream(std::string text, Image picture) {
     BravikSplashScreen::SetActiveWaitingIndicator(true);
     const Upload upload = co_await UploadImage(std::move(picture));
     BravikSplashScreen::SetActiveWaitingIndicator(false);
-    // The page's dialog would lie behind a full screen. Fullscreen::GoWindow makes a window of the same size.
+    // In full screen, the game would hide the page's dialog. Fullscreen::GoWindow uses the same window size.
     if (Screen::FullScreen()) Screen::Resolution(960, 600, /*fullScreen=*/false);
     if (upload.error == closedByUser) co_return LogToConsole(upload.error);
     if (upload.picture.empty()) co_return TellOfFailedPost(upload.error);
@@ -100,18 +100,18 @@ Routine Moimir::PostToStream(std::string text, Image picture) {
 }
 
 Task<PageService::Upload> Moimir::UploadImage(Image picture) {
-    // 1. The network takes pictures only from an address: the game server gives it one.
+    // 1. The network only accepts pictures by address, so the game server hosts this one.
     const auto response = co_await SendPicture("/upload/screenshot", std::move(picture));
     if (response->HaveErrors) co_return Upload{.error = "/upload/screenshot failed? result - " + response->text};
     const std::string address = response->Prefs.ValueString("url");
     if (address.empty() || !Alive()) co_return Upload{.error = "Empty img_url"};
 
-    // 2. The player lets it into his album.
+    // 2. The player confirms adding it to their album.
     const auto photoId = co_await InTime(AddToAlbum(address), dialogPatience);
     if (!photoId || !Alive()) co_return Upload{.error = "The page doesn't answer the upload"};
     if (!*photoId) co_return Upload{.error = closedByUser};
 
-    // 3. Its address there.
+    // 3. The photo's address in the album.
     const std::string photos = co_await callByCallbackAndParams("mailru.common.photos.get", Json::array({album, **photoId}));
     LogToConsole(photos);
     const std::string source = Read(photos).ValueString("0/src");

@@ -3,7 +3,7 @@
 #include "game/social/networks/Callback.h"
 #include "game/social/networks/ToldPageService.h"
 
-// The network Mail, inside whose web page the game runs. There is no way in or out but the page's own.
+// Mail's network, when the game runs inside its web page. Players can only log in and out on the page itself.
 class Moimir : public ToldPageService {
 public:
     Moimir() : ToldPageService(SocialPlatform::Mail, SocialCurrency::Mailik) {}
@@ -21,7 +21,7 @@ public:
     void Logout() override;
     void JoinGroup(const std::string&) override;
 
-    // Messages of the page.
+    // Messages from the page.
     void FriendInvitationCallback(const std::string& text);
     void PaymentCallback() {}  // the bank sells through the device's store
     void PaymentDialogStatus() {}
@@ -35,9 +35,9 @@ private:
     using Listener = Handler<const Json&, Callback&>;
 
     std::string Caption(const std::string& message) const override { return message + " result\n"; }  // in the log
-    void TakeProfile(const Json& told) override;
+    void TakeProfile(const Json& profile) override;
 
-    // Calls a function of the network's script in the page. The listener hears each event of that name until it releases its callback.
+    // Calls a function of the network's script in the page. The listener receives every event of that name until it releases its callback.
     void callMailruByObjectMailruListenerAndCallback(const std::string& function, const Json& parameters, const std::string& event,
                                                      Listener listener);
     Task<std::string> callByCallbackAndParams(const std::string& function, const Json& parameters);

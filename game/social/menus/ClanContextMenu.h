@@ -2,5 +2,4 @@
 
 #include "game/social/menus/ContextMenu.h"
 
-// The menu beside a clan.
 class ClanContextMenu : public Tanks::ContextMenu {};

@@ -20,7 +20,7 @@ void ContextMenu::WhenWoken() {
 }
 
 void ContextMenu::FollowHover(const ContextMenuItem& row) {
-    Widgets::multiTouch = false;  // the highlight follows one finger; the next battle switches it on again
+    Widgets::multiTouch = false;  // the highlight follows one finger; the next battle turns multi-touch on again
     if (!sprHover) return;
     row.uiItem->OnHoverOver += {this, &ContextMenu::OnHoverOver};
     row.uiItem->OnHoverOut += {this, &ContextMenu::OnHoverOut};
@@ -45,7 +45,7 @@ void ContextMenu::SetMenuItemShown(const std::string& name, bool shown) {
     if (!row || row->object.Active() == shown) return;
     row->object.Active(shown);
 
-    // The later rows make room for it or close the gap.
+    // The rows below make room or close the gap.
     const float growth = shown ? 1 : -1;
     for (auto later = std::ranges::find(menuItems, row) + 1; later != menuItems.end(); ++later)
         if (*later) (*later)->object.Position((*later)->object.Position() - Vec3{0, growth * static_cast<float>(itemHeight), 0});
@@ -58,14 +58,14 @@ void ContextMenu::AddMenuItem(const std::string& name, const std::string& labelK
     if (menuItems.empty()) ResetMenu();
     if (!menuItemTemplate) return;
 
-    // A hidden last row has left its place free.
+    // If the last row is hidden, the new one takes its place.
     Vec3 place{firstMenuItemPos.x, firstMenuItemPos.y, 0};
     if (!menuItems.empty()) {
         const SceneObject& last = menuItems.back()->object;
         place = last.pose.position - Vec3{0, last.Active() ? static_cast<float>(itemHeight) : 0, 0};
     }
 
-    const Scenes::WakingTogether afterNaming;  // a label that wakes at once would look for a text by the template's name
+    const Scenes::WakingTogether afterNaming;  // otherwise the label would wake at once and look up a text by the template's name
     const auto row = menuItemTemplate->object.Copy(wrapper)->Get<ContextMenuItem>();
     row->object.name = name;
     row->object.pose.position = place;

@@ -11,8 +11,8 @@ class ContextMenuItem;
 class SlicedSprite;
 
 namespace Tanks {
-// A menu that pops up beside a row of a list. Hidden rows leave no gaps, and the background is as high as those that show.
-// Where it opens and what its rows do is up to a MenuBehaviour.
+// A menu that pops up beside a list's row. Hidden menu rows leave no gaps, and the background fits the visible ones. A MenuBehaviour
+// decides where it opens and what its rows do.
 class ContextMenu : public Component {
 public:
     Ref<SlicedSprite> sprBg;
@@ -24,7 +24,7 @@ public:
     int itemHeight = 75;
     Vec2 firstMenuItemPos;
 
-    int Count() const;  // rows that are shown
+    int Count() const;  // visible rows
     void HideContextMenu() { wrapper->Active(false); }
 
     void HideMenuItem(const std::string& name) { SetMenuItemShown(name, false); }
@@ -45,6 +45,6 @@ private:
     void FollowHover(const ContextMenuItem& row);
     void OnHoverOver(Ref<ClickableItem> item);
     void OnHoverOut() { sprHover->Active(false); }
-    float RowHeightOfBg() const;  // itemHeight in the background's own units, which its scale stretches
+    float RowHeightOfBg() const;  // itemHeight in the background's own units, before its scale is applied
 };
 }

@@ -3,7 +3,7 @@
 #include "engine/base/Enum.h"
 #include "game/social/menus/ContextMenu.h"
 
-// The menu beside a player. Its row "AddRemoveFriends" does the one or the other.
+// The context menu of a player. Its row "AddRemoveFriends" either adds or removes a friend.
 class PlayerContextMenu : public Tanks::ContextMenu {
 public:
     INNER_ENUM(AddToFriendsBtnStates, addToFriends, removeFromFriends)

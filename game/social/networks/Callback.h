@@ -4,16 +4,16 @@
 #include "engine/objects/Handler.h"
 #include "game/options/Json.h"
 
-ENUM(CallbackType, UNKNOWN, DISPOSABLE, PERMANENT)  // a disposable one takes one answer, a permanent one any number
+ENUM(CallbackType, UNKNOWN, DISPOSABLE, PERMANENT)  // disposable callbacks take one answer, permanent ones any number
 
-// A call to the web page that awaits its answer. The page names it by its id.
+// A call to the web page that is waiting for an answer. The page refers to it by its id.
 struct Callback {
     static constexpr long long UNSET_HTML_EVENT_ID = -100;
 
-    Handler<const Json&, Callback&> action;         // the answer is null where the page sent none
-    long long mailruEventId = UNSET_HTML_EVENT_ID;  // what the page of Moimir calls the call
+    Handler<const Json&, Callback&> action;         // the answer is null if the page sent none
+    long long mailruEventId = UNSET_HTML_EVENT_ID;  // the call's id on Moimir's page
     CallbackType type = CallbackType::UNKNOWN;
-    const long long id = idCounter++;  // kept when it is used again
+    const long long id = idCounter++;  // kept when the callback is reused
 
     void Reset() {
         action = nullptr;

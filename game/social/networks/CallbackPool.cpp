@@ -19,9 +19,9 @@ void CallbackPool::initialize() {
     permanentCallback.clear();
     callbackDict.clear();
     currentPoolSize = 0;
-    while (currentPoolSize < initPoolSize) callbackQueue.push_back(&CreateCallback());  // which counts it
+    while (currentPoolSize < initPoolSize) callbackQueue.push_back(&CreateCallback());  // CreateCallback counts them
 
-    if (!object.Parent()) object.KeepAcrossScenes();  // answers come in any scene
+    if (!object.Parent()) object.KeepAcrossScenes();  // answers may arrive in any scene
     HostPage::Current().Listen("callbackHandler", {this, &CallbackPool::callbackHandler});
     HostPage::Current().Listen("setMailruEventId", {this, &CallbackPool::setMailruEventId});
 }
@@ -55,7 +55,7 @@ Callback& CallbackPool::getCallback(CallbackType type) {
     return callback;
 }
 
-// What the page sent stays out of the log: it may hold a proof of login.
+// The message isn't logged, because it may contain credentials.
 Callback* CallbackPool::Named(const Json& message, const char* key) {
     long long id = -1;
     if (message.is_object()) CollectionExtensions::Extract(message, key, id, false);
@@ -82,7 +82,7 @@ void CallbackPool::callbackHandler(const std::string& answer) {
 }
 
 void CallbackPool::setMailruEventId(const std::string& parameters) {
-    DT::Log("setMailruEventId params={0}", parameters);  // two numbers, and no login
+    DT::Log("setMailruEventId params={0}", parameters);  // only two numbers, no credentials
     const Json message = NetworkTools::Parse(parameters);
     if (Callback* callback = Named(message, "callbackId")) CollectionExtensions::Extract(message, "mailruEventId", callback->mailruEventId);
 }

@@ -14,15 +14,15 @@ class CallbackPool : public ComponentSingleton<CallbackPool> {
 public:
     bool initializeAtStart = false;
     int initPoolSize = 5;
-    int currentPoolSize = 0;  // made so far
+    int currentPoolSize = 0;  // created so far
     bool warningOnCallbackExceedLimit = true;
     int callbackLimit = 10;
 
     void initialize();
     Callback& getCallback(CallbackType type);
-    void releasePermanentCallback(Callback& callback) {}  // the page may answer it again at any time, so it is never used anew
+    void releasePermanentCallback(Callback& callback) {}  // never reused, because the page may answer it again at any time
 
-    // Messages of the page.
+    // Messages from the page.
     void callbackHandler(const std::string& answer);       // {"id": 3, "object": ...}
     void setMailruEventId(const std::string& parameters);  // {"callbackId": 3, "mailruEventId": 17}
 

@@ -17,7 +17,7 @@ void CallbackProcessor::EachFrame() {
         std::ranges::move(m_queuedCallbacks, std::back_inserter(m_executingCallbacks));
         m_queuedCallbacks.clear();
     }
-    // Each leaves the list before it runs: one that throws ends the step, and the rest follows in the next frame.
+    // Each callback is removed before it runs. If one throws, the rest follow in the next frame.
     while (!m_executingCallbacks.empty()) {
         const auto callback = std::move(m_executingCallbacks.front());
         m_executingCallbacks.pop_front();

@@ -19,14 +19,14 @@ enum class Id;
 
 ENUM(SocialInitializationState, Success, Error)
 
-// A social network, as the game sees every one of them.
+// The game's interface to a social network.
 struct ISocialService {
     using AuthParams = OrderedMap<std::string, std::string>;
 
     virtual ~ISocialService() = default;
 
     Event<ISocialService&, SocialInitializationState> InitializationFinished;  // not every network raises it; OkMobile does at each login
-    Event<ISocialService&> LoginSucceed;                                       // also after a stored login at the start
+    Event<ISocialService&> LoginSucceed;                                       // also for a stored login at the start
     Event<> LoginFail, LogoutSucceed;
     Event<std::string> GroupJoined;  // the player is, or has become, a member of the group with this id
     Event<> GroupJoinErrorOccured;
@@ -49,8 +49,8 @@ struct ISocialService {
     virtual void Post(const std::string& text, const Image& picture) = 0;
     virtual void PostAchievement(AchievementsIds::Id achievement, const std::string& text) = 0;
 
-    virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // of the friends who play too
-    virtual void UpdateSocialActivity() = 0;  // reports what the player has newly done there, by SocialSettings::ReportSocialActivity
+    virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // ids of the friends who play, too
+    virtual void UpdateSocialActivity() = 0;  // reports the player's new activities there, through SocialSettings::ReportSocialActivity
     virtual void JoinGroup(const std::string& groupId) = 0;  // ends in GroupJoined or GroupJoinErrorOccured
     virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const = 0;
 };

@@ -3,7 +3,7 @@
 #include "engine/objects/Component.h"
 #include "game/social/networks/ISocialService.h"
 
-// What the services of all real networks share. Each is a component on the hub's object, and lasts as long as the program.
+// The common part of all real networks' services. Each is a component on the hub's object, and lasts as long as the program.
 class NetworkService : public Component, public ISocialService {
 public:
     SocialPlatform Platform() const override { return platform; }
@@ -12,7 +12,7 @@ public:
     std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const override { return allSocialGroups; }
     std::vector<std::string> GetFriendsAppUsersIds() override { return friendsAppUsers; }
 
-    // What most networks don't have.
+    // Most networks don't have these.
     void ShowPayment(const std::string&) override {}
     void PostNewLevelToWall() override {}
     void PostAchievement(AchievementsIds::Id, const std::string&) override {}
@@ -24,7 +24,7 @@ public:
 protected:
     NetworkService(SocialPlatform platform, SocialCurrency currency) : platform(platform), currency(currency) {}
 
-    // A user's id alone would let anybody be him: the game server has the network confirm the token.
+    // With only a user's id, anybody could impersonate that user, so the game server has the network confirm the token.
     static void AddProof(AuthParams& pairs, const std::string& token);
 
     std::optional<Tanks::Models::Player> player;

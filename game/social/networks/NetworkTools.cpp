@@ -84,7 +84,7 @@ void ClaimFuelForInvite(GAEvent::Action how, Handler<> granted) {
                                              .SetValue(ProfileInfo::Gold()));
         granted();
     };
-    // The manager outlives every scene, and with it the handler.
+    // The manager outlives every scene, so the handler does, too.
     Http::Manager::FuelForInvite({&*Http::Manager::Instance(), answered});
 }
 

@@ -10,8 +10,8 @@ namespace Http {
 class Response;
 }
 
-// A network in whose web page the game runs. The page has logged the player in before the game starts, so such a service is
-// never "logged in" or "initialised" by itself: it only reports the login when it knows who he is.
+// A network whose web page hosts the game. The page has logged the player in before the game starts, so such a service is never "logged in"
+// or "initialised" itself. It only reports the login once it knows who the player is.
 class PageService : public NetworkService {
 public:
     bool IsLoggedIn() const override { return false; }
@@ -25,13 +25,13 @@ protected:
     using NetworkService::NetworkService;
 
     struct Upload {
-        std::string picture;  // what the network calls it; empty when it failed
+        std::string picture;  // the network's id for it; empty if the upload failed
         std::string error;
     };
 
     static void CallPage(const std::string& function, const std::vector<std::string>& arguments = {});
     static void Listen(const std::string& message, Handler<std::string> handler);
-    // The page gets a callback's id as last argument. An answer that is a text comes as it is, any other as JSON; empty after silence.
+    // Passes a callback's id as the last argument. Returns a text answer as it is and any other as JSON, or nothing if none comes in time.
     Task<std::string> AskPage(std::string function, std::vector<std::string> arguments);
 
     // A page can't post to other hosts, so pictures go through the game server.

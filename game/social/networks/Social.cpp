@@ -4,7 +4,7 @@
 #include "game/options/JsonPrefs.h"
 
 std::optional<Tanks::Models::Social> Tanks::Models::Social::Create(const JsonPrefs& player) {
-    // The key that holds the id tells the network. "undefined" is a network that the game doesn't know; the game server never writes it.
+    // The key that holds the id names the network. "undefined" stands for one that the game doesn't know; the game server never sends it.
     const std::pair<SocialPlatform, const char*> keys[] = {{SocialPlatform::Undefined, "undefined"},
                                                            {SocialPlatform::Facebook, "facebook"},
                                                            {SocialPlatform::Vkontakte, "vkontakte"},

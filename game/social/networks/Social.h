@@ -8,13 +8,13 @@
 class JsonPrefs;
 
 namespace Tanks::Models {
-// Who a player is in a social network.
+// A player's identity in a social network.
 struct Social {
     SocialPlatform platform = SocialPlatform::Undefined;
     std::string uid;
-    std::string FirstName, LastName, AvatarURL;  // known only of the user of this device
+    std::string FirstName, LastName, AvatarURL;  // known only for this device's user
 
-    static std::optional<Social> Create(const JsonPrefs& player);  // the game server names the id in the player's own object
+    static std::optional<Social> Create(const JsonPrefs& player);  // reads the id from the player's own JSON object
     std::string ToString() const;
 };
 }

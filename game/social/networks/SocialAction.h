@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// What players do in their networks, by the names that the game server knows. The server rewards some of them.
+// What players do in their networks, named as the game server expects. It rewards some of these.
 ENUM(SocialAction, bookmarked, joined, shared, invited, activated)

@@ -29,7 +29,7 @@ void SocialNetworkGroup::OnGroupJoined(const std::string& groupId) {
     StopListening();
     Joined(Info.Id);
 
-    // The game has groups in three networks, and Odnoklassniki's service itself reports who joins.
+    // The game has groups in three networks. Odnoklassniki's service reports new members itself.
     const bool isToReport = groupId == NetworkTools::GameGroup("fb") || groupId == NetworkTools::GameGroup("vk");
     if (isToReport && !groupId.empty()) NetworkTools::ReportJoined();
 }

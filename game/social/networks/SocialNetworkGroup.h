@@ -14,7 +14,7 @@ struct SocialNetworkGroupInfo {
     std::string ToString() const;
 };
 
-// A group of the game in a social network, and the player's way into it.
+// One of the game's groups in a social network, which the player can join.
 class SocialNetworkGroup : public Tracked {
 public:
     SocialNetworkGroup(SocialNetworkGroupInfo info, bool isMember, Ref<ISocialService> service)
@@ -24,7 +24,7 @@ public:
     const Ref<ISocialService> SocialService;
     bool IsMember;
 
-    Event<std::string> Joined;  // with its id
+    Event<std::string> Joined;  // passes the group's id
     Event<> JoinFailed;
 
     void Join();  // asks the player first

@@ -6,7 +6,7 @@
 
 ENUM(SocialCurrency, Mailik, Ok, Vote, Dollar)
 
-// An amount of a social network's own money.
+// An amount in a social network's own currency.
 struct SocialPrice {
     SocialPrice(float value, SocialCurrency currency);
 
@@ -15,7 +15,7 @@ struct SocialPrice {
     SocialCurrency Currency;
 };
 
-// What a social network's store sells.
+// An item in a social network's store.
 struct SocialGoods {
     std::string id, name;
     SocialPrice price;

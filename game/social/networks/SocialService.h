@@ -2,13 +2,13 @@
 
 #include "game/social/networks/ISocialService.h"
 
-// The service of a player who is logged in nowhere. Whatever he wants to share leads him to the page where he can link a network.
+// The service used while the player is logged out. Anything they want to share opens the page for linking a network.
 class SocialService : public ISocialService {
 public:
     bool IsLoggedIn() const override { return false; }
     bool IsInitialized() const override { return false; }
     SocialPlatform Platform() const override { return SocialPlatform::Undefined; }
-    SocialCurrency Currency() const override { return SocialCurrency::Mailik; }  // any will do: nothing is sold here
+    SocialCurrency Currency() const override { return SocialCurrency::Mailik; }  // any value will do, because nothing is sold here
     std::optional<Tanks::Models::Player> Player() const override { return {}; }
 
     void Login() override {}

@@ -36,7 +36,7 @@ const std::map<SocialPlatform, std::string> SocialSettings::platformToName = {{S
                                                                               {SocialPlatform::Mail, "Mail"},
                                                                               {SocialPlatform::Undefined, "Undefined"}};
 
-// ---- What everybody asks
+// ---- What the rest of the game asks
 
 Ref<SocialSettings> SocialSettings::Instance() {
     return instance ? instance : Scenes::FindFirst<SocialSettings>();  // others may ask before its first frame sets `instance`
@@ -85,8 +85,8 @@ void SocialSettings::ListenToPage() {
     HostPage& page = HostPage::Current();
     page.Listen("ReportSocialActivity", {this, [this](const std::string& name) { ReportSocialActivity(name); }});
     page.Listen("SetPlatform", {this, [this](const std::string& nameOrNumber) {
-                                    const auto told = CollectionExtensions::ParseEnum(nameOrNumber, EnumEntries(platform));
-                                    const auto named = static_cast<SocialPlatform>(told.value_or(0));
+                                    const auto value = CollectionExtensions::ParseEnum(nameOrNumber, EnumEntries(platform));
+                                    const auto named = static_cast<SocialPlatform>(value.value_or(0));
                                     SetPlatform(EnumExtensions::IsDefined(named) ? named : SocialPlatform::Undefined);
                                 }});
 }
@@ -127,7 +127,8 @@ void SocialSettings::Listen(Ref<ISocialService> to) {
 void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialInitializationState state) {
     if (state == SocialInitializationState::Error) std::erase_if(services, [&](const auto& one) { return &*one == &reporter; });
 
-    // Where somebody is logged in, OnLoginSucceed lets the start go on. A web page's own service isn't in the list, so its start is enough.
+    // If somebody is logged in, OnLoginSucceed lets the start continue instead. A web page's own service isn't in the list, so this
+    // report is enough.
     if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) LetStartGoOn();
 }
 
@@ -137,7 +138,7 @@ void SocialSettings::AnnouncePlatform() {
     Dispatcher::Send(EventId::AfterWebPlatformDefined);
 }
 
-// A network that fails or keeps silent mustn't keep the player from his hangar.
+// A network that fails or doesn't answer must not keep the player out of the hangar.
 void SocialSettings::LetStartGoOn() {
     if (!isAnnounced) AnnouncePlatform();
 }
@@ -153,10 +154,10 @@ Routine SocialSettings::LimitStart() {
 void SocialSettings::OnLoginSucceed(Ref<ISocialService> loggedIn) {
     platform = loggedIn->Platform();
     const auto earlier = std::exchange(service, loggedIn);
-    if (earlier && earlier != loggedIn) earlier->Logout();  // or the next start might lead into that login's profile
-    AnnouncePlatform();                                     // after the start nobody waits for it any more
+    if (earlier && earlier != loggedIn) earlier->Logout();  // otherwise the next start might load that login's profile
+    AnnouncePlatform();                                     // after the start, nothing waits for this any more
     LoginSucceed();
-    // This save links the profile to the network. Before the first hangar the start itself saves the profile.
+    // Saving links the profile to the network. Before the first hangar, the start itself saves the profile.
     if (GameData::IsHangarScene()) ProfileInfo::SaveToServer({this, &SocialSettings::UpdateActivityForBonus});
 }
 
@@ -186,7 +187,7 @@ void SocialSettings::ReportSocialActivity(const std::string& actionName) {
     Report(*action);
 }
 
-// A failure is let go: the next hangar looks at the activities again.
+// Failures are ignored, because the next hangar checks the activities again.
 Task<> SocialSettings::Report(SocialAction action) {
     const auto request = Http::Manager::CreateRequest("/player/socialActivity");
     request->Form.Add("action", ToString(action));

@@ -10,11 +10,11 @@
 
 ENUM(SocialNetworkIconType, socialButton, linkPanel)
 
-// No settings, but the hub of the social networks: owns their services, knows in which one the player is logged in, and lets the start go
-// on once that is settled. There is one for the whole run.
+// Not settings, but the hub of all social networks. It owns their services, knows which one the player is logged in to, and lets the game's
+// start continue once that is settled. There is one for the whole run.
 class SocialSettings : public Component {
 public:
-    static constexpr double startPatience = 8;  // seconds that the start waits for networks
+    static constexpr double startPatience = 8;  // how many seconds the start waits for networks
 
     static Ref<SocialSettings> Instance();
     static ISocialService& GetSocialService();  // a SocialService while the player is logged out
@@ -34,14 +34,14 @@ public:
     static std::string GetCurPlatformSocialNetworkLogo(SocialNetworkIconType type) { return GetSocialNetworkLogo(platform, type); }
     static const std::map<SocialPlatform, std::string> platformToName;
 
-    static inline bool IsHangarReloadRequired = false;  // after a logout, until the next hangar has seen it
-    static Event<> OnLastInviteChanged;                 // the player may earn fuel by inviting friends, or no longer
-    Event<> LoginSucceed, LogoutSucceed;                // after the hub has changed its state
+    static inline bool IsHangarReloadRequired = false;  // set by a logout, until the next hangar handles it
+    static Event<> OnLastInviteChanged;                 // the fuel for inviting friends has become available, or no longer is
+    Event<> LoginSucceed, LogoutSucceed;                // raised after the hub has updated its state
 
-    void AddService(Ref<ISocialService> offered);   // a component of this object, which has yet to report its start
-    void SetPlatform(SocialPlatform pagePlatform);  // by the web page: whose it is
+    void AddService(Ref<ISocialService> offered);   // a component of this object that has yet to report its start
+    void SetPlatform(SocialPlatform pagePlatform);  // called by the web page, to say which network it belongs to
     void ReportSocialActivity(SocialAction action) { Report(action); }
-    void ReportSocialActivity(const std::string& actionName);  // by the web page
+    void ReportSocialActivity(const std::string& actionName);  // called by the web page
 
     void BeforeFirstFrame() override;
 

@@ -11,9 +11,9 @@ void ToldPageService::WhenWoken() {
     Run(LogIn());
 }
 
-// A page that keeps silent holds only this routine: the hub lets the game start without it.
+// A page that never answers only blocks this routine. The hub lets the game start without it.
 Routine ToldPageService::LogIn() {
-    co_await NextFrame;  // by then the hub listens
+    co_await NextFrame;  // by then the hub is listening
     GetAppParameters();
     GetProfileInfo();
     co_await Until{[this] { return app_parameters_loaded && profile_loaded; }};
@@ -23,8 +23,8 @@ Routine ToldPageService::LogIn() {
 }
 
 void ToldPageService::GetAppParametersCallback(const std::string& text) {
-    const Json told = NetworkTools::Parse(text);
-    app_params = told.is_object() ? told : Json::object();
+    const Json parameters = NetworkTools::Parse(text);
+    app_params = parameters.is_object() ? parameters : Json::object();
     app_parameters_loaded = true;
     for (const char* proof : {"auth_sig", "sig", "session_key", "session_secret_key"}) NetworkTools::KeepOutOfLog(Parameter(proof));
     WebTools::LogToConsole(Caption("GetAppParametersCallback") + ToJsonString(app_params));

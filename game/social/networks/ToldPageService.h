@@ -2,10 +2,10 @@
 
 #include "game/social/networks/PageService.h"
 
-// A page that tells who the player is in three messages: the application's parameters, his profile, and his friends.
+// A page that identifies the player in three messages: the application's parameters, the player's profile, and their friends.
 class ToldPageService : public PageService {
 public:
-    // Messages of the page.
+    // Messages from the page.
     void GetAppParametersCallback(const std::string& text);
     void GetProfileInfoCallback(const std::string& text);
     void GetFriendsCallback(const std::string& text);  // [{"uid": "7"}, ...]
@@ -19,8 +19,8 @@ public:
 protected:
     using PageService::PageService;
 
-    virtual std::string Caption(const std::string& message) const = 0;  // of its line in the log
-    virtual void TakeProfile(const Json& told) = 0;
+    virtual std::string Caption(const std::string& message) const = 0;  // the start of its line in the log
+    virtual void TakeProfile(const Json& profile) = 0;
 
     std::string Parameter(const std::string& key) const { return JsonPrefs(app_params).ValueString(key); }
     std::string OfProfile(const std::string& key) const { return JsonPrefs(profile_info).ValueString(key); }

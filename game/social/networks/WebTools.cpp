@@ -7,7 +7,7 @@
 std::string WebTools::GetUrlVars() {
     const std::string address = HostPage::Current().Address();
     const size_t query = address.find('?');
-    // Without a "#" the length is larger than all that is left.
+    // Without a "#", this length goes beyond the end, which substr allows.
     return query == address.npos ? "" : address.substr(query + 1, address.find('#', query) - query - 1);
 }
 

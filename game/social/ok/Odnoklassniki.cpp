@@ -53,8 +53,8 @@ void Odnoklassniki::WhenWoken() {
 
 // ---- Who the player is
 
-void Odnoklassniki::TakeProfile(const Json& told) {
-    if (told.is_object() && told.contains("data")) profile_info = told["data"].is_object() ? told["data"] : Json::object();
+void Odnoklassniki::TakeProfile(const Json& profile) {
+    if (profile.is_object() && profile.contains("data")) profile_info = profile["data"].is_object() ? profile["data"] : Json::object();
 }
 
 ISocialService::AuthParams Odnoklassniki::GetAuthParams() const {
@@ -120,13 +120,13 @@ Task<PageService::Upload> Odnoklassniki::UploadImage(Image picture) {
         const auto response = co_await SendPicture("/upload/ok/wall", std::move(picture), uploadUrl);
         if (!response->HaveErrors)
             for (const Json& photo : response->Prefs.ValueObjectDict("photos"))
-                token = JsonPrefs(photo).ValueString("token");  // of the only one
+                token = JsonPrefs(photo).ValueString("token");  // there is only one
     }
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     co_return Upload{token, token.empty() ? "Error uploading photo" : ""};
 }
 
-// ---- Messages of the page
+// ---- Messages from the page
 
 void Odnoklassniki::FriendInviteCallback(const std::string& text) {
     LogToConsole("FriendInviteCallback parameters: " + text);
@@ -146,6 +146,6 @@ void Odnoklassniki::JSMethodCallback(const std::string& text) {
     const JsonPrefs message = Read(text);
     if (message.ValueString("method") != "showPayment" || !message.Contains("result")) return;
     LogToConsole("Payment response received");
-    if (message.ValueString("result") == "ok") ProfileInfo::SaveToServer();  // the answer can bring a newer profile
+    if (message.ValueString("result") == "ok") ProfileInfo::SaveToServer();  // the answer may contain a newer profile
 }
 }

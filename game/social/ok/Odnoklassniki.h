@@ -2,7 +2,7 @@
 
 #include "game/social/networks/ToldPageService.h"
 
-// The messages in which a page of Odnoklassniki tells how a call has ended. Here they are only logged.
+// Messages in which Odnoklassniki's page reports the result of a call. This class only logs them.
 class OdnoklassnikiWebGLPlayerAPI : public ToldPageService {
 public:
     virtual void APIMethodCallback(const std::string& text);
@@ -16,7 +16,7 @@ protected:
 };
 
 namespace SocialNetworks {
-// Odnoklassniki, when the game runs inside its web page. The page's script has the dialogs.
+// Odnoklassniki, when the game runs inside its web page. The page's script provides the dialogs.
 class Odnoklassniki : public OdnoklassnikiWebGLPlayerAPI {
 public:
     Odnoklassniki() : OdnoklassnikiWebGLPlayerAPI(SocialPlatform::Odnoklassniki, SocialCurrency::Ok) {}
@@ -41,7 +41,7 @@ public:
     Task<bool> CheckGroupMembership();
     Task<Upload> UploadImage(Image picture);
 
-    // Messages of the page.
+    // Messages from the page.
     void FriendInviteCallback(const std::string& text);
     void APIMethodCallback(const std::string& text) override;
     void JSMethodCallback(const std::string& text) override;
@@ -50,11 +50,11 @@ public:
 
     // Spare: nothing calls these.
     void CheckPermission(const std::string& name) { CallPage("CheckPermission", {name}); }
-    Task<std::optional<Json>> GetUserInfo(std::vector<std::string> userIds, std::vector<std::string> fields);  // a list
+    Task<std::optional<Json>> GetUserInfo(std::vector<std::string> userIds, std::vector<std::string> fields);  // returns a list
 
 private:
     std::string Caption(const std::string& message) const override { return message + " response: "; }  // in the log
-    void TakeProfile(const Json& told) override;
+    void TakeProfile(const Json& profile) override;
     Task<std::string> CallByCallbackAndParams(const Json& parameters);
     Routine ReportMembership();
     Routine PostPicture(std::string text, Image picture);

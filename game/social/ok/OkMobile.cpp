@@ -48,7 +48,7 @@ Routine OkMobile::Authorize() {
 }
 
 Routine OkMobile::Init() {
-    // 1. Without knowing who he is, there is no login.
+    // 1. The login fails if the network doesn't say who the player is.
     RefreshToken();
     co_await Until{[this] { return !isTokenRefreshing; }};
     if (!co_await LoadMyInfo()) {
@@ -56,7 +56,7 @@ Routine OkMobile::Init() {
         co_return LoginFail();
     }
 
-    // 2. What he lets the game see.
+    // 2. What the player lets the game access.
     hasValuableAccessPermission = co_await CheckPermission("VALUABLE_ACCESS");
     co_await CheckPermission("PHOTO_CONTENT");  // nothing depends on the answer
     friendsAppUsers.clear();
@@ -66,7 +66,7 @@ Routine OkMobile::Init() {
         co_await GetGroupsInfo();
     }
 
-    // 3. The hub hears that he is logged in.
+    // 3. The login is reported to the hub.
     player.emplace(Platform(), me->id, me->firstName, me->lastName, me->picture);
     InitializationFinished(*this, SocialInitializationState::Success);
     isLoginCompleted = true;
@@ -122,7 +122,7 @@ Routine OkMobile::Refresh() {
     if (isSilent)
         isRefreshed = (co_await InTime(Kit().RefreshAccessToken())).value_or(false);
     else
-        isRefreshed = co_await Kit().RefreshOAuth();  // asks the player, who may take his time
+        isRefreshed = co_await Kit().RefreshOAuth();  // asks the player, so it has no time limit
     DT::Log("{0} success:{1}", isSilent ? "RefreshAccessToken" : "RefreshOAuth", isRefreshed);
     if (!isRefreshed) nextRefresh = Now::realTime + pauseAfterFailedRefresh;
     isTokenRefreshing = false;
@@ -133,9 +133,9 @@ Routine OkMobile::Refresh() {
 Routine OkMobile::GetGroupsInfo() {
     const std::string groupId = OdnoklassnikiSettings::GameGroupId();
     const SocialKit::Arguments arguments = {{"uids", groupId}, {"fields", "uid,name,shortname"}};
-    const JsonPrefs told = Read((co_await Ask(Kit(), "group.getInfo", arguments)).body);
-    const SocialNetworkGroupInfo info{Platform(), told.ValueString("0/uid"), told.ValueString("0/name"),
-                                      GroupAddress(told.ValueString("0/shortname"))};
+    const JsonPrefs group = Read((co_await Ask(Kit(), "group.getInfo", arguments)).body);
+    const SocialNetworkGroupInfo info{Platform(), group.ValueString("0/uid"), group.ValueString("0/name"),
+                                      GroupAddress(group.ValueString("0/shortname"))};
     const bool isMember = co_await IsMemberOf(groupId, /*logAnswer=*/false);
     allSocialGroups = {Shared<SocialNetworkGroup>::Make(info, isMember, this)};
 }
@@ -151,7 +151,7 @@ void OkMobile::UpdateSocialActivity() {
     if (!HasJoined()) Run(ReportMembership());
 }
 
-// Of the group that the game server names. GameGroupId, from the game's own settings, may be another.
+// Checks the group that the game server names. GameGroupId, from the game's own settings, may be another.
 Routine OkMobile::ReportMembership() {
     if (co_await IsMemberOf(GameGroup("ok"), /*logAnswer=*/true)) ReportJoined();
 }
@@ -162,7 +162,7 @@ void OkMobile::JoinGroup(const std::string&) {
 
 // ---- The kit's dialogs
 
-// Only marks in the scene that a dialog is open: the kit draws the dialog itself.
+// Only marks in the scene that a dialog is open. The kit draws the dialog itself.
 Ref<SceneObject> OkMobile::CreateCanvas() {
     const auto canvas = SceneObject::Create("Canvas");
     Widgets::inputOn = false;  // touches belong to the dialog
@@ -204,7 +204,7 @@ void OkMobile::ShowShareDialog(const std::string& text, const std::string& pictu
                             .imageMark = pictureMark,
                             .imageTitle = Device::ProductName(),
                             .actionText = Address("okSite") + "/game/" + Kit().AppId(),
-                            .actionMark = " "};  // a blank, as there is nothing to tell
+                            .actionMark = " "};  // a blank, because there is nothing to say
     Run(HostDialog(Kit().Publish({Media{.text = text}, application}), "msgPostFailed"));
 }
 
@@ -214,7 +214,7 @@ void OkMobile::ShowShareDialog(const std::string& text, const Image& picture) {
     Run(HostDialog(Kit().Publish({Media{.text = text}, Media{.kind = Media::Kind::Photo, .photo = picture}}), "msgPostFailed"));
 }
 
-// ---- Purchases, of which the network wants to know
+// ---- Purchases, which are reported to the network
 
 void OkMobile::ListenToPurchases() {
     if (!IsLoggedIn() || !GameData::IsHangarScene() || !IAPManager::Instance) return;
@@ -223,7 +223,7 @@ void OkMobile::ListenToPurchases() {
 }
 
 void OkMobile::HandlePurchase(const IAPPayment& payment) {
-    // Some stores write the order as a text inside the receipt.
+    // Some stores put the order into the receipt as a string of JSON.
     const JsonPrefs receipt = Read(payment.receipt);
     std::string orderId = receipt.ValueString("json/orderId");
     if (orderId.empty()) orderId = Read(receipt.ValueString("json")).ValueString("orderId");

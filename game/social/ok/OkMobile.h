@@ -12,7 +12,7 @@ public:
     OkMobile() : NetworkService(SocialPlatform::Odnoklassniki, SocialCurrency::Ok) {}
     static SocialKit& Kit() { return SocialKit::Of(SocialKit::Network::Odnoklassniki); }
 
-    bool IsLoggedIn() const override { return Kit().IsLoggedIn(); }  // also with a stored login, before Init has asked who the player is
+    bool IsLoggedIn() const override { return Kit().IsLoggedIn(); }  // true for a stored login even before Init knows the player
     bool IsInitialized() const override { return Kit().IsInitialized(); }
     void Login() override;
     void Logout() override;
@@ -28,7 +28,7 @@ public:
     void ShowShareDialog(const std::string& text, const Image& picture);
 
     void UpdateSocialActivity() override;
-    void JoinGroup(const std::string&) override;  // there is only the game's
+    void JoinGroup(const std::string&) override;  // the game's group is the only one
     void HandlePurchase(const IAPPayment& payment);
 
     void WhenWoken() override;

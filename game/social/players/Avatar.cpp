@@ -28,7 +28,7 @@ void Avatar::DownloadAvatar() {
 }
 
 void Avatar::OnAvatar(bool success, const Shared<AvatarRecord>& record) {
-    // The row of a list may show somebody else by now.
+    // A list's row may show another player by now.
     if (!success || !player->social || player->social->platform != record->Platform || player->social->uid != record->Uid) return;
     avatarRec = record;
     record->ShowOn(*avatarTexture);
@@ -54,7 +54,7 @@ void Avatar::ShowState() {
 
     PlayerVisualState state = None;
     if (isOwn ? ProfileInfo::IsPlayerVIP() : player->isVip) state = state | Vip;
-    // 0 means unknown: then he is marked neither as online nor as offline.
+    // 0 means unknown, so the player is marked neither as online nor as offline.
     if (isOwn || player->lastActivityTimestamp != 0) state = state | (isOwn || player->IsOnline() ? Online : Offline);
     playerStateVisualizer->SetState(state);
 }

@@ -12,16 +12,16 @@ namespace SocialNetworks::Avatars {
 struct AvatarRecord;
 }
 
-// A player's picture from his social network, with a placeholder until it has come, and marks that tell whether he is online and a VIP.
+// A player's picture from their social network, with a placeholder until it is loaded, and marks for VIPs and for who is online.
 //     avatar->Init(player);  avatar->DownloadAvatar();
 class Avatar : public Component {
 public:
-    Ref<BaseSprite> unknownAvatarSprite;  // may be missing, like the marks
+    Ref<BaseSprite> unknownAvatarSprite;  // may be missing, like playerStateVisualizer
     Ref<BaseSprite> avatarTexture;
     Ref<PlayerStateVisualizer> playerStateVisualizer;
 
     void Init(const Tanks::Models::Player& shown);
-    void DownloadAvatar();  // of a player who has a network
+    void DownloadAvatar();  // does nothing for a player without a network
     void Show();
 
     void WhenWoken() override;

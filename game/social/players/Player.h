@@ -7,11 +7,11 @@
 #include "game/social/networks/Social.h"
 
 namespace Tanks::Models {
-// Another player, as the game server describes him.
+// A player, as described by the game server.
 struct Player {
     int id = 0;  // on the game server
     std::string nickName;
-    int score = 0;                        // in a chat his experience, on a leaderboard his points there
+    int score = 0;                        // in a chat their experience, on a leaderboard their points there
     long long lastActivityTimestamp = 0;  // Unix seconds; 0: unknown
     bool isVip = false;
     std::optional<Social> social;

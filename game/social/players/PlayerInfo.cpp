@@ -66,7 +66,7 @@ Task<> PlayerInfo::Load(int playerId, std::string nickname) {
     request->Form.Add("playerId", std::to_string(playerId));
     const std::string page = GUIPager::ActivePageName();
     const auto response = co_await Http::Manager::Send(request);
-    if (!Alive() || playerId != id || GUIPager::ActivePageName() != page) co_return;  // the player has gone on meanwhile
+    if (!Alive() || playerId != id || GUIPager::ActivePageName() != page) co_return;  // the player has moved on meanwhile
 
     const Json* found = response->HaveErrors ? nullptr : response->Prefs.ValueObjectDict(PLAYER_KEY, nullptr);
     if (!found) co_return MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("PlayerInfoLoadingError"));
@@ -102,7 +102,7 @@ void PlayerInfo::ShowClan() {
 }
 
 void PlayerInfo::ShowStatistics(const JsonPrefs& info) {
-    // Editions with guided missiles show the figures of these, not of the gun.
+    // Editions with guided missiles show the figures for those, not for the gun.
     const std::string weapon = GameData::IsGame(withMissiles) ? "Saclos" : "";
     const std::pair<Ref<TextMesh>, std::string> figures[] = {{battlesCountValueLabel, "battlesCount"},
                                                              {maxKillsInARowValueLabel, "maxKillsInARow"},

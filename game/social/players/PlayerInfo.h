@@ -29,7 +29,7 @@ public:
 
     void Show(int playerId, const std::string& nickname);  // opens when the game server has answered
 
-    // The page's buttons.
+    // Called by the page's buttons.
     void Close();
     void Friend();
     void Unfriend();
@@ -44,6 +44,6 @@ private:
     void ShowStatistics(const JsonPrefs& info);
     void ShowFriendship(int playerId, bool isFriend);
 
-    int id = 0;                    // of the player who was asked for last
-    Tanks::Models::Player player;  // who is shown
+    int id = 0;                    // of the player requested last
+    Tanks::Models::Player player;  // the player shown
 };

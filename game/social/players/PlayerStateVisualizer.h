@@ -3,7 +3,7 @@
 #include "engine/base/Enum.h"
 #include "game/social/players/StateVisualizer.h"
 
-ENUM(PlayerVisualState, None = 1, Self = 2, Online = 4, Offline = 8, Vip = 16)  // flags, and so is None
+ENUM(PlayerVisualState, None = 1, Self = 2, Online = 4, Offline = 8, Vip = 16)  // bit flags, including None
 using VisualStateOfPlayer = VisualState<PlayerVisualState>;
 
 // The marks around a player's name or picture.

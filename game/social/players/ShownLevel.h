@@ -5,7 +5,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "rules/GameRules.h"
 
-// The level that stands beside another player's name.
+// The level shown beside another player's name.
 inline int ShownLevel(int experience) {
     return std::clamp(ProfileInfo::LevelForExperience(experience), 1, GameRules::highestLevel);
 }

@@ -6,14 +6,14 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
 
-// A rule: its objects show while all of its flags are set.
+// A rule: its objects are shown while all of its flags are set.
 template <class Flags>
 struct VisualState {
     std::vector<Flags> states;
     std::vector<Ref<SceneObject>> sceneObjectsToSetActive;
 };
 
-// Shows and hides objects by flags. Of several rules for one object the last holds.
+// Shows and hides objects according to flags. If several rules name the same object, the last one wins.
 class StateVisualizer : public Component {
 protected:
     template <class Flags>

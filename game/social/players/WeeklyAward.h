@@ -10,11 +10,11 @@ class JsonPrefs;
 namespace Tanks::Models {
 ENUM(WeeklyAwardsArea, World, Country, Region, Clans)
 
-// What a place in the weekly tournament brings.
+// The award for a place in the weekly tournament.
 struct WeeklyAward {
     WeeklyAward(WeeklyAwardsArea area, const JsonPrefs& prefs);  // throws std::invalid_argument without a place or a price
 
-    std::string Id;  // of an award that this player has won, else empty
+    std::string Id;  // empty unless this player has won the award
     WeeklyAwardsArea Area;
     std::string AreaName;
     int Place = 0;

@@ -3,7 +3,7 @@
 #include "engine/objects/Component.h"
 #include "game/social/avatars/AvatarRecord.h"
 
-// Puts a network user's picture on the sprite of its object.
+// Shows a network user's picture on its object's sprite.
 class SpriteAvatar : public Component {
 public:
     SocialPlatform platform = SocialPlatform::Undefined;

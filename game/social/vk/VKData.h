@@ -2,7 +2,7 @@
 
 #include <string>
 
-// The player, as VK's page describes him.
+// The player, as described by VK's page.
 struct VKData {
     std::string ViewerId, FirstName, LastName, Photo;
 

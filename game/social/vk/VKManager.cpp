@@ -88,7 +88,7 @@ void VKManager::OnActiveSceneChanged() {
 
 Routine VKManager::GetFriendsList() {
     friendsAppUsers = Texts((co_await VKApiCall("friends.getAppUsers")).ValueObjectList("response"));
-    friendsAppUsers.push_back(UserId());  // the player is on his own list
+    friendsAppUsers.push_back(UserId());  // the player is on their own list
 }
 
 Task<int> VKManager::GetFriendsAppUsersCount() {

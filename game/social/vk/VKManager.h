@@ -5,7 +5,7 @@
 #include "game/social/networks/PageService.h"
 #include "game/social/vk/VKData.h"
 
-// VK, when the game runs inside its web page. Who the player is, and the proof of it, stand in the page's address.
+// VK, when the game runs inside its web page. The page's address contains the player's id and credentials.
 class VKManager : public PageService {
 public:
     VKManager() : PageService(SocialPlatform::Vkontakte, SocialCurrency::Vote) {}
@@ -19,7 +19,7 @@ public:
     std::string AuthKey() const { return UrlVar("auth_key"); }
     std::string AccessToken() const { return UrlVar("access_token"); }
 
-    // The page has logged the player in, and this service names no groups to join.
+    // The page has already logged the player in, and this service offers no groups to join.
     void Login() override {}
     void Logout() override {}
     void JoinGroup(const std::string&) override {}
@@ -28,14 +28,14 @@ public:
     AuthParams GetAuthParams() const override;
     void Post(const std::string& text, const Image& picture) override { Run(PostToWall(text, picture)); }
 
-    Task<JsonPrefs> VKApiCall(std::string method, Json parameters = Json::object());  // reads as nothing when the page keeps silent
+    Task<JsonPrefs> VKApiCall(std::string method, Json parameters = Json::object());  // reads as empty if the page doesn't answer
     Task<VKData> GetUserInfo(std::string viewerId);
-    Task<Upload> UploadImage(Image picture);  // gives VK's record of the photo, as JSON
+    Task<Upload> UploadImage(Image picture);  // returns VK's record of the photo as JSON
 
-    // Messages of the page.
+    // Messages from the page.
     void FriendInviteCallback();
     void GiveMoney() {}          // only the game server gives any
-    void OnOrderCancelFail() {}  // heard all the same: a message that nobody hears is logged
+    void OnOrderCancelFail() {}  // handled anyway, because unhandled messages are logged
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { Run(Init()); }

@@ -3,7 +3,7 @@
 #include "game/social/vk/VkontakteBase.h"
 
 namespace Vkontakte {
-// The game's one way to VK on this device.
+// The game's only access to VK on this device.
 class VKSdk {
 public:
     using Attachment = VkontakteBase::Attachment;
@@ -35,6 +35,6 @@ public:
     static std::string getUserId() { return VkontakteImpl().GetUid(); }
 
 private:
-    static VkontakteBase& VkontakteImpl();  // chosen at first use: the phone's, or VkontakteEditor, which only pretends
+    static VkontakteBase& VkontakteImpl();  // chosen on first use: the phone's SDK, or VkontakteEditor, which only simulates it
 };
 }

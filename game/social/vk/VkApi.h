@@ -2,7 +2,7 @@
 
 #include "game/social/vk/VkRequest.h"
 
-// VK's methods, in their groups:    co_await VkApi::users().get({{"fields", "photo_50"}}).Start()
+// VK's API methods by group, as in `co_await VkApi::users().get({{"fields", "photo_50"}}).Start()`.
 namespace Vkontakte {
 struct VkApiBase {
     using Parameters = VkRequest::Parameters;

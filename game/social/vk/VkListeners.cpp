@@ -8,7 +8,7 @@ void VKListener::Invoke(const std::string& method, const NativeBridge::Values&) 
     if (method == "onAccessDenied" && OnAccessDenied) OnAccessDenied();
 }
 
-// Each step is logged as an error, also where nothing has failed.
+// Every step is logged as an error, even if nothing has failed.
 void VKRequestListener::Invoke(const std::string& method, const NativeBridge::Values& arguments) {
     if (method == "onComplete") {
         Log::Error("onComplete listener");

@@ -4,7 +4,7 @@
 
 #include "engine/platform/NativeBridge.h"
 
-// Through these the native side answers, on threads of its own: their callbacks may touch nothing of the scene, not even a Ref.
+// The native side answers through these on its own threads, so their callbacks must not touch the scene, not even a Ref.
 namespace Vkontakte {
 struct VKListener : NativeBridge::Proxy {
     VKListener() : Proxy("ru.bravik.vk.sdk.IListener") {}
@@ -18,7 +18,7 @@ struct VKRequestListener : NativeBridge::Proxy {
     void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
 
     std::function<void()> OnComplete;
-    std::function<void(int code)> OnCancel;  // the request failed; the code is 0 when none came
+    std::function<void(int code)> OnCancel;  // the request failed; the code is 0 if there was none
 };
 
 struct VKShareDialogListener : NativeBridge::Proxy {
@@ -30,8 +30,8 @@ struct VKShareDialogListener : NativeBridge::Proxy {
 };
 
 struct VkCheckUserInstallListener : NativeBridge::Proxy {
-    explicit VkCheckUserInstallListener(std::function<void(bool)> told)
-        : Proxy("ru.bravik.vk.sdk.IVkCheckUserInstallListener"), OnUserState(std::move(told)) {}
+    explicit VkCheckUserInstallListener(std::function<void(bool)> callback)
+        : Proxy("ru.bravik.vk.sdk.IVkCheckUserInstallListener"), OnUserState(std::move(callback)) {}
     void Invoke(const std::string& method, const NativeBridge::Values& arguments) override;
 
     std::function<void(bool isVkUser)> OnUserState;

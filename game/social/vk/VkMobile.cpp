@@ -20,7 +20,7 @@ using namespace Vkontakte;
 std::vector<VkUser> VkMobile::friends_to_invite;
 
 namespace {
-// A call that has failed reads as nothing.
+// A failed call reads as empty.
 Task<JsonPrefs> Answer(VkRequest request) {
     co_return Read((co_await request.Start()).value_or(""));
 }
@@ -67,7 +67,7 @@ void VkMobile::Login() {
     VKSdk::login();
 }
 
-// The logout is reported here and not by the SDK's event, which isn't raised where the SDK is only played.
+// The logout is reported here rather than by the SDK's event, which VkontakteEditor doesn't raise.
 void VkMobile::Logout() {
     loggingIn.Stop();
     VKSdk::logout();
@@ -81,7 +81,7 @@ void VkMobile::StartInit() {
 }
 
 Routine VkMobile::Init() {
-    // Without his id the game server would link nothing, so that is no login.
+    // Without the player's id the game server couldn't link the profile, so this counts as a failed login.
     co_await LoadMyInfo();
     if (!me) {
         DT::LogError("[VKMobile]  is null");
@@ -106,8 +106,8 @@ Routine VkMobile::GetFriendsAppUsers() {
 
     const JsonPrefs answer =
         co_await Answer(VkApi::users().get({{"user_ids", Joined(ids)}, {"fields", "photo_50, last_name, first_name"}}));
-    friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");  // only those whom VK can describe
-    friendsAppUsers.push_back(me->Id);                                  // the player is on his own list, but never alone
+    friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");  // only those that VK can describe
+    friendsAppUsers.push_back(me->Id);                                  // the player is on their own list, unless it is empty
 }
 
 Routine VkMobile::GetFriendForInviteList() {
@@ -146,7 +146,7 @@ void VkMobile::UpdateSocialActivity() {
 Routine VkMobile::ReportMembership() {
     const auto text = co_await VkApi::groups().getById({{"group_ids", VkSettings::GameGroupId()}}).Start();
     if (!text) co_return;
-    DT::LogError("UpdateSocialActivity{0}", *text);  // the plain answer, though the log shows it as an error
+    DT::LogError("UpdateSocialActivity{0}", *text);  // logs the plain answer, although as an error
     if (Read(*text).ValueBool("response/0/is_member")) ReportJoined();
 }
 
@@ -159,7 +159,7 @@ Routine VkMobile::Join(std::string groupId) {
 
 void VkMobile::PostNewLevelToWall() {
     const int level = ProfileInfo::Level();
-    const std::string place = std::to_string(level - 1);  // of the picture for this level in their list
+    const std::string place = std::to_string(level - 1);  // the index of this level's picture in the list
     ShareStoredPhoto(Localizer::GetText("textNewLevel", {std::to_string(level)}), GameData::vkImagesLevels, place);
 }
 

@@ -3,7 +3,7 @@
 #include "game/social/networks/NetworkService.h"
 #include "game/social/vk/VkUser.h"
 
-// VK on a phone. It reports a login when it knows the player, his friends and the game's communities.
+// VK on a phone. It reports a login once it knows the player, their friends and the game's communities.
 class VkMobile : public NetworkService {
 public:
     VkMobile() : NetworkService(SocialPlatform::Vkontakte, SocialCurrency::Vote) {}

@@ -9,7 +9,7 @@
 #include "engine/web/WebRequest.h"
 
 namespace Vkontakte {
-// A call of VK's web API, for the user who is logged in.
+// A call to VK's web API on behalf of the logged-in user.
 struct VkRequest {
     using Parameters = std::vector<std::pair<std::string, std::string>>;
     static constexpr int retriesCount = 5;  // attempts, a second apart
@@ -18,6 +18,6 @@ struct VkRequest {
     Parameters methodParameters;
 
     WebRequest CreateWWW() const;
-    Task<std::optional<std::string>> Start() const;  // the answer, also one that names an "error"; none when all attempts have failed
+    Task<std::optional<std::string>> Start() const;  // the answer, even if it is an "error"; none if all attempts failed
 };
 }

@@ -4,7 +4,7 @@
 #include <string>
 
 namespace Vkontakte {
-// The game in VK: resources/VkSettings.json.
+// The game's settings for VK, from resources/VkSettings.json.
 struct VkSettings {
     static constexpr const char* VkSettingsAssetName = "VkSettings";
 

@@ -17,7 +17,7 @@ Bridge::Value Wrapper(const std::string& method, const Bridge::Values& arguments
     return Bridge::Current().CallStatic(sdkWrapper, method, arguments);
 }
 
-// How the dialog ends is of no interest.
+// The dialog's result is ignored.
 void Share(const std::string& text, const std::string& image, const std::string& photoId, const VkontakteBase::Attachment& attachment) {
     Wrapper("ShowShareDialog", {text, image, photoId, attachment.text, attachment.link, std::make_shared<VKShareDialogListener>()});
 }
@@ -82,7 +82,7 @@ void VkontakteAndroid::SendRequest(const std::string& receiverId, Handler<> succ
     for (const auto& [name, value] : invitation.methodParameters) bridge.Call(parameters, "put", {name, value});
 
     const Callbacks* callbacks = &invitations.emplace_back(Callbacks{std::move(success), std::move(error)});
-    const auto listener = std::make_shared<VKRequestListener>();  // both its answers are logged as errors, success too
+    const auto listener = std::make_shared<VKRequestListener>();  // logs both its answers as errors, even success
     listener->OnComplete = [callbacks] {
         Log::Error("VKRequestListener.OnComplete called");
         CallbackProcessor::QueueCallback([callbacks] { callbacks->success(); });

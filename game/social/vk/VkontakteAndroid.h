@@ -5,14 +5,14 @@
 #include "game/social/vk/VkontakteBase.h"
 
 namespace Vkontakte {
-// VK through the NativeBridge. It must last as long as the program, since the other side may answer at any time.
+// VK through the NativeBridge. It must live as long as the program, because the native side may answer at any time.
 class VkontakteAndroid : public VkontakteBase {
 public:
     std::string GetAccessToken() const override;
     std::string GetUid() const override;
     void Login() override;
     void Logout() override;
-    void Initialize(const std::string& appId) override;  // it is ready at once, and doesn't report that
+    void Initialize(const std::string& appId) override;  // it is ready at once, and raises no event for that
     bool IsInitialized() const override;
     bool IsLoggedIn() const override;
     void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) override;
@@ -24,6 +24,6 @@ private:
         Handler<> success;
         Handler<int> error;
     };
-    std::deque<Callbacks> invitations;  // handlers belong to the main thread; listeners only know their place here, so none is removed
+    std::deque<Callbacks> invitations;  // none is ever removed, because listeners on other threads point to these
 };
 }

@@ -8,7 +8,7 @@
 struct Image;
 
 namespace Vkontakte {
-// What the game needs of VK on a device. Its events are raised on the main thread.
+// What the game needs from VK on a device. Its events are raised on the main thread.
 class VkontakteBase {
 public:
     struct Attachment {
@@ -28,7 +28,7 @@ public:
     virtual bool IsLoggedIn() const = 0;
     virtual void ShowShareDialog(const std::string& text, const Image& image, const Attachment& attachment) = 0;  // the image may be empty
     virtual void ShowShareDialog(const std::string& text, const std::string& photoId, const Attachment& attachment) = 0;
-    virtual void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error);  // invites him; `error` gets VK's code
+    virtual void SendRequest(const std::string& receiverId, Handler<> success, Handler<int> error);  // invites; `error` gets VK's code
 
 protected:
     static VkRequest Invitation(const std::string& receiverId);

@@ -3,7 +3,7 @@
 #include "game/social/vk/VkontakteBase.h"
 
 namespace Vkontakte {
-// VK on a device without a native side: a login succeeds, and is nobody's.
+// VK on a device without a native side. A login succeeds, but belongs to nobody.
 class VkontakteEditor : public VkontakteBase {
 public:
     std::string GetAccessToken() const override { return {}; }

@@ -14,7 +14,7 @@ void ChinaSymbolsScript::WhenEnabled() {
     Mirror();
 }
 
-// Else the text that it has hidden would stay so.
+// Otherwise the text that it has hidden would stay hidden.
 void ChinaSymbolsScript::WhenDestroyed() {
     if (originalTextMesh && chinaTextMesh && originalTextMesh->colour.a == 0) originalTextMesh->colour = chinaTextMesh->colour;
 }

@@ -5,7 +5,7 @@
 
 class TextMesh;
 
-// Shows a text through another label, for fonts without Chinese letters. Ours have them, so it destroys its object when it wakes.
+// Shows a text through another label, for fonts without Chinese characters. Our fonts have them, so it destroys its object when it wakes.
 class ChinaSymbolsScript : public Component {
 public:
     int maxChars = 14, orderInLayer = 0;

@@ -1,4 +1,4 @@
-// The tutorial's course, its messages and its hints. The lessons themselves are in BattleTutorialLessons.cpp.
+// The flow of the tutorial, its messages and its hints. The lessons themselves are in BattleTutorialLessons.cpp.
 
 #include "game/tutorial/battle/BattleTutorial.h"
 
@@ -33,7 +33,7 @@ SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalB
 
 using Controls = GUIControlSpriteGroups;
 
-// ---- Its course
+// ---- Its flow
 
 void BattleTutorial::WhenWoken() {
     Instance = this;
@@ -59,7 +59,7 @@ void BattleTutorial::Init() {
     Run(Tutorial());
 }
 
-// Either set of lessons is a part of this routine, so that skipping and the battle's end stop it, too.
+// Both sets of lessons run as part of this routine, so that skipping and the end of the battle stop them, too.
 Routine BattleTutorial::Tutorial() {
     const bool byKeyboard = battleTutorial_PC_Part && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     co_await (byKeyboard ? battleTutorial_PC_Part->Lessons() : Lessons());
@@ -69,11 +69,11 @@ Routine BattleTutorial::Tutorial() {
 
 void BattleTutorial::Skip() {
     StopRoutines();
-    shownAt = 0;  // he doesn't want to read it
+    shownAt = 0;  // the player doesn't want to read the message
     Run(Skipping());
 }
 
-// It counts as done when he leaves for the hangar.
+// The tutorial counts as done when the player leaves for the hangar.
 Routine BattleTutorial::Skipping() {
     Dispatcher::Send(EventId::BattleTutorialSkipping);
     signs->Hide();
@@ -87,8 +87,8 @@ void BattleTutorial::OnBattleEnd() {
     Realtime().OfflineMode(false);  // HangarController turned it on for the tutorial
 }
 
-// It is saved at once: who closes the game before the hangar has loaded would have to take all lessons again. The next hangar greets him
-// as if the game had just started.
+// Saved at once: players who close the game before the hangar has loaded would otherwise have to repeat all lessons. The next hangar greets
+// the player as if the game had just started.
 void BattleTutorial::Complete() {
     if (!std::exchange(ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial], true)) ProfileInfo::SaveToServer();
     Realtime().OfflineMode(false);
@@ -118,8 +118,7 @@ void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
 
 // ---- Messages
 
-// These editions have pictures of their own for the battle; in the others the tutor looks as in the hangar. In Russian it is another
-// person.
+// These editions have their own pictures for the battle; in the others, the tutor looks as in the hangar. Russian has a different tutor.
 void BattleTutorial::SetupCharacterTexture() {
     if (!mainCharacterTexture || !GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Halvren)) return;
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
@@ -140,7 +139,7 @@ void BattleTutorial::SetTutorialMessage(const std::string& key, VoiceEventKey vo
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voice));
 }
 
-// Who does at once what he is told can still read what it was.
+// Players who do the task at once still get time to read the message.
 Routine BattleTutorial::HideTutorMessage() {
     constexpr double longEnoughToRead = 3;
     co_await Seconds(shownAt + longEnoughToRead - Now::time);
@@ -150,12 +149,12 @@ Routine BattleTutorial::HideTutorMessage() {
     co_await Seconds(emersion->clip->length);
 }
 
-// A clip that plays backwards begins at its end.
+// A clip that is played backwards starts at its end.
 void BattleTutorial::SetAnimationDirection(AnimDirections direction) {
     emersion->speed = direction == AnimDirections::straight ? 1 : -1;
 }
 
-// Windows tell their coming and going more than once, and not in pairs. So what counts is whether one is open now.
+// Windows report that they open and close more than once, and not in pairs. So what counts is whether one is open now.
 void BattleTutorial::OnStatTableChangeVisibility() {
     if (isOutOfView == BattleGUI::IsWindowOnScreen()) return;
     isOutOfView = !isOutOfView;
@@ -172,7 +171,7 @@ void BattleTutorial::SetActiveControls(bool on) {
     BattleController::MyVehicle()->PrimaryFireIsOn = on;
 }
 
-// A stick that is off writes nothing, so what it wrote last would go on steering.
+// A stick that is switched off writes nothing. Its axes are set to 0, otherwise its last values would go on steering.
 void BattleTutorial::SwitchJoysticks(bool on) {
     for (const auto& joystick : JoystickManager::Instance->joysticks) {
         joystick->IsOn = on;

@@ -23,17 +23,17 @@ class TextMesh;
 class VehicleController;
 struct TakenItem;
 
-// A new player's first battle. Lesson by lesson it says what to do, gives him the control for it, and waits until he has done it.
-// Each kind of vehicle has a set of lessons that derives from this; its lessons for the keyboard are a BattleTutorial_PC_Part.
+// A new player's first battle. Each lesson says what to do, enables the control for it, and waits until the player has done it. Each kind
+// of vehicle has its own lessons in a derived class; those for the keyboard are a BattleTutorial_PC_Part.
 class BattleTutorial : public Component {
 public:
     INNER_ENUM(BattleLessons, greetings, move, turret, throttle, upDown, pickUpBonus, fire, useDefense, killEnemies)
     enum class AnimDirections { straight, reversed };
-    enum class BlinkingMode { hard, smooth };      // nothing asks for the second now
+    enum class BlinkingMode { hard, smooth };      // nothing uses `smooth` now
     using Sprites = std::vector<Ref<BaseSprite>>;  // of one control
 
     static constexpr float BLINKING_INTERVAL = 0.2f, FADING_INTERVAL = 0.7f;  // seconds
-    static constexpr Vec3 HIDE_OFFSET{0, 10000, 0};                           // so far above the screen nothing is seen
+    static constexpr Vec3 HIDE_OFFSET{0, 10000, 0};                           // so far above the screen that nothing is visible
 
     static inline Ref<BattleTutorial> Instance;
 
@@ -43,13 +43,13 @@ public:
     float delayBetweenLessons = 2;  // seconds from a lesson's start to its message
     std::vector<Ref<CameraAnchor>> anchors;
     Ref<GoalSigns> signs;                                // show the way
-    Ref<Animation> emersion;                             // brings the message's panel in, and backwards takes it away
+    Ref<Animation> emersion;                             // moves the message's panel in and, played backwards, out
     Ref<TextMesh> lblTutorMessage;                       // its parent is the panel
     Ref<SkipLessonButton> skipLessonButton;              // may be missing
-    Ref<BattleTutorial_PC_Part> battleTutorial_PC_Part;  // missing: Lessons serves the keyboard too
+    Ref<BattleTutorial_PC_Part> battleTutorial_PC_Part;  // if missing, Lessons serves the keyboard too
     Ref<SpriteFromRes> mainCharacterTexture;             // may be missing
 
-    // ---- How far it is
+    // ---- Its progress
     static BattleLessons CurrentBattleLesson() { return currentBattleLesson; }  // keeps its last value after the battle
     static void CurrentBattleLesson(BattleLessons lesson);
     static bool IsCompleted();
@@ -57,10 +57,10 @@ public:
 
     int GoalBotKills() const;
     Ref<TextMesh> LblTutorMessage() const { return lblTutorMessage; }
-    Ref<SceneObject> ArrowTarget() const;  // of the running lesson; may be none
+    Ref<SceneObject> ArrowTarget() const;  // of the running lesson; may be null
 
     void WhenWoken() override;
-    void Skip();  // of the skip button
+    void Skip();  // called by the skip button
 
     // ---- What the tutor says
     virtual std::string KeyGreetings() const { return "tutorialMessage_5"; }
@@ -77,7 +77,7 @@ public:
     virtual Routine HideTutorMessage();
 
     // ---- The lessons that all kinds share
-    virtual Routine Lessons() = 0;  // the kind's, in their order
+    virtual Routine Lessons() = 0;  // those of this kind of vehicle, in their order
     Routine GreetingsCommander();
     virtual Routine MoveLesson();
     virtual Routine CheckIfMoveLessonIsDone();
@@ -101,11 +101,11 @@ protected:
     virtual void Init();  // the battle screen is ready
     virtual void SetActiveControls(bool on);
     virtual void SetUpArrow();
-    void HangArrowBelowFlightCamera();  // below the camera itself, which moves within its rig
+    void HangArrowBelowFlightCamera();  // below the camera itself, which moves relative to its rig
     static void SwitchJoysticks(bool on);
 
-    // Each ends the lesson when the player has done enough. Its control stops blinking then. `counter` is one of the battle's statistics.
-    using Progress = std::function<float(const Pose& before, const Pose& now)>;  // of his vehicle, in one frame
+    // Both end the lesson when the player has done enough; its control then stops blinking. `counter` is one of the battle's statistics.
+    using Progress = std::function<float(const Pose& before, const Pose& now)>;  // of the player's vehicle, in one frame
     Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
     Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
@@ -132,10 +132,10 @@ private:
     Routine GetClosestBonus();
     struct Goal {
         Ref<SceneObject> object;
-        bool keepsMark = false;  // the mark stands on it already
+        bool keepsMark = false;  // it already has the mark
         bool isDetour = false;   // the way there is much longer than the straight line
     };
-    Goal Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the way there, which the signs then show
+    Goal Nearest(const std::vector<Ref<SceneObject>>& targets);  // by the length of the way there, which the signs then show
     Routine GetClosestEnemy();
     void OnPickUpBonus(const TakenItem& taken);
     void CountBotKills();
@@ -148,7 +148,7 @@ private:
     Ref<SceneObject> closestEnemy;
     Routine bonusFindingRoutine, enemyFindingRoutine, checkingIfBonusLessonIsDone;
     std::vector<Routine> blinkingRoutines;
-    double shownAt = 0;              // the message
-    std::optional<Vec3> nextCorner;  // of the way to the target, where the mark then stands; none: it stands on the target
-    bool isOutOfView = false;        // panel and skip button, while a window is open
+    double shownAt = 0;              // when the message appeared
+    std::optional<Vec3> nextCorner;  // on the way to the target, where the mark then is; if not set, the mark is on the target
+    bool isOutOfView = false;        // whether panel and skip button are out of view, because a window is open
 };

@@ -15,7 +15,7 @@ SCENE_CLASS(BattleTutorialAircrafts, BattleTutorialFlights)
 
 using Controls = GUIControlSpriteGroups;
 
-// The player is moved by a respawn. That would close the table of results, in which he may be waiting to come back, or want to leave.
+// The player is moved by a respawn, which would close the statistics table. The player may be waiting there to respawn, or want to leave.
 static Until PlayerFlies() {
     return {[] { return BattleController::MyVehicle()->IsAvailable() && !BattleGUI::IsWindowOnScreen(); }};
 }
@@ -27,7 +27,7 @@ Routine BattleTutorialAircrafts::FireLesson() {
 }
 
 Routine BattleTutorialAircrafts::MissileExercise(bool byTouch) {
-    // 1. The player flies straight on. His gun does no harm for the rest of this battle, so that he uses missiles.
+    // 1. The player flies straight on. Their gun does no damage for the rest of this battle, so that they use missiles.
     const auto me = BattleController::MyVehicle();
     me->data->attack = 0;
     co_await PutPlayerAtStart();
@@ -35,8 +35,8 @@ Routine BattleTutorialAircrafts::MissileExercise(bool byTouch) {
     Controls::SetActiveSpriteGroups(Controls::PrimaryFireBtnSprites(), true);
     AllowPrimaryFire();
 
-    // 2. His target, for which one missile is enough. A bot moves to its own first place in the frame after it is ready, so it is put
-    // ahead of him only then.
+    // 2. The target, which one missile destroys. A bot moves to its own spawn point in the frame after it is ready, so it is placed ahead
+    // of the player only then.
     co_await CreateBots(1);
     co_await Until{[] { return bool(GetFirstBot()); }};
     co_await NextFrame;
@@ -44,7 +44,7 @@ Routine BattleTutorialAircrafts::MissileExercise(bool byTouch) {
     me->data->rocketAttack = 2 * bot->MaxArmor();
     PutBotAhead(bot);
 
-    // 3. He can't steer after a target that has got away or crashed, so both begin anew.
+    // 3. The player can't follow a target that has escaped or crashed, so both start again.
     constexpr double patience = 4;  // seconds without a target
     for (double lastAimed = Now::time; BattleStatisticsManager::BattleStats()["Shoots_SACLOS"] < goalShoots; co_await NextFrame) {
         if (me->TargetAimed()) lastAimed = Now::time;
@@ -54,7 +54,7 @@ Routine BattleTutorialAircrafts::MissileExercise(bool byTouch) {
         lastAimed = Now::time;
     }
 
-    // 4. He sees the missile arrive and the wreck come down. Then the battle goes on from the usual places.
+    // 4. The player sees the missile arrive and the wreck fall. Then the battle goes on from the usual spawn points.
     constexpr double longestWay = 5, fall = 3;  // seconds; the missile may miss
     const double launched = Now::time;
     co_await Until{[&] { return !bot->IsAvailable() || Now::time > launched + longestWay; }};
@@ -66,7 +66,7 @@ Routine BattleTutorialAircrafts::MissileExercise(bool byTouch) {
     Accomplish(BattleLessons::fire);
 }
 
-// The fire lesson's plane is one of the enemies.
+// The plane of the fire lesson is one of the enemies.
 Routine BattleTutorialAircrafts::KillEnemiesLesson() {
     co_await CreateBots(GoalBotKills() - 1);
     co_await BeginKillEnemiesLesson();
@@ -82,7 +82,7 @@ Ref<FlightController> BattleTutorialAircrafts::GetFirstBot() {
     return {};
 }
 
-// Any of the scene's points but the last, unless it is the only one.
+// Any of the scene's points except the last, unless it is the only one.
 Pose BattleTutorialAircrafts::GetFireLessonSpawnPoint() {
     const auto points = Scenes::Find("SpawnPoints_Tutorial")->Children();
     return points.at(MiscTools::RandomBetween(0, std::max(static_cast<int>(points.size()) - 2, 0)))->World();
@@ -92,18 +92,18 @@ Routine BattleTutorialAircrafts::PutPlayerAtStart() {
     co_await PlayerFlies();
     const Pose start = GetFireLessonSpawnPoint();
     BattleController::MyVehicle()->MakeRespawn(start.position, start.rotation, /*restoreLife=*/true);
-    co_await NextFrame;  // he is seen there once before the lesson goes on
+    co_await NextFrame;  // the player's vehicle is drawn there once before the lesson goes on
 }
 
 void BattleTutorialAircrafts::PutBotAhead(const Ref<FlightController>& bot) {
     constexpr float lead = 200, aLittleFaster = 1.07f;  // metres; times the player's speed
     const auto me = BattleController::MyVehicle().As<FlightController>();
     const Vec3 ahead = me->object.Rotation().Forward();
-    bot->minSpeed = me->minSpeed * aLittleFaster;  // and keeps it for the rest of the battle
+    bot->minSpeed = me->minSpeed * aLittleFaster;  // the bot keeps this for the rest of the battle
     bot->MakeRespawn(me->object.Position() + ahead * lead, Quat::Look(ahead), /*restoreLife=*/true);
 }
 
-// By keyboard there is no stick to show, and the throttle's slider isn't shown again.
+// With the keyboard there is no stick to show, and the throttle's slider isn't shown again.
 void BattleTutorialAircrafts::SwitchSteering(bool on, bool byTouch) {
     if (byTouch) Controls::SetActiveSpriteGroups(Controls::MoveJoystickSprites(), on);
     if (byTouch || !on) Controls::SetActiveSpriteGroups(Controls::ThrottleLevelSprites(), on);

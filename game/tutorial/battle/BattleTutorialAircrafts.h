@@ -4,16 +4,16 @@
 
 class FlightController;
 
-// The lessons of warplanes. Their gun fires by itself, so the fire lesson is about the missile: the player is put behind a plane
-// that flies straight on, and has nothing to do but wait for the lock and launch.
+// The lessons of warplanes. Their gun fires by itself, so the fire lesson is about the missile. The player is placed behind a plane that
+// flies straight on, and only has to wait for the lock and launch.
 class BattleTutorialAircrafts : public BattleTutorialFlights {
 public:
     Routine FireLesson() override;
-    Routine MissileExercise(bool byTouch);  // all of the fire lesson but its message
+    Routine MissileExercise(bool byTouch);  // the fire lesson without its message
     Routine KillEnemiesLesson() override;
 
 private:
-    void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the camera's rig it would be small, and cover what he aims at
+    void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the camera's rig it would be small, and cover the target
     static Ref<FlightController> GetFirstBot();
     static Pose GetFireLessonSpawnPoint();
     static Routine PutPlayerAtStart();

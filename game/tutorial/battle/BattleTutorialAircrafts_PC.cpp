@@ -16,7 +16,7 @@ Routine BattleTutorialAircrafts_PC::ThrottleLesson() {
 }
 
 Routine BattleTutorialAircrafts_PC::FireLesson() {
-    // Its message has room for the pictures of two sets of keys. Here the first stays empty.
+    // The message has room for pictures of two sets of keys. Here the first stays empty.
     co_await BeginLesson(BattleLessons::fire, KeyFire(), VoiceEventKey::AircraftMissileLessonButtons, /*keys=*/"",
                          /*otherKeys=*/"spaceBtn");
     co_await battleTutorialAircrafts->MissileExercise(/*byTouch=*/false);

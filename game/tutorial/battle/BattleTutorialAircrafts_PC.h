@@ -4,13 +4,13 @@
 
 class BattleTutorialAircrafts;
 
-// The lessons of warplanes, by keyboard.
+// The keyboard lessons of warplanes.
 class BattleTutorialAircrafts_PC : public BattleTutorialFlights_PC {
 public:
     void BeforeFirstFrame() override;
 
 private:
-    // By the arrow keys alone.
+    // With the arrow keys only.
     Routine MoveLesson() override { return TeachMoving(KeyMove(), VoiceEventKey::FlightMoveLessonButtons, /*otherKeys=*/""); }
     Routine ThrottleLesson() override;
     Routine FireLesson() override;

@@ -2,12 +2,12 @@
 
 #include "game/tutorial/battle/BattleTutorial.h"
 
-// The lessons of planes and spaceships. They never stand still, so moving means turning, and the distance is the throttle's lesson.
+// The lessons of planes and spaceships. These never stand still, so the move lesson counts turns, and the throttle lesson distance.
 class BattleTutorialFlights : public BattleTutorial {
 public:
-    static constexpr float MIN_THROTTLE_LEVEL = 0.1f;  // what is flown with no more doesn't count
+    static constexpr float MIN_THROTTLE_LEVEL = 0.1f;  // distance flown with less throttle doesn't count
 
-    float goalAngleMoveLesson = 0;  // degrees, in whatever direction
+    float goalAngleMoveLesson = 0;  // degrees, in any direction
 
     std::string KeyMove() const override { return "tutorialMessage_14"; }
     virtual std::string KeyThrottle() const { return "tutorialMessage_15"; }

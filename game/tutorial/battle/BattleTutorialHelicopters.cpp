@@ -42,7 +42,7 @@ Routine BattleTutorialHelicopters::UpDownLesson() {
     co_await HideTutorMessage();
 }
 
-// The throttle, for who climbs by that, is never off.
+// The throttle, which some players use instead, is never switched off.
 void BattleTutorialHelicopters::SwitchOnUpDownJoystick() {
     JoystickManager::Instance->joysticks.at(1)->IsOn = true;
 }
@@ -62,7 +62,7 @@ Routine BattleTutorialHelicopters::UsingDefenceLesson() {
     co_await HideTutorMessage();
 }
 
-// No missile is coming, so their button shows no alarm.
+// No missile is coming, so the button for flares shows no alarm.
 void BattleTutorialHelicopters::AllowFlares() {
     BattleController::MyVehicle()->SecondaryFireIsOn = true;
     Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(false));

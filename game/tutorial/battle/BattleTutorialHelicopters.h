@@ -2,7 +2,7 @@
 
 #include "game/tutorial/battle/BattleTutorial.h"
 
-// The lessons of helicopters: those of all kinds, how to climb and sink, and how to launch flares.
+// The lessons of helicopters: the common ones, climbing and sinking, and launching flares.
 class BattleTutorialHelicopters : public BattleTutorial {
 public:
     int goalIRCM = 1;                    // flares

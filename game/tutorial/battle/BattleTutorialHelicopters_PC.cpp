@@ -7,7 +7,7 @@
 
 SCENE_CLASS(BattleTutorialHelicopters_PC, BattleTutorialHelicopters, imageStretcher, sprXPadding, spr)
 
-// Asked for, but without effect: the key A fits the message's frame to its text, which the frame does by itself.
+// The key A fits the message's frame to its text. It has no visible effect, because the frame does so by itself.
 void BattleTutorialHelicopters_PC::EachFrame() {
     if (RawInput::Pressed(Key::A)) imageStretcher->StretchImage();
 }
@@ -20,7 +20,7 @@ Routine BattleTutorialHelicopters_PC::HideTutorMessage() {
 Routine BattleTutorialHelicopters_PC::MoveLesson() {
     co_await BeginLesson(BattleLessons::move, KeyMove(), VoiceEventKey::HelicopterMoveLessonButtons);
     SetBtnsSprite("arrowBtns");
-    SwitchOnMoveJoystick();  // or it would stay off for who touches the screen later
+    SwitchOnMoveJoystick();  // otherwise it would stay off for players who use touch later
     co_await CheckIfMoveLessonIsDone();
     co_await HideTutorMessage();
 }

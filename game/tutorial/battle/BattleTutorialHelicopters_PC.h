@@ -3,7 +3,7 @@
 #include "game/tutorial/battle/BattleTutorialHelicopters.h"
 #include "game/tutorial/battle/KeyPictures.h"
 
-// The lessons of helicopters, by keyboard, in place of those by touch. Other kinds of vehicles have one tutorial for both, with a
+// The keyboard lessons of helicopters, which replace those for touch. Other kinds of vehicles have one tutorial for both, with a
 // BattleTutorial_PC_Part beside it.
 class BattleTutorialHelicopters_PC : public BattleTutorialHelicopters, public KeyPictures {
 public:

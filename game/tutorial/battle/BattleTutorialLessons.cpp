@@ -30,20 +30,20 @@ using Controls = GUIControlSpriteGroups;
 namespace {
 struct Way {
     float length = 0;
-    float trouble = 0;           // metres that are added when ways are compared, for what makes this one hard
-    std::optional<Vec3> corner;  // the first that isn't reached yet, before the goal itself
+    float penalty = 0;           // metres added when ways are compared, for whatever makes this one difficult
+    std::optional<Vec3> corner;  // the first that isn't reached yet, if there is one before the goal
 };
 }
 
-constexpr float unreachable = 10'000;  // metres of trouble
+constexpr float unreachable = 10'000;  // metres of penalty
 
 static uint32_t Scenery() {
     return Layers::Mask({"Default", "Terrain"});
 }
 
-// Whoever is under way turns to the target in an arc, unless he hovers. If it lies inside the circle of that arc, he would turn round it
-// for ever. Other vehicles don't stay there, and so are no trouble.
-static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
+// A moving vehicle turns towards its target in an arc, unless it hovers. If the target lies inside the circle of that arc, the vehicle
+// would circle around it for ever. Other vehicles don't stay there, so they need no penalty.
+static float TurningPenalty(VehicleController& me, SceneObject& target) {
     const auto flight = me.object.Get<FlightController>();
     const bool hovers = flight && flight->minSpeed == 0;
     if (hovers || target.Get<VehicleController>()) return 0;
@@ -54,15 +54,15 @@ static float TroubleOfTurning(VehicleController& me, SceneObject& target) {
     return std::hypot(aside - radius, seen.z) < radius ? unreachable : radius * std::atan2(aside, seen.z);
 }
 
-// A bonus below a bridge isn't seen from above, and is taken only by flying under the bridge.
-static float TroubleOfRoof(SceneObject& target) {
+// A bonus below a bridge can't be seen from above, and can only be taken by flying under the bridge.
+static float RoofPenalty(SceneObject& target) {
     constexpr float highest = 60;  // metres
     if (target.Get<VehicleController>()) return 0;
     return Physics::Ray(target.Position(), Vec3::Up, highest, Scenery(), Physics::Triggers::Ignored) ? unreachable : 0;
 }
 
-// Along the map's ways, which are for vehicles on the ground: for who flies, and where none are known, it is a straight line. A target that
-// can't be reached comes after all others.
+// Along the map's NavigationSurface, which is for vehicles on the ground. For flying vehicles, and on maps without one, the way is a
+// straight line. Targets that can't be reached come after all others.
 static Way WayTo(SceneObject& target) {
     constexpr float reached = 8;  // metres: a nearer corner counts as reached
     const auto vehicle = BattleController::MyVehicle();
@@ -71,7 +71,7 @@ static Way WayTo(SceneObject& target) {
     NavigationPath path;
     Way way{Distance(me, goal)};
     if (flight || !Navigation::FindPath(me, goal, Navigation::AllAreas, path)) {
-        way.trouble = TroubleOfTurning(*vehicle, target) + (flight ? TroubleOfRoof(target) : 0);
+        way.penalty = TurningPenalty(*vehicle, target) + (flight ? RoofPenalty(target) : 0);
         return way;
     }
     if (path.status != NavigationPath::Status::Complete) return {way.length, unreachable};
@@ -84,28 +84,28 @@ static Way WayTo(SceneObject& target) {
     return way;
 }
 
-// The way there counts, not the straight line: else the arrow would point into cliffs, and turn to another target while he drives round
-// them. It leaves its target only for one that is clearly nearer, or it would send him to and fro between two of them.
+// Compares the ways, not the straight lines. Otherwise the arrow would point into cliffs, and change its target while the player drives
+// around them. It leaves its target only for one that is clearly nearer, otherwise it would send the player to and fro between two.
 BattleTutorial::Goal BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& targets) {
     constexpr float clearly = 20;  // metres
     const auto shown = ArrowTarget();
-    const bool isMarked = !nextCorner;  // the mark stands on the target itself, not at a corner of the way
+    const bool isMarked = !nextCorner;  // the mark is on the target itself, not at a corner of the way
     Ref<SceneObject> nearest;
     Way shortest;
     for (const auto& target : targets) {
         Way way = WayTo(*target);
-        if (target != shown) way.trouble += clearly;
-        if (nearest && way.length + way.trouble >= shortest.length + shortest.trouble) continue;
+        if (target != shown) way.penalty += clearly;
+        if (nearest && way.length + way.penalty >= shortest.length + shortest.penalty) continue;
         nearest = target;
         shortest = way;
     }
     nextCorner = shortest.corner;
     if (!nearest) return {};
 
-    // Round a rock or a fence he finds his way by himself: that is no detour. For a target that has the mark the way may be even longer, or
-    // the mark would jump to and fro between it and the corner.
+    // Players find their own way around a rock or a fence, so that is no detour. For a target that has the mark, the way may be even
+    // longer. Otherwise the mark would jump to and fro between target and corner.
     const bool keepsMark = isMarked && nearest == shown;
-    const float detour = keepsMark ? 2 : 1.3f;  // times the straight way
+    const float detour = keepsMark ? 2 : 1.3f;  // times the straight distance
     const float straight = Distance(BattleController::MyVehicle()->object.Position(), nearest->Position());
     return {nearest, keepsMark, shortest.length > detour * straight};
 }
@@ -159,7 +159,7 @@ Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std:
 // ---- First and last words
 
 Routine BattleTutorial::GreetingsCommander() {
-    constexpr auto silence = static_cast<VoiceEventKey>(-1);  // the message itself says nothing: VoiceRequired below does
+    constexpr auto silence = static_cast<VoiceEventKey>(-1);  // no voice line for the message itself: VoiceRequired below plays it
     co_await ShowTutorMessage(KeyGreetings(), silence);
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(VoiceEventKey::GreetingsComander));
     co_await Seconds(4);
@@ -171,7 +171,7 @@ Routine BattleTutorial::ShowReminder() {
     co_await ShowTutorMessage(KeyReminder(), KeyVoiceReminder());
     co_await Seconds(10);
     co_await HideTutorMessage();
-    co_await Seconds(emersion->clip->length);  // the panel has gone by now: a moment's pause before what follows
+    co_await Seconds(emersion->clip->length);  // the panel has gone by now; this is a moment's pause before what follows
 }
 
 // ---- Moving
@@ -206,7 +206,7 @@ Routine BattleTutorial::PickUpBonusLesson() {
 Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     bonusFindingRoutine = Run(GetClosestBonus());
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
-    while (!closestBonus && !bonusLessonIsDone) co_await NextFrame;  // he may take the only one before it is found
+    while (!closestBonus && !bonusLessonIsDone) co_await NextFrame;  // the player may take the only one before it is found
 
     SetUpArrow();
     for (; !bonusLessonIsDone; co_await NextPhysicsStep) PointAtTarget();
@@ -221,7 +221,7 @@ static bool IsInView(SceneObject& bonus) {
     return !Physics::Line(Camera::Main()->object.Position(), bonus.Position() + Vec3::Up, Scenery(), Physics::Triggers::Ignored);
 }
 
-// A bonus that he sees is marked itself. With the mark at a corner of the way he would look for the bonus there.
+// A bonus that the player can see gets the mark itself. If the mark were at a corner of the way, the player would look for the bonus there.
 Routine BattleTutorial::GetClosestBonus() {
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> bonuses;
@@ -265,7 +265,7 @@ Routine BattleTutorial::KillEnemiesLesson() {
     co_await HideTutorMessage();
 }
 
-// Asks for one in each frame. The lesson begins before they have all appeared.
+// Requests one in each frame. The lesson begins before they have all appeared.
 Routine BattleTutorial::CreateBots(int count) {
     for (int made = 0; made < count; ++made) {
         BotDispatcher::Instance->CreateBotForCurrentProject();
@@ -287,27 +287,27 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
     Accomplish(BattleLessons::killEnemies);
 }
 
-// Nothing stands between there and this height of the enemy: 0 is his lowest point, 1 his highest.
+// Whether nothing is between `from` and this height of the enemy: 0 is its lowest point, 1 its highest.
 static bool IsOpen(Vec3 from, VehicleController& enemy, float height) {
     const Box body = enemy.GetEntireAimBounds();
     const Vec3 middle = body.Centre(), aim{middle.x, Lerp(body.min.y, body.max.y, height), middle.z};
     return !Physics::Line(from, aim, Scenery(), Physics::Triggers::Ignored);
 }
 
-// Of who stands behind a wall, the upper half is enough.
+// If the enemy is behind a wall, its upper half is enough.
 static bool CanHit(VehicleController& enemy) {
     const auto me = BattleController::MyVehicle();
     const auto gun = me->ShotPoint();
     return IsOpen(gun ? gun->Position() : me->object.Position(), enemy, 0.75f);
 }
 
-// Even if only his turret looks over a bank, or a rock would stop the shell.
+// Even if only the enemy's turret shows above a bank, or a rock would stop the shell.
 static bool CanSee(VehicleController& enemy) {
     return enemy.IsSeenByCamera() && IsOpen(Camera::Main()->object.Position(), enemy, 1);
 }
 
-// Enemies whom he sees or can hit come first, and are marked themselves: he would shoot at a mark that stands at a corner of the way. So
-// is an enemy just behind a rock, as his name is seen above it.
+// Enemies that the player can see or hit come first, and get the mark themselves, because players would shoot at a mark at a corner of the
+// way. So does an enemy just behind a rock, because its name is visible above the rock.
 Routine BattleTutorial::GetClosestEnemy() {
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> enemies, open;
@@ -322,7 +322,7 @@ Routine BattleTutorial::GetClosestEnemy() {
     }
 }
 
-// Every wreck counts, his own too: the bots don't come back, and who keeps losing still gets to the end.
+// Every wreck counts, even the player's own: the bots don't respawn, and players who keep losing still get to the end.
 void BattleTutorial::CountBotKills() {
     allBotsDead = ++botKills >= GoalBotKills();
 }

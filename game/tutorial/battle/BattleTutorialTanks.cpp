@@ -25,7 +25,7 @@ Routine BattleTutorialTanks::RotateTurretLesson() {
     co_await HideTutorMessage();
 }
 
-// What counts is the angle to where the turret stood at first: turning it to and fro doesn't add up.
+// Measures the angle from where the turret pointed at first, so turning it to and fro doesn't add up.
 Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) co_return;
@@ -35,12 +35,13 @@ Routine BattleTutorialTanks::CheckIfTurretLessonIsDone() {
     Run(SetTurretStraight());
 }
 
-// With a turned turret he would drive askew to the picture from now on. So it turns back, once he has stopped turning it himself.
+// With a turned turret, the tank would drive at an angle to the picture from now on. So the turret turns back once the player has
+// stopped turning it.
 Routine BattleTutorialTanks::SetTurretStraight() {
     constexpr double atRest = 0.6;  // seconds
     const auto vehicle = BattleController::MyVehicle();
-    // `before` begins as straight ahead: a turret that stands so already needs no wait.
+    // `before` starts as straight ahead, so a turret that is already straight needs no wait.
     for (Quat before; vehicle && !Near(before, vehicle->Turret()->pose.rotation); co_await Seconds(atRest))
         before = vehicle->Turret()->pose.rotation;
-    if (vehicle) vehicle->TurretCentering = true;  // ends by itself once it is straight, or when he turns it
+    if (vehicle) vehicle->TurretCentering = true;  // ends by itself once it is straight, or when the player turns it
 }

@@ -4,7 +4,7 @@
 
 class SwipeLessonAnimation;
 
-// The lessons of tanks: those of all kinds, and how to turn the turret.
+// The lessons of tanks: the common ones, and turning the turret.
 class BattleTutorialTanks : public BattleTutorial {
 public:
     float goalAngleTurretLesson = 35;  // degrees

@@ -4,8 +4,8 @@
 
 class BattleTutorialTanks;
 
-// The lessons of tanks, by keyboard. Beside the message stand pictures of two sets of keys that do the same: `keys`, which are the arrows
-// where he learns to move, and `otherKeys`.
+// The keyboard lessons of tanks. Beside the message are pictures of two sets of keys that do the same: `keys`, which are the arrows in the
+// move lesson, and `otherKeys`.
 class BattleTutorialTanks_PC : public BattleTutorial_PC_Part {
 public:
     Routine Lessons() override;

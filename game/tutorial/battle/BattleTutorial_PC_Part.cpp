@@ -24,7 +24,7 @@ Routine BattleTutorial_PC_Part::MoveLesson() {
 
 Routine BattleTutorial_PC_Part::TeachMoving(std::string key, VoiceEventKey voice, std::string otherKeys) {
     co_await BeginLesson(BattleLessons::move, key, voice, "arrowBtns", otherKeys);
-    BattleTutorial::SwitchOnMoveJoystick();  // or it would stay off for who touches the screen later
+    BattleTutorial::SwitchOnMoveJoystick();  // otherwise it would stay off for players who use touch later
     co_await battleTutorial->CheckIfMoveLessonIsDone();
     co_await HideTutorMessage();
 }

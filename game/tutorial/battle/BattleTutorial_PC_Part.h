@@ -3,7 +3,7 @@
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/tutorial/battle/KeyPictures.h"
 
-// A tutorial's lessons for the keyboard: where the tutorial would show a control, they show the keys.
+// A tutorial's keyboard lessons. Where the tutorial would show a control, they show the keys.
 class BattleTutorial_PC_Part : public Component, public KeyPictures {
 public:
     Ref<BattleTutorial> battleTutorial;
@@ -15,12 +15,12 @@ public:
 protected:
     using BattleLessons = BattleTutorial::BattleLessons;
 
-    virtual std::string KeyFire() const { return "tutorialMessageKey_9"; }  // of the text that teaches firing
+    virtual std::string KeyFire() const { return "tutorialMessageKey_9"; }  // localization key of the text that teaches firing
     virtual Routine MoveLesson();
     virtual Routine HideTutorMessage();
 
-    // `key` is that of the message's text; `keys` and `otherKeys` name pictures of keyboard keys, or are empty. Moving is taught with the
-    // arrow keys and others.
+    // `key` is the localization key of the message. `keys` and `otherKeys` name pictures of keyboard keys, or are empty. Moving is taught
+    // with the arrow keys and others.
     Routine BeginLesson(BattleLessons lesson, std::string key, VoiceEventKey voice, std::string keys, std::string otherKeys);
     Routine TeachMoving(std::string key, VoiceEventKey voice, std::string otherKeys);
 

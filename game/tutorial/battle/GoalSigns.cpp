@@ -15,7 +15,7 @@
 
 SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark)
 
-// HangBelow lowers what would cover the message.
+// HangBelow lowers an arrow that would cover the message.
 Vec3 GoalSigns::ArrowPosition() {
     if (GameData::IsGame(Game::Halvren | Game::Kestrane)) return {0, 2.1f, 9};  // a slow plane's camera brings it nearer to the message
     if (GameData::IsGame(Game::Yselle | Game::Nortage)) return {0, 3, 9};
@@ -24,8 +24,8 @@ Vec3 GoalSigns::ArrowPosition() {
     return {0, 3.5f, 9};
 }
 
-// Just behind the camera's near clipping plane, where nothing can hide it. As it is so much smaller there, it looks as it would
-// at ArrowPosition, or below the message where that would cover it.
+// Places the arrow just behind the camera's near clipping plane, where nothing can hide it. It is scaled down to match, so it looks as if
+// it were at ArrowPosition, or below the message if it would cover that.
 void GoalSigns::HangBelow(const Ref<SceneObject>& camera, bool canFly) {
     constexpr float belowMessage = 0.3f;  // metres up for each metre ahead
     Vec3 place = ArrowPosition();
@@ -51,7 +51,7 @@ void GoalSigns::Hide() {
     goalMark->Active(false);
 }
 
-// 0 to 1 and back, for what should catch the eye.
+// Goes from 0 to 1 and back, to catch the eye.
 static float Nudge() {
     constexpr float perSecond = 1.2f;
     return std::abs(std::sin(static_cast<float>(Now::time) * perSecond * std::numbers::pi_v<float>));
@@ -59,25 +59,25 @@ static float Nudge() {
 
 constexpr float belowPanels = 0.78f;  // of the picture's height
 
-// The mark touches the upper edge of the place: upper in his picture, as who flies may lie on his side. When he is close to a large ring,
-// its upper edge is above his picture, so the mark comes down to a height that he sees.
+// The mark touches the upper edge of the place, as seen in the picture, because a flying vehicle may be on its side. Close to a large ring,
+// that edge is above the picture, so the mark comes down to a visible height.
 void GoalSigns::MarkPlace(Vec3 place, float radius) {
-    constexpr float highest = 0.25f;  // metres above the place's middle, for each metre to it
+    constexpr float highest = 0.25f;  // metres above the middle of the place, for each metre of distance
     const auto camera = arrow->Parent();
     const Vec3 edge = camera->Rotation().Up() * std::min(radius, highest * Distance(place, camera->Position()));
     const bool hasRoom = camera->Get<Camera>()->WorldToViewport(place + edge).y < belowPanels;
     hasRoom ? PutMark(place + edge, /*smallest=*/0.7f) : PointUpAt(place - edge);
 }
 
-// Above his name, however far he is.
+// Above the enemy's name, at any distance.
 void GoalSigns::MarkEnemy(VehicleController& enemy) {
-    const float topOfName = flies ? 0.14f : 0.085f;  // of the picture's height, above his indicator's point
+    const float topOfName = flies ? 0.14f : 0.085f;  // of the picture's height, above the indicator's point
     const auto camera = arrow->Parent()->Get<Camera>();
     const Vec3 tip = camera->WorldToViewport(enemy.IndicatorPointPosition()) + Vec3::Up * topOfName;
     tip.y < belowPanels ? PutMark(camera->ViewportToWorld(tip), /*smallest=*/0.3f) : PointUpAt(enemy.object.Position());
 }
 
-// Where panels would cover a mark above the place, it stands below and points up, so near to the camera that no ground hides it.
+// If panels would cover a mark above the place, it goes below and points up, so near to the camera that no ground hides it.
 void GoalSigns::PointUpAt(Vec3 place) {
     constexpr float gap = 0.015f, beforeGround = 17;  // of the picture's height; metres from the camera
     const auto camera = arrow->Parent()->Get<Camera>();
@@ -85,7 +85,7 @@ void GoalSigns::PointUpAt(Vec3 place) {
     PutMark(camera->ViewportToWorld({seen.x, seen.y - gap, std::min(seen.z, beforeGround)}), /*smallest=*/0.3f, /*upwards=*/1);
 }
 
-// With its tip there, and its face to the viewer.
+// Puts the mark's tip there, and turns its face to the viewer.
 void GoalSigns::PutMark(Vec3 tip, float smallest, float upwards) {
     constexpr float sizePerMetre = 0.018f, length = 1.8f, nudge = 0.6f;  // length and nudge of a mark of size 1
     const Vec3 toCamera = arrow->Parent()->Position() - tip, pointing = arrow->Parent()->Rotation().Up() * upwards;
@@ -96,18 +96,18 @@ void GoalSigns::PutMark(Vec3 tip, float smallest, float upwards) {
     goalMark->pose.scale = Vec3::One * size;
 }
 
-// While the arrow is shown, the place has to come further into the picture: at a single margin the arrow would flicker.
+// While the arrow is shown, the place has to come further into the picture. With a single margin the arrow would flicker.
 bool GoalSigns::IsWellInPicture(Vec3 place) const {
-    constexpr float panelWidth = 0.24f, panelHeight = 0.38f;  // shares of the picture: what covers its upper corners, and a mark's length
+    constexpr float panelWidth = 0.24f, panelHeight = 0.38f;  // fractions of the picture: panels in its upper corners, and a mark's length
     const auto camera = arrow->Parent()->Get<Camera>();
     const Vec3 seen = camera->WorldToViewport(place);
     const bool isUnderPanel = std::min(seen.x, 1 - seen.x) <= panelWidth && 1 - seen.y <= panelHeight;
     return !isUnderPanel && camera->Shows(place, arrow->Active() ? 0.2f : 0.08f);
 }
 
-// The arrow shows one key at a time: left or right until the goal lies ahead, and for who flies up or down where that is further. It keeps
-// its direction until another is clearly better, as a goal behind him is as near by either side. Seen from the vehicle, as a goal beside
-// it may be below the camera.
+// The arrow shows one direction at a time: left or right until the goal is ahead, and for flying vehicles up or down if that is farther. It
+// keeps its direction until another is clearly better, because a goal behind the player is as near on either side. Directions are relative
+// to the vehicle, because a goal beside it may be below the camera.
 void GoalSigns::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;
@@ -117,12 +117,12 @@ void GoalSigns::ShowTurn(Vec3 goal) {
 
     if (std::abs(bearing) < ahead || (flies && std::abs(seen.y) > aside * (isClimbing ? 0.7f : 1.4f)))
         turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
-    else if (!isTurning || std::abs(bearing) < behind || arrow->Parent()->Get<Camera>()->Shows(goal, 0))  // seen between camera and vehicle
+    else if (!isTurning || std::abs(bearing) < behind || arrow->Parent()->Get<Camera>()->Shows(goal, 0))  // between camera and vehicle
         turn = Vec3::Right * std::copysign(1.f, bearing);
 
     arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));
     if (!arrow->Active()) return;
     arrow->pose.rotation = Quat::Look(turn, -Vec3::Forward);
-    const float beside = turn.x != 0 ? 3.4f : 0;  // on the side to which he is to turn, or in the picture's middle
+    const float beside = turn.x != 0 ? 3.4f : 0;  // on the side to turn to, or in the middle of the picture
     arrowFace->pose.position = Vec3::Forward * (beside + nudge * Nudge());
 }

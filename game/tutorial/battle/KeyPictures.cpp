@@ -7,8 +7,8 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/gui/layout/StretchImageByText.h"
 
-// A picture is named by the letters of an American keyboard. Where the player's has others on these keys, and there is a picture named by
-// them, that one is shown: for a French player "qeBtns" becomes "AEBtns".
+// Pictures are named after the letters of an American keyboard. If the player's keyboard has other letters on these keys, and there is a
+// picture with that name, it is shown instead: with a French keyboard, "qeBtns" becomes "AEBtns".
 static std::string OnThisKeyboard(const std::string& picture) {
     const size_t end = picture.find_first_of("_B");
     std::string own;

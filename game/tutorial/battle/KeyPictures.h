@@ -8,10 +8,10 @@ class BaseSprite;
 class StretchImageByText;
 class TextMesh;
 
-// For lessons by keyboard: shows the keys to press in a row after the tutor's message, and makes room for them in its frame.
+// For keyboard lessons: shows pictures of the keys in a row after the tutor's message, and makes room for them in its frame.
 class KeyPictures {
 public:
-    Ref<StretchImageByText> imageStretcher;  // may be missing: then the pictures stay where they are
+    Ref<StretchImageByText> imageStretcher;  // if missing, the pictures stay where they are
     float sprXPadding = 20;
     Ref<BaseSprite> spr, sprAlt;  // two sets of keys that do the same; the second may be missing
 
@@ -19,10 +19,10 @@ protected:
     ~KeyPictures() = default;
     virtual Ref<TextMesh> MessageLabel() const = 0;
 
-    void RememberMargin();  // before the first keys are shown
+    void RememberMargin();  // call it before the first keys are shown
     void SetBtnsSprite(const std::string& spriteName) { SetBtnsSprite(spr, spriteName); }
     void SetBtnsSprite(const Ref<BaseSprite>& sprite, const std::string& spriteName);
-    void HideBtnsSprite();  // after the message; the frame shrinks with the next message
+    void HideBtnsSprite();  // call it after the message; the frame shrinks with the next message
 
 private:
     void Align();

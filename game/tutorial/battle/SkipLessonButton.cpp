@@ -27,7 +27,7 @@ void SkipLessonButton::OnBattleLessonStarted(int lesson) {
     showingRoutine = RoutineHelper::Play(Showing());
 }
 
-// It may be pressed while it is still coming, and more than once.
+// The button may be pressed while it is still appearing, and more than once.
 void SkipLessonButton::OnBattleTutorialSkipping() {
     RoutineHelper::Stop(showingRoutine);
     if (!hidingRoutine.Running()) hidingRoutine = RoutineHelper::Play(Hiding());
@@ -43,7 +43,7 @@ Routine SkipLessonButton::Showing() {
     }
 }
 
-// Unlike above, the button is there for sure: it was pressed.
+// Unlike above, the button is never null, because it was just pressed.
 Routine SkipLessonButton::Hiding() {
     co_await Seconds(HIDE_DELAY);
     for (float alpha = sprButtonUp->colour.a; alpha > 0; alpha -= DISAPPEARING_SPEED * Now::frameTime) {

@@ -6,11 +6,11 @@ class SlicedSprite;
 class TextMesh;
 class UpDownButton;
 
-// Offers the way out of the battle tutorial, once the player has had the time to try the first lesson. The button is a child of this
-// object, and hidden until then. The routines run on the RoutineHelper, where they go on while this object is hidden.
+// Lets the player skip the battle tutorial, after enough time to try the first lesson. The button is a child of this object, and hidden
+// until then. The routines run on RoutineHelper, where they go on while this object is hidden.
 class SkipLessonButton : public Component {
 public:
-    static constexpr float APPEARANCE_SPEED = 1.33f, DISAPPEARING_SPEED = 2;  // alpha a second
+    static constexpr float APPEARANCE_SPEED = 1.33f, DISAPPEARING_SPEED = 2;  // alpha per second
     static constexpr float SHOW_DELAY = 15, HIDE_DELAY = 0.33f;               // seconds
 
     Ref<UpDownButton> btnSkipLesson;

@@ -26,7 +26,7 @@ void SwipeLessonAnimation::Stop() {
 Routine SwipeLessonAnimation::Animate() {
     constexpr double pause = 0.5;
     for (;; handWrapper->pose.position = {}) {
-        // 1. Arrows, hand and touch come one after the other. The arrows stay from then on.
+        // 1. Arrows, hand and touch appear one after another. The arrows then stay.
         co_await Fade({sprArrowLeft, sprArrowRight}, 1, 1);
         co_await Seconds(pause);
         co_await Fade({sprHand}, 1, handFadingRatio);

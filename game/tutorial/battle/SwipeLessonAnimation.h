@@ -6,7 +6,7 @@
 
 class BaseSprite;
 
-// Shows how the turret is turned: a hand comes down between two arrows, swipes to the right and lifts, over and over.
+// Shows how to turn the turret: a hand comes down between two arrows, swipes to the right and lifts, over and over.
 class SwipeLessonAnimation : public Component {
 public:
     static constexpr float THRESHOLD = 0.99f;  // an alpha that counts as 1
@@ -15,11 +15,11 @@ public:
     Ref<BaseSprite> sprArrowLeft, sprArrowRight, sprHand;
     Ref<BaseSprite> sprCircle;  // where the finger touches
     Ref<SceneObject> handWrapper, wrapper;
-    float fadingSpeed = 0.1f;                             // share of the remaining way, each frame
+    float fadingSpeed = 0.1f;                             // fraction of the remaining way, each frame
     float handFadingRatio = 0.5f, circleFadingRatio = 2;  // of that speed
     float moveSpeed = 1.25f;                              // units a frame
 
-    void Play();  // once in a tutorial: Stop leaves the hand where it is
+    void Play();  // only once in a tutorial, because Stop leaves the hand where it is
     void Stop();
 
     void WhenWoken() override;

@@ -13,7 +13,7 @@ bool EnterNameTutorial::IsNameSettled() {
 void EnterNameTutorial::WhenWoken() {
     Tutorial::WhenWoken();
     Dispatcher::Subscribe(EventId::NickNameManuallyChanged, {this, &EnterNameTutorial::CloseTutorial});
-    // The answer to the name may be lost. Then the profile tells that it is settled.
+    // The server's answer to the name may be lost. The profile then shows that it is settled.
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &EnterNameTutorial::Init});
 }
 
@@ -27,7 +27,7 @@ Task<> EnterNameTutorial::InstantiateTutorialParts() {
         InstantiateMessage(character, "tutorialMessage_0");
 }
 
-// In units of the interface. ByAspect takes the values for 16:9, 4:3 and 16:10.
+// In interface units. ByAspect takes the values for 16:9, 4:3 and 16:10.
 float EnterNameTutorial::MessageYOffset() const {
     if (GameData::IsGame(Game::Drovane)) return ByAspect(-50, 100, -50);
     if (GameData::IsGame(Game::Quillon | Game::Orvalis)) return ByAspect(-109, 66, -64);

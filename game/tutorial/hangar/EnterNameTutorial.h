@@ -7,7 +7,7 @@ class EnterNameTutorial : public Tutorial {
 public:
     EnterNameTutorial() { SetParams(TutorialPages::EnterName, Tutorials::enterName); }
 
-    static bool IsNameSettled();  // entered or put off
+    static bool IsNameSettled();  // entered or declined
     bool IsActive() const override { return Tutorial::IsActive() && !IsNameSettled(); }
     void WhenWoken() override;
 

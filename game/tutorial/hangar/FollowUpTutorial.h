@@ -3,7 +3,7 @@
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Leads from a purchase to the next battle. It belongs to a tutorial that is already done, and derives from that one's first step.
+// Leads from a purchase to the next battle. It belongs to a tutorial that is already done, and derives from its first step.
 template <class Step, class FirstStep>
 class FollowUpTutorial : public FirstStep {
 public:
@@ -20,7 +20,7 @@ public:
     bool DidThisBefore() const override { return !GotItInThisVisit() && IsActive(); }
 
 protected:
-    virtual bool OwnsIt() const = 0;  // what the tutorial had him buy
+    virtual bool OwnsIt() const = 0;  // what the tutorial proposed to buy
     virtual bool GotItInThisVisit() const = 0;
 
     Task<> InstantiateTutorialParts() override { co_await this->InstantiateArrowAbove(this->Buttons().GoToBattleBtn()); }

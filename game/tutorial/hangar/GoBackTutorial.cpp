@@ -6,12 +6,12 @@
 #include "game/tutorial/hangar/PatternTutorials.h"
 #include "game/tutorial/hangar/VehicleTutorials.h"
 
-// Fewer events than other steps have: this one begins with a purchase, and ends when the player goes to another page.
+// This step needs fewer events than others. It begins with a purchase, and ends when the player goes to another page.
 void GoBackTutorial::WhenWoken() {
     holder = object.Get<TutorialHolder>();
-    // Late: by then the tutorials that IsActive asks have noted what he has got.
+    // Late, because the tutorials that IsActive asks must have noted the purchase.
     RefreshOn({EventId::ModuleReceived, EventId::CamouflageBought, EventId::VehicleInstalled}, LATE);
-    RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);  // those notes don't change with the page
+    RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);  // those notes don't depend on the page
 }
 
 bool GoBackTutorial::IsActive() const {

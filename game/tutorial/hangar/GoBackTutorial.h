@@ -2,8 +2,7 @@
 
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Points at the way out of a shop in which the player has just bought what he was shown. TutorialsController sets which shop and
-// which tutorial.
+// Points at the way out of a shop once the player has bought what the tutorial proposed. TutorialsController sets shop and tutorial.
 class GoBackTutorial : public Tutorial {
 public:
     bool IsActive() const override;

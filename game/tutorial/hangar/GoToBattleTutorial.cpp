@@ -12,9 +12,9 @@ void GoToBattleTutorial::WhenWoken() {
 }
 
 Task<> GoToBattleTutorial::InstantiateTutorialParts() {
-    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());  // his usual place
+    const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn());  // the tutor's usual place
     if (!character) co_return;
-    // Zentrik has no battle tutorial, so he is told here how to drive.
+    // Zentrik has no battle tutorial, so its players learn here how to drive.
     const std::string driving = Device::TouchControls() ? "tutorialMessage_86" : "tutorialMessageKey_86";
     InstantiateMessage(character, GameData::IsGame(Game::Zentrik) ? driving : "tutorialMessage_1");
     InstantiateArrowAbove(Buttons().GoToBattleBtn());

@@ -2,7 +2,7 @@
 
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Sends the player into his first real battle.
+// Sends players into their first real battle.
 class GoToBattleTutorial : public Tutorial {
 public:
     GoToBattleTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::goToBattle); }

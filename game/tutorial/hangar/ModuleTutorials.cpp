@@ -21,7 +21,7 @@ bool GoToModuleShopTutorial::IsModuleOnItsWay() {
 
 void GoToModuleShopTutorial::WhenWoken() {
     Tutorial::WhenWoken();
-    // The step looks only at the profile, which has changed before these are sent. So it needn't wait for LATE.
+    // This step depends only on the profile, which has changed before these events are sent. So it needn't wait for LATE.
     RefreshOn({EventId::ModuleBought, EventId::ModuleReceived}, Dispatcher::NORMAL_PRIORITY);
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/tutorial/hangar/FollowUpTutorial.h"
 
-// The first upgrade: to the armory, to its button, and on into battle.
+// The tutorial for the first upgrade: to the armory, to the button there, and on into battle.
 
 class GoToModuleShopTutorial : public Tutorial {
 public:
@@ -10,7 +10,7 @@ public:
 
     static bool HasUpgradedModule();  // on any vehicle
     static bool IsModuleOnItsWay();   // then there is nothing to do in the armory
-    // Unlike Tutorial::IsActive it doesn't ask whether this tutorial is the current one.
+    // Unlike Tutorial::IsActive, this doesn't check whether the tutorial is the current one.
     bool IsActive() const override { return !HasUpgradedModule() && !IsModuleOnItsWay() && IsOnPage(); }
     void WhenWoken() override;
 
@@ -32,7 +32,7 @@ public:
 
 private:
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }  // without the first step's line
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }  // without the first step's voice line
     void OnModuleReceived() { JustReceivedModule = true; }
 };
 

@@ -12,7 +12,7 @@
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/tutorial/hangar/ModuleTutorials.h"
 
-// The free vehicle comes with one, which doesn't count while he drives it. While he drives another, any counts.
+// The free vehicle comes with a camouflage, which doesn't count while that vehicle is selected. With any other vehicle selected, all count.
 bool GoToPatternShopTutorial::HasCamouflage() {
     if (ProfileInfo::InstalledVehicle() == GameData::CurGameFreeVehicleId()) {
         const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
@@ -36,7 +36,7 @@ bool GoToPatternShopTutorial::HasEnoughMoneyToBuyCamouflage() {
     return false;
 }
 
-// Who has just got his module is sent into battle first.
+// Players who have just received their module are sent into battle first.
 bool GoToPatternShopTutorial::IsActive() const {
     return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage() &&
            !(GoToBattleAfterModuleUpgradeTutorial::Instance && BuyModuleUpgradeTutorial::HasJustReceivedModule());
@@ -61,7 +61,7 @@ bool SelectPatternTutorial::IsActive() const {
            !CanBuySelectedCamouflage;
 }
 
-// Once the proposed one is in the shop, the arrow stands at the cell that is selected then.
+// Once the shop has the proposed camouflage, the arrow points at the cell that is selected then.
 Ref<ShopItemCell> SelectPatternTutorial::CellToPointAt() {
     return PatternShop::ContainsItem(NeededPatternCellId) ? PatternShop::Instance->SelectedShopItemScript() : nullptr;
 }

@@ -3,7 +3,7 @@
 #include "game/tutorial/hangar/FollowUpTutorial.h"
 #include "game/tutorial/hangar/SelectionTutorial.h"
 
-// The first camouflage: to its shop, to one that can be had, to the button, and on into battle.
+// The tutorial for the first camouflage: to the shop, to an affordable one, to the button, and on into battle.
 
 class GoToPatternShopTutorial : public Tutorial {
 public:
@@ -45,7 +45,7 @@ public:
     BuyPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
 
     static inline Ref<BuyPatternTutorial> Instance;
-    bool JustReceivedCamouflage = false;  // in this visit to the hangar; GoBackTutorial asks
+    bool JustReceivedCamouflage = false;  // in this visit to the hangar; GoBackTutorial reads it
 
     bool IsActive() const override;  // also sets CanBuySelectedCamouflage
     void WhenWoken() override;
@@ -58,7 +58,7 @@ private:
 
 class GoToBattleAfterBuyingCamoTutorial : public FollowUpTutorial<GoToBattleAfterBuyingCamoTutorial, GoToPatternShopTutorial> {
 public:
-    bool JustBoughtCamouflage = false;  // in this visit, too; only the spare DidThisBefore asks
+    bool JustBoughtCamouflage = false;  // in this visit, too; only the spare DidThisBefore reads it
 
     void WhenWoken() override;
 

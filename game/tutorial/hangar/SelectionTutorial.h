@@ -6,15 +6,15 @@
 #include "game/shop/strip/ShopItemCell.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Points at a cell of a shop's strip while the player has selected something else than the tutorial proposes. FirstStep
-// is the step of the same tutorial that led him there: it knows what is proposed.
+// Points at a cell of a shop's strip while the player has selected something other than the tutorial proposes. FirstStep is the step of the
+// same tutorial that led the player to the shop, and knows what is proposed.
 template <class FirstStep>
 class SelectionTutorial : public FirstStep {
 protected:
-    virtual Ref<ShopItemCell> CellToPointAt() = 0;  // none when the shop lacks what is proposed
+    virtual Ref<ShopItemCell> CellToPointAt() = 0;  // null if the shop lacks what is proposed
 
-    // The arrow scrolls with its cell. So it isn't below the wrapper that shows and hides a step's parts, and is shown and hidden by
-    // itself.
+    // The arrow scrolls with its cell. So it isn't below the wrapper that shows and hides a step's parts, and needs to be shown
+    // and hidden separately.
     Task<> TryInstantiateArrow() {
         const auto cell = CellToPointAt();
         const auto made = cell ? co_await this->InstantiateArrowAbove(&cell->toggle->object) : nullptr;
@@ -30,11 +30,11 @@ protected:
         arrow->Active(this->IsActive());
     }
 
-    Task<> InstantiateTutorialParts() override { co_return; }  // the arrow comes when the shop is filled
+    Task<> InstantiateTutorialParts() override { co_return; }  // the arrow is created when the shop is filled
 
     Routine RefreshingRoutine() override {
         if (arrow) arrow->Active(this->IsActive());
-        return Tutorial::RefreshingRoutine();  // not FirstStep's, which may speak
+        return Tutorial::RefreshingRoutine();  // not FirstStep's, which may play a voice line
     }
 
     Ref<SceneObject> arrow;

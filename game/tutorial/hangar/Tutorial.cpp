@@ -58,7 +58,7 @@ void Tutorial::RefreshOn(std::initializer_list<EventId> events, int priority) {
 
 Routine Tutorial::RefreshingRoutine() {
     holder->wrapper->Active(IsActive());
-    co_await EndOfFrame;  // nothing follows: this only makes it a routine, like those of other steps
+    co_await EndOfFrame;  // this only makes it a routine, like those of other steps
 }
 
 Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice) {
@@ -66,7 +66,7 @@ Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey>
 
     const bool isActive = IsActive();
     holder->wrapper->Active(isActive);
-    if (!hidden.empty())  // they show again when this step asks for it, or is gone
+    if (!hidden.empty())  // they are shown again when this step requests it, or is gone
         Dispatcher::Send(EventId::ChangeElementStateRequest,
                          EventInfo_U({NetValue(ChangeElementStateRequestInfo{this, hidden, !isActive})}));
     co_await EndOfFrame;
@@ -77,7 +77,7 @@ Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey>
     if (IsActive() && !std::exchange(didPlayVoice, true)) Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(*voice));
 }
 
-// The profile notes the tutorial last: whoever hears TutorialCompleted still finds its index there.
+// The profile is updated last, so handlers of TutorialCompleted still find this tutorial's index there.
 void Tutorial::CloseTutorial() {
     if (!IsCurrentTutorial()) return;
     if (TutorialsController::Instance) TutorialsController::Instance->DestroyGroup(index);  // all steps of this tutorial

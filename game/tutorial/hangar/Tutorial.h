@@ -23,7 +23,7 @@ public:
     using CamAnchors = TutorialHolder::CamAnchors;
 
     static constexpr const char* BUNDLE = "tutorials";
-    static inline Ref<Tutorial> Instance;  // the last that was made
+    static inline Ref<Tutorial> Instance;  // the last one that was created
 
     static float ByAspect(float sixteenToNine, float fourToThree, float sixteenToTen);
 
@@ -40,24 +40,24 @@ public:
 
 protected:
     using Element = ChangeElementStateRequestInfo::Element;
-    static constexpr int EARLY = 2, LATE = 4;  // priorities on the bus: flags are set early and looked at late
+    static constexpr int EARLY = 2, LATE = 4;  // priorities on the event bus: flags are set early and read late
 
     virtual void Init();
     virtual Task<> InstantiateTutorialParts() = 0;
     virtual Routine RefreshingRoutine();
     virtual void CloseTutorial();
 
-    // ---- For tests of activity and for refreshing
+    // ---- For checking whether the step applies, and for refreshing
     bool IsCurrentTutorial() const;
     bool IsOnPage() const;
     bool IsRecentlyFinished() const;
     void RefreshOn(std::initializer_list<EventId> events, int priority);
-    // Refreshes, keeps these elements out of the way while the step shows, and says its line once.
+    // Refreshes, hides these elements while the step is shown, and plays its voice line once.
     Routine Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice = {});
 
-    // ---- Parts. Each comes as none when it can't be made, and when the step has ended meanwhile
-    // Of `position`, a place in the world, only x counts; `yPos` is the height above the parent, or above the anchor if there is no parent.
-    // A part whose text is localized is named after the text's key.
+    // ---- Parts. Each is null if it can't be created, or if the step has ended in the meantime
+    // Only x counts of `position`, which is in the world. `yPos` is the height above the parent, or above the anchor if there is no parent.
+    // A part with a localized text is named after the text's key.
     Task<Ref<SceneObject>> InstantiateTutorialPart(TutorTemplate part, CamAnchors anchor, Vec3 position, float yPos, Vec3 eulerAngles,
                                                    std::string partName, bool isLocalizationNeded, Ref<SceneObject> parent);
     Task<Ref<SceneObject>> InstantiateCharacterAbove(Ref<SceneObject> button);
@@ -65,9 +65,9 @@ protected:
     Task<Ref<SceneObject>> InstantiateArrow(Ref<SceneObject> button, CamAnchors anchor, Vec2 place, float degrees, std::string name);
     Task<Ref<SceneObject>> InstantiateArrowAbove(Ref<SceneObject> button);
     Task<> InstantiateBuyArrow(Ref<SceneObject> button, float yOffset);
-    Vec2 PlaceOf(const Ref<SceneObject>& button, CamAnchors anchor) const;  // its height counts from that anchor
+    Vec2 PlaceOf(const Ref<SceneObject>& button, CamAnchors anchor) const;  // its height is relative to that anchor
     static const MainMenuButtons& Buttons();
-    static float GetYPosCorrection();  // how far the screen reaches below a 16:9 one
+    static float GetYPosCorrection();  // how far the screen reaches below the 16:9 that the interface is made for
 
     // ---- Where parts appear, by edition and screen
     virtual float CharacterXOffset() const;

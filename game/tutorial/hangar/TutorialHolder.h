@@ -7,11 +7,11 @@
 
 class CameraAnchor;
 
-// The stage of one step of the hangar's tutorials.
+// Holds the parts of one step of the hangar's tutorials.
 class TutorialHolder : public Component {
 public:
     INNER_ENUM(CamAnchors, lowerLeft, middleLeft, upperLeft)
 
-    Ref<SceneObject> wrapper;                // above all that the step shows
-    std::vector<Ref<CameraAnchor>> anchors;  // the places of the screen to which its parts keep, in the order of CamAnchors
+    Ref<SceneObject> wrapper;                // parent of everything that the step shows
+    std::vector<Ref<CameraAnchor>> anchors;  // the places on the screen for its parts, in the order of CamAnchors
 };

@@ -3,7 +3,7 @@
 #include "game/options/GameData.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Where a step's parts appear, in units of the interface.
+// Where a step's parts appear, in interface units.
 
 namespace {
 struct Offsets {
@@ -15,7 +15,7 @@ struct Offsets {
 };
 
 Offsets OfEdition() {
-    const auto byAspect = &Tutorial::ByAspect;  // for pictures of 16:9, 4:3 and 16:10
+    const auto byAspect = &Tutorial::ByAspect;  // for 16:9, 4:3 and 16:10
     if (GameData::IsGame(Game::Drovane)) return {.message{byAspect(125, 20, 125), byAspect(-125, 130, -30)}};
     if (GameData::IsGame(Game::Quillon))
         return {.character{147.8416f, -180}, .message{138, byAspect(-204, 36, -84)}, .backArrow{146, -141}};

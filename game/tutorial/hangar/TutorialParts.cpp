@@ -15,9 +15,9 @@
 #include "game/tutorial/hangar/TutorialPointer.h"
 #include "game/tutorial/hangar/TutorialsController.h"
 
-// What a step shows.
+// The parts that a step shows.
 
-// An anchor finds its place only when its page is first shown, which may be yet to come.
+// An anchor takes its place only when its page is first shown, which may not have happened yet.
 static Vec3 WorldPositionOf(const Ref<SceneObject>& button) {
     if (const auto anchor = button->GetAbove<CameraAnchor>()) anchor->Place();
     return button->Position();
@@ -49,7 +49,6 @@ Vec2 Tutorial::PlaceOf(const Ref<SceneObject>& button, CamAnchors anchor) const 
     return {world.x, world.y - (from ? from->Position().y : 0)};
 }
 
-// How far the screen reaches below the 16:9 that the interface is laid out for.
 float Tutorial::GetYPosCorrection() {
     const float aspect = Camera::Main()->Aspect();
     return HelpTools::Approximately(aspect, 4 / 3.f, 0.1f) ? 180 : HelpTools::Approximately(aspect, 1.6f, 0.1f) ? 60 : 0;
@@ -69,8 +68,8 @@ Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, Cam
     try {
         const auto copy = original->Copy(parent);
         copy->pose.rotation = Quat::Euler(eulerAngles);
-        copy->pose.position = {parent->World().PointInside(position).x, yPos, depth};  // yPos counts from the parent, not in the world
-        if (const auto own = copy->Get<CameraAnchor>()) {  // a template may know better where there is room for it
+        copy->pose.position = {parent->World().PointInside(position).x, yPos, depth};  // yPos is relative to the parent
+        if (const auto own = copy->Get<CameraAnchor>()) {  // a template may have an anchor of its own, where there is room for it
             own->camera = GameData::CurSceneGuiCamera();
             own->Place();
         }
@@ -85,7 +84,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, Cam
     }
 }
 
-// In these editions players in Russian have a tutor of their own.
+// In these editions, Russian has a tutor of its own.
 void Tutorial::SetupCharacterTexture() {
     if (!mainCharacterTexture || !GameData::IsGame(Game::Yselle | Game::Nortage | Game::Aircrafts)) return;
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
@@ -100,7 +99,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateCharacterAbove(Ref<SceneObject> butt
 
 Task<Ref<SceneObject>> Tutorial::InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight) {
     const Vec2 size = character->GetFirstBelow<SlicedSprite>(HiddenToo)->dimensions;
-    // His template's own anchor puts him at the interface's left edge, where x is 0 in the world.
+    // The tutor's own anchor is at the interface's left edge, where x is 0 in the world.
     const Vec3 position{size.x + MessageXOffset() + furtherRight, size.y, 0};
     return InstantiateTutorialPart(TutorTemplate::TutorialMessage, TutorialMessageAnchor(), position, size.y + MessageYOffset(), {},
                                    std::move(key), /*isLocalizationNeded=*/true, character);
@@ -120,7 +119,7 @@ Task<Ref<SceneObject>> Tutorial::InstantiateArrowAbove(Ref<SceneObject> button) 
 
 Task<> Tutorial::InstantiateBuyArrow(Ref<SceneObject> button, float yOffset) {
     const Vec3 world = WorldPositionOf(button);
-    // The correction makes it a height above the lower-left anchor.
+    // The correction turns this into a height above the lower-left anchor.
     co_await InstantiateArrow(button, CamAnchors::lowerLeft, {world.x - BuyBtnArrowXOffset(), world.y + yOffset + GetYPosCorrection()}, 90,
                               "");
 }

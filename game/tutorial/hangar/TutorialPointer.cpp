@@ -7,9 +7,9 @@ SCENE_CLASS(TutorialPointer, Component, picture)
 
 namespace {
 constexpr float glideSeconds = 0.3f;
-constexpr float nudgeLength = 26, nudgesPerSecond = 1.4f;  // the length in units of the interface
+constexpr float nudgeLength = 26, nudgesPerSecond = 1.4f;  // the length in interface units
 
-// Where a line from the button's middle in this direction leaves it.
+// Where a line from the button's middle in this direction leaves the button.
 Vec3 EdgeOf(const SceneObject& button, Vec3 direction) {
     const auto item = button.Get<ClickableItem>();
     const Rect area = item ? item->TouchArea().value_or(Rect{}) : Rect{};

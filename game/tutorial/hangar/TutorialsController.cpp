@@ -25,7 +25,7 @@ void Announce(Tutorials tutorial) {
     Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(tutorial));
 }
 
-// False when it had been done before.
+// Returns false if it was done before.
 bool AccomplishAndSave(Tutorials tutorial) {
     if (std::exchange(accomplishedTutorials[tutorial], true)) return false;
     ProfileInfo::SaveToServer();
@@ -42,7 +42,7 @@ void TutorialsController::WhenWoken() {
     Dispatcher::Subscribe(EventId::ModuleReceived, {this, &TutorialsController::OnModuleReceived});
     Dispatcher::Subscribe(EventId::VehicleBought, {this, &TutorialsController::OnVehicleBought});
 
-    // A battle tutorial that is switched off counts as done, and so do all others if they are off, too.
+    // If the battle tutorial is switched off, it counts as done. So do all others if they are off, too.
     if (!isBattleTutorialOn)
         for (auto& [tutorial, isDone] : accomplishedTutorials) isDone |= tutorial == Tutorials::battleTutorial || !isHangarTutorialOn;
     if (!isHangarTutorialOn) object.Destroy();
@@ -54,20 +54,20 @@ void TutorialsController::Init() {
 }
 
 Routine TutorialsController::Build() {
-    // 1. The tutorial that is due now. During the wait the player may get on to the next one.
+    // 1. Find the tutorial that is due. While this waits, the player may already get to the next one.
     if (ProfileInfo::TutorialIndex() > static_cast<int>(Tutorials::buyVehicle)) co_return object.Destroy();
     const auto tutorial = static_cast<Tutorials>(ProfileInfo::TutorialIndex());
     const auto holderTemplate = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
         HelpTools::GameBundle(Tutorial::BUNDLE), ToString(Tutorial::TutorTemplate::TutorialHolder));
     if (!holderTemplate) co_return DT::LogError("TutorialController: can't create load 'TutuorialHolder' operation");
 
-    // 2. What the player has done by himself needs no lesson.
+    // 2. What the player has already done needs no lesson.
     const bool isBuilt = tutorialGroups.contains(static_cast<int>(tutorial));
-    if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived ticks it off
+    if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived marks it as done
     if (TickOffIfDone(tutorial)) co_return co_await Run(Build());
-    if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;  // ticked off during the wait
+    if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;  // marked as done during the wait
 
-    // 3. The lesson. The last one has no steps.
+    // 3. Start the tutorial. The last one has no steps.
     if (tutorial == Tutorials::battleTutorial) {
         if (GameData::IsHangarScene() && HangarController::FirstEnter()) GoToFirstMap();
     } else if (tutorial != Tutorials::buyVehicle) {
@@ -82,7 +82,7 @@ bool TutorialsController::TickOffIfDone(Tutorials tutorial) {
                         : tutorial == Tutorials::buyCamouflage  ? GoToPatternShopTutorial::HasCamouflage()
                                                                 : false;
     if (!isDone) return false;
-    // The server learns of it with the next save. A name is announced by its own lesson, if there was one.
+    // The server learns of it with the next save. The tutorial for the name announces itself, if there was one.
     const bool isNews = !std::exchange(accomplishedTutorials[tutorial], true);
     if (isNews && tutorial != Tutorials::enterName) Announce(tutorial);
     return true;
@@ -111,14 +111,14 @@ bool TutorialsController::IsTeaching() {
     const int tutorial = ProfileInfo::TutorialIndex();
     if (tutorial == static_cast<int>(Tutorials::vehicleUpgrade)) return !GoToModuleShopTutorial::IsModuleOnItsWay();
     if (tutorial == static_cast<int>(Tutorials::buyCamouflage)) return GoToPatternShopTutorial::HasEnoughMoneyToBuyCamouflage();
-    return tutorial < static_cast<int>(Tutorials::vehicleUpgrade);  // always in those before, never in the last
+    return tutorial < static_cast<int>(Tutorials::vehicleUpgrade);  // always in the tutorials before these, never in the last one
 }
 
 void TutorialsController::DestroyGroup(int index) {
     if (const auto found = tutorialGroups.find(index); found != tutorialGroups.end() && found->second) found->second->Destroy();
 }
 
-// Asks once more, as Build has waited since it looked.
+// Checks this again, because Build has waited since it looked.
 void TutorialsController::GoToFirstMap() {
     if (ProfileInfo::IsBattleTutorial()) HangarController::Instance->EnterBattle(GameData::GetTutorialMapId());
 }
@@ -127,7 +127,7 @@ void TutorialsController::OnCamoBought() {
     if (AccomplishAndSave(Tutorials::buyCamouflage)) Announce(Tutorials::buyCamouflage);
 }
 
-// The lesson's steps hear of it now, but it counts as done only when the module arrives.
+// The steps are notified now, but the tutorial counts as done only when the module arrives.
 void TutorialsController::OnModuleBought() {
     if (!accomplishedTutorials[Tutorials::vehicleUpgrade]) Announce(Tutorials::vehicleUpgrade);
 }

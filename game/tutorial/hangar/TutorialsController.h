@@ -8,18 +8,18 @@
 
 class MainMenuButtons;
 
-// Keeps a new player's tutorials moving: sends him into the first battle, builds the steps of the tutorial that is due, ticks off
-// what he buys, and goes when all is done. Its progress is in the profile.
+// Runs a new player's tutorials. It starts the first battle, builds the steps of the tutorial that is due, notes when a purchase completes
+// one, and removes itself when all are done. The progress is in the profile.
 class TutorialsController : public Component {
 public:
     static inline Ref<TutorialsController> Instance;
 
     bool isBattleTutorialOn = true, isHangarTutorialOn = true;
-    Ref<MainMenuButtons> mainMenuButtons;  // none in a battle
+    Ref<MainMenuButtons> mainMenuButtons;  // null in a battle
 
     void Init();  // nothing happens until the terms are accepted
     void DestroyGroup(int index);
-    static bool IsTeaching();  // the tutor has something to say in the main menu
+    static bool IsTeaching();  // whether the tutor has something to say in the main menu
 
     template <class Step>
     static Ref<Step> InstantiateTutorial(const Ref<SceneObject>& holderTemplate, const Ref<SceneObject>& group) {

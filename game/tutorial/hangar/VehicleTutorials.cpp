@@ -16,14 +16,14 @@ bool GoToVehicleShopTutorial::HasOtherVehicles() {
     return owned.size() - owned.contains(GameData::CurGameFreeVehicleId()) >= 2;
 }
 
-// Another vehicle of his own group would make him no stronger.
+// Another vehicle of the same group would be no stronger.
 static bool IsWorthSavingFor(VehicleInfo& vehicle) {
     const auto own = ProfileInfo::InstalledVehicleInfo();
     return vehicle.price && own && vehicle.vehicleGroup > own->vehicleGroup && vehicle.IsAvailableByLevel() && vehicle.VipCondition() &&
            !vehicle.isComingSoon && !vehicle.IsPurchased();
 }
 
-// Proposes the last vehicle in the shop's order that he can pay for, and one for gold rather than one for silver.
+// Proposes the last vehicle in the shop's order that the player can afford, and prefers one for gold to one for silver.
 void GoToVehicleShopTutorial::CheckMoney() {
     if (!VehicleShop::Instance || !VehicleShop::Instance->IsShopFilled()) return;
 
@@ -47,7 +47,7 @@ void GoToVehicleShopTutorial::Init() {
 }
 
 Task<> GoToVehicleShopTutorial::InstantiateTutorialParts() {
-    const bool standsAside = !GameData::IsGame(Game::Yselle | Game::Nortage);  // the tutor, at the button beside the arrow's
+    const bool standsAside = !GameData::IsGame(Game::Yselle | Game::Nortage);  // whether the tutor stands at the button beside the arrow's
     const auto character = co_await InstantiateCharacterAbove(standsAside ? Buttons().ModuleShopBtn() : Buttons().VehicleShopBtn());
     if (!character) co_return;
     InstantiateArrowAbove(Buttons().VehicleShopBtn());
@@ -93,7 +93,7 @@ Task<> BuyVehicleTutorial::InstantiateTutorialParts() {
 
 void GoToBattleAfterBuyingVehicleTutorial::WhenWoken() {
     FollowUpTutorial::WhenWoken();
-    // Whether it is active hangs on the profile alone, so this needn't come after the handlers below.
+    // This step depends only on the profile, so it needn't be refreshed after the handlers below.
     RefreshOn({EventId::VehicleBought, EventId::AfterHangarInit}, Dispatcher::NORMAL_PRIORITY);
     Dispatcher::Subscribe(EventId::WentToBattle, {this, &GoToBattleAfterBuyingVehicleTutorial::CloseTutorial});
     Dispatcher::Subscribe(EventId::VehicleBought, {this, &GoToBattleAfterBuyingVehicleTutorial::OnVehicleBought});

@@ -3,8 +3,8 @@
 #include "game/tutorial/hangar/FollowUpTutorial.h"
 #include "game/tutorial/hangar/SelectionTutorial.h"
 
-// The second vehicle: to the shop, to one that can be paid for, to the button, and on into battle.
-// Spare: TutorialsController builds none of these steps, but leaves that choice to the player.
+// Spare: the tutorial for the second vehicle, which leads to the shop, to an affordable one, to the button, and on into battle.
+// TutorialsController builds none of these steps, and leaves that choice to the player.
 
 class GoToVehicleShopTutorial : public Tutorial {
 public:
@@ -13,7 +13,7 @@ public:
     static inline int NeededShopVehicleCellId = 0;  // the one that is proposed
     static inline bool HasEnoughMoneyToBuyVehicle = false;
 
-    static bool HasOtherVehicles();  // than his first one and the free one
+    static bool HasOtherVehicles();  // besides the first one and the free one
     void CheckMoney();               // chooses what to propose
     bool IsActive() const override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !HasOtherVehicles(); }
     void WhenWoken() override;
@@ -24,12 +24,12 @@ protected:
     Routine RefreshingRoutine() override { return Present(/*hidden=*/{}, VoiceEventKey::BuyNewVehicleLesson); }
 };
 
-// A step inside the shop: it follows what the player does there.
+// A step inside the shop. It keeps track of what the player does there.
 class InVehicleShopTutorial : public GoToVehicleShopTutorial {
 public:
     InVehicleShopTutorial() { SetParams(TutorialPages::VehicleShopWindow, Tutorials::buyVehicle); }
 
-    bool JustBoughtVehicle = false, JustInstalledVehicle = false;  // only the second ends the step
+    bool JustBoughtVehicle = false, JustInstalledVehicle = false;  // only JustInstalledVehicle ends the step
 
     bool IsNeededVehicleSelected() const { return selectedVehicleCellId == NeededShopVehicleCellId; }
     bool IsActive() const override { return Tutorial::IsActive() && HasEnoughMoneyToBuyVehicle && !JustInstalledVehicle; }
@@ -64,7 +64,7 @@ public:
 
 private:
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }  // without the voice that sent him to the shop
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }  // without the voice line that leads to the shop
 };
 
 class GoToBattleAfterBuyingVehicleTutorial : public FollowUpTutorial<GoToBattleAfterBuyingVehicleTutorial, GoToVehicleShopTutorial> {

@@ -6,7 +6,7 @@ class BoxCollider2D;
 class ClickableItem;
 class InterfaceMask;
 
-// A button that guided steps can switch off and lift over the dark cover.
+// A button that guided steps can switch off and raise above the dark cover.
 class UIButton : public Component {
 public:
     Ref<ClickableItem> uiItem;
@@ -14,7 +14,7 @@ public:
     Ref<InterfaceMask> depthMask;
 };
 
-// The same for something that is only looked at.
+// The same for something that can only be looked at.
 class UIField : public Component {
 public:
     Ref<InterfaceMask> depthmask;

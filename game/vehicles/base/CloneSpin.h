@@ -2,12 +2,12 @@
 
 #include "engine/math/Quat.h"
 
-// How fast another player's vehicle turns. Its owner doesn't tell, so it is seen from its rotation in one step and the next.
+// How fast another player's vehicle turns. Its owner doesn't send this, so it is worked out from how the rotation changes.
 class CloneSpin {
 public:
     void Begin(Quat rotation) { lastRotation = rotation; }
-    void Store(Quat rotation);     // once in each step, or in each frame
-    Vec3 AngularVelocity() const;  // about the world's axes, radians a second
+    void Store(Quat rotation);     // once a frame, or once a physics step
+    Vec3 AngularVelocity() const;  // radians a second, about the world's axes
 
 private:
     Quat lastRotation;

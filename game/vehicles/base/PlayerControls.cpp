@@ -13,7 +13,6 @@ bool PlayerControls::AreTaken() {
     return BattleGUI::IsWindowOnScreen();
 }
 
-// What a window leaves him: on the ground he drives on, and everywhere he keeps his throttle and his consumables.
 static bool IsHeard(const std::string& action) {
     static const std::set<std::string> driving{"Move Forward/Backward", "Turn Left/Right", "Strafe Left/Right", "Turn Up/Down", "Brake"},
         always{"Accelerator", "Center Turret", "Use Consumable 1", "Use Consumable 2", "Use Consumable 3", "Use Super Weapon"};

@@ -4,12 +4,12 @@
 
 #include "engine/math/Vec.h"
 
-// What the player asks of his vehicle, which hears him only here: a window over the battle takes the controls away.
+// The player's controls as vehicles read them. A window that is open over the battle takes most of them away.
 namespace PlayerControls {
-bool AreTaken();  // guns that fire by themselves wait meanwhile
+bool AreTaken();  // guns that fire by themselves hold their fire meanwhile
 
-// By the names of actions, as in Bravik::Input. While a window is open, only driving on the ground, the throttle, the turret's centring
-// and consumables still answer.
+// Actions are named as in Bravik::Input. While a window is open, only driving on the ground, the throttle, centring the turret and
+// consumables still work.
 bool GetButton(const std::string& action);
 bool GetButtonDown(const std::string& action);
 float GetAxis(const std::string& action);

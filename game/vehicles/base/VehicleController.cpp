@@ -20,14 +20,14 @@ SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTe
             shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, maxSpeed, centerOfMass,
             continuousFire, shotCorrection, turretRotationSpeedQualifier, rotationSpeedQualifier)
 
-// Who it is.
+// Identity.
 
 bool VehicleController::IsMine() const {
     return NetView && NetView->IsMine();
 }
 
-// While the connection is down the view belongs to nobody, so the player's number tells. Only then: in the next room another
-// player may have that number.
+// While the connection is down, nobody owns the view, so the player's number decides. With a connection it mustn't, because in the next
+// room another player may have that number.
 bool VehicleController::IsMain() const {
     if (!data || !NetView || IsBot()) return false;
     return IsMine() || (!Realtime().CurrentRoom() && data->playerId == BattleController::MyPlayerId());
@@ -88,13 +88,12 @@ void VehicleController::Log(const std::string& message) {
             message);
 }
 
-// Values of its record.
+// Values in `data`.
 
 void VehicleController::Armor(int value) {
     data->armor = std::clamp(value, 0, std::max(MaxArmor(), 0));
 }
 
-// A negative full armour or speed counts by its size.
 void VehicleController::MaxArmor(int value) {
     data->maxArmor = std::min(value == INT_MIN ? INT_MAX : std::abs(value), limits.maxArmor);
     data->armor = std::min(data->armor, data->maxArmor);
@@ -119,7 +118,7 @@ void VehicleController::ROF(float value) {
 
 float VehicleController::GetParameterForCalc(ParameterType parameter) {
     switch (parameter) {
-        case ParameterType::Armor:  // effects count from the full armour
+        case ParameterType::Armor:  // effects are relative to the full armour
         case ParameterType::MaxArmor:
             return MaxArmor();
         case ParameterType::Attack:
@@ -170,7 +169,7 @@ void VehicleController::SetParameter(ParameterType parameter, float value) {
     }
 }
 
-// Its model.
+// Model.
 
 Ref<SceneObject> VehicleController::Body() {
     if (!body) body = object.Child("Body");
@@ -195,8 +194,8 @@ Ref<SceneObject> VehicleController::ForCam() {
     return forCam;
 }
 
-// The way from its place isn't turned with it, so the nameplate stays above a vehicle that leans. Who flies may lie on his side or his
-// back, and sees it above all the same: else it would cover the vehicle.
+// The offset doesn't turn with the vehicle, so the nameplate stays above one that leans. Players who fly may be upside down themselves, so
+// for them it is above the vehicle as seen on the screen. Otherwise it would cover the vehicle.
 Vec3 VehicleController::IndicatorPointPosition() {
     const Vec3 above = IndicatorPoint() ? IndicatorPoint()->pose.position : IndicatorDeltaOffset();
     const auto camera = GameData::IsGame(flying) ? Camera::Main() : nullptr;
@@ -254,7 +253,7 @@ float VehicleController::MaxSpeed() const {
     return MaxSpeedPure() / SpeedRatio();
 }
 
-// The game server may set ratios of its own.
+// The game server may replace the ratios of each kind.
 float VehicleController::SpeedRatio() const {
     return HelpTools::Approximately(GameData::speedRatio, 0.f) ? SpeedRatioLegacy() : GameData::speedRatio;
 }

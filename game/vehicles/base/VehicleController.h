@@ -36,15 +36,15 @@ struct InstantiationDataPlayer;
 struct PlayerStat;
 struct VehicleInfo;
 
-// A vehicle in a battle: the player's own, another player's as this client shows it, or a bot, which the master runs.
-// Its owner alone moves it and takes damage from its armour; what he tells, the others show 0.6 s later, or later still on a slow line.
+// A vehicle in a battle: the player's own, another player's as this device shows it, or a bot, which the master runs. Only its owner moves
+// it and takes damage off its armour. The others show what the owner sends 0.6 s late, or later still on a slow connection.
 class VehicleController : public Component, public StreamedState {
 public:
     using ShellType = GunShellInfo::ShellType;
     using ParameterType = VehicleEffect::ParameterType;
-    static constexpr float DEFAULT_SOUND_DISTANCE = 65;  // metres from which its engine is heard
+    static constexpr float DEFAULT_SOUND_DISTANCE = 65;  // metres within which its engine can be heard
 
-    // A place on a vehicle that the gun could hit.
+    // A point on a vehicle that the gun could hit.
     struct AimPointInfo {
         AimPointInfo() = default;
         AimPointInfo(Vec3 point, Ref<VehicleController> target) : point(point), target(target) {}
@@ -60,51 +60,51 @@ public:
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
     Ref<SceneObject> lookPoint, cameraEndPoint, forCam;             // anchors of the camera
-    std::vector<Ref<SceneObject>> shootEffectPoints;                // muzzles; none: the cannon's end
-    Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;  // the last: of a hit
-    float maxSpeed = 5;  // of kinds whose speed doesn't come from the battle record
+    std::vector<Ref<SceneObject>> shootEffectPoints;                // muzzles; if there are none, the cannon's end
+    Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;  // blowSound: a hit on it
+    float maxSpeed = 5;                                                                                      // spare: nothing reads it
     Vec3 centerOfMass;
-    bool continuousFire = false;                 // the gun fires as long as the button is held
-    float shotCorrection = 0.3f;                 // metres before the armour at which the player sees his hits
-    float turretRotationSpeedQualifier = 0.03f;  // degrees a second, for each point of the catalogue's speed
-    float rotationSpeedQualifier = 1.2f;         // a tank turns by this x 0.03 x its top speed, in radians a second
+    bool continuousFire = false;                 // the gun fires for as long as the button is held
+    float shotCorrection = 0.3f;                 // players see their own hits this many metres in front of the armour
+    float turretRotationSpeedQualifier = 0.03f;  // degrees a second for each point of the catalogue's speed
+    float rotationSpeedQualifier = 1.2f;         // a tank turns at this x 0.03 x its top speed, in radians a second
 
-    // ---- Who it is
-    int id = 0;             // of the model in the catalogue
-    Shared<TankData> data;  // the same record that the battle controller has under this player's number
+    // ---- Identity
+    int id = 0;             // its model's number in the catalogue
+    Shared<TankData> data;  // shared with BattleController::vehicleData
     Shared<InstantiationDataPlayer> instantiationData;
     Shared<PlayerStat> statistics;
     Ref<NetworkView> NetView;
     Shared<ConsumableInfo> SuperWeaponInfo;
 
-    bool IsMine() const;                        // run by this client
-    bool IsMain() const;                        // the local player's own
-    bool IsBot() const;                         // belongs to the room
-    int OwnerId() const;                        // the player who runs it
-    Shared<::VehicleInfo> VehicleInfo() const;  // none when the catalogue doesn't know it
-    int VehicleGroup() const;                   // from 1, the higher the stronger; 0 when the catalogue doesn't know it
+    bool IsMine() const;                        // this device runs it
+    bool IsMain() const;                        // the local player drives it
+    bool IsBot() const;                         // belongs to the room, not to a player
+    int OwnerId() const;                        // the player whose device runs it
+    Shared<::VehicleInfo> VehicleInfo() const;  // null if the catalogue doesn't have it
+    int VehicleGroup() const;                   // from 1, higher is stronger; 0 if the catalogue doesn't have it
     bool IsMainsFriend();
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
-    bool DoubleExperience();  // earns it today
+    bool DoubleExperience();  // only for the player's own vehicle, and only today
     virtual void Log(const std::string& message);
 
-    // ---- Its life: made, in play, destroyed, in play again
-    // Whoever has made the object calls this when its network view has id and data; it takes some frames.
+    // ---- Life cycle: created, in play, destroyed, in play again
+    // Called by whatever created the object, once the network view has its id and data. Takes several frames.
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
     bool IsInitialized() const { return m_isInitialized; }
     bool IsAvailable() const { return isAvailable; }                     // alive and in play
-    bool IsHeard() const { return m_isInitialized && !states.empty(); }  // another player's, which has told where it is
+    bool IsHeard() const { return m_isInitialized && !states.empty(); }  // another player's vehicle that has sent its position
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }  // the opposite of IsAvailable
-    bool NoteKill();                                // false when this life has been told to be over before
-    virtual bool IsCrashing() { return false; }     // destroyed, and still on its way down
+    bool NoteKill();                                // false if the end of this life was reported before
+    virtual bool IsCrashing() { return false; }     // destroyed, but still on its way down
     virtual void IsCrashing(bool) {}
-    double kickBotAt = 0;  // when a bot has to leave, on the room server's clock
+    double kickBotAt = 0;  // when the bot has to leave, on the room server's clock
     void WhenWoken() override;
     void WhenDestroyed() override;
 
-    // ---- Values of its record. Setters keep those that have limits within them, and act on the change
+    // ---- Values in `data`. Setters clamp them to their limits and act on the change
     int Armor() const { return data->armor; }
     void Armor(int value);
     int MaxArmor() const { return data->maxArmor; }
@@ -113,7 +113,7 @@ public:
     void Attack(int value);
     int RocketAttack() const { return data->rocketAttack; }
     void RocketAttack(int value);
-    float MaxSpeedPure() const { return data->speed; }  // as the catalogue counts speed
+    float MaxSpeedPure() const { return data->speed; }  // in the catalogue's units
     void MaxSpeedPure(float value);
     float ROF() const { return data->rof; }  // shots a minute
     void ROF(float value);
@@ -128,9 +128,9 @@ public:
     float GetParameterForCalc(ParameterType parameter);
     void SetParameter(ParameterType parameter, float value);
 
-    VehicleLimits limits;  // of these values; none for those that this client runs
+    VehicleLimits limits;  // for the values above; vehicles that this device runs have none
 
-    // ---- Its model
+    // ---- Model
     virtual Ref<SceneObject> Body();
     virtual Ref<SceneObject> BodyMeshTransform();
     virtual Ref<SceneObject> Turret() { return {}; }
@@ -138,18 +138,18 @@ public:
     virtual Ref<SceneObject> ShotPoint() { return {}; }  // where shots and aiming begin
     virtual void ShotPoint(Ref<SceneObject> value) { shotPoint = value; }
     virtual Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) { return ShotPoint(); }
-    Ref<SceneObject> FindShotPoint(const std::string& path);  // a missing one is logged and gives the usual one
+    Ref<SceneObject> FindShotPoint(const std::string& path);  // if there is none, logs an error and returns ShotPoint()
     virtual Ref<SceneObject> CannonEnd() { return {}; }
     virtual Ref<SceneObject> ForCam();
     virtual Ref<SceneObject> IndicatorPoint() { return {}; }
     virtual Ref<SceneObject> CritZones() { return {}; }
     virtual Ref<SceneObject> Bumper() { return {}; }
     virtual Vec3 IndicatorDeltaOffset() const { return {}; }
-    Vec3 IndicatorPointPosition();  // of its nameplate
-    Vec3 CameraTranslationAxis;     // from the camera's place to the point that it looks at
+    Vec3 IndicatorPointPosition();  // where its nameplate is shown
+    Vec3 CameraTranslationAxis;     // direction from the camera to the point that it looks at
     Ref<RigidBody> rb;
     Shared<Mesh> BodyMesh;
-    Box BodyMeshBounds;  // in the mesh's own frame
+    Box BodyMeshBounds;  // in mesh space
     Ref<NavigationObstacle> SelfObstacle;
     Ref<::BodykitController> bodykitController;
     Ref<VehicleMarker> vehicleMarker;
@@ -164,16 +164,16 @@ public:
     bool HasCamouflage() const { return data->patternId != 0; }
     bool HasSticker() const { return data->decalId != 0; }
 
-    // ---- Layers: what it is to this client, and what its shots may hit
+    // ---- Layers: whose side it is on, as seen from this device, and what its shots may hit
     int ownLayer = 0;
-    unsigned hitMask = 0;             // all that its shots may hit
+    unsigned hitMask = 0;             // everything that its shots may hit
     unsigned enemyLayerMask = 0;      // the vehicles that it fights
-    unsigned othersLayerMask = 0;     // vehicles on other layers than its own
-    unsigned HitExceptSelfLayer = 0;  // all that shots may hit, but for its own layer
-    bool IsInParallelWorld() const;   // where the dead are
+    unsigned othersLayerMask = 0;     // vehicles on all layers but its own
+    unsigned HitExceptSelfLayer = 0;  // everything that shots may hit, except its own layer
+    bool IsInParallelWorld() const;   // on the layer of destroyed vehicles
     void IsInParallelWorld(bool value);
     void SetLayerForObjectAndChildrens(int newLayer);
-    void SetMembership();  // its own layer, by whose side it is on
+    void SetMembership();  // chooses its own layer by whose side it is on
     void ResetMasks();
 
     // ---- Movement
@@ -184,26 +184,26 @@ public:
     virtual float CurrentSpeed() const { return LocalVelocity().z; }
     virtual float CurrentSpeedRatio() const;        // -1 to 1
     float MaxSpeed() const;                         // metres a second
-    float SpeedRatio() const;                       // the catalogue's speed that makes one metre a second
-    float OdometerRatio() const;                    // by which the odometer advances in a metre
-    virtual float SpeedRatioLegacy() const = 0;     // of its kind, when the game server sets none
+    float SpeedRatio() const;                       // the catalogue's speed that equals one metre a second
+    float OdometerRatio() const;                    // how far the odometer advances in a metre
+    virtual float SpeedRatioLegacy() const = 0;     // default of its kind, for when the game server sets none
     virtual float OdometerRatioLegacy() const = 0;  // likewise
     virtual void MovePlayer() = 0;
     float Odometer = 0;
 
-    // ---- How the others show it
+    // ---- How other devices show it
     virtual void MoveClone();  // to where it was a moment ago
     virtual void AnimateClone() {}
-    void StoreCloneRotation() { cloneSpin.Store(object.Rotation()); }  // once in each frame, after MoveClone
+    void StoreCloneRotation() { cloneSpin.Store(object.Rotation()); }  // once a frame, after MoveClone
 
-    // ---- The player's controls; a bot's come from its brain
+    // ---- The player's controls. Bots get theirs from their brain
     virtual float XAxisControl();                    // -1 to 1: left and right
     virtual float YAxisControl();                    // backwards and forwards
     virtual float XAxisAltControl();                 // sideways
     virtual float YAxisAltControl();                 // nose up and down
-    virtual float XAxisAcceleration() { return 0; }  // steering and throttle as they act, in kinds that follow the controls with inertia
+    virtual float XAxisAcceleration() { return 0; }  // steering and throttle as they take effect, in kinds that respond gradually
     virtual float YAxisAcceleration() { return 0; }
-    virtual float TurretAxisControl();  // degrees in this frame
+    virtual float TurretAxisControl();  // degrees to turn in this frame
     virtual bool FireButtonPressed() const;
     virtual bool IsRequirePrimaryFire();
     virtual bool IsRequireSecondaryFire() { return false; }
@@ -216,7 +216,7 @@ public:
     float TurretRotationSpeed();  // degrees a second
     virtual void TurretRotation();
     bool TurretCentering = false;
-    bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // permissions
+    bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // whether it may fire at all
     GunShellInfo primaryShellInfo, secondaryShellInfo;
     virtual ShellType DefaultShellType() const { return ShellType::Usual; }
     std::map<ShellType, Weapon> weapons;  // Usual, Missile_SACLOS and IRCM
@@ -225,70 +225,70 @@ public:
     virtual float GetHeating(ShellType) { return 0; }
     virtual float GetCooling(ShellType) { return 0; }
     virtual float WeaponReloadingProgress() const;                                              // of the gun, 0 to 1
-    virtual bool PrimaryFire() = 0;                                                             // true when a shot went out
-    virtual void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);  // throws in kinds without one
+    virtual bool PrimaryFire() = 0;                                                             // true if it fired
+    virtual void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);  // throws in kinds without a second weapon
     bool Burst() const { return burst; }
     virtual void StartBurst() {}
     virtual void StopBurst() {}
 
     // ---- Aiming
-    virtual float MaxShootAngle() const = 0;  // degrees by which the gun reaches up and down
+    virtual float MaxShootAngle() const = 0;  // degrees that the gun can aim up or down
     float MaxShootAngleCos = 0;
     virtual float MaxAimDistance() const { return 500; }
-    virtual float VertAimCapture() const { return 20; }             // metres above and below the gun's line in which it finds a target,
-    virtual float HorizAimCapture() const { return 0.1f; }          // and beside it, when it has no aiming controller
-    virtual Vec3 TargetPoint() const { return object.Position(); }  // of this vehicle, for those who aim at it
-    std::unique_ptr<AimingController> aimingController;             // none until its masks are known, and in planes and helicopters
+    virtual float VertAimCapture() const { return 20; }             // metres above and below the line of fire in which it finds a target,
+    virtual float HorizAimCapture() const { return 0.1f; }          // and to either side; both only without an aiming controller
+    virtual Vec3 TargetPoint() const { return object.Position(); }  // where others aim at it
+    std::unique_ptr<AimingController> aimingController;             // null until its masks are known, and always in planes and helicopters
     virtual void Aiming();
     Ref<VehicleController> Target() const;
-    void Target(Ref<VehicleController> value) { target = value; }  // counts only without an aiming controller
+    void Target(Ref<VehicleController> value) { target = value; }  // used only without an aiming controller
     bool TargetAimed() const { return bool(Target()); }
     Vec3 TargetPosition();
-    void TargetPosition(Vec3 value) { targetPosition = value; }  // counts only without an aiming controller
+    void TargetPosition(Vec3 value) { targetPosition = value; }  // used only without an aiming controller
     const AimPointInfo& AimPoint() const { return aimPointInfo; }
     void AimPoint(const AimPointInfo& value) { aimPointInfo = value; }
     int TargetId() const;  // -1: none
     Vec3 AimPointLocalToTarget();
     virtual void ResetGunsight();
-    std::vector<Ref<Collider>> boundColliders;  // what counts as hitting it
+    std::vector<Ref<Collider>> boundColliders;  // its hitboxes
     Box GetEntireAimBounds() const;
-    float originHeight = 0;                               // of its origin above its lowest part, while it stands upright
+    float originHeight = 0;                               // metres from its lowest part up to its origin, while it stands upright
     BoundsVertZone CritZonePlace = BoundsVertZone::None;  // how high its weak spot is
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 
     // ---- Damage, death and respawn
-    virtual int CalcDamage(int attack, bool critHit);  // to this vehicle
+    virtual int CalcDamage(int attack, bool critHit);  // how much it takes from a hit
     virtual void Explode();
     void MakeRespawn(bool restoreLife);  // at a spawn point of its team
     void MakeRespawn(Vec3 position, Quat rotation, bool restoreLife);
-    void MakeRespawnForced(bool restoreLife);  // at the next one, free or not
+    void MakeRespawnForced(bool restoreLife);  // at the next free point of any team
     virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);
 
-    // ---- Values that its owner publishes, under KeyForHealth and its siblings
+    // ---- Values that its owner publishes as properties, such as KeyForHealth
     void Publish(const std::string& key, NetValue value);
     void PublishArmor();
-    std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's has its number
-    void SetStartBotProperties(const NetValue& armor, const NetValue& count);  // `count`: of kills and the like. None removes them
+    std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's contains its number
+    void SetStartBotProperties(const NetValue& armor, const NetValue& count);  // `count` is for kills and the like. None removes them
 
     // ---- Effects and consumables
     std::map<int, VehicleEffect> effects;  // those that will end, by id
     void ApplyEffect(const VehicleEffect& effect);
-    bool FixateEffect(const VehicleEffect& effect);                  // begins or prolongs it; true when its cell in the panel is new
-    virtual void EffectItself(VehicleEffect effect, bool inverted);  // inverted: it ends
+    bool FixateEffect(const VehicleEffect& effect);  // starts or prolongs it; true if the effects panel needs a new cell for it
+    virtual void EffectItself(VehicleEffect effect, bool inverted);  // `inverted` ends it
     void TakeEffectAway(int effectId);
     void UpdateEffects();
     void CancelAllEffects();
     void CancelAllEffectsForUI_ID(int uiId);
-    const VehicleEffect* FindRelatedEffect(const VehicleEffect& effect) const;  // of the same cell and value; null when there is none
+    const VehicleEffect* FindRelatedEffect(const VehicleEffect& effect) const;  // same cell and same value; null if there is none
     std::map<int, Shared<BattleConsumable>> consumables;
-    Shared<BattleConsumable> GetConsumable(int consumableId);  // none when it hasn't brought it
+    Shared<BattleConsumable> GetConsumable(int consumableId);  // null if the player didn't bring it
     Shared<BattleConsumable> SuperWeaponBC();
     virtual Vec3 GetConsumableInstantiatePosition(const std::string& templateName) { return object.Position(); }
     bool UseConsumable(int consumableId);
     bool UseConsumableByIndex(int index);
     bool UseSuperWeaponByIndex(int index);
-    std::map<std::string, int> items;                           // by name, how many it holds in this life
-    bool UseItem(const std::string& itemName) { return true; }  // no shot costs an item
+    std::map<std::string, int> items;                           // how many of each it holds in this life, by name
+    bool UseItem(const std::string& itemName) { return true; }  // shots cost no items
     void RemoveAllItems();
 
     // ---- Bonuses that it has picked up
@@ -305,26 +305,26 @@ public:
 
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
-    // Whether physics survives this pose, which another player has named: it must be finite and lie in the world.
+    // Checks a pose that another player has sent. Physics would break if it weren't finite and inside the world.
     static bool IsPossible(Vec3 position, Quat rotation = {});
 
     // Spare: nothing calls these.
     int ExperienceBonus() const;                                  // for destroying it
-    virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in the world
+    virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in world space
     virtual float CorrectionTime() const = 0;                     // seconds
     virtual bool NeedCorrectAimY() const = 0;
-    // Gives a bot what the template of `nativeController` sets, a player's vehicle of the same model.
+    // Copies the template's settings to a bot from `nativeController`, a player's vehicle of the same model.
     virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) = 0;
 
 protected:
-    // What its owner told, and when.
+    // What its owner sent, and when.
     struct State {
         double timestamp = 0;  // on the room server's clock
         Vec3 pos;
         Quat rot;
         Vec3 vel;
-        float tRot = 0;      // of the turret
-        float steering = 0;  // of kinds that show their wheels turned
+        float tRot = 0;      // of the turret, degrees
+        float steering = 0;  // only for kinds that show their wheels steering
         bool isAvailable = false;
     };
 
@@ -342,51 +342,51 @@ protected:
     virtual void SetEngineAudio();
     virtual void SetTurretAudio();
     virtual void SetEngineNoise(float load);                                                   // 0 to 1
-    Ref<AudioSource> AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance);  // only the player's own gets one
+    Ref<AudioSource> AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance);  // only for the player's own vehicle
     Ref<AudioSource> AddLoopForAll(const Shared<AudioClip>& clip, float volume, float maxDistance);
     Ref<AudioSource> engineAudio, turretAudio;
 
     // ---- Replication
-    static constexpr double interpolationBackTime = 0.6;  // seconds, at least
+    static constexpr double interpolationBackTime = 0.6;  // seconds; the least
     ShownDelay shownDelay;
-    void StoreState(const State& state);  // an impossible one is dropped
-    State StateToShow();                  // needs a stored one
+    void StoreState(const State& state);  // drops impossible ones
+    State StateToShow();                  // needs at least one stored state
     virtual void ShowState(const State& state);
-    bool IsRespawned() const;  // its owner says so, and it isn't shown yet
+    bool IsRespawned() const;  // its owner has respawned it, but this device doesn't show it yet
     void ForgetBufferedStates();
-    void LockAvailability();  // for a while no state brings it back: some are from before its death
+    void LockAvailability();  // for a while no state can bring it back, because some were sent before its death
     bool IsLockedAvailability() const;
     void StoreVehiclePosition();            // advances the odometer
     std::vector<State> states;              // the newest first
-    Vec3 correctPosition, correctVelocity;  // as its owner told last
+    Vec3 correctPosition, correctVelocity;  // the latest from its owner
     Quat correctRotation;
     float correctTurretAngle = 0;
     CloneSpin cloneSpin;
     Vec3 storedVehiclePosition;
 
     // ---- Turret and weapons
-    bool NoteTurretMovement();  // tells when it begins to turn and when it stands again; true while it stands
+    bool NoteTurretMovement();  // sends an event when the turret starts or stops turning; true while it stands still
     bool burst = false;
-    float turretSpeed = 0;  // by the player's controls, degrees a second
+    float turretSpeed = 0;  // set by the player's controls, degrees a second
     float lastTurretLocalRotationY = 0;
     bool isTurretIdleFrameBefore = true;
-    float lastTouchTurretRotation = 0, lastTouchTurretRotationSpeed = 0;  // of kinds whose turret follows a finger
+    float lastTouchTurretRotation = 0, lastTouchTurretRotationSpeed = 0;  // for kinds whose turret follows a finger
     int turretTouchId = -1;
     Vec2 turretTouchCenter;
 
-    // ---- Aiming while it has no aiming controller yet
+    // ---- Aiming before it has an aiming controller
     void OutdatedAiming();
     virtual bool CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint);  // whether a shot would reach it
     void SetNewAimPointInfo(const AimPointInfo& aimPoint);
-    virtual void OnTargetAimed(const AimedTarget& aim) {}  // any vehicle's
+    virtual void OnTargetAimed(const AimedTarget& aim) {}  // called for every vehicle
     AimPointInfo aimPointInfo, lastAimPointInfo;
     Ref<VehicleController> target;
     Vec3 targetPosition;
 
     // ---- Damage and death
-    static bool IsWellFormedHit(EventInfo* info);  // the six items of TankTakesDamage or ShellHit; anything else is logged
+    static bool IsWellFormedHit(EventInfo* info);  // whether it has the six items of TankTakesDamage or ShellHit; logs it if not
     virtual void OnVehicleTakesDamage(EventId id, EventInfo* info);
-    virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everybody that it is destroyed
+    virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everyone that it is destroyed
     virtual void OurVehicleTakeDamage() {}
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
@@ -427,7 +427,7 @@ private:
     void OnStartTurretRotation(int playerId);
     void OnStopTurretRotation(int playerId);
     void UpdateVolumes();
-    std::vector<std::pair<Ref<AudioSource>, float>> loops;  // with the share of the effects' volume that each has
+    std::vector<std::pair<Ref<AudioSource>, float>> loops;  // each with its share of the effects' volume
 
     // ---- Play
     bool EndIfInactive();

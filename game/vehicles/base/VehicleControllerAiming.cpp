@@ -57,16 +57,16 @@ Box VehicleController::GetEntireAimBounds() const {
     return bounds;
 }
 
-// ---- In its first frames, before it has an aiming controller. Planes and helicopters have an Aiming of their own
+// ---- The first frames, before it has an aiming controller. Planes and helicopters override Aiming instead
 
 void VehicleController::OutdatedAiming() {
     if (!ShotPoint()) return;
     const AimPointInfo choice = ChooseAimPoint();
     if (!choice.hit) return ResetGunsight();
     SetNewAimPointInfo(choice);
-    if (!choice.target) return;  // it has met no vehicle: the sight stays as it is
+    if (!choice.target) return;  // the gun points at something else than a vehicle: the sight stays as it is
 
-    // The old target goes first, since it takes the sight with it.
+    // Release the old target first, because that also hides the sight.
     const bool changed = Target() != choice.target;
     if (changed) ResetGunsight();
     targetPosition = choice.point;
@@ -77,7 +77,7 @@ void VehicleController::OutdatedAiming() {
     Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, target->data->playerId, true});
 }
 
-// Of all that a tall, thin blade meets along the gun: a weak spot, else what is aimed at already, else the nearest.
+// Sweeps a tall, thin capsule along the gun. Prefers a weak spot, then the current target, then whatever is nearest.
 VehicleController::AimPointInfo VehicleController::ChooseAimPoint() {
     const Pose gun = ShotPoint()->World();
     const Vec3 forward = gun.rotation.Forward(), reach = gun.rotation.Up() * VertAimCapture();
@@ -93,10 +93,10 @@ VehicleController::AimPointInfo VehicleController::ChooseAimPoint() {
     return kept.hit ? kept : nearest;
 }
 
-// Whether a shot would get through to what the blade has met, and where it is then to be aimed.
+// Whether a shot would get through to what the sweep has found, and if so, where to aim.
 bool VehicleController::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint) {
     const Vec3 gun = ShotPoint()->Position();
-    // The first thing on the way there. The ray goes some metres beyond the hit's distance.
+    // The first thing in the way of a shot at `at`. The ray ends `beyond` metres behind the hit.
     const auto shoot = [&](Vec3 at, float beyond) {
         return Physics::Ray(gun, (at - gun).Normalised(), hit.distance + beyond, hitMask, Physics::Triggers::Ignored);
     };
@@ -107,7 +107,7 @@ bool VehicleController::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aim
         return true;
     }
 
-    // For a player it is enough that its upper or lower edge shows.
+    // Players may also hit a target of which only the upper or lower edge shows.
     constexpr float inside = 0.05f;
     const Box bounds = hit.collider->Bounds();
     const auto shows = [&](float height) { return isFree(shoot({hit.point.x, height, hit.point.z}, 10)); };

@@ -1,4 +1,4 @@
-// What a bonus gives the vehicle that has picked it up. Timed effects aren't here: they begin as soon as a bonus is touched.
+// What a bonus gives the vehicle that has picked it up. Timed effects aren't here, because they start as soon as a bonus is touched.
 
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/GameManager.h"
@@ -37,7 +37,7 @@ void VehicleController::TakeBonus(BonusType bonusType, int amount) {
     }
     if (IsBot()) return;
     LogPickup(bonusType);
-    if (bonusType == BonusType::MissileShell) amount = 0;  // its 1 would read as one missile, and it is an effect
+    if (bonusType == BonusType::MissileShell) amount = 0;  // this bonus is an effect, and its amount of 1 would read as one missile
     Notifier::ShowBonus(bonusType, amount);
 }
 
@@ -46,7 +46,7 @@ void VehicleController::TakeExperienceBonus(int amount) {
     if (IsMain()) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(amount));
 }
 
-// Money that is found in a battle counts at once; the game server hears of it a little later.
+// Money found in a battle counts at once; the game server learns of it a little later.
 void VehicleController::TakeGoldBonus(int amount) {
     if (!IsMain()) return;
     ProfileInfo::ReplenishBalance(ProfileInfo::Price::Gold(amount));
@@ -69,11 +69,11 @@ void VehicleController::TakeFuelBonus() {
     if (IsMain()) Dispatcher::Send(EventId::FuelAcquired, EventInfo_I(1));
 }
 
-// The new leader gets time to defend the pot, and a place away from those who fought him for it.
+// The new leader gets time to defend the pot, and respawns away from those who fought for it.
 void VehicleController::TakeGoldRushBonus() {
     if (!IsMine() || !GameData::IsGoldRushEnabled()) return;
     const float missingTime = GameData::GoldRushMinTime() - static_cast<float>(BattleController::TimeRemaining());
-    if (IsMain()) {  // a bot's luck is not its master's
+    if (IsMain()) {  // a bot's win doesn't count for the player who runs it
         if (missingTime > 0) {
             BattleController::Instance->ProlongGameForFree(missingTime);
             TopPanelValues::ShowCriticalTime(/*showCritTime=*/false, BattleController::Instance->CurrentProlongPrice());
@@ -82,8 +82,8 @@ void VehicleController::TakeGoldRushBonus() {
     }
     Realtime().SetRoomProperties({{RoomKey::goldLeader, data->playerId}});
 
-    // Destroyed while the master decided, he would come back without armour. And he is moved at most once a minute, or a
-    // changed game could send him from place to place.
+    // A vehicle that was destroyed while the master decided would respawn without armour, so it isn't moved. Others are moved at most once
+    // a minute, or a modified game could make them jump from place to place.
     constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 1 / 60.0};
     if (IsAvailable() && Peer::Of(*this).pots.Take(pace)) MakeRespawn(/*restoreLife=*/false);
 }

@@ -28,7 +28,7 @@ void VehicleController::EachFrame() {
         MoveClone();
         StoreCloneRotation();
     } else if (isAvailable) {
-        if (!IsBot()) Aiming();  // a bot's brain calls it
+        if (!IsBot()) Aiming();  // BotAI calls it for bots
         UpdateEffects();
     }
     if (!isAvailable) return;
@@ -37,9 +37,8 @@ void VehicleController::EachFrame() {
     if (IsMain()) ObeyPlayer();
 }
 
-// Whoever neither drives nor fires for long makes room for others. The owner ends his battle by himself; when nothing
-// comes from him any more, the master puts him out. Only the tutorial's battle waits for him: nobody wants his place there, and he gets it
-// only once.
+// Players who neither drive nor fire for long make room for others. Their own device ends their battle; if it has gone silent, the master
+// removes them. The tutorial's battle waits for its player: nobody else wants the place, and it can't be played again.
 bool VehicleController::EndIfInactive() {
     inactivityTime += Now::frameTime;
     if (inactivityTime <= GameData::maxInactivityTime) return false;
@@ -91,10 +90,10 @@ float VehicleController::YAxisAltControl() {
     return Axis(cachedYAxisAltControl, "Turn Up/Down");
 }
 
-// Fingers and sticks tell the turret its speed. A key can't, so there it gathers speed: a tap, which lasts a tenth of a second, turns it by
-// two degrees and corrects the aim, and who holds the key has its full speed almost at once.
+// Fingers and sticks set the turret's speed directly. A key can't, so with a key the turret accelerates: a tap of a tenth of a second turns
+// it by two degrees, which is enough to correct the aim, and a held key reaches full speed almost at once.
 float VehicleController::TurretAxisControl() {
-    constexpr float acceleration = 400;  // degrees a second, each second
+    constexpr float acceleration = 400;  // degrees/s²
     const float axis = PlayerControls::GetAxis("Turret Rotation");
     const float answer =
         BattleSettings::Instance ? HelpTools::ApplySensitivity(axis, BattleSettings::Instance->TurretRotationSensitivity()) : axis;
@@ -122,7 +121,7 @@ float VehicleController::TurretRotationSpeedQualifier() {
     return zoomed ? TurretRotationZoomSpeedQualifier() : turretRotationSpeedQualifier;
 }
 
-// In zoom it turns slower the farther the target is away.
+// When zoomed in, the turret turns more slowly the farther away the target is.
 float VehicleController::TurretRotationZoomSpeedQualifier() {
     const auto camera = BattleCamera::Instance;
     if (!TargetAimed() || !camera) return turretRotationSpeedQualifier * 0.5f;
@@ -135,7 +134,7 @@ float VehicleController::TurretRotationSpeed() {
 }
 
 bool VehicleController::NoteTurretMovement() {
-    // A turret that follows its locked target never stands quite still.
+    // A turret that follows a locked target never stands quite still.
     const bool follows = GameData::IsGame(Game::Nortage) && AimingControllerNG::IsAutoAimOn();
     const float yaw = Turret()->pose.rotation.EulerAngles().y;
     const bool idle = HelpTools::Approximately(yaw, lastTurretLocalRotationY, follows ? 0.005f : 0.000001f);

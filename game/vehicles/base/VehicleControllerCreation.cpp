@@ -1,4 +1,4 @@
-// How a vehicle joins the battle on this client, and how it leaves it.
+// How a vehicle joins the battle on this device, and how it leaves.
 
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/math/Maths.h"
@@ -36,14 +36,14 @@ void VehicleController::WhenWoken() {
     object.Get<NetworkView>()->Answer("Respawn", this, &VehicleController::RespawnCalled);
 }
 
-// Other vehicles are made at the same time, so it takes several frames. Battle and player may be gone after each wait.
+// Takes several frames, because many vehicles may be created at once. After each wait, the battle or the player may be gone.
 Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     NetView = view;
     ReadRecords();
     PrepareModel();
     IsAvailable(false);
     if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data))
-        co_return;  // the player is here from another device already, so this one leaves
+        co_return;  // the player is already here from another device, so this one leaves
 
     ConfirmClanmate(this);
     Register();
@@ -59,7 +59,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await NextFrame;
     if (!Alive()) co_return;
 
-    // Looks. The bodykit hangs more parts on the model, so its renderers are collected anew.
+    // The bodykit attaches more parts to the model, so the renderers are collected again.
     bodykitController = object.Get<BodykitController>();
     if (bodykitController) {
         bodykitController->VehicleId = id;
@@ -72,7 +72,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     SetEngineAudio();
     SetTurretAudio();
 
-    // Its values as its owner has told them so far. Later changes reach it once it hears the room.
+    // The values that its owner has published so far. Later changes come from the battle controller.
     if (!IsBot()) {
         FillVehicleData();
     } else if (IsMine()) {
@@ -107,7 +107,7 @@ void VehicleController::ReadRecords() {
     }
     data = instantiationData->VehicleData;
     if (!IsBot()) {
-        // A player who has been in this battle goes on with the values that he had.
+        // A player who returns to this battle keeps the values they had.
         const auto known = BattleController::vehicleData.find(NetView->Owner());
         if (known != BattleController::vehicleData.end()) data = known->second;
         data->playerId = NetView->Owner();
@@ -134,7 +134,7 @@ void VehicleController::PrepareModel() {
     rb = object.Get<RigidBody>();
     rb->centreOfMass = centerOfMass;
     CollectBoundColliders();
-    if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // while it stands upright
+    if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // it stands upright now
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
     storedVehiclePosition = correctPosition = object.Position();
     correctRotation = object.Rotation();
@@ -144,7 +144,7 @@ void VehicleController::PrepareModel() {
     if (!GameData::IsGame(flying)) SetNavMeshObstacle();
 }
 
-// Those who seek a way on the ground go around the bumper.
+// Bots that find their way on the ground go around the bumper.
 void VehicleController::SetNavMeshObstacle() {
     SelfObstacle = object.Get<NavigationObstacle>();
     if (!Bumper()) return;
@@ -155,7 +155,7 @@ void VehicleController::SetNavMeshObstacle() {
 }
 
 void VehicleController::Register() {
-    // After a reconnection the player goes on with his row of the table.
+    // After a reconnection the player keeps their row of the table.
     const auto connection = BattleConnectManager::Instance;
     if (IsMain() && connection && !connection->FirstConnect && connection->MyLastPlayerStat) {
         statistics = connection->MyLastPlayerStat;
@@ -194,7 +194,7 @@ void VehicleController::InitConsumables(const std::map<int, int>& consumableDict
         if (const auto info = ConsumableInfo::GetInfo(consumable)) consumables[consumable] = Shared<BattleConsumable>::Make(this, info);
 }
 
-// Another vehicle may have driven to the spawn point meanwhile. Then this one comes in above it, as the warning says.
+// Another vehicle may have driven to the spawn point in the meantime. This one then appears above it.
 void VehicleController::ComeIntoPlay() {
     if (SpawnPoints::CorrectPointForSafeSpawn(&object))
         DT::LogWarning(&object, "Танк {0} пришлось поднять над точкой спауна, т.к. она уже была занята", object.name);
@@ -224,7 +224,7 @@ void VehicleController::AddBoundColliders(const Ref<SceneObject>& part) {
 
 void VehicleController::Subscriptions() {
     using enum EventId;
-    // Damage counts before others hear of it.
+    // Armour changes before other handlers learn of the hit.
     Dispatcher::Subscribe(TankTakesDamage, {this, &VehicleController::OnVehicleTakesDamage}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(ShellHit, {this, &VehicleController::OnShellHit});
     Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehicleExploded});
@@ -246,7 +246,7 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
 }
 
-// Only now is it known who is the player's friend. The dead stay where nothing meets them.
+// From now on the player's friends and enemies are known. Destroyed vehicles stay in the parallel world.
 void VehicleController::OnMainTankAppeared() {
     SetMembership();
     IsInParallelWorld(!isAvailable);
@@ -260,7 +260,7 @@ void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {
     if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);
 }
 
-// The last master may have made the bot slow, harmless or nearly invulnerable. It goes on with the values that it came with.
+// The last master may have made the bot slow, harmless or nearly invulnerable, so it gets back the values that it was created with.
 static void ForgetLastMaster(VehicleController& bot) {
     using enum VehicleEffect::ParameterType;
     bot.CancelAllEffects();
@@ -275,7 +275,7 @@ static void ForgetLastMaster(VehicleController& bot) {
                 .ApplyToVehicle(&bot, /*inverted=*/false);
 }
 
-// Bots move to the new master with all that they are. One that is still being set up is taken over at the end of OnNetInstantiate.
+// The new master takes over all bots. A bot that is still being set up is taken over at the end of OnNetInstantiate.
 void VehicleController::OnIamMaster() {
     if (!IsBot() || !m_isInitialized) return;
     ApplyAvailability();
@@ -289,7 +289,7 @@ void VehicleController::TakeChargeOfBot() {
 }
 
 void VehicleController::ReanimateBot() {
-    rb->mass *= 100;  // no player pushes it aside. BotController lets this count only once
+    rb->mass *= 100;  // so that no player can push it aside. BotController makes sure that this happens only once
     const auto brain = BotAI();
     if (!brain) return;
     BotDispatcher::BotSubscribes(brain);
@@ -299,7 +299,7 @@ void VehicleController::ReanimateBot() {
 
 void VehicleController::WhenDestroyed() {
     BattleConnectManager::RemoveNetMessageTarget(&object);
-    if (!data) return;  // it has never joined the battle
+    if (!data) return;  // it never joined the battle
     if (IsMain() && BattleConnectManager::Instance) BattleConnectManager::Instance->StoreValue("MyOdometer", Odometer);
 
     // After a reconnection the player may have another vehicle already.
@@ -307,14 +307,14 @@ void VehicleController::WhenDestroyed() {
     const bool replaced = current && current != this;
     if (!replaced) TankIndicators::RemoveIndicator(data->playerId);
 
-    // Effects at its muzzles play on.
+    // Let the effects at its muzzles finish.
     for (auto& point : shootEffectPoints)
         if (point)
             for (auto& effect : point->Children()) effect->Parent(EffectPoolDispatcher::GetEffectsParent(), /*keepWorldPose=*/true);
 
     if (IsBot()) {
         Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, ownLayer});
-        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});  // a bot's time is over when it goes
+        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});  // a bot leaves because its time is over
     }
     aimingController.reset();
     if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{data->playerId});

@@ -1,5 +1,5 @@
-// Damage, death and respawn. Whoever fires says what a hit does; the victim's owner takes it from the armour and tells
-// everybody. The battle controller makes a death of it on every client.
+// Damage, death and respawn. The attacker's device says what a hit does. The victim's owner takes it off the armour and tells everyone, and
+// the battle controller handles the death on each device.
 
 #include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
@@ -33,7 +33,7 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
     const auto info = VehicleInfo();
     const bool critical = critHit && info && !info->isIgnoringCritHits;
     float damage = attack;
-    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;  // hits on beginners count half
+    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;  // beginners take half the damage
     damage *= MiscTools::RandomBetween(GameManagerConstants::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
                                        GameManagerConstants::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
     return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));
@@ -42,19 +42,19 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
 bool VehicleController::IsWellFormedHit(EventInfo* info) {
     if (const auto hit = TakenHit::Of(info); hit && IsPossible(hit->point)) return true;
     DT::LogWarning("A malformed hit was dropped");
-    info->CancelForNextPriority();  // handlers that come later don't get it
+    info->CancelForNextPriority();
     return false;
 }
 
-// The hits of one attacker in a short time, from the client whose shells they were.
+// One attacker's hits within a short time, sent by the device that fired the shells.
 void VehicleController::OnShellHit(EventId id, EventInfo* info) {
     if (!IsWellFormedHit(info)) return;
     TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId != data->playerId) return;
-    hit.point = object.World().Point(hit.point);  // ShellHit names it in the victim's own space
+    hit.point = object.World().Point(hit.point);  // ShellHit gives it in the victim's local space
     Dispatcher::Send(EventId::TankTakesDamage, hit);
 
-    // Where the shells were fired, each has already burst by itself.
+    // On the device that fired them, the shells have already exploded.
     const auto attacker = BattleController::Vehicle(hit.attackerId);
     const bool burstHere = attacker && attacker->IsMine();
     if (hit.shellType == ShellType::Usual && !burstHere) DoShellExplosionAsync(ShellType::Usual, hit.point);
@@ -65,21 +65,22 @@ Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point)
     if (Alive()) shell->Explosion(point, /*hitsVehicle=*/true, this);
 }
 
-// Damage below 0 heals.
+// Negative damage repairs.
 void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     if (!IsWellFormedHit(info)) return;
     const TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId != data->playerId || !IsMine()) return;
     const int damage = hit.damage;
-    if (damage > 0 && !isAvailable && Armor() == 0) return;  // nobody needs to hear of hits on a wreck
+    if (damage > 0 && !isAvailable && Armor() == 0) return;  // hits on a wreck concern nobody
 
-    // A shield keeps out hits, and no repairs.
+    // Shields reduce damage, but not repairs.
     const int applied = damage > 0 ? TruncateToInt(TakenDamageRatio() * damage) : damage, before = Armor();
     Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
-    if (TakenDamageRatio() * damage > 0)  // a hit that is rounded down to 0 is told, too
+    if (TakenDamageRatio() * damage > 0)  // also sent for a hit that is rounded down to 0
         Dispatcher::Send(EventId::TankDamageApplied, AppliedDamage{data->playerId, applied, hit.attackerId, hit.shellType, hit.point},
                          Dispatcher::EventTargetType::ToAll);
-    if (Armor() != before) PublishArmor();  // hits without damage would make him talk until the room server drops him for it
+    // If hits without damage were published too, the room server could drop this player for sending too much.
+    if (Armor() != before) PublishArmor();
     if (isAvailable && Armor() == 0) OnArmorGone(hit.attackerId, hit.shellType);
 
     if (!IsMain()) return;
@@ -88,7 +89,7 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
         auto& counters = BattleStatisticsManager::BattleStats();
         ++counters[std::string("TakenHits") + suffix];
         int& taken = counters[std::string("TakenDamage") + suffix];
-        taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker may name any number
+        taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker can send any number
     }
 }
 
@@ -102,7 +103,7 @@ bool VehicleController::NoteKill() {
     return !std::exchange(isKillNoted, true);
 }
 
-// The player has ended his battle, and doesn't come back into it.
+// The player has ended their battle and won't come back to it.
 void VehicleController::OnVehicleExploded(int playerId) {
     if (playerId != data->playerId) return;
     Explode();
@@ -111,7 +112,7 @@ void VehicleController::OnVehicleExploded(int playerId) {
 
 void VehicleController::Explode() {
     Lives::End(*this);
-    if (!IsMine()) LockAvailability();  // also when it has come back and fallen again before it was seen
+    if (!IsMine()) LockAvailability();  // also if it has respawned and died again before this device showed it
     if (!isAvailable) return;
     if (Camera::Main()) {
         PlayExplosionEffect();
@@ -128,8 +129,8 @@ void VehicleController::PlayExplosionEffect() {
     EffectPoolDispatcher::GetFromPool(explosionTemplate, place, Quat::Look(Camera::Main()->object.Position() - place));
 }
 
-// The player's own goes along with his ears. Another's stays where it is seen: who leaves the battle explodes, too, and takes with him all
-// that is attached to him.
+// The player's own explosion moves with the camera. Another vehicle's stays where it is seen: a vehicle also explodes when its player
+// leaves, and everything attached to it disappears then.
 void VehicleController::PlayExplosionSound() {
     const Ref<SceneObject> ears = IsMain() && BattleCamera::Instance ? &BattleCamera::Instance->object : nullptr;
     AudioDispatcher::PlayClipAtPosition(explosionSound, (ears ? *ears : object).Position(), ears);
@@ -148,7 +149,7 @@ void VehicleController::ApplyAvailability() {
     IsInParallelWorld(!isAvailable);
     if (SelfObstacle) SelfObstacle->Enabled(isAvailable);
     rb->kinematic = !isAvailable || !IsMine();
-    rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // nobody throws others about by leaping to and fro
+    rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // or a vehicle that jumps back and forth could throw others around
     Dispatcher::Send(EventId::TankAvailabilityChanged, AvailabilityChange{data->playerId, isAvailable});
 
     if (engineAudio && isAvailable != engineAudio->IsPlaying()) isAvailable ? engineAudio->Play() : engineAudio->Stop();
@@ -182,21 +183,21 @@ void VehicleController::MakeRespawn(Vec3 position, Quat rotation, bool restoreLi
     NetView->Call("Respawn", {position, rotation, restoreLife});
 }
 
-// Only the vehicle's owner may move it.
+// Only the vehicle's owner may respawn it.
 void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call) {
     if (call.sender != NetView->Owner() || !IsPossible(position, rotation))
         return Refusals::Log(call.sender, "A respawn was refused; player {0} asked for it", call.sender);
     if (!IsMine() && !Place::Return(*this, position, call.sentAt))
         return Refusals::Log(call.sender, "A respawn of player {0} was refused: {1}", call.sender, Refusals::Why());
     const bool isNewLife = !isAvailable || IsCrashing() || Lives::IsOver(*this);
-    // Another player's vehicle gets no armour by this unless it was destroyed.
+    // Another player's vehicle gets its armour back only if it was destroyed.
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));
     if (!isNewLife || IsMine()) return;
-    isKillNoted = false;  // its first state may come later than its next death
+    isKillNoted = false;  // it may be destroyed again before its first state arrives
     Peer::ReturnsToLife(*this);
 }
 
-// The others see it come back when its owner's next state arrives.
+// The others see it again when the owner's next state arrives.
 void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     if (restoreLife) Armor(MaxArmor());
     Dispatcher::Send(EventId::TankHealthChanged, HealthChange{data->playerId, Armor()});
@@ -211,14 +212,14 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
         rb->Spin({});
         storedVehiclePosition = position;
         IsAvailable(true);
-        PublishArmor();  // who joins later hasn't heard this call, and would read the armour of the wreck
+        PublishArmor();  // players who join later didn't get this call, and would read the wreck's armour
     }
     Dispatcher::Send(EventId::TankRespawned, AboutPlayer{data->playerId});
 
     if (!IsMain()) return;
     RemoveAllItems();
     Dispatcher::Send(EventId::MyTankRespawned);
-    AudioDispatcher::PlayClip(respawnSound);  // not from its place: the camera may be far away still
+    AudioDispatcher::PlayClip(respawnSound);  // without a position, because the camera may still be far away
 }
 
 void VehicleController::RemoveAllItems() {

@@ -1,5 +1,4 @@
-// Changes of the vehicle's values for a time. Every client has its own copy of the vehicle's effects; the owner begins and
-// ends them.
+// Temporary changes to the vehicle's values. Every device has its own copy of the effects; the vehicle's owner starts and ends them.
 
 #include <set>
 
@@ -9,8 +8,8 @@
 #include "game/hud/panels/IEPanel.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// The others hear of it first. Heeding it, the owner publishes the changed value; if that came before the effect, they would
-// change it a second time.
+// The others get the event first. The owner's own handler publishes the changed value, and if that arrived before the effect, they would
+// change the value twice.
 static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
     if (vehicle.IsMine()) Dispatcher::Send(id, info, Dispatcher::EventTargetType::ToOthers);
     Dispatcher::Send(id, info);
@@ -18,7 +17,7 @@ static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
 
 void VehicleController::ApplyEffect(const VehicleEffect& effect) {
     if (!IsMine()) return;
-    // For 0 it gets a new id, which all devices then know it by.
+    // Id 0 becomes a new one, which all devices then use.
     const VehicleEffect begun(/*id=*/0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(),
                               effect.Source(), effect.Icon(), effect.ConsumableId());
     TellAll(*this, EventId::TankEffectApply, EventInfo_IE(data->playerId, begun));
@@ -34,10 +33,10 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
             replacedCells.insert(active.UI_Id());
     }
 
-    // Only one cell of the panel of effects may change a value: the newer one stays.
+    // Only one cell of the effects panel may change a value, so the new effect replaces the others.
     for (int cell : replacedCells) CancelAllEffectsForUI_ID(cell);
 
-    // What the cell has already only lasts longer; an effect on a value that it didn't change yet begins.
+    // Effects that are already in the cell last longer. The new one starts only if the cell doesn't change its value yet.
     for (auto* active : sameCell) active->SetEndTime(std::max(active->EndTime(), effect.EndTime()));
     if (!FindRelatedEffect(effect)) EffectItself(effect, /*inverted=*/false);
     return sameCell.empty() && effect.MustBeReturned();
@@ -45,13 +44,13 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
 
 void VehicleController::EffectItself(VehicleEffect effect, bool inverted) {
     effect.ApplyToVehicle(this, inverted);
-    if (!effect.MustBeReturned()) return;  // it lasts for good, so nobody has to end it
-    if (inverted) {                        // its cell goes with it
+    if (!effect.MustBeReturned()) return;  // it is permanent
+    if (inverted) {
         effects.erase(effect.Id());
         if (IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(effect.UI_Id());
         return;
     }
-    VehicleEffect::NoteId(effect.Id());  // so that no later one gets the same
+    VehicleEffect::NoteId(effect.Id());  // so that no later effect gets the same id
     effects[effect.Id()] = effect;
 }
 
@@ -65,13 +64,13 @@ const VehicleEffect* VehicleController::FindRelatedEffect(const VehicleEffect& e
     return nullptr;
 }
 
-// Every client finds by itself that an effect is replaced, so only the owner needs to tell the others.
+// Every device replaces effects by itself, so only the owner sends the event to the others.
 template <class Condition>
 static void CancelEffects(VehicleController& vehicle, const Condition& isOver) {
     for (auto next = vehicle.effects.begin(); next != vehicle.effects.end();) {
         const int effectId = next->first;
         if (isOver(next->second)) TellAll(vehicle, EventId::TankEffectCancelled, PlayerAction{vehicle.data->playerId, effectId});
-        next = vehicle.effects.upper_bound(effectId);  // telling it removes the effect
+        next = vehicle.effects.upper_bound(effectId);  // the event has removed the effect
     }
 }
 
@@ -87,8 +86,8 @@ void VehicleController::CancelAllEffectsForUI_ID(int uiId) {
     CancelEffects(*this, [uiId](const VehicleEffect& effect) { return effect.UI_Id() == uiId; });
 }
 
-// The battle controller has forgotten the vehicle already, so events would end none of its effects. They have to end, for the next
-// connection goes on with the vehicle's `data`, which they have changed.
+// The battle controller has already forgotten the vehicle, so events would no longer end its effects. They have to end here because the
+// next connection reuses `data`, which they have changed.
 void VehicleController::OnReconnect() {
     while (!effects.empty()) TakeEffectAway(effects.begin()->first);
 }
@@ -102,5 +101,5 @@ void VehicleController::Regeneration(int value) {
 
 void VehicleController::Regenerate() {
     if (isAvailable && !IsCrashing() && Armor() != MaxArmor())
-        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()});  // damage below 0 mends
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()});  // negative damage repairs
 }

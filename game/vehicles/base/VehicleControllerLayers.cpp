@@ -1,4 +1,4 @@
-// What the vehicle is to this client: its physics layer, and whom its shots may hit.
+// The vehicle's physics layer on this device, and what its shots may hit.
 
 #include "engine/objects/Layers.h"
 #include "game/battle/course/BattleController.h"
@@ -10,14 +10,14 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
 
-// Others are friends or enemies of the player's own vehicle, so all wait until he has one.
+// Friends and enemies are those of the player's own vehicle, so nothing is decided before there is one.
 void VehicleController::SetMembership() {
     if (!BattleController::MyVehicle()) return;
 
     if (IsMain()) {
         ownLayer = Layers::Named("Player");
     } else if (IsBot()) {
-        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are nine for all
+        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are only nine
         if (ownLayer == 0) return BotDispatcher::RemoveBot(this);
         Dispatcher::Send(EventId::NewLayerInTeamMask, BotLayer{data->teamId, ownLayer});
     } else {
@@ -29,11 +29,11 @@ void VehicleController::SetMembership() {
     if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);
     if (!IsMain()) object.tag = IsMainsFriend() ? "Friend" : "Enemy";
 
-    CallAfter(0, &VehicleController::ResetMasks);  // when all the others have their layers, too
+    CallAfter(0, &VehicleController::ResetMasks);  // once all the others have their layers
 }
 
 void VehicleController::ResetMasks() {
-    // Players whom it may fight.
+    // Players that it may fight.
     if (IsMain())
         enemyLayerMask = Layers::Mask({"Enemy"});
     else if (!GameData::IsTeamMode())
@@ -41,17 +41,17 @@ void VehicleController::ResetMasks() {
     else
         enemyLayerMask = IsMainsFriend() ? Layers::Mask({"Enemy"}) : Layers::Mask({"Player", "Friend"});
 
-    // Bots likewise. There are two teams, 0 and 1. Without teams these are the layers of all bots, also of those to come.
+    // Bots that it may fight. The two teams are 0 and 1. Without teams, the mask contains the layers of all bots, even those still to come.
     const unsigned self = Layers::Bit(ownLayer), bots = BotDispatcher::BotsCommonMask();
     enemyLayerMask |= GameData::IsTeamMode() ? BotDispatcher::GetBotsLayerMaskForTeam(1 - data->teamId) : bots & ~self;
 
-    // Other players' vehicles share a layer, and their shots must hit each other.
+    // Other players' vehicles share a layer, but their shots must be able to hit each other.
     const unsigned shots = BattleController::HitMask();
     hitMask = IsMain() || IsBot() ? shots & ~self : shots;
     HitExceptSelfLayer = shots & ~self;
     othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
 
-    // Planes and helicopters find their targets without one.
+    // Planes and helicopters aim without one.
     if (GameData::IsGame(Game::Nortage))
         aimingController = std::make_unique<AimingControllerNG>(this);
     else if (!GameData::IsGame(Game::Morkane | Game::Halvren | Game::Kestrane))
@@ -74,7 +74,7 @@ void VehicleController::IsInParallelWorld(bool value) {
     SetLayerForObjectAndChildrens(value ? BattleController::ParallelWorldLayer() : ownLayer);
 }
 
-// The bumper only shows how wide the vehicle is to those who drive around it.
+// The bumper has a layer of its own: it only tells bots how wide the vehicle is.
 void VehicleController::SetLayerForObjectAndChildrens(int newLayer) {
     object.layer = newLayer;
     for (auto& part : object.Below(HiddenToo)) part->layer = newLayer;

@@ -1,5 +1,5 @@
-// What the owner tells of the vehicle, and how the others show it: its movement ten times a second in the stream of its
-// view, its values as properties of the player, a bot's as properties of the room.
+// What the owner sends about the vehicle, and how the others show it. Movement is sent ten times a second in the stream of its view. Other
+// values are properties: of the player, or of the room for a bot.
 
 #include <algorithm>
 #include <cmath>
@@ -14,11 +14,11 @@
 
 namespace {
 constexpr size_t mostStates = 20;
-constexpr float edgeOfTheWorld = 100'000;  // metres; nothing that another player tells lies beyond
+constexpr float edgeOfTheWorld = 100'000;  // metres; poses beyond it are refused
 constexpr double deathLock = 1;            // seconds
 
 bool IsInWorld(Vec3 v) {
-    return std::abs(v.x) < edgeOfTheWorld && std::abs(v.y) < edgeOfTheWorld && std::abs(v.z) < edgeOfTheWorld;  // false for NaN, too
+    return std::abs(v.x) < edgeOfTheWorld && std::abs(v.y) < edgeOfTheWorld && std::abs(v.z) < edgeOfTheWorld;  // also false for NaN
 }
 }
 
@@ -48,7 +48,7 @@ void VehicleController::StoreState(const State& state) {
     MarkActivity();
     if (!IsPossible(state.pos, state.rot) || !IsInWorld(state.vel) || !std::isfinite(state.tRot) || !std::isfinite(state.steering)) return;
 
-    // They may come in another order than they were sent.
+    // States may arrive out of order.
     const auto older = std::ranges::find_if(states, [&](auto& one) { return one.timestamp <= state.timestamp; });
     if (older == states.begin()) shownDelay.Heard(state.timestamp);
     states.insert(older, state);
@@ -70,16 +70,16 @@ void VehicleController::ForgetBufferedStates() {
     if (!states.empty()) states.resize(1);
 }
 
-// A vehicle that comes back appears at once; on the way there from its wreck nobody may see it.
+// A vehicle that respawns appears at once. Nobody may see it on its way there from its wreck.
 void VehicleController::MoveClone() {
     if (states.empty()) return;
     if (IsRespawned()) ForgetBufferedStates();
     if (!IsLockedAvailability()) IsAvailable(Lives::Follow(*this, states.front().isAvailable));
-    ShowState(isExploded ? states.front() : StateToShow());  // a destroyed one doesn't glide, it is put where its owner has it
+    ShowState(isExploded ? states.front() : StateToShow());  // a destroyed vehicle isn't interpolated
 }
 
-// Between the two states around the moment that is shown. A leap from one to the other is a respawn whose death isn't known here yet: the
-// vehicle waits at the older state, so that it neither is seen on its way to the spawn point nor touches what lies between.
+// Interpolates between the two states around the moment to show. If they are too far apart, the vehicle has respawned, but its death isn't
+// known here yet. It then waits at the older state, so that nobody sees or touches it on its way to the spawn point.
 VehicleController::State VehicleController::StateToShow() {
     const double moment = shownDelay.Moment(interpolationBackTime);
     size_t older = 0;
@@ -106,7 +106,7 @@ void VehicleController::ShowState(const State& state) {
     if (Turret()) Turret()->pose.rotation = Quat::Euler(0, state.tRot, 0);
 }
 
-// States from before its death may still arrive, so for a while they can't bring it back.
+// States from before its death may still arrive, and mustn't bring it back.
 void VehicleController::LockAvailability() {
     availabilityLockedUntil = std::max(availabilityLockedUntil, Now::realTime + deathLock);
 }
@@ -123,7 +123,7 @@ void VehicleController::StoreVehiclePosition() {
 
 // ---- Values
 
-// A bot's values are properties of the room, so their keys tell whose they are.
+// A bot's values are properties of the room, so their keys contain its number.
 void VehicleController::SetPropertyKeys() {
     if (IsBot()) {
         beforeKey = RoomKey::ofBot;
@@ -146,7 +146,7 @@ void VehicleController::SetStartBotProperties(const NetValue& armor, const NetVa
     Realtime().SetRoomProperties(start);
 }
 
-// A vehicle that is made late begins with what its owner has told already.
+// A vehicle that is created late starts with what its owner has already published.
 void VehicleController::FillVehicleData() {
     const Room* room = Realtime().CurrentRoom();
     if (!room || !BattleController::Instance) return;
@@ -167,7 +167,7 @@ void VehicleController::TryGetBotParams() {
         BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{KeyForHealth, armor}});
 }
 
-// Takes a bot's values that were set while it was being made. Later changes come from the battle controller.
+// Takes the values that a bot got while it was being created. Later changes come from the battle controller.
 void VehicleController::RoomPropsChanged() {
     Dispatcher::Unsubscribe(EventId::NetRoomCustomPropertiesChanged, {this, &VehicleController::RoomPropsChanged});
     CheckAllBotStats();

@@ -1,4 +1,4 @@
-// The loops of the player's engine and turret.
+// The looping sounds of engine and turret.
 
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
@@ -21,7 +21,7 @@ Ref<AudioSource> VehicleController::AddLoop(const Shared<AudioClip>& clip, float
     return clip && IsMain() && !HasSoundsOfItsOwn() ? AddLoopForAll(clip, volume, maxDistance) : Ref<AudioSource>();
 }
 
-// Also for other players' vehicles: cars are heard whoever drives them.
+// Other players' vehicles get one, too: a car is heard whoever drives it.
 Ref<AudioSource> VehicleController::AddLoopForAll(const Shared<AudioClip>& clip, float volume, float maxDistance) {
     const auto source = object.Add<AudioSource>();
     source->clip = clip;
@@ -53,7 +53,7 @@ void VehicleController::SetTurretAudio() {
     turretAudio = AddLoop(turretRotationSound, Sounds::TURRET_ROTATION_VOLUME, /*maxDistance=*/25);
 }
 
-// Drovane's turrets turn silently, and those of Yselle and Nortage are heard from their component.
+// Drovane's turrets turn silently. In Yselle and Nortage a component plays their sound.
 bool VehicleController::PlaysTurretSoundFor(int playerId) {
     return turretAudio && IsMain() && playerId == data->playerId && !GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
 }

@@ -4,8 +4,8 @@
 
 class VehicleController;
 
-// Most events of a battle name a player. With these a part of a vehicle tells its own from the others'.
+// Most battle events carry a player's number. Parts of a vehicle use these to recognise the events about their own vehicle.
 namespace VehicleEvents {
-bool IsAbout(int playerId, const Ref<VehicleController>& vehicle);      // false until the vehicle has its record
-bool IsAboutMain(int playerId, const Ref<VehicleController>& vehicle);  // the vehicle must be the local player's own
+bool IsAbout(int playerId, const Ref<VehicleController>& vehicle);      // false until the vehicle has its `data`
+bool IsAboutMain(int playerId, const Ref<VehicleController>& vehicle);  // also requires that the local player drives it
 }

@@ -71,7 +71,7 @@ void CarController::EachPhysicsStep() {
     AnimateClone();
 }
 
-// It doesn't drive off with the speed that it had when it was destroyed.
+// Otherwise it would drive off at the speed that it had when it was destroyed.
 void CarController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     VehicleController::Respawn(position, rotation, restoreLife);
     if (!IsMine()) return;
@@ -80,7 +80,7 @@ void CarController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
 }
 
 void CarController::CheckContent() {
-    if (!object.Child("Body")) return;  // a template that others complete
+    if (!object.Child("Body")) return;  // a base template, which others complete
     const std::pair<const char*, bool> parts[] = {
         {"a turret with its shot point", ShotPoint() && cannonEnd},
         {"a muzzle", !shootEffectPoints.empty()},
@@ -114,7 +114,7 @@ float CarController::SpeedRatioLegacy() const {
 bool CarController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
-    // Zentrik's button on the screen comes as "Fire1", too. This would be one for the gun, which Zentrik doesn't have.
+    // Zentrik's button on the screen also comes as "Fire1". This one would be for the gun, and Zentrik has none.
     const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
     return button && button->fireButton->IsPressed();
 }
@@ -132,13 +132,13 @@ bool CarController::IsRequireSecondaryFire() {
 bool CarController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
     ShowReloading(DefaultShellType());
-    // An attack is a whole number; what the fractions of earlier shots add up to goes with this one.
+    // Attack() is a whole number. Whole points from the fractions of earlier shots are added to this one.
     Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(),
            /*victimId=*/-1);
     return true;
 }
 
-// Without a target the rocket flies straight ahead, also in the others' pictures. UseItem always agrees so far: no rocket costs an item.
+// Without a target the rocket flies straight ahead, on other devices, too. So far UseItem always agrees, because rockets cost no items.
 void CarController::UseSecondaryWeapon() {
     if (!HasLauncher() || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
     const SecondaryShot shot{NetView->Owner(), SECONDARY_WEAPON_SHELL, TargetAimed() ? currentTargetId : -1, AimPointLocalToTarget()};
@@ -161,7 +161,7 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
 
     if (shootAnimation) shootAnimation->Play();
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), point);
-    continuousFire = shellInfo.continuousFire;  // after a rocket the next one needs a press of its own, until the gun has fired
+    continuousFire = shellInfo.continuousFire;  // after a rocket, the next one needs another press until the gun has fired
     shell->SetPositionAndRotation(point->Position(), rotation);
     shell->Activate(this, damage, hitMask, victimId, shellInfo.type);
     AudioDispatcher::PlayClipAtPosition(shellInfo.isPrimary && shotSound ? shotSound : shell->ShotSound(), point->Position());
@@ -171,14 +171,14 @@ void CarController::OnTargetAimed(const AimedTarget& aim) {
     currentTargetId = aim.targetId;
 }
 
-// A burst of one shot may end in the frame in which it is heard of, so its first shot isn't left to EachFrame.
+// A burst of one shot may end in the frame in which it is received, so its first shot doesn't wait for EachFrame.
 void CarController::OnStartBurstFire(const BurstFire& fire) {
-    // From another device it may name a kind of shell that there isn't.
+    // Another device may send a kind of shell that doesn't exist.
     if (fire.playerId != NetView->Owner() || fire.shellType < ShellType::Usual || fire.shellType > ShellType::MachineGun) return;
     burst = true;
     if (const auto type = fire.shellType; type != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
     if (IsMine() || !IsAvailable()) return;
-    GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner knows best
+    GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner has fired, so it was loaded
     PrimaryFire();
 }
 
@@ -193,7 +193,7 @@ void CarController::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
 
 // ---- Sounds
 
-// The own car is heard from all round, the others from where they are.
+// The player's own car is heard all around, others from where they are.
 Ref<AudioSource> CarController::AddCarLoop(const Shared<AudioClip>& clip, float maxDistance) {
     const auto source = AddLoopForAll(clip, 1, maxDistance);
     source->spatialBlend = IsMine() ? 0 : 1;

@@ -6,14 +6,14 @@
 class EngineController;
 class TransmissionController;
 
-// A car. No wheel drives it: in each step it is given the speed and the turn that its engine and brakes ask for, and keeps a share
-// of its slide. Its gun fires by itself at what is aimed at nearby; the fire button launches a rocket.
+// A car. Its wheels don't drive it: each step gives it the speed and the turn that its engine and brakes ask for, and leaves a share of its
+// slide. Its gun fires by itself at a target nearby; the fire button launches a rocket.
 class CarController : public HeatingGunController {
 public:
-    static constexpr int MIN_GROUND_CONTACTS = 2;   // it needs more than these to take hold of the ground
-    static constexpr float INPUT_THRESHOLD = 0.5f;  // harder steering brings full throttle with it
+    static constexpr int MIN_GROUND_CONTACTS = 2;   // it needs more than these to be on the ground
+    static constexpr float INPUT_THRESHOLD = 0.5f;  // steering harder than this gives full throttle
     static constexpr float MAX_SHOOT_ANGLE = 45;    // degrees
-    // Metres above and below the gun's line within which it finds a target, and metres beside it.
+    // Metres from the line of fire within which it finds a target.
     static constexpr float VERTICAL_AUTO_AIM = 20, HORIZONTAL_AUTO_AIM = 3.25f;
     static constexpr float CORRECTION_TIME = 0.8f;  // spare
     static constexpr ShellType SECONDARY_WEAPON_SHELL = ShellType::Missile_Med;
@@ -21,26 +21,26 @@ public:
     // ---- What its template sets: parts and sounds
     Ref<SceneObject> cannonEnd, indicatorPoint, bumper, critZones;
     std::vector<Ref<SceneObject>> rocketLaunchPoints;
-    Ref<Collider> bodyCollider, turretCollider;  // it is hidden while the camera is in one of them
+    Ref<Collider> bodyCollider, turretCollider;  // the car is hidden while the camera is inside one of them
     Ref<EngineController> engineController;
     Ref<TransmissionController> transmissionController;
-    Shared<AudioClip> stuckSound, skidSound;  // as it comes to rest; of locked tyres
+    Shared<AudioClip> stuckSound, skidSound;  // as it comes to rest; from locked tyres
     std::vector<Shared<AudioClip>> crashSounds, jumpSounds;
     float maxEnginePitch = 1.7f, maxEngineVolume = 1.8f;
 
-    // ---- How it drives. An "acceleration ratio" is the share of the way to what is asked for that one step goes
-    float speedRatio = 10;                       // the catalogue's speed for a metre a second
-    float climbingResistanceQualifier = 0.009f;  // what a climb costs: FindSpeed has the formula
-    Vec3 newCenterOfMass;                        // in place of centerOfMass, once it drives
+    // ---- How it drives. An "acceleration ratio" is the share of the way to the wanted value that it goes in one step
+    float speedRatio = 10;                       // the catalogue's speed that equals one metre a second
+    float climbingResistanceQualifier = 0.009f;  // what a climb costs; FindSpeed has the formula
+    Vec3 newCenterOfMass;                        // replaces centerOfMass once it drives
     float accelerationRatio = 0.5f, brakingRatio = 0.045f;
-    float backwardsRatio = 0.65f;                                           // of its speed
-    float rotationRatio = 0.15f, brakeRotationRatio = 0.5f;                 // radians that it turns on a metre, at full lock
-    float backwardsRotationRatio = 2.15f, tankTurningRotationRatio = 1.5f;  // times that
+    float backwardsRatio = 0.65f;                                           // share of its speed
+    float rotationRatio = 0.15f, brakeRotationRatio = 0.5f;                 // radians that it turns in a metre, at full lock
+    float backwardsRotationRatio = 2.15f, tankTurningRotationRatio = 1.5f;  // multiply that
     float rotationAccelerationRatio = 0.1f, brakeRotationAccelerationRatio = 0.2f, tankTurningRotationAccelerationRatio = 0.8f;
-    float driftRatio = 0.955f, brakeDriftRatio = 0.980025f;  // of its sideways speed that a step leaves
-    float arcadePoliceTurningAccelerationThreshold = 0.8f;   // of its top speed, above which a hand-brake turn locks the wheels
+    float driftRatio = 0.955f, brakeDriftRatio = 0.980025f;  // share of its sideways speed that a step leaves
+    float arcadePoliceTurningAccelerationThreshold = 0.8f;   // share of its top speed above which a hand-brake turn locks the wheels
 
-    // ---- Its life
+    // ---- Life cycle
     CarController();
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
@@ -49,7 +49,7 @@ public:
     void CheckContent() override;
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // no bots drive cars
 
-    // ---- Its model
+    // ---- Model
     using VehicleController::ShotPoint;
     using VehicleController::Turret;
     Ref<SceneObject> Turret() override;
@@ -67,15 +67,15 @@ public:
     bool IsOnGround() const { return isOnGround; }
     bool IsBraking() const { return isBraking; }  // the throttle opposes the engine
     bool IsHandBraking() const { return isHandBraking; }
-    bool IsTankTurning() const { return isTankTurning; }  // in place
+    bool IsTankTurning() const { return isTankTurning; }  // on the spot
     float JoystickXAxis() const { return joystickXAxis; }
     float HorizontalTransformVelocity() const { return horizontalTransformVelocity; }  // metres in the last step
-    float AccelerationProgress() const;                                                // of the top speed on this slope
+    float AccelerationProgress() const;                                                // share of the top speed on this slope
     float CurrentSpeed() const override { return currentSpeed; }
     float OdometerRatioLegacy() const override { return 1; }
     float SpeedRatioLegacy() const override;
 
-    // ---- How the others show it
+    // ---- How other devices show it
     void AnimateClone() override;
 
     // ---- Weapons
@@ -125,18 +125,18 @@ private:
     bool isBrakeButtonPressed = false, isBraking = false, isHandBraking = false, isMovingBackwards = false;
     bool isTankTurning = false, isArcadePoliceTurning = false;
 
-    // What comes of it, in metres and radians a second.
-    float affectedByTerrainSpeed = 0;           // the most on this slope
+    // The result, in metres and radians a second.
+    float affectedByTerrainSpeed = 0;           // top speed on this slope
     float affectedByTerrainAvailableSpeed = 0;  // what the engine offers on this slope
     float currentSpeed = 0, currentRotationSpeed = 0;
 
-    // How it really went, in metres a step.
+    // How it really moved, in metres a step.
     int groundContacts = 0;
     bool isOnGround = false;
     bool isFallen = false;   // it has just dropped or landed
     bool isStanding = true;  // without throttle
     float horizontalTransformVelocity = 0, verticalTransformVelocity = 0;
-    float deltaHorizontalTansformVelocity = 0;  // its change from the step before
+    float deltaHorizontalTansformVelocity = 0;  // change since the last step
     Footing footing;
 
     int currentRocketLaunchPointIndex = 0, currentTargetId = -1;

@@ -1,4 +1,4 @@
-// How a car drives. Much of a step goes by what the step before has left, so their order counts.
+// How a car drives. Many parts of a step use what the last step has left, so their order matters.
 
 #include <cmath>
 
@@ -19,9 +19,9 @@ namespace {
 constexpr float ACTIVITY_THRESHOLD = 0.01f;
 constexpr float standstill = 0.01f;  // metres a step
 constexpr float MIN_SPEED = 0.05f, MIN_ROTATION_SPEED = 0.1f;
-constexpr float MAX_FORCED_LANDING_QUALIFIER = 60, MIN_FORCED_LANDING_QUALIFIER = 12;  // metres a second, each second
+constexpr float MAX_FORCED_LANDING_QUALIFIER = 60, MIN_FORCED_LANDING_QUALIFIER = 12;  // m/s²
 
-// Changes of the way that it makes in a step, in metres.
+// Changes in the distance covered in a step, in metres.
 constexpr float PRIMARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD = 0.38f;     // a crash that stops it
 constexpr float SECONDARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD = 0.185f;  // one that is heard
 constexpr float VERTICAL_COLLISION_DETECTION_THRESHOLD = 0.075f;              // a drop or a landing
@@ -51,21 +51,21 @@ void CarController::MovePlayer() {
 
 void CarController::ReadControls() {
     joystickXAxis = Clamp(XAxisControl(), -1, 1);
-    // Who steers hard drives at full throttle, forwards if he gives none.
+    // Steering hard means full throttle: forwards, unless the driver wants to reverse.
     joystickYAxis = std::abs(joystickXAxis) > INPUT_THRESHOLD ? Sign(YAxisControl()) : YAxisControl();
     isBrakeButtonPressed = PlayerControls::GetButton("Brake") || HandBrakeButton::IsPressed();
 
-    // Who only steers, and gently, turns in place; with the brake he swings round.
+    // Steering gently without throttle turns the car on the spot. With the brake it swings round.
     const bool onlySteers = !HelpTools::Approximately(joystickXAxis, 0.f) && HelpTools::Approximately(joystickYAxis, 0.f);
     isArcadePoliceTurning = onlySteers && isBrakeButtonPressed && !isHandBraking;
     isTankTurning = onlySteers && !isArcadePoliceTurning;
     if (onlySteers) joystickYAxis = std::abs(joystickXAxis);
     if (joystickXAxis > ACTIVITY_THRESHOLD || joystickYAxis > ACTIVITY_THRESHOLD)
-        MarkActivity();  // backing up doesn't, unless to the right
+        MarkActivity();  // reversing doesn't, unless it goes to the right
 }
 
 void CarController::ApplyBrakes() {
-    // Too fast for a swing, it slides on the hand brake instead.
+    // If it is too fast to swing round, it slides on the hand brake instead.
     isHandBraking = isArcadePoliceTurning ? AccelerationProgress() > arcadePoliceTurningAccelerationThreshold : isBrakeButtonPressed;
     isBraking = engineController->IsChangingDirection() && !isHandBraking;
 }
@@ -75,7 +75,7 @@ float CarController::AccelerationProgress() const {
 }
 
 void CarController::FindSpeed() {
-    // 1. A climb costs speed by the square of its angle; a descent gives it, but never more than the top speed.
+    // 1. A climb costs speed, by the square of its angle. A descent adds speed, but never beyond the top speed.
     const Quat rotation = object.Rotation();
     const float torque = engineController->Torque, fastest = MaxSpeed();
     const Vec3 level = ProjectOnPlane(rotation.Forward(), Vec3::Up).Normalised();
@@ -83,19 +83,19 @@ void CarController::FindSpeed() {
     const float root = climbingAngle * climbingResistanceQualifier * fastest, climbingResistance = root * std::abs(root);
     affectedByTerrainSpeed = Clamp(fastest + climbingResistance, 0, fastest);
 
-    // 2. What the engine offers there. For a turn in place that is at once what the driver asks for; else it speeds up to it.
+    // 2. What the engine offers on this slope. A turn on the spot gets what the driver asks for at once; otherwise the engine speeds up.
     const float offered = isTankTurning ? engineController->RequiredTorque : torque + climbingResistance * Sign(torque);
     affectedByTerrainAvailableSpeed =
         Clamp(offered, -affectedByTerrainSpeed, affectedByTerrainSpeed) * (isMovingBackwards ? backwardsRatio : 1);
 
-    // 3. What the brakes leave of it. What holds the car holds its wheels, too, or it would leap when it comes free.
+    // 3. What the brakes leave of that. If something holds the car, it holds the wheels, too, or the car would leap when it comes free.
     constexpr float slip = 3;  // metres a second by which the wheels may be faster than the car
     if (const float speed = LocalVelocity().z; isOnGround) currentSpeed = Clamp(currentSpeed, speed - slip, speed + slip);
     const float affectedByControlsAvailableSpeed = isTankTurning || AnyBrake() ? 0 : affectedByTerrainAvailableSpeed;
     currentSpeed = Lerp(currentSpeed, affectedByControlsAvailableSpeed, AnyBrake() ? brakingRatio : accelerationRatio);
 }
 
-// The engine stops when the car has rolled to a stand, or has crashed.
+// The engine stops when the car has rolled to a stop, or has crashed.
 void CarController::StopWhenHeld() {
     const bool stands = horizontalTransformVelocity < standstill && !engineController->IsAccelerating();
     const bool stoodBefore = std::exchange(isStanding, stands);
@@ -125,7 +125,7 @@ void CarController::DriveOnGround() {
                                          : rotationAccelerationRatio;
     currentRotationSpeed = Lerp(currentRotationSpeed, affectedByControlsRotationSpeed, easing);
 
-    // 2. Each turn makes some of its speed a sideways one. What it keeps of that is its slide.
+    // 2. Each turn makes some of its speed sideways. What is left of that is its slide.
     Vec3 requiredLocalVelocity = LocalVelocity();
     requiredLocalVelocity.z = std::abs(currentSpeed) > MIN_SPEED ? currentSpeed : 0;
     requiredLocalVelocity.x *= AnyBrake()                  ? brakeDriftRatio
@@ -143,7 +143,7 @@ void CarController::DriveOnGround() {
     rb->Spin(object.World().Direction(requiredLocalAngularVelocity));
 }
 
-// Crashes and landings are told from how its way changes from step to step.
+// Recognises crashes and landings by how the distance covered changes from step to step.
 void CarController::MeasureTravel() {
     const Vec3 way = object.Position() - std::exchange(storedVehiclePosition, object.Position());
     const float storedHorizontalTransformVelocity = std::exchange(horizontalTransformVelocity, ProjectOnPlane(way, Vec3::Up).Length());
@@ -155,7 +155,7 @@ void CarController::MeasureTravel() {
     if (isFallen) PlayOneOf(jumpSounds);
 }
 
-// It takes hold of the ground with three wheels, and loses it with the last. When one of two leaves it, the other counts as hold, too.
+// It is on the ground once three wheels touch it, and until the last one leaves. If one of only two leaves, the other counts, too.
 void CarController::WhenContactBegins(const Contact& contact) {
     if (contact.layer == terrainLayer) isOnGround = ++groundContacts > MIN_GROUND_CONTACTS;
 }
@@ -168,7 +168,7 @@ void CarController::WhenContactEnds(const Contact& contact) {
     if (contact.layer == terrainLayer) isOnGround = --groundContacts != 0;
 }
 
-// ---- Another player's
+// ---- Another player's car
 
 void CarController::AnimateClone() {
     const float speed = LocalVelocity().z, yawRate = LocalAngularVelocity().y;

@@ -6,7 +6,7 @@
 class EngineController : public Component {
 public:
     float accelerationRatio = 0.0125f;  // the most that one call of Acceleration changes the torque
-    float idleSpeedMultiplier = 8;      // the torque changes so many times less while none is asked for
+    float idleSpeedMultiplier = 8;      // while no torque is asked for, it changes this many times more slowly
     float RequiredTorque = 0, Torque = 0;
 
     void Acceleration(float requiredTorque);  // once in each step

@@ -26,7 +26,7 @@ void ATGWMissile::EachFrame() {
     guidance.Move(object, {.hitMask = hitMask, .reach = HITTING_DISTANCE, .steers = guidance.TargetIsAvailable()});
     if (!CheckHitting() && !CheckOutOfMap()) return;
     Explode();
-    if (victim) SendDamage(victim, SHELL_TYPE);  // the others' copies send none
+    if (victim) SendDamage(victim, SHELL_TYPE);  // only from the owner's copy
 }
 
 bool ATGWMissile::CheckHitting() {
@@ -40,7 +40,7 @@ bool ATGWMissile::CheckHitting() {
     return true;
 }
 
-// The target if it is in reach, else the nearest.
+// The target if it is in reach, otherwise the nearest vehicle.
 Ref<VehicleController> ATGWMissile::ChooseVictim() const {
     const Vec3 position = object.Position();
     auto vehicles = Hits::VehiclesInSphere(position, HITTING_DISTANCE, hitMask);
@@ -53,7 +53,7 @@ bool ATGWMissile::CheckOutOfMap() {
     return Distance(object.Position(), TargetPosition()) > OUT_OF_MAP_DISTANCE;
 }
 
-// The object stays a while, so that the others' copies can finish their flight.
+// The object stays for a while, so that the copies on other devices can finish their flight.
 void ATGWMissile::Explode() {
     isExploded = true;
     for (const auto& part : object.Children()) part->Active(false);
@@ -69,7 +69,7 @@ void ATGWMissile::PlayExplosionEffects() {
     AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(explosionSounds), object.Position());
 }
 
-// The damage is confirmed, so the burst missile isn't needed any more. One that still flies hasn't done it.
+// Once the damage is confirmed, the exploded missile is no longer needed. A missile that is still in flight can't have done it.
 void ATGWMissile::OnTankDamageApplied(const AppliedDamage& damage) {
     if (!IsMine() || !isExploded || !owner) return;
     if (damage.shellType != SHELL_TYPE || damage.attackerId != owner->OwnerId()) return;
@@ -77,7 +77,7 @@ void ATGWMissile::OnTankDamageApplied(const AppliedDamage& damage) {
     DestroyOverNetwork();
 }
 
-// Its owner's copy may have arrived first, and ended this one in flight.
+// The owner's copy may have exploded first, and ended this one in flight.
 void ATGWMissile::WhenDestroyed() {
     if (!isExploded && WasEndedByItsOwner()) PlayExplosionEffects();
 }

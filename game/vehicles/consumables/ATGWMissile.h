@@ -4,11 +4,11 @@
 #include "game/vehicles/consumables/SuperWeapon.h"
 #include "game/vehicles/shells/MissileGuidance.h"
 
-// The anti-tank missile. It leaves its owner at once and follows the point that was aimed at; whoever is in its way is hit.
+// The anti-tank missile. It leaves its owner's vehicle at once and follows the point that was aimed at. It hits whatever is in its way.
 class ATGWMissile : public SuperWeapon {
 public:
     static constexpr float HITTING_DISTANCE = 0.25f, HIT_CHECK_RAY_LENGTH = 5, OUT_OF_MAP_DISTANCE = 1500;  // metres
-    static constexpr float DESTROY_DURATION = 10;  // seconds after its burst, unless the damage is confirmed sooner
+    static constexpr float DESTROY_DURATION = 10;  // seconds after its explosion, unless the damage is confirmed sooner
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::Missile_ATGW;
 
     Ref<SceneObject> defaultExplosionEffect, targetExplosionEffect;

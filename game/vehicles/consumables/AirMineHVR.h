@@ -4,7 +4,7 @@
 
 #include "engine/animation/Animation.h"
 
-// The looks of a mine that a warplane has left in the air: it unfolds, and rights itself however the plane lay.
+// Animates a mine that a warplane has left in the air. It unfolds and turns upright, however the plane was tilted.
 class AirMineHVR : public Component {
 public:
     static constexpr float STABILIZATION_SPEED = 1;  // radians a second, about
@@ -15,5 +15,5 @@ public:
 
 private:
     Ref<Animation> animation;
-    std::vector<Shared<AnimationClip>> clips;  // the clips of this mine, in their order
+    std::vector<Shared<AnimationClip>> clips;  // in the order in which they play
 };

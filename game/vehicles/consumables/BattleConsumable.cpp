@@ -57,7 +57,7 @@ bool BattleConsumable::IsForFriend() const {
     return !consumableInfo->isSuperWeapon && consumableInfo->targetType == ConsumableTargetType::Friend;
 }
 
-// The gun's aim leaves friends out. As with enemies, it is enough that he is straight ahead, at whatever height.
+// The gun doesn't aim at friends. As with enemies, it is enough that a friend is straight ahead, at any height.
 static Ref<VehicleController> FriendAhead(const Ref<VehicleController>& user) {
     const Pose gun = user->ShotPoint()->World();
     Ref<VehicleController> nearest;
@@ -82,7 +82,7 @@ Ref<VehicleController> BattleConsumable::TargetOf(const Ref<VehicleController>& 
 bool BattleConsumable::CanBeUsed(const Ref<VehicleController>& user) const {
     if (!Realtime().CurrentRoom() || Amount() < 1 || !ReadyForUse() || user->IsCrashing()) return false;
     const auto target = TargetOf(user);
-    // A super weapon is only fired at an enemy, whatever its effects are for.
+    // Super weapons are only fired at enemies, whatever their effects are for.
     switch (consumableInfo->isSuperWeapon ? ConsumableTargetType::Enemy : consumableInfo->targetType) {
         case ConsumableTargetType::None:
             return CheckOtherConditions(user);
@@ -153,7 +153,7 @@ void BattleConsumable::PrepareToHandleConsumableDestroyed(bool isBuffered, int n
         DT::LogError("Ошибка: ID - {0} уже зарегистрирован, возможно предыдущий объект не был корректно уничтожен", networkId);
 }
 
-// An item may tell of its end more than once.
+// An item may announce its end more than once.
 void BattleConsumable::UnregistreCachedConsumable(int viewId) {
     if (!owner || !owner->IsMine() || cachedConsumablesViewId.erase(viewId) == 0) return;
     if (cachedConsumablesViewId.empty())

@@ -8,8 +8,7 @@
 class VehicleController;
 struct ConsumableInfo;
 
-// A consumable or a super weapon that the player's vehicle has taken into the battle: how many are left, when the next may be
-// used, and what using it does.
+// A consumable or a super weapon in the player's battle: how many are left, when the next may be used, and what using it does.
 class BattleConsumable : public Tracked {
 public:
     BattleConsumable(Ref<VehicleController> owner, Shared<ConsumableInfo> info);
@@ -17,12 +16,12 @@ public:
     const Shared<ConsumableInfo> consumableInfo;
     const int id;
 
-    // The battle keeps the count: it outlives the vehicle, which is made anew after a lost connection.
+    // The battle keeps the count, because the vehicle is created again after a lost connection.
     int Amount() const;
     void Amount(int value);
 
     bool ReadyForUse() const;
-    float ReloadProgress() const;  // from 0 to 1, when it is ready; always 0 for one that needs no wait
+    float ReloadProgress() const;  // 0 to 1, which is ready; always 0 if there is no wait
     bool Reloaded();               // true once after each wait
 
     bool CanBeUsed(const Ref<VehicleController>& user) const;
@@ -43,5 +42,5 @@ private:
     Ref<VehicleController> owner;
     double readyTime;  // game time
     bool firstReload = true, wasReadyBefore = false;
-    std::set<int> cachedConsumablesViewId;  // its items that the room keeps for those who join later
+    std::set<int> cachedConsumablesViewId;  // its items that the room keeps for players who join later
 };

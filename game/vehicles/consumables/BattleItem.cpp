@@ -10,7 +10,7 @@
 #include "game/world/effects/EffectPoolDispatcher.h"
 
 void BattleItem::OnNetInstantiate(const Ref<NetworkView>& itsView) {
-    // 1. Whose it is, and what.
+    // 1. Its owner and its consumable.
     view = itsView;
     viewId = view->Id();
     isMine = view->IsMine();
@@ -19,7 +19,7 @@ void BattleItem::OnNetInstantiate(const Ref<NetworkView>& itsView) {
     consumableInfo = ConsumableInfo::GetInfo(instantiationData.ConsumableId);
     owner = BattleController::Vehicle(instantiationData.OwnerId);
 
-    // 2. What can't work stays out of sight.
+    // 2. An item that can't work stays hidden.
     if (!consumableInfo)
         DT::LogError("[BattleItem] There is no consumable {0}", instantiationData.ConsumableId);
     else if (!owner)
@@ -76,6 +76,6 @@ void BattleItem::DestroyOverNetwork() {
 }
 
 bool BattleItem::WasEndedByItsOwner() const {
-    const bool isSceneEnding = !EffectPoolDispatcher::singleton;  // which dies with the scene
+    const bool isSceneEnding = !EffectPoolDispatcher::singleton;  // it is destroyed with the scene
     return isSetUp && !isMine && Realtime().CurrentRoom() && !isSceneEnding;
 }

@@ -10,21 +10,21 @@ class NetworkView;
 class VehicleController;
 struct ConsumableInfo;
 
-// What a consumable puts into the world: a mine, a shield, a super weapon. Every client makes its own copy; the copy of whoever
-// used the consumable does the damage and ends all of them.
+// What a consumable puts into the world: a mine, a shield, a super weapon. Every device makes its own copy. The copy of the player who used
+// the consumable does the damage and ends all copies.
 class BattleItem : public Component {
 public:
-    // Whoever has made the object calls this when its network view has id and data.
+    // Called by whatever created the object, once the network view has its id and data.
     void OnNetInstantiate(const Ref<NetworkView>& view);
 
-    Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;  // whose values decide about its power
-    int CalcPower(const Ref<VehicleController>& target) const;  // the damage that it does to this vehicle
+    Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;  // its values decide the power
+    int CalcPower(const Ref<VehicleController>& target) const;                                     // the damage that it does to `target`
 
     // Spare: nothing calls these.
     Ref<VehicleController> Owner() const { return owner; }
 
 protected:
-    virtual void SetUp() = 0;  // called once, and only if the catalogue knows it and an owner that it needs is there
+    virtual void SetUp() = 0;  // called once, if the catalogue has the consumable, and an owner that it needs is there
     virtual bool NeedsOwner() const { return true; }
 
     bool IsSetUp() const { return isSetUp; }
@@ -32,10 +32,10 @@ protected:
     bool IsOwnersDeath(const Kill& kill) const;
     void AttachTo(const Ref<SceneObject>& place);
     void SendDamage(const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) const;
-    void DamageAround(Vec3 centre, GunShellInfo::ShellType shellType) const;  // friends too, and the owner
-    void AnnounceEnd() const;                                                 // so that latecomers no longer get it
-    void DestroyOverNetwork();                                                // all copies; only its owner's client does it
-    bool WasEndedByItsOwner() const;  // for WhenDestroyed of the other copies, which a battle's end destroys, too
+    void DamageAround(Vec3 centre, GunShellInfo::ShellType shellType) const;  // also friends and the owner
+    void AnnounceEnd() const;                                                 // so that players who join later don't get it
+    void DestroyOverNetwork();                                                // ends all copies; only works on its owner's device
+    bool WasEndedByItsOwner() const;  // for WhenDestroyed on other devices: the end of a battle destroys them, too
 
     Ref<NetworkView> view;
     Ref<VehicleController> owner;

@@ -3,11 +3,11 @@
 #include "engine/sound/AudioClip.h"
 #include "game/vehicles/consumables/WornItem.h"
 
-// Shows everybody that a vehicle is being repaired, or is faster or stronger for a while.
+// Shows everyone that a vehicle is being repaired, or is faster or stronger for a while.
 class BoostItem : public WornItem {
 public:
     Shared<AudioClip> startSound;
-    float leastDuration = 2;  // seconds; a repair is over at once, and shall be seen
+    float leastDuration = 2;  // seconds; a repair takes no time, and would not be seen
     Ref<SceneObject> token;   // turns above the vehicle
     float tokenSpin = 140;    // degrees a second
 

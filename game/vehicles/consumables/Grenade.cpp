@@ -28,7 +28,7 @@ void Grenade::Throw(Vec3 fromPosition, Quat rotation, Vec3 aimPosition, float ac
     object.Get<RigidBody>()->Velocity(CalculateThrowForce(fromPosition, aimPosition, timeToTarget));
     activationTime = Now::time + activationDuration;
 
-    constexpr float longestFall = 10;  // seconds; one that has left the map meets nothing, and its launcher waits for it
+    constexpr float longestFall = 10;  // seconds; outside the map a grenade hits nothing, and its launcher waits for it
     CallAfter(timeToTarget + longestFall, &Grenade::Explode);
 }
 

@@ -8,7 +8,7 @@
 class GrenadeLauncher;
 struct ConsumableInfo;
 
-// One of a launcher's volley. It has a rigid body and a sphere that is a trigger, and bursts at the first thing that it touches.
+// One grenade of a launcher's volley. It has a rigid body and a sphere that is a trigger, and explodes at the first thing that it touches.
 class Grenade : public Component {
 public:
     Ref<SceneObject> explosionEffect;
@@ -16,9 +16,9 @@ public:
     float speed = 185;  // metres a second; the slower, the higher its arc
 
     void Init(const Ref<GrenadeLauncher>& launcher, const ConsumableInfo& info);
-    // It can't burst before `activationDuration` seconds are over.
+    // It can't explode before `activationDuration` seconds are over.
     void Throw(Vec3 fromPosition, Quat rotation, Vec3 aimPosition, float activationDuration);
-    static Vec3 CalculateThrowForce(Vec3 origin, Vec3 target, float timeToTarget);  // the velocity that brings it there then
+    static Vec3 CalculateThrowForce(Vec3 origin, Vec3 target, float timeToTarget);  // the velocity that takes it there in that time
 
     void WhenEntered(Ref<Collider> visitor) override { TryExplode(visitor); }
     void WhileInside(Ref<Collider> visitor) override { TryExplode(visitor); }

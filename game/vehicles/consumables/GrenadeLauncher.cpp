@@ -11,7 +11,7 @@ SCENE_CLASS(GrenadeLauncher, Component, grenadeTemplate, shotSounds, shotEffect,
 
 void GrenadeLauncher::SetUp() {
     SuperWeapon::SetUp();
-    if (IsMine() && !owner->IsAvailable()) return DestroyOverNetwork();  // destroyed while the launcher was on its way
+    if (IsMine() && !owner->IsAvailable()) return DestroyOverNetwork();  // its owner has been destroyed meanwhile
     SetTargetPosition();
     ThrowGrenades();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &GrenadeLauncher::OnTankKilled});
@@ -40,7 +40,7 @@ void GrenadeLauncher::Throwing() {
     if (initialGrenades.empty()) return CancelCalls(&GrenadeLauncher::Throwing);
     throwedGrenades.push_back(initialGrenades.front());
     initialGrenades.pop_front();
-    // Who moves has left that place before the last one is thrown.
+    // A moving target has left that place before the last grenade is thrown.
     const Vec3 at = target ? Ahead(target, target->object.World().Point(aimPointLocalToTarget), grenadeTemplate->speed) : aimPosition;
     throwedGrenades.back()->Throw(object.Position(), object.Rotation(), at, consumableInfo->activationTime);
     PlayShot(shotSounds);
@@ -61,7 +61,7 @@ void GrenadeLauncher::OnTankKilled(const Kill& kill) {
     if (IsOwnersDeath(kill)) DestroyOverNetwork();
 }
 
-// Those in flight go on, and burst without doing harm.
+// Grenades in flight go on, and explode without doing damage.
 void GrenadeLauncher::WhenDestroyed() {
     for (const auto& grenade : initialGrenades)
         if (grenade) grenade->object.Destroy();

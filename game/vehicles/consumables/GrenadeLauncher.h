@@ -6,11 +6,11 @@
 
 class Grenade;
 
-// Lobs a volley of grenades at the point that was aimed at. It goes when the last of them has burst.
+// Lobs a volley of grenades at the point that was aimed at. It disappears when the last of them has exploded.
 class GrenadeLauncher : public SuperWeapon {
 public:
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::Grenade_AGS;
-    static constexpr int MOST_GRENADES = 4;  // other players' devices believe no more hits on one vehicle
+    static constexpr int MOST_GRENADES = 4;  // other players' devices accept no more hits on one vehicle
 
     Ref<Grenade> grenadeTemplate;
     std::vector<Shared<AudioClip>> shotSounds;
@@ -18,7 +18,7 @@ public:
     float throwDelay = 0.33f;  // seconds
 
     unsigned HitMask() const { return hitMask; }
-    void SendDamage(const Ref<Grenade>& grenade);  // called by each grenade that bursts; it harms others only from the owner's device
+    void SendDamage(const Ref<Grenade>& grenade);  // called by each grenade that explodes; does damage only on the owner's device
 
     void WhenDestroyed() override;
     void CheckContent() override;
@@ -28,7 +28,7 @@ protected:
 
 private:
     void SetTargetPosition();
-    void ThrowGrenades();  // makes them all; Throwing throws one after the other
+    void ThrowGrenades();  // creates them all; Throwing throws one after the other
     void Throwing();
     void DestroyIfDamageSent(const Ref<Grenade>& grenade);
     void OnTankKilled(const Kill& kill);

@@ -10,11 +10,11 @@
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
 
-// What the game knows of an item by its template. One without a row is only shown, to the players who are there.
+// What the game knows about an item by its template. An item without a row is only shown, and only to players who are already there.
 struct ItemKind {
     std::string_view templateName;
     ::SuperWeaponType superWeapon = ::SuperWeaponType::None;
-    std::optional<GunShellInfo::ShellType> hitsAs;  // none: it hurts nobody
+    std::optional<GunShellInfo::ShellType> hitsAs;  // if none, it hurts nobody
     int mostHits = 1;                               // on one vehicle; a gun has one more for each `shotDelay`
     float shotDelay = INFINITY;                     // seconds
     bool isCachable = false;                        // players who join later must see it, too

@@ -24,10 +24,10 @@ void Landmine::ApplyParameters() {
     if (IsMine()) CallAfter(consumableInfo->activationTime, &Landmine::Activation);
 }
 
-// Those of flying vehicles hang in the air.
+// Mines of vehicles that fly stay in the air.
 void Landmine::PutCorrectly() {
     if (GameData::IsGame(flying)) return;
-    constexpr float above = 0.5f, deepest = 100;  // metres, of the search for the ground
+    constexpr float above = 0.5f, deepest = 100;  // metres; where it looks for the ground
     const Vec3 up = object.Rotation().Up();
     const auto ground = Physics::Ray(object.Position() + up * above, -Vec3::Up, deepest, BattleController::TerrainLayerMask());
     if (!ground) return;
@@ -50,6 +50,6 @@ void Landmine::PlayEffects() {
 }
 
 void Landmine::WhenDestroyed() {
-    if (WasEndedByItsOwner()) PlayEffects();  // on his own device CheckForExplode did it
-    AnnounceEnd();                            // on his own device a second time, which does nothing
+    if (WasEndedByItsOwner()) PlayEffects();  // on its owner's device CheckForExplode did it
+    AnnounceEnd();                            // a second time on its owner's device, which does nothing
 }

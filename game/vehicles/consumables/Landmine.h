@@ -5,7 +5,7 @@
 
 class SphereCollider;
 
-// Lies on the ground until a vehicle comes near. Once it is armed it knows no friends.
+// Lies on the ground until a vehicle comes near. Once it is armed, it hurts friends, too.
 class Landmine : public BattleItem {
 public:
     Ref<SceneObject> explosionEffect;
@@ -27,5 +27,5 @@ private:
     void PlayEffects();
 
     Ref<SphereCollider> sphereCollider;
-    bool activated = false, exploded = false;  // on its owner's client alone
+    bool activated = false, exploded = false;  // only on its owner's device
 };

@@ -14,7 +14,7 @@ void MachineGun::SetUp() {
     SuperWeapon::SetUp();
     StartShooting();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &MachineGun::OnTankKilled});
-    if (IsMine() && !owner->IsAvailable()) Shutdown();  // destroyed while the gun was on its way
+    if (IsMine() && !owner->IsAvailable()) Shutdown();  // its owner has been destroyed meanwhile
 }
 
 void MachineGun::CheckContent() {
@@ -34,7 +34,7 @@ void MachineGun::EachFrame() {
 Task<> MachineGun::Shoot() {
     const bool isFirst = ++shotCount <= FIRST_SHOTS_AMOUNT;
     const int damage = CalcPower(/*target=*/{});
-    nextShotTime += shotDelay;  // counted from this frame, each delay would last until the end of one
+    nextShotTime += shotDelay;  // counted from now, each delay would last until the end of a frame
 
     const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName);
     if (!Alive() || !owner) co_return;
@@ -52,7 +52,7 @@ Vec3 MachineGun::ShotDirection(float shellSpeed) const {
     return Ahead(owner->Target(), owner->TargetPosition(), shellSpeed) - object.Position();
 }
 
-// What another player aims at isn't known here: his gun keeps to its first target as long as it can reach it.
+// What other players aim at isn't known here, so their gun keeps to its first target for as long as it can reach it.
 Vec3 MachineGun::GetCloneShotDirection(float shellSpeed) const {
     const Vec3 forward = object.Rotation().Forward();
     if (!target) return forward;
@@ -67,5 +67,5 @@ void MachineGun::OnTankKilled(const Kill& kill) {
 void MachineGun::Shutdown() {
     isShooting = false;
     CancelCalls();
-    DestroyOverNetwork();  // does nothing on the others' devices
+    DestroyOverNetwork();  // does nothing on other devices
 }

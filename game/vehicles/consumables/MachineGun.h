@@ -5,9 +5,9 @@
 // Fires a stream of small shells for its consumable's duration.
 class MachineGun : public SuperWeapon {
 public:
-    static constexpr int FIRST_SHOTS_AMOUNT = 3;  // that sound otherwise than the rest
+    static constexpr int FIRST_SHOTS_AMOUNT = 3;  // these sound different from the rest
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::MachineGun;
-    static constexpr float LEAST_SHOT_DELAY = 0.09f;  // seconds; other players' devices believe no faster gun
+    static constexpr float LEAST_SHOT_DELAY = 0.09f;  // seconds; other players' devices accept no faster gun
 
     std::string shellTemplateName;
     std::vector<Shared<AudioClip>> firstShotSounds, moreShotSounds;

@@ -14,11 +14,11 @@ Ref<SceneObject> ShieldDV::Place() {
 }
 
 void ShieldDV::Show(bool shown) {
-    constexpr float usualHeight = 2.6f;  // metres, of the vehicles that the dome is made for; higher ones would stick out
+    constexpr float usualHeight = 2.6f;  // metres; the dome is made for vehicles of this height, and taller ones would stick out
     if (shown) object.pose.scale.y = std::max(1.f, (owner->GetEntireAimBounds().max.y - object.Position().y) / usualHeight);
     object.Active(shown);
     if (!IsMine()) return;
-    // What plays on the object ends when it is hidden, the loop too. So the sound of its end is played where the object was.
+    // Hiding the object ends all sounds on it, even the loop. So the last sound is played where the object was.
     if (!shown) return AudioDispatcher::PlayClipAtPosition(shieldOffSound, object.Position());
     AudioDispatcher::PlayClipAtPosition(shieldOnSound, &object);
     AudioDispatcher::PlayClipAtPosition(shieldWorkSound, /*volume=*/1, &object, /*needLoop=*/true);

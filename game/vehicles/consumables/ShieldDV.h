@@ -3,7 +3,7 @@
 #include "engine/sound/AudioClip.h"
 #include "game/vehicles/consumables/WornItem.h"
 
-// The shield of the edition Drovane: a dome of its own over the tank. It is heard only on the device that runs the tank.
+// The shield of the edition Drovane: a dome over the tank. It is only heard on the device that runs the tank.
 class ShieldDV : public WornItem {
 public:
     Shared<AudioClip> shieldOnSound, shieldWorkSound, shieldOffSound;

@@ -26,7 +26,7 @@ void ShieldEffectHVR::SetEffects(std::vector<Ref<ParticleSystem>>& list, const R
     }
 }
 
-// A name that ends in a number above 0 is that of a coarser copy.
+// Coarser copies of a part have names that end in a number above 0.
 bool ShieldEffectHVR::CheckLODLevel(const MeshRenderer& part) {
     const std::string& name = part.object.name;
     return name.find_first_not_of('0', name.find_last_not_of("0123456789") + 1) == std::string::npos;
@@ -44,7 +44,7 @@ void ShieldEffectHVR::SetActive(bool value) {
     MiscTools::SetObjectsActivityByComponents(endEffects, false);
 }
 
-// The length is the template's, since the first shield comes here before its effects are made.
+// Uses the template's duration, because the first shield calls this before its effects are created.
 void ShieldEffectHVR::SetEndEffectDelay(float duration) {
     if (endEffectTemplate) CallAfter(std::max(0.f, duration - endEffectTemplate->duration), &ShieldEffectHVR::PlayEndEffect);
 }
@@ -56,6 +56,6 @@ void ShieldEffectHVR::PlayEndEffect() {
 }
 
 void ShieldEffectHVR::WhenDisabled() {
-    CancelCalls();  // else it would cut the next shield short
+    CancelCalls();  // or the end effect would cut the next shield short
     SetActive(false);
 }

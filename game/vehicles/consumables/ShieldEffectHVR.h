@@ -7,14 +7,14 @@
 class MeshRenderer;
 class ParticleSystem;
 
-// The shield of a warplane: particles in the shape of each of its parts, and other ones while the shield runs out.
+// The shield of a warplane: particles in the shape of each of its parts, and different ones while the shield runs out.
 class ShieldEffectHVR : public Component {
 public:
     Ref<ParticleSystem> startEffectTemplate, endEffectTemplate;
 
     void Play();
     void SetActive(bool value);
-    void SetEndEffectDelay(float duration);  // of the shield: the end effect finishes with it
+    void SetEndEffectDelay(float duration);  // `duration` is the shield's; the end effect finishes with it
 
     void WhenDisabled() override;
 

@@ -11,7 +11,7 @@ void ShieldItem::Show(bool shown) {
     if (owner && owner->bodykitController) owner->bodykitController->ShowShield(shown, shown ? Duration() : 0);
 }
 
-// Its owner's client may end it a moment before its time is over here.
+// The owner's device may end it slightly before its time is over here.
 void ShieldItem::WhenDestroyed() {
     if (isShown) Show(false);
     WornItem::WhenDestroyed();

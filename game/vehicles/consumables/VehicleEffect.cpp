@@ -93,13 +93,13 @@ VehicleEffect::ParameterType VehicleEffect::ConvertToParameterType(PowerParamete
 
 float VehicleEffect::GetAffectedValue(float value, bool inverted) {
     if (modType == ModifierType::Sum) return inverted ? value - modifierValue : value + modifierValue;
-    if (inverted) return storedValue;  // a whole value has lost its fraction, so dividing would give less than there was
+    if (inverted) return storedValue;  // dividing could give less than before, because whole values have lost their fraction
     storedValue = value;
     return modType == ModifierType::Product ? value * modifierValue : modifierValue;
 }
 
 namespace {
-// What an effect can change: one on RocketAttack does nothing. Values without a key the other devices reckon by themselves.
+// What effects can change. An effect on RocketAttack does nothing. Other devices work out values without a key by themselves.
 struct Parameter {
     VehicleEffect::ParameterType type;
     bool isWhole;
@@ -123,20 +123,20 @@ const Parameter* ParameterOf(VehicleEffect::ParameterType type) {
 }
 
 void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted) {
-    // 1. What it changes. Armour that was given as a share of the whole isn't taken back.
+    // 1. What it changes. Armour that was given as a share of the full armour isn't taken back.
     const Parameter* parameter = ParameterOf(type);
     const bool isArmor = type == ParameterType::Armor;
     if (!parameter || (inverted && isArmor && modType == ModifierType::Product)) return;
 
     // 2. The new value.
     float value = isArmor ? AffectedArmor(*vehicle, inverted) : GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
-    // No vehicle mends by itself, so a product of that would be 0: it is a share of the full armour.
+    // Vehicles don't regenerate by themselves, so a product would be 0. Here it is a share of the full armour.
     if (type == ParameterType::Regeneration && modType == ModifierType::Product && !inverted)
         value = modifierValue * static_cast<float>(vehicle->MaxArmor());
     if (!std::isfinite(value)) return;
     vehicle->SetParameter(type, parameter->isWhole ? std::trunc(value) : value);
 
-    // 3. The others are told what the vehicle has taken, which its limits may have cut.
+    // 3. The others get the value that the vehicle has accepted, which its limits may have reduced.
     if (!vehicle->IsMine() || !parameter->key) return;
     if (isArmor) return vehicle->PublishArmor();
     const float changed = vehicle->GetParameterForCalc(type);
@@ -150,12 +150,12 @@ float VehicleEffect::AffectedArmor(VehicleController& vehicle, bool inverted) {
 }
 
 std::string VehicleEffect::BonusString() const {
-    // By how much the value changes, as a share; and what the texts call it. Types that aren't listed read 0%, whatever they change.
+    // How much the value changes, as a share, and the key of its name. Types that aren't listed show 0%, whatever they change.
     std::optional<float> change;
     std::string key = ::ToString(type);
     switch (type) {
         case ParameterType::Armor:
-            change = modifierValue, key = "BaseArmor";  // a share of the full armour already, no factor
+            change = modifierValue, key = "BaseArmor";  // already a share of the full armour, not a factor
             break;
         case ParameterType::Attack:
             change = modifierValue - 1, key = "BaseAttack";

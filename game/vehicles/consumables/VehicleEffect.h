@@ -10,19 +10,19 @@
 
 class VehicleController;
 
-// A change of one of a vehicle's values, for a time or for good.
+// A temporary or permanent change of one of a vehicle's values.
 class VehicleEffect {
 public:
     INNER_ENUM(ParameterType, None, Armor, MaxArmor, Attack, Speed, RoF, Regeneration, RocketAttack, IRCMRoF, TakenDamageRatio, Shield)
     INNER_ENUM(ModifierType, Sum, Product, Fixed)
-    // What the strength of a consumable's "item" may depend on, in the catalogue's words. Its "effects" use those of ParameterType.
+    // What the power of a consumable's "item" may depend on, as the catalogue names it. Its "effects" use the names of ParameterType.
     INNER_ENUM(PowerParameterType, None, Armor, Count, Damage, RoF, Speed, RocketDamage, IRCMRoF, Magazine, ReloadTime)
 
     VehicleEffect() = default;
-    // An id of 0 or less is replaced by a fresh one.
+    // An id of 0 or less is replaced by a new one.
     VehicleEffect(int id, ParameterType type, ModifierType modType, float modValue, float duration, double startTime, BonusType source,
                   IEIcon icon, int consumableId);
-    VehicleEffect(const Json& dict, BonusType source, int consumableId);  // of the catalogue; VehicleController::ApplyEffect gives it an id
+    VehicleEffect(const Json& dict, BonusType source, int consumableId);  // from the catalogue; VehicleController::ApplyEffect sets its id
 
     int Id() const { return id; }
     void SetId(int value) { id = value; }
@@ -34,7 +34,7 @@ public:
     IEIcon Icon() const { return icon; }
     std::string IconName() const;
     int ConsumableId() const { return consumableId; }
-    int UI_Id() const;  // the same for effects that share a cell of the screen's strip
+    int UI_Id() const;  // the same for effects that share a cell of the effects panel
 
     // On the room server's clock, in seconds.
     double StartTime() const { return startTime; }
@@ -44,9 +44,9 @@ public:
     float Duration() const { return duration; }
     void Duration(float value);
     float Remain() const;
-    bool MustBeReturned() const { return duration > 0; }  // its change is taken back at its end
+    bool MustBeReturned() const { return duration > 0; }  // its change is undone at its end
 
-    // Inverted, these two take the change back.
+    // Both undo the change if `inverted`.
     float GetAffectedValue(float value, bool inverted);
     void ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted);
 
@@ -56,7 +56,7 @@ public:
 
     static void Init() { currentId = 0; }
     static int GetNewId() { return ++currentId; }
-    static void NoteId(int id);  // no later one is the same: a bot brings its effects to a new master
+    static void NoteId(int id);  // later ids will be different: bots take their effects along to a new master
     static const char* GetSignString(float value) { return value < 0 ? "-" : "+"; }
     static ParameterType ConvertToParameterType(PowerParameterType power);
 

@@ -9,7 +9,7 @@ void WornItem::SetUp() {
     Show(true);
     CallEvery(0.1, &WornItem::CheckTime);
     Dispatcher::Subscribe(EventId::TankKilled, {this, &WornItem::OnVehicleKilled});
-    if (!owner->IsAvailable()) Disappearing();  // destroyed while the item was on its way
+    if (!owner->IsAvailable()) Disappearing();  // its owner has been destroyed meanwhile
 }
 
 Ref<SceneObject> WornItem::Place() {
@@ -20,7 +20,7 @@ float WornItem::Duration() const {
     return consumableInfo->duration;
 }
 
-// By the room's clock, like the effects: the game's own stands while the player looks at another application.
+// Uses the room's clock, as effects do, because the game's own clock stands still while the player looks at another application.
 void WornItem::CheckTime() {
     if (Realtime().Time() >= instantiationTime + Duration()) Disappearing();
 }

@@ -2,11 +2,11 @@
 
 #include "game/vehicles/consumables/BattleItem.h"
 
-// An item that sits on its owner's vehicle until its time is over or the vehicle is destroyed. It only shows something: what the
-// consumable does, its effects do.
+// An item on its owner's vehicle that stays until its time is over or the vehicle is destroyed. It is only for show: everything else is up
+// to the consumable's effects.
 class WornItem : public BattleItem {
 public:
-    void WhenDestroyed() override { AnnounceEnd(); }  // the second time, if its time was over: that does no harm
+    void WhenDestroyed() override { AnnounceEnd(); }  // a second time if its time was over, which does no harm
 
 protected:
     void SetUp() final;

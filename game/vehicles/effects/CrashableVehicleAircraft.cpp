@@ -35,8 +35,7 @@ void CrashableVehicleAircraft::EachPhysicsStep() {
     constexpr float EXPLOSION_DELAY = 0.7f, ANIMATION_LENGTH = 0.95f;  // shares of the clip
     const double elapsed = Now::time - animationStartTime, clipTime = animation->clip->length / animation->speed;
 
-    // The camera still follows the plane, which is hidden by now: so the plane is led after its wreck. During a physics step frameTime is
-    // the step's length.
+    // The camera still follows the hidden plane, so the plane follows its wreck. In a physics step, frameTime is the step's length.
     if (vehicleController->IsMine())
         object.Position(MoveTowards(object.Position(), animatedBody->Position(), std::abs(lastVehicleSpeed) * Now::frameTime));
 
@@ -51,7 +50,7 @@ void CrashableVehicleAircraft::EachPhysicsStep() {
 
 void CrashableVehicleAircraft::Restore() {
     isCrashStarted = isExploded = false;
-    if (animation) animation->Stop();  // it is gone if the wreck is, without which no crash begins
+    if (animation) animation->Stop();  // missing if the wreck is
     CrashableVehicleBase::Restore();
     ShowEffects(false);
 

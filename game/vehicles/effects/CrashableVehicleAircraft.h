@@ -7,7 +7,7 @@
 class Animation;
 class ObjectRenderer;
 
-// A plane's wreck falls as its animation says, trailing the plane's smoke, and explodes on the way.
+// A plane's wreck. It falls as its animation says, trails the plane's smoke, and explodes on the way.
 class CrashableVehicleAircraft : public CrashableVehicleBase {
 public:
     Ref<Animation> animation;

@@ -27,7 +27,7 @@ void CrashableVehicleBase::WhenWoken() {
     vehicleController = object.Get<VehicleController>();
     crashObject = object.GetFirstBelow<CrashTransformVehicle>(HiddenToo);
 
-    // The battle controller hears of deaths first and hides the whole vehicle; only then is the wreck shown.
+    // The battle controller handles deaths first and hides the whole vehicle. Only then is the wreck shown.
     Dispatcher::Subscribe(EventId::TankKilled, {this, &CrashableVehicleBase::OnTankKilled});
     if (!crashObject) return DT::LogError(&object, "The vehicle has no wreck");
     wreckHome = Home(&crashObject->object);
@@ -35,7 +35,7 @@ void CrashableVehicleBase::WhenWoken() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CrashableVehicleBase::OnMainTankAppeared});
 }
 
-// A vehicle that is replaced after a reconnection goes without a word, and its wreck would lie there for good.
+// A vehicle that is replaced after a reconnection disappears without an event, and its wreck would stay for good.
 void CrashableVehicleBase::WhenDestroyed() {
     if (crashObject && !crashObject->object.Parent()) crashObject->object.Destroy();
 }
@@ -48,7 +48,7 @@ void CrashableVehicleBase::OnTankKilled(const Kill& kill) {
     if (!IsAbout(kill.victimId)) return;
     if (!crashObject) return TellDeathAnimationDone();
 
-    // From now on it is no part of the vehicle, neither in the scene's tree nor for physics.
+    // From now on the wreck isn't part of the vehicle, neither in the scene's tree nor for physics.
     SceneObject& wreck = crashObject->object;
     wreck.Parent({}, /*keepWorldPose=*/true);
     MiscTools::ChangeLayersRecursively(&wreck, "Default");

@@ -7,8 +7,8 @@
 class CrashTransformVehicle;
 class VehicleController;
 
-// Shows a vehicle's wreck, which hangs hidden below it, from its death until it is back. Every client does so by itself. The
-// player's return waits until his wreck has had its time.
+// Shows a vehicle's wreck from its death until it respawns; before and after, the wreck is a hidden part of the vehicle. Every device does
+// this by itself. The player's own respawn waits until the wreck's animation is over.
 class CrashableVehicleBase : public Component {
 public:
     void WhenWoken() override;
@@ -25,10 +25,10 @@ protected:
         Pose pose;
     };
 
-    virtual void Crash() = 0;                         // breaks the wreck, which stands in the world by now
+    virtual void Crash() = 0;                         // starts the crash; the wreck already stands in the world
     virtual void Restore();                           // puts the wreck away
-    virtual void OnMainTankAppeared() { Restore(); }  // whosever vehicle this is: the player's battle begins without wrecks
-    void TellDeathAnimationDone();                    // from now on the player may return, if this was his vehicle
+    virtual void OnMainTankAppeared() { Restore(); }  // for every vehicle: the player's battle begins without wrecks
+    void TellDeathAnimationDone();                    // lets the player respawn, if this was their vehicle
 
     Ref<VehicleController> vehicleController;
     Ref<CrashTransformVehicle> crashObject;

@@ -24,5 +24,5 @@ void CrashableVehicleSpaceship::EachFrame() {
 void CrashableVehicleSpaceship::Restore() {
     isCrashStarted = false;
     CrashableVehicleBase::Restore();
-    if (animation) animation->Stop();  // a ship that is only restored needs none
+    if (animation) animation->Stop();  // ships without one are restored, too
 }

@@ -13,7 +13,7 @@ public:
 
 private:
     void Crash() override;
-    void Restore() override;  // puts the wreck away
+    void Restore() override;
 
     bool isCrashStarted = false;
 };

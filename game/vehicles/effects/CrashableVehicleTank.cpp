@@ -10,7 +10,7 @@
 
 SCENE_CLASS(CrashableVehicleTank, CrashableVehicleBase)
 
-// The player comes back among the wrecks of others, which stay.
+// The wrecks of other tanks stay when the player appears.
 void CrashableVehicleTank::OnMainTankAppeared() {
     if (vehicleController->IsMain()) Restore();
 }
@@ -22,7 +22,7 @@ void CrashableVehicleTank::Crash() {
     constexpr float DESCENDING_DEPTH = 3.5f;  // metres
     destination = crashObject->object.Position() - Vec3::Up * DESCENDING_DEPTH;
     isDescending = true;
-    TellDeathAnimationDone();  // at once: the player doesn't wait for his wreck to sink
+    TellDeathAnimationDone();  // at once, so that the player doesn't wait for the wreck to sink
 }
 
 void CrashableVehicleTank::EachFrame() {

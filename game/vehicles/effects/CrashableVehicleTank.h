@@ -2,7 +2,7 @@
 
 #include "game/vehicles/effects/CrashableVehicleBase.h"
 
-// Leaves the tank's wreck where it was destroyed; the wreck sinks into the ground and is there until the tank is back.
+// Leaves the tank's wreck where the tank was destroyed. The wreck sinks into the ground and stays until the tank respawns.
 class CrashableVehicleTank : public CrashableVehicleBase {
 public:
     void EachFrame() override;
@@ -11,7 +11,7 @@ private:
     void Crash() override;
     void Restore() override;
     void OnMainTankAppeared() override;
-    void ShowSpecialObjects(bool shown);  // what its bodykit has hung on the tank
+    void ShowSpecialObjects(bool shown);  // the parts that its bodykit attaches to the tank
 
     bool isDescending = false;
     Vec3 destination;

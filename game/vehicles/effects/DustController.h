@@ -7,10 +7,10 @@
 
 class VehicleController;
 
-// Raises the map's dust where the vehicle on its object last struck something, once for each bout of pitching or rolling.
+// Raises the map's dust where the vehicle on the same object last hit something, once each time that it begins to pitch or roll.
 class DustController : public Component {
 public:
-    int maxParticleSystems = 1;             // at one time
+    int maxParticleSystems = 1;             // for one collision
     float angularVelocityThreshold = 0.5f;  // radians a second
 
     void WhenWoken() override;

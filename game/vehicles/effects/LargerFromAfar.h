@@ -2,16 +2,16 @@
 
 #include "engine/objects/SceneObject.h"
 
-// What flies is met hundreds of metres away, where its true size would be a speck. So it is drawn the larger the farther it is, and
-// still looks smaller there than nearby. Only the picture grows: shots and whatever it touches meet the hull as it is.
+// Flying vehicles fight hundreds of metres apart, where they would only be specks. So they are drawn larger the farther away they are,
+// though still smaller than nearby. Only the picture grows: shots and collisions use the hull's true size.
 class LargerFromAfar : public Component {
 public:
-    // In steps and frames it has its own size before others look. Late in the frame it grows once the flight camera has moved.
+    // Before other components, which need the true size. It only grows in EachFrameLate, once the flight camera has moved.
     static constexpr int frameOrder = -1;
 
-    float trueUntil = 60;  // metres from the camera: so near it has its own size
-    float growth = 0.75f;  // 0: none; 1: it looks nowhere smaller than there
-    float most = 3.5f;     // times its own size
+    float trueUntil = 60;  // metres from the camera within which it has its true size
+    float growth = 0.75f;  // 0: none; 1: it never looks smaller than at that distance
+    float most = 3.5f;     // times its true size
 
     void WhenWoken() override;
     void EachPhysicsStep() override { Grow(1); }

@@ -17,7 +17,7 @@ static void Show(const Ref<SceneObject>& effect, bool shown, Colour colour) {
     effect->Active(shown);
 }
 
-// From normal quality on; other players' planes never.
+// From normal quality up, and never for other players' planes.
 static bool ShowsRichEffects(AircraftController& aircraft) {
     return aircraft.QualityLevel() > 1;
 }
@@ -45,7 +45,7 @@ void VehicleEffectsControllerHVR::OnAircraftKilled(const Kill& kill) {
     if (VehicleEvents::IsAbout(kill.victimId, aircraftController)) SetDeathEffects();
 }
 
-// Its new health has put out the fire already.
+// The change of its armour has already put out the fire.
 void VehicleEffectsControllerHVR::OnAircraftRespawned(int playerId) {
     if (VehicleEvents::IsAbout(playerId, aircraftController)) UpdateEffects(1);
 }
@@ -68,7 +68,7 @@ void VehicleEffectsControllerHVR::SetDamageEffects() {
     Show(smokeEffect, shown && health <= SMOKE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Smoke(health));
 }
 
-// A falling wreck burns on weak devices, too.
+// Even weak devices show a falling wreck burning.
 void VehicleEffectsControllerHVR::SetDeathEffects() {
     const bool isMain = aircraftController->IsMain();
     Show(fireEffect, isMain, DamageColours::FIRE_FINAL_COLOR);

@@ -9,8 +9,8 @@ class ParticleSystem;
 struct HealthChange;
 struct Kill;
 
-// What is seen around a warplane that this device runs: trails, and around the player's own also streaks of speed, the burst at the sound
-// barrier, fire and smoke. Any effect may be missing.
+// Effects around a warplane that this device runs: trails, and for the player's own plane also speed streaks, the burst at the sound
+// barrier, fire and smoke. Templates may lack any of them.
 class VehicleEffectsControllerHVR : public Component {
 public:
     static constexpr float SPEED_EFFECT_ALPHA = 27.f / 255;  // at full speed
@@ -23,7 +23,7 @@ public:
     Ref<SceneObject> fireEffect, smokeEffect;  // each with a particle system
     Ref<SceneObject> soundBarrierEffectTemplate, soundBarrierEffectPoint;
 
-    void UpdateEffects(float accelerationDirection);  // in each frame of the player's own; at 0 its streaks stay as they are
+    void UpdateEffects(float accelerationDirection);  // each frame, for the player's own plane; 0 leaves the streaks as they are
 
     void WhenWoken() override;
 

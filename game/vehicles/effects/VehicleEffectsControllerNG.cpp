@@ -15,7 +15,7 @@ void VehicleEffectsControllerNG::BeforeFirstFrame() {
     headLampEnabled = Map::IsDark() && ShowsEffects();
     if (headlampVolumeLeft) headLampStartSourceColor = headlampVolumeLeft->startColour;
 
-    // A tint needs a material, which plain particles do without.
+    // A tint needs a material, and plain particles have none.
     for (auto& lamp : {tailLampsLeft, tailLampsRight})
         if (lamp && lamp->sharedMaterials.empty()) lamp->MainMaterial(Shared<Material>::Make("Glowing"));
     if (tailLampsLeft && tailLampsLeft->OwnMaterial()->Sets(COLOR_PROPERTY_KEY))
@@ -34,7 +34,7 @@ void VehicleEffectsControllerNG::EachFrame() {
     UpdateHeadLamps();
 }
 
-// Another client's controls are not known here: his lamps stay dim.
+// The controls of other players aren't known here, so their lamps stay dim.
 void VehicleEffectsControllerNG::UpdateTailLamps() {
     const float throttle = vehicleController->IsMine() ? vehicleController->YAxisControl() : 1;
     const float wanted = Lerp(MIN_TAIL_ALPHA_MILTIPLIER, MAX_TAIL_ALPHA_MILTIPLIER, -throttle);
@@ -57,7 +57,7 @@ void VehicleEffectsControllerNG::UpdateHeadLamp(const Ref<ParticleSystem>& cone,
     constexpr float reach = 4.5f;  // metres
     if (!cone) return;
 
-    // 1. Which share of its way is free.
+    // 1. How much of the cone is free.
     const Pose lamp = cone->object.World();
     const auto hit =
         Physics::Ray(lamp.position, lamp.rotation.Forward(), reach, vehicleController->HitExceptSelfLayer, Physics::Triggers::Ignored);
@@ -65,7 +65,7 @@ void VehicleEffectsControllerNG::UpdateHeadLamp(const Ref<ParticleSystem>& cone,
     if (HelpTools::Approximately(free, lastAlphaKeyTime)) return;
     lastAlphaKeyTime = free;
 
-    // 2. Its particles have faded when they get there, and the shorter it is, the brighter.
+    // 2. Particles fade out by the time they get there, and a shorter cone is brighter.
     auto& keys = cone->alphas.keys;
     for (auto& key : keys)
         if (HelpTools::Approximately(key.value, 0.f)) key.time = free;

@@ -3,8 +3,8 @@
 #include "engine/math/Vec.h"
 #include "game/vehicles/effects/VehicleEffectsControllerYS.h"
 
-// Nortage's vehicles also have lamps: those at the tail brighten when the driver brakes or backs, and on dark maps those at the head
-// throw cones of light that end at what is in their way.
+// Nortage's vehicles also have lamps. Tail lamps brighten when the driver brakes or reverses. On dark maps, headlamps throw cones of light
+// that end at whatever is in their way.
 class VehicleEffectsControllerNG : public VehicleEffectsControllerYS {
 public:
     static constexpr float MIN_TAIL_ALPHA_MILTIPLIER = 0.2f, MAX_TAIL_ALPHA_MILTIPLIER = 1;

@@ -26,7 +26,8 @@ void VehicleEffectsControllerYS::BeforeFirstFrame() {
     Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
     Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &VehicleEffectsControllerYS::OnEngineStateChanged});
 
-    // The last hit is told before the vehicle explodes, and its new armour before it is back: so its effects are chosen again then.
+    // The last change of its armour is reported before the vehicle explodes, and its new armour before it is back in play. So effects are
+    // chosen again at both moments.
     Dispatcher::Subscribe(EventId::TankAvailabilityChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
 }
 
@@ -45,7 +46,7 @@ void VehicleEffectsControllerYS::SetDamageEffects() {
     };
     show(fireEffect, FIRE_START_HEALTH_RATIO_THRESHOLD, DamageColours::Fire(health));
     Colour smoke = DamageColours::Smoke(health);
-    if (vehicleController->IsMain()) smoke.a = 0.25f;  // it rises before the player's sight
+    if (vehicleController->IsMain()) smoke.a = 0.25f;  // it rises in front of the player's sight
     show(smokeEffect, SMOKE_START_HEALTH_RATIO_THRESHOLD, smoke);
 }
 
@@ -61,7 +62,7 @@ void VehicleEffectsControllerYS::SetStartEffect(EngineState state) {
     if (IsAcceleration(state) && startEffect && !startEffect->IsPlaying()) startEffect->Play();
 }
 
-// Dust that is still settling counts as playing, so it isn't asked: the tank would drive off again without any.
+// Doesn't ask IsPlaying: dust that is still settling counts as playing, and the tank would drive off again without any.
 void VehicleEffectsControllerYS::SetDustEffect(EngineState state) {
     if (dustEffects.empty()) dustEffects = InstantiateDustEffects();
     for (auto& dust : dustEffects) {
@@ -83,6 +84,6 @@ std::vector<Ref<ParticleSystem>> VehicleEffectsControllerYS::InstantiateDustEffe
         copy->Active(true);
         copies.push_back(copy->Get<ParticleSystem>());
     }
-    vehicleController->RefreshRenderers();  // they vanish with it
+    vehicleController->RefreshRenderers();  // so that they are hidden with the vehicle
     return copies;
 }

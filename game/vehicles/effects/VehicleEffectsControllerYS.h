@@ -12,8 +12,8 @@ class VehicleController;
 struct EngineChange;
 struct EventInfo;
 
-// A ground vehicle smokes and burns as its armour goes; the player's own also puffs and raises dust when he drives off. Below normal
-// quality none of it is shown. Any effect may be missing.
+// Smoke and fire on a ground vehicle that has lost armour. The player's own also puffs and raises dust when it drives off. Nothing is shown
+// below normal quality, and templates may lack any effect.
 class VehicleEffectsControllerYS : public Component {
 public:
     static constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.25f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.5f;
@@ -37,5 +37,5 @@ private:
     void SetDustEffect(EngineState state);
     std::vector<Ref<ParticleSystem>> InstantiateDustEffects();
 
-    std::vector<Ref<ParticleSystem>> dustEffects;  // made when first needed
+    std::vector<Ref<ParticleSystem>> dustEffects;  // created when first needed
 };

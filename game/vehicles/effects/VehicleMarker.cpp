@@ -74,8 +74,8 @@ Task<> VehicleMarker::InitAsync() {
         co_return;
     }
 
-    // The copies are made of what the vehicle wears. So a marked one first takes its outlines off, or it would keep them for good. Parts
-    // that were painted anew wear none.
+    // The copies are made from the materials in use. So a marked vehicle first loses its outlines, or it would keep them for good. Parts
+    // that were repainted have none.
     for (auto& [renderer, sourceMaterial, markedMaterial] : std::exchange(outlined, {}))
         if (renderer) std::ranges::replace(renderer->sharedMaterials, markedMaterial, sourceMaterial);
     isInitialized = isMarked = false;
@@ -102,11 +102,11 @@ bool VehicleMarker::GetsOutline(const MeshRenderer& renderer) const {
     SceneObject& part = renderer.object;
     if (BeginsWith(part.name, SHADOW_PATTERN) || BeginsWith(part.name, STICKER_PATTERN) || part.Get<StickerKit>()) return false;
 
-    // An outline would make solid what one sees through, such as a rotor's blur.
+    // An outline would make transparent things solid, such as a rotor's blur.
     const auto& materials = renderer.sharedMaterials;
     if (!materials.empty() && materials.front() && materials.front()->ShinesThrough()) return false;
 
-    // Nor do the wreck and the special objects that hang on some models get one.
+    // The wreck gets no outline either, nor do the special objects that are attached to some models.
     const auto bodykit = vehicleController->bodykitController;
     for (Ref<SceneObject> above = &part; above; above = above->Parent())
         if (above->Get<CrashTransformVehicle>() || (bodykit && std::ranges::count(bodykit->SpecialObjectTransforms(), above))) return false;
@@ -133,7 +133,7 @@ Shared<Material> VehicleMarker::MarkedCopyOf(const Material& source) const {
     const auto copy = Shared<Material>::Make(source);
     copy->Shader(Shader::Load(regular ? OutlineShaderNameFirst() : OutlineShaderNameSecond()));
     copy->Colour(COLOR_PROPERTY_KEY, OUTLINE_COLOR);
-    copy->Float(OUTLINE_PROPERTY_KEY, NORM_OUTLINE_WIDTH * outlineKoef);  // in zoom, too, until that changes
-    copy->renderQueue = source.renderQueue + 1;                           // so it is drawn after what wears the source
+    copy->Float(OUTLINE_PROPERTY_KEY, NORM_OUTLINE_WIDTH * outlineKoef);  // also while zoomed in, until the zoom changes
+    copy->renderQueue = source.renderQueue + 1;                           // drawn after everything that has the source material
     return copy;
 }

@@ -8,11 +8,11 @@
 class Aileron : public Component {
 public:
     INNER_ENUM(Steering, Horizontal, Vertical)
-    static constexpr float STEERING_RATIO = 7.f / 18;  // makes 35 degrees of the stick's 90
+    static constexpr float STEERING_RATIO = 7.f / 18;  // turns the stick's 90 degrees into 35
 
     Steering steering = Steering::Horizontal;  // the axis of the stick that moves it
     bool reverseTurning = false;
-    bool turnOverY = false;  // its hinge stands upright, as a rudder's does
+    bool turnOverY = false;  // its hinge is vertical, like a rudder's
 
     void Turn(Steering axis, float value);  // -1 to 1
 

@@ -20,7 +20,7 @@ void AircraftAnimationController::Receive() {
     if (!aircraftController) return;
     AircraftController& aircraft = *aircraftController;
     if (!aircraft.IsAvailable()) return RestoreValues();
-    // The player's own propellers follow his throttle at once; of others only the speed is known.
+    // The player's own propellers follow the throttle at once. For other planes only the speed is known.
     SpinPropeller(aircraft.IsMain() ? aircraft.TargetSpeed() : aircraft.CurrentSpeed());
     if (!aircraft.IsMain()) return;
 

@@ -7,15 +7,14 @@
 class AircraftController;
 class Propeller;
 
-// Animates the warplane on its object: turns its propellers, and for the player's own plane also moves the control surfaces and shakes the
-// hull.
+// Animates the warplane on the same object: its propellers, and on the player's own plane also the control surfaces and a shaking hull.
 class AircraftAnimationController : public Component {
 public:
-    static constexpr float SHAKING_RATIO = 0.000125f;           // metres for each metre a second
-    static constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;  // share of their way that the surfaces go in a step
+    static constexpr float SHAKING_RATIO = 0.000125f;           // metres of shaking for each metre a second of speed
+    static constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;  // share of the remaining way that the surfaces move in a physics step
 
-    void Receive();        // called each physics step: moves everything on
-    void RestoreValues();  // puts the hull back where it was built; needs an AircraftController on the object
+    void Receive();        // called in each physics step
+    void RestoreValues();  // puts the hull back in place; needs an AircraftController on the object
     void SpinPropeller(float value);
     void TurnAilerons(Aileron::Steering steering, float value);
 
@@ -25,7 +24,7 @@ private:
     Ref<AircraftController> aircraftController;
     std::vector<Ref<Aileron>> ailerons;
     std::vector<Ref<Propeller>> propellers;
-    float requiredVerticalTurnValue = 0, requiredHorizontalTurnValue = 0;  // the stick
-    float currentVerticalTurnValue = 0, currentHorizontalTurnValue = 0;    // the surfaces
+    float requiredVerticalTurnValue = 0, requiredHorizontalTurnValue = 0;  // where the stick is
+    float currentVerticalTurnValue = 0, currentHorizontalTurnValue = 0;    // where the surfaces are
     Vec3 initialBodyLocalPosition;
 };

@@ -13,7 +13,7 @@
 SCENE_CLASS(AircraftController, FlightController, animationController, maxInclineAngle, inclineSmooth, verticalTorqueAcceleration,
             horizontalTorqueAcceleration, torqueBrake, stabilizationDelay, minUnstabilizedAngle, rocketLaunchPoints, rocketGuidanceSound)
 
-// ---- Its life
+// ---- Life cycle
 
 Task<> AircraftController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &AircraftController::OnSecondaryWeaponUsed});
@@ -25,7 +25,7 @@ Task<> AircraftController::OnNetInstantiate(Ref<NetworkView> view) {
 }
 
 void AircraftController::CheckContent() {
-    if (!object.Child("Body")) return;  // a template that others complete
+    if (!object.Child("Body")) return;  // a base template, which others complete
     const auto require = [&](bool isThere, const char* part) {
         if (!isThere) DT::LogError(&object, "The plane lacks '{0}'", part);
     };
@@ -37,7 +37,7 @@ void AircraftController::CheckContent() {
 }
 
 int AircraftController::QualityLevel() const {
-    return IsMine() ? QualityManager::CurrentQualityLevel : 1;  // at 1 others' planes have no trails and no smoke
+    return IsMine() ? QualityManager::CurrentQualityLevel : 1;  // planes with quality 1 have no trails and no smoke
 }
 
 void AircraftController::EachFrame() {
@@ -56,13 +56,13 @@ void AircraftController::EachFrame() {
 
     // 2. Its weapons.
     if (IsMine() && IsRequireSecondaryFire()) UseSecondaryWeapon(ShellType::Missile_SACLOS);
-    if (burst) PrimaryFire();  // also others' planes: their owners tell only when a burst begins and ends
+    if (burst) PrimaryFire();  // also for other players' planes, whose owners only send the start and the end of a burst
 }
 
 // ---- Flight
 
 void AircraftController::MovePlayer() {
-    animationController->Receive();  // moves propellers and rudders, also of planes that others fly
+    animationController->Receive();  // also animates the planes of other players
     if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
 
     const float x = XAxisControl(), y = YAxisControl();
@@ -76,11 +76,9 @@ void AircraftController::MovePlayer() {
     StoreVehiclePosition();
 }
 
-// Of the controls, only one that pushes the nose down (y above 0) keeps the wings from levelling. In a turn they must level, or a climb
-// would become a dive.
+// The wings keep levelling unless the pilot pushes the nose down (y above 0). In turns they have to level, or a climb would become a dive.
 void AircraftController::DecideOnStabilization(float y) {
     angleToHorizon = std::abs(90 - Angle(object.Rotation().Forward(), Vec3::Up));
-    // The template's angle counts without its sign.
     const bool wanted = y < StabilizationInputThreshold() && angleToHorizon < std::abs(minUnstabilizedAngle);
     if (wanted == stabilization) return;
     stabilization = wanted;
@@ -103,10 +101,10 @@ void AircraftController::WhenContactBegins(const Contact& contact) {
     PushOff(contact);
 }
 
-// A plane takes no damage from what it touches. It flies off in one direction until its nose points there: if it were only thrown back, it
-// would fly into the same rock again.
+// Touching something doesn't damage a plane. It then flies in one direction until its nose points there. If it only bounced off, it would
+// fly into the same rock again.
 void AircraftController::PushOff(const Contact& contact) {
-    constexpr float steepness = 0.2f;  // of the way off, at the first touch
+    constexpr float steepness = 0.2f;  // of the way out, at the first touch
     if (rb && !rb->kinematic && !PassBy(contact)) wayOff = TakeWayOff(contact.normal, steepness);
 }
 

@@ -5,34 +5,34 @@
 class AircraftAnimationController;
 class VehicleEffectsControllerHVR;
 
-// A warplane. It always flies ahead, as fast as the throttle says. Its gun fires by itself at the nearest enemy in a cone ahead;
-// a missile needs that enemy there for some seconds, and the fire button.
+// A warplane. It always flies forward, as fast as the throttle says. Its gun fires by itself at the nearest enemy in a cone ahead. To
+// launch a missile, the player keeps that enemy in the cone for some seconds, and then presses the fire button.
 class AircraftController : public FlightController {
 public:
-    // The first two stand in where the game server sets none: see VehicleController::SpeedRatio and OdometerRatio.
+    // The first two are defaults, for when the game server sets none: see VehicleController::SpeedRatio and OdometerRatio.
     static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f, CORRECTION_TIME = 0.5f;
-    static constexpr float MAX_SHOOT_ANGLE = 20;                   // degrees from the gun's line to the cone's side
-    static constexpr float AIM_DISTANCE_FACTOR = 1;                // the radar reaches so many times as far as the gun
+    static constexpr float MAX_SHOOT_ANGLE = 20;                   // degrees between the line of fire and the side of the cone
+    static constexpr float AIM_DISTANCE_FACTOR = 1;                // the radar's range divided by the gun's
     static constexpr float STABILIZATION_INPUT_THRESHOLD = 0.01f;  // of the stick
 
     // ---- What its template sets
     Ref<AircraftAnimationController> animationController;
     float maxInclineAngle = 70;                                                 // degrees by which the hull banks
-    float inclineSmooth = 0.03f;                                                // share of the way there, each physics step
-    float verticalTorqueAcceleration = 2, horizontalTorqueAcceleration = 2.5f;  // radians a second, each second
+    float inclineSmooth = 0.03f;                                                // share of the remaining way, each physics step
+    float verticalTorqueAcceleration = 2, horizontalTorqueAcceleration = 2.5f;  // rad/s²
     float torqueBrake = 0.1f;                                                   // seconds in which a turn dies down
     float stabilizationDelay = 0.2f;                                            // seconds until the wings begin to level
     float minUnstabilizedAngle = 45;                                            // degrees; a steeper climb or dive keeps its roll
     std::vector<Ref<SceneObject>> rocketLaunchPoints;
-    Shared<AudioClip> rocketGuidanceSound;  // loops while a missile is locked
+    Shared<AudioClip> rocketGuidanceSound;  // loops while a missile is locked on
 
-    // ---- Its life
+    // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
     void CheckContent() override;
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // the bot's class does more
+    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // the bots' class overrides it
     Vec3 IndicatorDeltaOffset() const override { return Vec3::Up * 5; }
-    int QualityLevel() const;  // of its effects; other players' planes have simple ones, 1
+    int QualityLevel() const;  // of its effects; always 1 for other players' planes, which have simple ones
 
     // ---- Flight
     void EachPhysicsStep() override { MovePlayer(); }
@@ -47,12 +47,12 @@ public:
     float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
     float MaxAimDistance() const override;
     void Aiming() override { AimInCone(); }
-    Ref<VehicleController> GetPossibleTarget();  // whom it would capture now
+    Ref<VehicleController> GetPossibleTarget();  // the enemy that it would target now
 
     // ---- The gun
     bool IsRequirePrimaryFire() override;
     bool PrimaryFire() override;
-    // The velocity with which a shell meets a moving target; zero, and logged, when none does.
+    // The velocity at which a shell meets a moving target. If no shell can, logs an error and returns zero.
     static Vec3 CalculateShotDirection(Vec3 targetPosition, Vec3 targetVelocity, Vec3 shotPosition, float shellSpeed);
 
     // ---- Missiles
@@ -60,7 +60,7 @@ public:
     virtual float MissileAimingDuration() const;  // seconds
     bool IsAimedSACLOSMissile() const;
     bool IsRequireSecondaryFire() override;
-    void UseSecondaryWeapon(ShellType shellType);  // tells every client to launch it
+    void UseSecondaryWeapon(ShellType shellType);  // tells all devices to launch it
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
 
     // Spare: nothing calls these.
@@ -75,8 +75,8 @@ private:
     // ---- Flight
     void DecideOnStabilization(float y);
     Routine Stabilization();
-    void PushOff(const Contact& contact);  // finds the way off what it touches
-    void FlyOff();                         // until its nose points there
+    void PushOff(const Contact& contact);  // finds the way out when it touches something
+    void FlyOff();                         // follows that way until the nose points there
     Vec3 wayOff;
     Ref<VehicleEffectsControllerHVR> effectsController;
     bool stabilization = false;  // the wings are being levelled

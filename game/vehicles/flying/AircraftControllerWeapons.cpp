@@ -1,4 +1,5 @@
-// A warplane's gun and missiles. Every client leads the gun's shots by itself; the owner alone locks a missile and tells of its launch.
+// A warplane's gun and missiles. Every device works out for itself how far the gun has to lead its target. Only the owner locks missiles on
+// and announces their launch.
 
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
@@ -24,15 +25,15 @@ float AircraftController::MaxAimDistance() const {
 }
 
 Ref<VehicleController> AircraftController::GetPossibleTarget() {
-    float sqrDistance = sqrMaxAimDistance;  // becomes that of the target
+    float sqrDistance = sqrMaxAimDistance;  // NearestInCone sets it to the target's distance
     return NearestInCone(sqrDistance);
 }
 
 // ---- The gun
 
-// It fires by itself at whom its shells reach, but not while a window has taken the player's controls.
+// The gun fires by itself at a target within reach, but not while a window has taken the player's controls.
 bool AircraftController::IsRequirePrimaryFire() {
-    constexpr float share = 0.8f;  // of a shell's way: who is chased flies on meanwhile
+    constexpr float share = 0.8f;  // of a shell's range, because a target that is being chased flies on
     const float reach = share * ShellPoolManager::RangeOf(primaryShellInfo.shellTemplateName);
     return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), aimPointInfo.point) < reach;
 }
@@ -43,18 +44,18 @@ bool AircraftController::PrimaryFire() {
     return true;
 }
 
-// The first shell of its kind takes some frames to load, so the lead is worked out only then.
+// The first shell of a kind takes some frames to load, so the lead is worked out after that.
 Task<> AircraftController::DoPrimaryFireAsync() {
     if (shootEffectPoints.empty()) co_return;
     const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
     if (!shell) co_return;
 
     const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
-    const float speed = shell->speed + std::abs(CurrentSpeed());  // as it will fly
+    const float speed = shell->speed + std::abs(CurrentSpeed());  // the shell's speed in flight
     const Vec3 direction = IsMine() ? GetLocalShotDirection(point, speed) : GetCloneShotDirection(point, speed);
     shell->SetPositionAndRotation(point->Position(), direction == Vec3{} ? point->Rotation() : Quat::Look(direction));
     Launch(shell, point, ShellType::Usual, Attack(), Shell::NoVictim);
-    const auto own = ShotSound();  // of this plane's gun, if it has one
+    const auto own = ShotSound();  // this plane's own sound, if it has one
     AudioDispatcher::PlayClipAtPosition(own ? own : shell->ShotSound(), point->Position());
 }
 
@@ -69,8 +70,8 @@ Vec3 AircraftController::GetCloneShotDirection(const Ref<SceneObject>& point, fl
     return CalculateShotDirection(likely->object.Position(), likely->Velocity(), point->Position(), shellSpeed);
 }
 
-// With D the way to the target and V its velocity, a shell that meets it after 1/u seconds flies with u D + V. That is as long
-// as the shell is fast when |D|² u² + 2 (D·V) u + |V|² - s² = 0; the larger root is the earlier meeting.
+// Let D be the vector to the target, V the target's velocity and s the shell's speed. A shell that hits after 1/u seconds flies at u D + V.
+// That vector has the length s if |D|² u² + 2 (D·V) u + |V|² - s² = 0, and the larger root is the earlier hit.
 Vec3 AircraftController::CalculateShotDirection(Vec3 targetPosition, Vec3 targetVelocity, Vec3 shotPosition, float shellSpeed) {
     const Vec3 way = targetPosition - shotPosition;
     const double sqrWay = way.LengthSquared(), away = Dot(way, targetVelocity);
@@ -104,7 +105,7 @@ void AircraftController::SetRocketGuidanceAudio() {
     rocketGuidanceAudio->clip = rocketGuidanceSound;
     rocketGuidanceAudio->loop = true;
     rocketGuidanceAudio->volume = DeviceSettings::SoundVolume();
-    rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;  // 0: in his ears. His plane isn't "mine" only while the connection is down
+    rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;  // 0: not positional. Without a connection the player's plane isn't IsMine()
     rocketGuidanceAudio->maxDistance = DEFAULT_SOUND_DISTANCE;
 }
 
@@ -114,7 +115,7 @@ void AircraftController::OnTargetAimed(const AimedTarget& aim) {
 
 void AircraftController::ApplyAvailability() {
     FlightController::ApplyAvailability();
-    wayOff = {};  // it needn't leave any more what it had touched
+    wayOff = {};  // it no longer has to get away from what it touched
     if (!IsAvailable()) RestartRocketGuidance();
 }
 
@@ -143,13 +144,13 @@ void AircraftController::ShowMissileAimProgress() {
     if (const auto bar = BattleGUI::Instance->iGunSight->TargetLockedProgressBar()) bar->Percentage(MissileAimProgress);
 }
 
-// ---- Its launch
+// ---- Launching missiles
 
 bool AircraftController::IsRequireSecondaryFire() {
     return IsAimedSACLOSMissile() && FireButtonPressed();
 }
 
-// Nothing asks whether the launcher is loaded: each missile needs a lock of its own.
+// Doesn't check whether the launcher is loaded, because each missile needs a lock of its own anyway.
 void AircraftController::UseSecondaryWeapon(ShellType shellType) {
     Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{data->playerId, shellType, TargetId(), AimPointLocalToTarget()},
                      Dispatcher::EventTargetType::ToAll);

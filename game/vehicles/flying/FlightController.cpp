@@ -22,7 +22,7 @@ SCENE_CLASS(FlightController, HeatingGunController, shipTransform, indicatorPoin
             stabilizationSpeed, accelerometerDeadZone, shotSounds, collisionSounds, minEnginePitch, minEngineVolume, maxEnginePitch,
             maxEngineVolume, cameraPosition)
 
-// ---- Its life
+// ---- Life cycle
 
 Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
@@ -40,7 +40,7 @@ Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     Run(CheckOutOfMap());
 }
 
-// Who is destroyed beyond the map's edge needs no warning any more.
+// A pilot who is destroyed beyond the map's edge needs no more warnings.
 void FlightController::Explode() {
     HeatingGunController::Explode();
     if (IsMain() && Notifier::Instance) Notifier::Instance->StopOutOfMapNotify();
@@ -55,7 +55,7 @@ void FlightController::OnTankRespawned(int playerId) {
     rb->Spin({});
     if (shipTransform) shipTransform->pose.rotation = {};
     currentSpeed = minSpeed;
-    worldMapCenterDirection = object.Rotation().Forward();  // a return turn ends with the life in which it began
+    worldMapCenterDirection = object.Rotation().Forward();  // or a turn back into the map would go on in the next life
     GetWeapon(DefaultShellType()).InstantReload();
 }
 
@@ -69,9 +69,8 @@ void FlightController::SetEngineNoise(float ratio) {
     engineAudio->volume = DeviceSettings::SoundVolume() * Lerp(minEngineVolume, maxEngineVolume, ratio);
 }
 
-// ---- Its model
+// ---- Model
 
-// A part is looked for until it is found.
 static Ref<SceneObject> GunPart(Ref<SceneObject>& part, const SceneObject& vehicle, const std::string& name) {
     if (!part) part = vehicle.Child("Turret/" + name);
     if (!part) part = vehicle.Child(name);
@@ -100,12 +99,12 @@ float FlightController::PureAccelerationProgress() const {
 
 void FlightController::FollowThrottle(float throttle) {
     const float wanted = Lerp(minSpeed, MaxSpeed(), throttle);
-    if (std::exchange(requiredSpeed, wanted) != wanted) MarkActivity();  // gathering speed after a respawn isn't the pilot's doing
+    if (std::exchange(requiredSpeed, wanted) != wanted) MarkActivity();  // gathering speed after a respawn isn't activity
     accelerationDirection = HelpTools::Approximately(currentSpeed, requiredSpeed) ? 0 : Sign(requiredSpeed - currentSpeed);
     currentSpeed = MoveTowards(currentSpeed, requiredSpeed, acceleration * Now::frameTime);
 }
 
-// Of others' vehicles only a change of speed is shown, whichever way: 1 stands for slowing down, too.
+// For other players' vehicles `accelerationDirection` only tells whether the speed changes: it is 1 for slowing down, too.
 void FlightController::FollowOwnersSpeed() {
     const float told = correctVelocity.Length();
     accelerationDirection = SameButForRounding(currentSpeed, told) ? 0 : 1;
@@ -115,18 +114,17 @@ void FlightController::FollowOwnersSpeed() {
 // ---- The physics step
 
 void FlightController::FlyAhead(Vec3 drift) {
-    rb->frozenRotation = Now::time < passesUntil;  // the vehicle that it slips past would turn it round
+    rb->frozenRotation = Now::time < passesUntil;  // or the vehicle that it passes would spin it round
     if (rb->frozenRotation) drift += rb->Rotation().Up() * passing;
     const Vec3 nose = shipTransform->Rotation().Forward(), velocity = nose * currentSpeed + drift;
     rb->Velocity(Dot(velocity, nose) < 0 ? Vec3{} : velocity);
-    rb->Accelerate(object.Rotation().Forward() * acceleration);  // in this step alone: it flies a little faster than `currentSpeed`
+    rb->Accelerate(object.Rotation().Forward() * acceleration);  // for this step only, so it flies a little faster than `currentSpeed`
 }
 
 void FlightController::Steer(float yaw, float pitch, float torqueBrake) {
     const Vec3 spin = LocalAngularVelocity();
-    // `torqueBrake` is a time: the shorter, the harder it brakes.
     const auto torque = [&](float wanted, float rate) { return HelpTools::Approximately(wanted, 0.f) ? -rate / torqueBrake : wanted; };
-    // Nobody steers its roll, so that always dies down: after a touch with a wing it would go on and on.
+    // Nobody steers the roll, so it always has to die down. Otherwise a touch with a wing would leave the vehicle rolling for ever.
     rb->AccelerateSpin(object.World().Direction({torque(pitch, spin.x), torque(yaw, spin.y), torque(0, spin.z)}));
 }
 
@@ -142,21 +140,21 @@ Quat FlightController::TurnNoseToward(Vec3 direction) {
     return wanted;
 }
 
-// The direction along a surface for who flies into it: up over a hill, but sideways past a steep wall. There a dive ends, too, or he would
-// get stuck at the wall's foot.
+// The direction along a surface for a vehicle that flies into it: up over a hill, but sideways past a steep wall. At a wall, a dive also
+// ends. Otherwise the vehicle would get stuck at the wall's foot.
 static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
-    constexpr float steep = 0.6f;  // a steep wall's normal rises less than this; that of level ground by 1
+    constexpr float steep = 0.6f;  // height of a surface's normal: 1 for level ground, less than this for a steep wall
     const Vec3 nose = rotation.Forward();
     if (std::abs(normal.y) < steep) {
-        const float climb = Clamp01(nose.y);  // a rounding error above 1 would have no root
+        const float climb = Clamp01(nose.y);  // rounding can make it larger than 1, and then there is no root
         const Vec3 past = Cross(normal, Vec3::Up).Normalised() * std::sqrt(1 - climb * climb);
         return (Dot(past, nose) < 0 ? -past : past) + Vec3::Up * climb;
     }
     const Vec3 along = ProjectOnPlane(nose, normal).Normalised();
-    return along == Vec3{} ? rotation.Up() : along;  // he dives straight at it
+    return along == Vec3{} ? rotation.Up() : along;  // it flies straight at the surface
 }
 
-// At a rock's foot, rock and sea would each turn it back into the other. The way out leads away from all that it has touched lately.
+// At the foot of a rock, rock and sea would send it back and forth. So the way out leads away from everything that it touched lately.
 Vec3 FlightController::TakeWayOff(Vec3 normal, float steepness) {
     constexpr float memory = 1;  // seconds
     touched = touched * Clamp01(1 - static_cast<float>(Now::time - touchedAt) / memory) + normal;
@@ -166,7 +164,7 @@ Vec3 FlightController::TakeWayOff(Vec3 normal, float steepness) {
     const Vec3 nose = rotation.Forward();
     if (Dot(nose, normal) >= 0) return (nose + normal * steepness).Normalised();
     const Vec3 sum = touched.Normalised(), out = sum == Vec3{} ? normal : sum;  // two walls that face each other cancel out
-    // The longer it touches, the steeper it leaves: along both sides of a gorge it would stay.
+    // The longer it touches, the more steeply it leaves. Otherwise it would stay in a gorge and touch one side after the other.
     return (AlongSurface(rotation, Dot(nose, out) < 0 ? out : normal) + out * (steepness * std::max(touched.Length(), 1.f))).Normalised();
 }
 
@@ -174,14 +172,14 @@ bool FlightController::PassBy(const Contact& contact) {
     constexpr float speed = 30;     // metres a second
     constexpr double moment = 0.1;  // seconds
     if (!(othersLayerMask & Layers::Bit(contact.layer)) || !contact.object) return false;
-    // The higher one passes above. At the same height the slant added here decides, and the other vehicle comes to the opposite answer.
+    // The higher vehicle passes above. At the same height the slant added here decides, and the other vehicle gets the opposite answer.
     const Vec3 away = object.Position() - contact.object->Position();
     passing = Dot(away, rb->Rotation().Up() + Vec3::One * 0.01f) < 0 ? -speed : speed;
     passesUntil = Now::time + moment;
     return true;
 }
 
-// Scraping along a rock is one touch after the other: only the first is heard.
+// Scraping along a rock causes many contacts, but only the first one is heard.
 void FlightController::WhenContactBegins(const Contact& contact) {
     constexpr double pause = 1;  // seconds
     const bool isFirst = Now::time - std::exchange(soundedAt, Now::time) > pause;
@@ -191,13 +189,13 @@ void FlightController::WhenContactBegins(const Contact& contact) {
 
 // ---- The map's edge
 
-// Spaceships have no target in that lesson. Without the edge, a pilot who only reads what the tutor says would fly away for ever.
+// Spaceships have no target in that lesson. Without the edge, a pilot who only reads the tutor's advice would fly away for ever.
 bool FlightController::IsFireLesson() {
     return !GameData::IsGame(Game::Orvalis) && ProfileInfo::IsBattleTutorial() &&
            BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;
 }
 
-// A map without such bounds has no outside.
+// On a map without these bounds, nothing is outside.
 static bool IsOutside(const Ref<Collider>& bounds, Vec3 position) {
     return bounds && !bounds->Bounds().Contains(position);
 }
@@ -215,10 +213,10 @@ Routine FlightController::CheckOutOfMap() {
     while (true) {
         co_await Seconds(checkOutOfMapDelay);
 
-        // 1. Beyond the outer bounds it is turned back. Each look starts another turn, and they add up until the pilot gives in.
+        // 1. Beyond the outer bounds it is turned back. Each check starts another turn, and they add up until the pilot gives in.
         if (IsLeavingMap() && !IsFireLesson()) Run(RotateToMapCenter());
 
-        // 2. Beyond the inner ones the pilot is warned, unless he waits for his respawn or is in the tutorial.
+        // 2. Beyond the inner bounds the pilot is warned, except while waiting for a respawn and in the tutorial.
         const auto notifier = Notifier::Instance;
         if (!IsAvailable() || !IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
             if (notifier) notifier->StopOutOfMapNotify();

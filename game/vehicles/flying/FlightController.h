@@ -4,32 +4,32 @@
 
 class InterfaceCamera;
 
-// What helicopters, warplanes and spaceships share: steering by keys, stick or tilt, a gun that heats, the watch on the map's
-// edge. It moves nothing by itself; each kind makes its flight of the steps that it finds here.
+// What helicopters, warplanes and spaceships share: steering by keys, stick or tilt, a gun that heats up, and turning back at the map's
+// edge. This class moves nothing by itself. Each kind builds its flight from the steps defined here.
 class FlightController : public HeatingGunController {
 public:
     static constexpr float ACCELERATION_RATIO = 3;  // seconds from standstill to full speed
-    static constexpr float FASTEST_TURN = 1;        // radians a second, of the player's own vehicle
+    static constexpr float FASTEST_TURN = 1;        // radians a second, for the player's own vehicle
 
     // ---- What its template sets
-    Ref<SceneObject> shipTransform;   // the hull that is seen; it banks in turns
-    Ref<SceneObject> indicatorPoint;  // of its nameplate; none: the child "IndicatorPoint"
+    Ref<SceneObject> shipTransform;   // the visible hull, which banks in turns
+    Ref<SceneObject> indicatorPoint;  // for its nameplate; by default the child "IndicatorPoint"
     float minSpeed = 0;               // metres a second
-    float acceleration = 5;           // the player's own vehicle reckons it from its speed
-    float checkOutOfMapDelay = 2;     // seconds between two looks at where the map's edge is
-    float stabilizationSpeed = 60;    // degrees a second of the turns that it makes by itself
+    float acceleration = 5;           // m/s²; the player's own vehicle works it out from its top speed
+    float checkOutOfMapDelay = 2;     // seconds between two checks whether it leaves the map
+    float stabilizationSpeed = 60;    // degrees a second in turns that it makes by itself
     float accelerometerDeadZone = 0.15f;
     std::vector<Shared<AudioClip>> shotSounds, collisionSounds;
     float minEnginePitch = 1, minEngineVolume = 0.5f, maxEnginePitch = 2.75f, maxEngineVolume = 1.25f;
-    Vec3 cameraPosition{0, 5, -20};  // of the camera that chases it
+    Vec3 cameraPosition{0, 5, -20};  // of the chase camera
 
-    // ---- Its life
+    // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Explode() override;
 
     void WhenContactBegins(const Contact& contact) override;  // plays a sound
 
-    // ---- Its model
+    // ---- Model
     using VehicleController::ShotPoint;
     using VehicleController::Turret;
     Ref<SceneObject> Turret() override { return turret; }
@@ -39,7 +39,7 @@ public:
 
     // ---- Speed
     float CurrentSpeed() const override { return currentSpeed; }
-    float TargetSpeed() const { return requiredSpeed; }  // that the throttle asks for
+    float TargetSpeed() const { return requiredSpeed; }  // the speed that the throttle asks for
     float AccelerationProgress() const;                  // 0 at standstill, 1 at full speed
     float PureAccelerationProgress() const;              // 0 at its lowest speed, 1 at full speed
 
@@ -48,9 +48,9 @@ public:
     float YAxisControl() override;  // 1: nose down
     virtual float ThrottleLevelInputAxis();
     bool FireButtonPressed() const override;
-    virtual float GetAccelerometerValForScreenDimmension(bool isHorizontal);  // the tilt, in place of a stick's axis
+    virtual float GetAccelerometerValForScreenDimmension(bool isHorizontal);  // the device's tilt, used instead of a stick's axis
     virtual float NormalizeAccelerometerAngle(bool isHorizontal);             // -1 to 1
-    static int GetAccelerometerAngleForScreenDimension(bool isHorizontal);    // degrees from how the device was calibrated
+    static int GetAccelerometerAngleForScreenDimension(bool isHorizontal);    // degrees from the calibrated position
 
     // ---- Weapons
     bool PrimaryFire() override;
@@ -59,12 +59,12 @@ public:
 
     // ---- Aiming
     float MaxShootAngle() const override { return 20; }       // degrees from the nose
-    float VertAimCapture() const override { return 17; }      // metres above and below the gun's line,
-    float HorizAimCapture() const override { return 25.5f; }  // and beside it
-    void MoveStaticGunsight();                                // each frame, for the player's own
+    float VertAimCapture() const override { return 17; }      // metres above and below the line of fire,
+    float HorizAimCapture() const override { return 25.5f; }  // and to either side
+    void MoveStaticGunsight();                                // each frame, for the player's own vehicle
 
     // ---- The map's edge
-    static bool IsFireLesson();  // in the tutorial: the map's edge then turns nobody back
+    static bool IsFireLesson();  // in the tutorial; the map's edge then turns nobody back
 
     // Spare: nothing calls these.
     float CorrectionTime() const override { return 0.5f; }
@@ -77,34 +77,34 @@ protected:
 
     static bool IsSteeredByTilt();
 
-    // ---- Speed, of kinds that always fly ahead
-    void FollowThrottle(float throttle);  // each frame for its owner; 0 to 1
-    void FollowOwnersSpeed();             // each frame for the others
+    // ---- Speed, for kinds that always fly forward
+    void FollowThrottle(float throttle);  // each frame, on its owner's device; 0 to 1
+    void FollowOwnersSpeed();             // each frame, on the other devices
     float currentSpeed = 10, requiredSpeed = 1;
     float accelerationDirection = 0;  // -1, 0 or 1
 
-    // ---- Their physics step
+    // ---- The physics step of these kinds
     void FlyAhead(Vec3 drift = {});
-    // `yaw` and `pitch` in radians a second, each second. A turn that is steered no more dies down in `torqueBrake` seconds.
+    // `yaw` and `pitch` are in rad/s². Once nobody steers any more, a turn dies down in `torqueBrake` seconds.
     void Steer(float yaw, float pitch, float torqueBrake);
-    void Bank(float degrees, float share);  // one step of the hull's roll to this angle: a share of the way
-    Quat TurnNoseToward(Vec3 direction);    // one frame of a turn with level wings; returns the rotation it leads to
-    // The direction in which it leaves a surface that it touches. `steepness` is the part away from the surface, for 1 along it.
+    void Bank(float degrees, float share);  // rolls the hull towards this angle, by a share of the remaining way
+    Quat TurnNoseToward(Vec3 direction);    // one frame of a turn with level wings; returns the rotation at its end
+    // The direction in which it leaves a surface that it touches. `steepness` is the part away from the surface, if the part along it is 1.
     Vec3 TakeWayOff(Vec3 normal, float steepness);
-    bool PassBy(const Contact& contact);  // true if it has touched another vehicle: it then slips above or below that one
+    bool PassBy(const Contact& contact);  // true if it has touched another vehicle, which it then passes above or below
 
     // ---- Weapons
     virtual Task<> DoPrimaryFireAsync();
     virtual void OnStartBurstFire(const BurstFire& fire);
     virtual void OnStopBurstFire(const BurstFire& fire);
-    void BeginBurstWith(ShellType shellType);  // its owner has told that it fires
-    // Flash, animation and start of a shell that stands at its point; the caller makes the sound.
+    void BeginBurstWith(ShellType shellType);  // its owner has started to fire
+    // Launches a shell that is already in place, with flash and animation. The caller plays the sound.
     void Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId);
 
-    // ---- Aiming, of kinds that capture what lies in a cone ahead
+    // ---- Aiming, for kinds that target what lies in a cone ahead
     void SetAimLimits();
     void AimInCone();
-    // These two take the greatest distance, and set it to that of the vehicle.
+    // Both take the greatest distance allowed in `sqrDistance`, and set it to that of the vehicle they return or accept.
     bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);
     Ref<VehicleController> NearestInCone(float& sqrDistance);
     float sqrMaxAimDistance = 0, minAimAngleCos = 1;
@@ -112,8 +112,8 @@ protected:
     // ---- The map's edge
     virtual Routine CheckOutOfMap();
     virtual Routine RotateToMapCenter();
-    bool IsLeavingMap();           // beyond the outer bounds and heading away; it refreshes the direction to the centre
-    bool outOfMapRotated = false;  // it has been turned back, and needs no more warning
+    bool IsLeavingMap();           // beyond the outer bounds and heading away; also updates worldMapCenterDirection
+    bool outOfMapRotated = false;  // it has been turned back and needs no more warnings
     Vec3 worldMapCenterDirection;
 
 private:
@@ -123,9 +123,9 @@ private:
 
     Ref<SceneObject> cannonEnd;
     Ref<InterfaceCamera> camera2d;
-    Vec3 touched;  // the sum of the normals of the surfaces that it has touched lately; the older the touch, the less it counts
+    Vec3 touched;  // the sum of the normals of surfaces that it touched lately; older touches count less
     double touchedAt = 0, soundedAt = 0, passesUntil = 0;
     float passing = 0;  // metres a second upwards, while it slips past another vehicle
 
-    float damageLeft = 0;  // the fraction of a point that the last hit on it left over, for the next one
+    float damageLeft = 0;  // the fraction of a point left over from the last hit, added to the next one
 };

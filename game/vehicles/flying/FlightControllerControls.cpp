@@ -1,4 +1,4 @@
-// How the player steers what flies: with keys and the stick on the screen, or by tilting the device.
+// How players steer whatever flies: with keys, with the stick on the screen, or by tilting the device.
 
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
@@ -28,8 +28,8 @@ float FlightController::ThrottleLevelInputAxis() {
     return PlayerControls::GetAxis("Accelerator");
 }
 
-// Helicopters override this. Planes and spaceships have no flares, so "Launch IRCM" fires, too: it is the missile's button on the screen,
-// and a trigger of the gamepad.
+// Planes and spaceships have no flares, so "Launch IRCM" fires, too: it is the missile button on the screen and a trigger of the gamepad.
+// Helicopters override this.
 bool FlightController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     return pressed("Fire Primary") || pressed("Launch IRCM");
@@ -37,7 +37,7 @@ bool FlightController::FireButtonPressed() const {
 
 // ---- Tilt
 
-// Without a level to measure from, the nose could be neither lifted nor lowered.
+// Without a calibrated position to measure from, tilting couldn't lift or lower the nose.
 void FlightController::CalibrateIfNeverDone() {
     if (IsSteeredByTilt() && ProfileInfo::initialAcceleration == Vec3{}) ProfileInfo::initialAcceleration = RawInput::Acceleration();
 }
@@ -46,7 +46,7 @@ int FlightController::GetAccelerometerAngleForScreenDimension(bool isHorizontal)
     const Vec3 level = ProfileInfo::initialAcceleration, felt = PlayerControls::Tilt();
     if (isHorizontal) return TruncateToInt(Clamp(felt.x - level.x, -1, 1) * 90);
     const float pitch = DeltaAngle(0, Quat::FromTo(level, felt).EulerAngles().x);
-    return std::abs(pitch) < 90 ? TruncateToInt(pitch) : 0;  // turned by more than a right angle it steers neither up nor down
+    return std::abs(pitch) < 90 ? TruncateToInt(pitch) : 0;  // a device turned by more than a right angle steers neither up nor down
 }
 
 float FlightController::NormalizeAccelerometerAngle(bool isHorizontal) {

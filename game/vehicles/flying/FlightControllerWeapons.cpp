@@ -1,4 +1,4 @@
-// Aiming and firing in the air. A burst is told only when it begins and ends: every client fires its own copies of the shells.
+// Aiming and firing in the air. Owners only send the start and the end of a burst, and every device fires its own copies of the shells.
 
 #include "engine/animation/Animation.h"
 #include "engine/drawing/scene/Camera.h"
@@ -29,7 +29,7 @@ bool FlightController::PrimaryFire() {
 Task<> FlightController::DoPrimaryFireAsync() {
     const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
     if (!point) co_return;
-    // Bots' shells, and the copies of other players', leave straight ahead.
+    // Shells of bots and of other players leave straight ahead.
     const Quat rotation = IsMain() ? RotationToAim(point) : point->Rotation();
     const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
     if (!shell) co_return;
@@ -51,22 +51,22 @@ void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& p
     if (shootAnimation) shootAnimation->Play();
     continuousFire = (shellType == ShellType::Usual ? primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType)).continuousFire;
 
-    // A muzzle that pokes into a wall would fire out of its other side.
+    // A muzzle that pokes into a wall would otherwise fire out of the other side.
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     const Vec3 hull = object.Position(), muzzle = shell->object.Position();
     if (const auto wall = Physics::Line(hull, muzzle, scenery, Physics::Triggers::Ignored))
         shell->object.Position(Lerp(hull, wall.point, 0.9f));
     shell->OwnerSpeed = std::abs(CurrentSpeed());
-    // Damage is whole points: the gun's shots save up their fractions, and one of them brings what has come together.
+    // Damage is in whole points. Shots of the gun save up their fractions until one of them can add a whole point.
     shell->Activate(this, damage + (shellType == ShellType::Usual ? TakeLeftAttack() : 0), hitMask, victimId, shellType);
 }
 
-// What a hit takes from this vehicle. In the air a critical one takes no more than another.
+// In the air, critical hits do no extra damage.
 int FlightController::CalcDamage(int attack, bool critHit) {
     if (attack <= 0) return 0;
     float damage = static_cast<float>(attack);
     if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
-    constexpr float roundingUp = 0.5f;  // points: on average hits are rounded up, but no small gain of damage is lost in that
+    constexpr float roundingUp = 0.5f;  // points added to each hit. Fractions are carried over, so even small gains of damage count
     float whole = 0;
     damageLeft = std::modf(damageLeft + damage * GameData::normDamageRatio + roundingUp, &whole);
     return TruncateToInt(whole);
@@ -74,12 +74,12 @@ int FlightController::CalcDamage(int attack, bool critHit) {
 
 // ---- Bursts
 
-// A burst may last a single frame, so its end may arrive before this client's next one: the first shell goes out at once.
+// A burst can be so short that its end arrives before the next frame here. That is why the first shell is fired at once.
 void FlightController::OnStartBurstFire(const BurstFire& fire) {
     if (fire.playerId != data->playerId) return;
     BeginBurstWith(fire.shellType);
     if (IsMine() || !IsAvailable()) return;
-    GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner knows best
+    GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner has fired, so it was loaded
     PrimaryFire();
 }
 
@@ -89,7 +89,7 @@ void FlightController::OnStopBurstFire(const BurstFire& fire) {
 
 void FlightController::BeginBurstWith(ShellType shellType) {
     burst = true;
-    // Only the owner's gun changes its shell by this. So far each burst names the one that it has anyway, and nothing changes.
+    // Only the owner's gun changes its shell here. So far every burst names the shell that the gun already has, so nothing changes.
     if (IsMine() && shellType != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(shellType);
 }
 
@@ -100,7 +100,7 @@ void FlightController::MoveStaticGunsight() {
     if (!screen) return;
     constexpr float farAhead = 2000;  // metres
     const Vec3 ahead = object.Position() + object.Rotation().Forward() * farAhead;
-    if (screen->iGunSight)  // else this edition has plain pictures for sights
+    if (screen->iGunSight)  // other editions use a plain picture as the sight
         screen->iGunSight->ShowStaticGunSight(ahead);
     else if (screen->StaticGunsight() && camera2d && Camera::Main())
         screen->StaticGunsight()->object.Position(camera2d->ViewportToWorld(Camera::Main()->WorldToViewport(ahead)));
@@ -112,13 +112,13 @@ void FlightController::SetAimLimits() {
 }
 
 void FlightController::AimInCone() {
-    // 1. It keeps its target while it can, though others may come nearer.
+    // 1. Keep the target for as long as possible, even if others come nearer.
     float sqrDistance = sqrMaxAimDistance;
     const auto chosen = TargetCanBeCaptured(target, sqrDistance) ? target : NearestInCone(sqrDistance);
     if (!chosen) return ResetGunsight();
     aimPointInfo = {chosen->object.Position(), chosen};
 
-    // 2. The old one goes first, since it takes the sight with it.
+    // 2. Release the old target first, because that also hides the sight.
     const bool changed = chosen != target;
     if (changed) ResetGunsight();
     targetPosition = aimPointInfo.point;
@@ -136,14 +136,14 @@ bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle
     const Vec3 way = vehicle->object.Position() - object.Position();
     if (way.LengthSquared() > sqrDistance || Dot(ShotPoint()->Rotation().Forward(), way.Normalised()) < minAimAngleCos) return false;
 
-    // The ray comes last, since it costs most. It leaves the muzzle: the pilot sees over rocks that his gun doesn't clear.
+    // The ray comes last because it costs most. It starts at the muzzle: pilots can see over rocks that their gun can't fire over.
     const auto hit = Physics::Line(CannonEnd()->Position(), vehicle->object.Position(), hitMask, Physics::Triggers::Ignored);
     if (Ref<VehicleController> inTheWay; hit && (!TryGetHitTarget(hit, inTheWay) || inTheWay != vehicle)) return false;
     sqrDistance = way.LengthSquared();
     return true;
 }
 
-// Each one that passes narrows the limit, so the last is the nearest.
+// Each vehicle that can be captured lowers the limit, so the last one is the nearest.
 Ref<VehicleController> FlightController::NearestInCone(float& sqrDistance) {
     Ref<VehicleController> nearest;
     for (auto& [playerId, vehicle] : BattleController::allVehicles)

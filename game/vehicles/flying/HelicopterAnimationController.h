@@ -7,12 +7,12 @@
 class HelicopterController;
 class Rotor;
 
-// Drives the rotors of the helicopter on its object: the faster it flies, the faster they turn.
+// Turns the rotors of the helicopter on the same object: the faster it flies, the faster they turn.
 class HelicopterAnimationController : public Component {
 public:
     std::vector<Ref<Rotor>> rotors;
 
-    void Receive();  // each physics step, on every client
+    void Receive();  // each physics step, on every device
     void SpinRotors(float value);
 
     void WhenWoken() override;

@@ -15,7 +15,7 @@ SCENE_CLASS(HelicopterController, FlightController, ircmLaunchPoint, targetPoint
             yInertionRatio, zInertionRatio, rotationInertionRatio, yAccelerationRatio, maxInclineRatio, rotationInclineRatio, inclineSmooth,
             minDistanceToObstacle, shakingVelocity, xShakingVelocity)
 
-// ---- Its life
+// ---- Life cycle
 
 Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     using enum EventId;
@@ -27,7 +27,7 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(StopBurstAimedFire, {this, &HelicopterController::OnStopBurstAimedFire});
     Dispatcher::Subscribe(VehicleCrashing, {this, &HelicopterController::OnVehicleCrashing});
     Dispatcher::Subscribe(HelicopterKilled, {this, &HelicopterController::OnHelicopterKilled},
-                          Dispatcher::EARLY_PRIORITY);  // before those who count the kill
+                          Dispatcher::EARLY_PRIORITY);  // before the handlers that count the kill
     Dispatcher::Subscribe(IRCMLaunched, {this, &HelicopterController::OnIRCMLaunched});
     Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnWeaponReloaded});
     co_await FlightController::OnNetInstantiate(view);
@@ -42,13 +42,13 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     SetAimLimits();
 }
 
-// Put elsewhere while it falls, it begins its next life: its death has been counted.
+// If it respawns while it is falling, that is its next life, because its death has already been counted.
 void HelicopterController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     FlightController::Respawn(position, rotation, restoreLife || IsCrashing());
     ForgetThreats();
     IsCrashing(false);
     isShotDown = false;
-    SetDamageEffects();  // its new armour was told while it still counted as shot down
+    SetDamageEffects();  // the event about its new armour came while it still counted as shot down
 }
 
 Vec3 HelicopterController::TargetPoint() const {
@@ -77,7 +77,7 @@ void HelicopterController::EachFrame() {
 void HelicopterController::FollowPilot() {
     MoveStaticGunsight();
 
-    // 1. Its speed only tells rotors, engine and camera how hard it works.
+    // 1. This speed only tells rotors, engine sound and camera how hard it is working.
     const float input = std::max({std::abs(YAxisControl()), std::abs(YAxisAltControl()), std::abs(XAxisAltControl())});
     const float currentAcceleration =
         std::max({std::abs(YAxisAcceleration()), std::abs(YAxisAltAcceleration()), std::abs(XAxisAltAcceleration())});
@@ -94,7 +94,7 @@ float HelicopterController::YAxisControl() {
                              : PlayerControls::GetAxis("Move Forward/Backward");
 }
 
-// A device that is tilted far to the side strafes, however the player steers otherwise.
+// Tilting the device far to the side strafes, even for players who otherwise steer with keys or a stick.
 float HelicopterController::XAxisAltControl() {
     constexpr float farTilt = 0.5f;  // of gravity
     if (const float axis = PlayerControls::GetAxis("Strafe Left/Right"); !HelpTools::Approximately(axis, 0.f)) return axis;
@@ -110,7 +110,7 @@ float HelicopterController::YAxisAltControl() {
 
 // ---- Flight
 
-// It answers a push far sooner than it comes to rest by itself.
+// It responds to a control much faster than it comes to rest by itself.
 float HelicopterController::Accelerate(float oldValue, float newValue, float step, float ratio) const {
     constexpr float INERTION_MULTIPLIER = 8;
     const bool easesOff = (newValue >= 0 && newValue < oldValue) || (newValue <= 0 && newValue > oldValue);
@@ -137,10 +137,10 @@ float HelicopterController::YAxisAltAcceleration() {
 void HelicopterController::MovePlayer() {
     if (animationController) animationController->Receive();
     if (!IsMine()) return;
-    // Controls that cancel each other out for a moment don't make him idle.
+    // If the controls cancel each other out for a moment, the player still doesn't count as idle.
     if (!HelpTools::Approximately(XAxisControl() + XAxisAltControl() + YAxisControl() + YAxisAltControl(), 0.f)) MarkActivity();
 
-    // 1. Sideways and forward, as the hull lies.
+    // 1. Its speed sideways and forward, relative to the hull.
     Vec3 requiredLocalVelocity = LocalVelocity();
     requiredLocalVelocity.x = xSpeedRatio * MaxSpeed() * XAxisAltAcceleration();
     requiredLocalVelocity.z = zSpeedRatio * MaxSpeed() * YAxisAcceleration();
@@ -158,16 +158,16 @@ void HelicopterController::MovePlayer() {
     StoreVehiclePosition();
 }
 
-// The nose dips with the forward axis and swings with the turn; the mast leans with strafe and turn. Backwards it turns to the same side
-// as forwards, unless the player has inverted his controls: then it backs as a car does.
+// The nose dips with the forward axis and swings with the turn; the mast leans with strafe and turn. Flying backwards, it turns to the same
+// side as forwards, unless the player has inverted the controls. Then it reverses like a car.
 Quat HelicopterController::WantedAttitude() {
     const Quat now = rb->Rotation();
     const auto horizontal = [](Vec3 direction) { return ProjectOnPlane(direction, Vec3::Up).Normalised(); };
     const Vec3 right = horizontal(now.Right());
 
-    const Vec3 upright{0, now.Up().y, 0};  // down when it lies on its back
+    const Vec3 upright{0, now.Up().y, 0};  // points down when it is upside down
     Vec3 look = horizontal(now.Forward()) - upright.Normalised() * (maxInclineRatio * YAxisAcceleration());
-    const float turn = XAxisAcceleration(), sense = Sign(YAxisAcceleration());  // 1 also while it hovers
+    const float turn = XAxisAcceleration(), sense = Sign(YAxisAcceleration());  // also 1 while it hovers
     const bool keepsSense = Sign(YAxisAcceleration()) > 0 || (IsMain() && ProfileInfo::isInvert);
     look += right * (turn * sense * (keepsSense ? 1.f : -1.f));
 
@@ -175,7 +175,7 @@ Quat HelicopterController::WantedAttitude() {
     return Quat::Look(look, Vec3::Up + right * (maxInclineRatio * (strafe + XAxisAcceleration() * rotationInclineRatio)));
 }
 
-// It slides along what lies ahead, and stops climbing below a roof.
+// It slides along obstacles ahead, and stops climbing below a roof.
 void HelicopterController::AvoidObstacles() {
     const auto probe = [&](Vec3 direction) {
         return Physics::Ray(object.Position(), direction, minDistanceToObstacle, layerMask, Physics::Triggers::Ignored);

@@ -5,22 +5,22 @@
 class HelicopterAnimationController;
 class ParticleSystemWrapper;
 
-// The vehicle of the edition Morkane. It hovers: four smoothed axes set its velocity, and it leans into its motion. One button
-// fires its gun and its guided missiles. Shot down, it stays in play and falls, until it meets something.
+// The vehicle of the edition Morkane. It hovers: four smoothed axes set its velocity, and it leans into its motion. One button fires its
+// gun and its guided missiles. When it is shot down, it stays in play and falls until it touches something.
 class HelicopterController : public FlightController {
 public:
-    static constexpr float SPEED_RATIO = 7.5f;       // of the catalogue's speed to metres a second
-    static constexpr float ODOMETER_RATIO = 0.025f;  // what the odometer counts for each metre
+    static constexpr float SPEED_RATIO = 7.5f;       // the catalogue's speed that equals one metre a second
+    static constexpr float ODOMETER_RATIO = 0.025f;  // how far the odometer advances in a metre
     static constexpr float CORRECTION_TIME = 0.5f;   // spare
-    static constexpr float MAX_SHOOT_ANGLE = 25;     // degrees from its nose within which it captures a target
+    static constexpr float MAX_SHOOT_ANGLE = 25;     // degrees from its nose within which it finds a target
     static constexpr float AIM_DISTANCE_RATIO = 1;   // times the radar's range
 
     // ---- What its template sets
-    Ref<SceneObject> ircmLaunchPoint;                  // of flares
-    Ref<SceneObject> targetPoint;                      // at which others aim
+    Ref<SceneObject> ircmLaunchPoint;                  // for flares
+    Ref<SceneObject> targetPoint;                      // where others aim at it
     std::vector<Ref<SceneObject>> rocketLaunchPoints;  // used in turn
     Ref<HelicopterAnimationController> animationController;
-    Ref<SceneObject> fireEffect, smokeEffect;  // of its damage
+    Ref<SceneObject> fireEffect, smokeEffect;  // show its damage
     Shared<AudioClip> rocketThreatSound, shootingSound, shootingEndSound;
 
     // x is sideways, y up, z forward.
@@ -29,18 +29,18 @@ public:
     float rotationInertionRatio = 0.2f;
     float yAccelerationRatio = 0.15f;                            // a further factor on yInertionRatio
     float maxInclineRatio = 0.4f;                                // the tangent of its lean at full speed
-    float rotationInclineRatio = 0.5f;                           // of that, in a turn
-    float inclineSmooth = 0.03f;                                 // the share of the way to that attitude in a physics step
+    float rotationInclineRatio = 0.5f;                           // the share of that lean which a turn causes
+    float inclineSmooth = 0.03f;                                 // share of the remaining way to that attitude, each physics step
     float minDistanceToObstacle = 10;                            // metres ahead and above, to the terrain and to the map's bounds
     float shakingVelocity = 0.002f, xShakingVelocity = 0.0005f;  // radians a second that a physics step may add
 
-    // ---- Its life
+    // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void EachPhysicsStep() override;
     void EachFrame() override;
 
-    // ---- Its model
+    // ---- Model
     Vec3 TargetPoint() const override;
     Vec3 IndicatorDeltaOffset() const override { return Vec3::Up * 5; }
 
@@ -55,7 +55,7 @@ public:
     bool IsRequireSecondaryFire() override;
     bool IsRequireIRCMLaunch();
 
-    // ---- Flight. Each call moves its axis one step towards the control: how often they are called is part of how it flies
+    // ---- Flight. Each call moves an axis one step towards its control, so how often they are called affects how it flies
     float XAxisAcceleration() override;
     float YAxisAcceleration() override;
     float XAxisAltAcceleration();
@@ -71,13 +71,13 @@ public:
     bool PrimaryFire() override;
     void StartBurst() override;
     void StopBurst() override;
-    void UseSecondaryWeapon(ShellType shellType);  // tells everybody, if it is ready
+    void UseSecondaryWeapon(ShellType shellType);  // tells everyone, if the weapon is ready
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
     bool IsTargetOfSACLOS() const { return !threats.empty(); }
 
     // ---- The crash
     bool IsCrashing() override;
-    void IsCrashing(bool value) override;  // only its owner decides
+    void IsCrashing(bool value) override;  // ignored unless this device runs it
     Vec3 LastPositionAlive;                // where its crash began
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override;
@@ -92,7 +92,7 @@ protected:
     void OnIamMaster() override;
     void ApplyAvailability() override;
     void OnTargetAimed(const AimedTarget& aim) override;
-    void OnStartBurstFire(const BurstFire&) override {}  // its bursts name their target: OnStartBurstAimedFire
+    void OnStartBurstFire(const BurstFire&) override {}  // OnStartBurstAimedFire replaces it: a helicopter's bursts name their target
     void OnStopBurstFire(const BurstFire&) override {}
     void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
     void OnArmorGone(int, ShellType) override {}  // it is destroyed when its crash ends
@@ -121,19 +121,19 @@ private:
     void OnWeaponReloaded(const AboutWeapon& weapon);
     bool CanLaunchMissile();
     int currentRocketLaunchPointIndex = 0;
-    int currentVictimId = 0;  // of its last burst
+    int currentVictimId = 0;  // the target of its last burst
     Ref<AudioSource> shootingAudio;
 
-    // ---- Missiles that fly at it
+    // ---- Incoming missiles
     void OnShellStateChanged(const ShellFlight& shell);
     void OnMissileThreat(bool isThreatened);
     void OnIRCMLaunched();
     void AdviseFlare();
     void ForgetThreats();
-    std::map<int, int> threats;  // by the missile's id, who fired it
+    std::map<int, int> threats;  // by the missile's id: the player who fired it
     Ref<AudioSource> rocketThreatAudio;
 
-    // ---- Damage, and what shows it
+    // ---- Damage, and its effects
     bool IsMortallyHit() const;
     void OnVehicleCrashing(int playerId);
     void OnHelicopterKilled(EventId id, EventInfo* info);
@@ -145,9 +145,9 @@ private:
     void AssignEnvironmentEffects();
     void SetWaterEffects();
     bool isCrashing = false;
-    bool isShotDown = false;  // everybody has been told so, in this life
+    bool isShotDown = false;  // everyone has been told so in this life
     int lastAttackerId = 0;   // before the crash began
     Routine crashingRoutine;
     Ref<ParticleSystemWrapper> waterTrailEffect;
-    int qualityLevel = 1;  // of its effects; others' helicopters always have 1
+    int qualityLevel = 1;  // of its effects; other players' helicopters always have 1
 };

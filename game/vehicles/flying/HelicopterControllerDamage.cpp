@@ -1,5 +1,5 @@
-// How a helicopter is shot down. Without armour it spins to the ground: the kill counts when that begins, and it is destroyed
-// at its first contact. And what is seen on it meanwhile: fire, smoke, spray.
+// How a helicopter is shot down. Without armour it spins to the ground. The kill counts when the fall begins, and the helicopter is
+// destroyed at its first contact. Also its visible effects: fire, smoke and spray.
 
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleEvents.h"
@@ -11,12 +11,12 @@
 
 namespace {
 constexpr float MORTAL_ARMOR_RATIO = 0;         // of its full armour
-constexpr float FALL_FORCE = 1160;              // metres a second, each second. MovePlayer resets the vertical speed in each physics step
-constexpr float CRASH_SMOOTHING_RATIO = 0.75f;  // the share of a crash's full strength that a second adds
+constexpr float FALL_FORCE = 1160;              // m/s²; MovePlayer resets the vertical speed in each physics step
+constexpr float CRASH_SMOOTHING_RATIO = 0.75f;  // share of a crash's full strength that is gained in a second
 constexpr float CRASHING_Y_ROTATION_QUALIFIER = 250, CRASHING_Z_ROTATION_QUALIFIER = 150;  // degrees a second: spin, and tumble about X
 
 constexpr float FIRE_START_HEALTH_RATIO_THRESHOLD = 0.5f, SMOKE_START_HEALTH_RATIO_THRESHOLD = 0.4f;
-constexpr float BLAZE_SIZE = 2.5f;           // the fire and smoke of a falling one are so many times as large
+constexpr float BLAZE_SIZE = 2.5f;           // scale of fire and smoke while it falls
 constexpr float WATER_EFFECT_DISTANCE = 35;  // metres
 }
 
@@ -27,7 +27,7 @@ void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     FlightController::OnVehicleTakesDamage(id, info);
     const TakenHit hit = *TakenHit::Of(info);
     if (isShotDown || hit.victimId != data->playerId) return;
-    lastAttackerId = hit.attackerId;  // of others' bots too: this client may become the master, who runs them
+    lastAttackerId = hit.attackerId;  // also for bots that this device doesn't run yet: it may become the master
     if (IsMortallyHit()) IsCrashing(true);
 }
 
@@ -57,7 +57,7 @@ void HelicopterController::OnVehicleCrashing(int playerId) {
                      Dispatcher::EventTargetType::ToAll);
 }
 
-// It stays in play while it falls, and its owner could tell of the same death again and again to have it paid: only the first counts.
+// A falling helicopter is still in play, so its owner could report one death several times and be paid for each. Only the first counts.
 void HelicopterController::OnHelicopterKilled(EventId, EventInfo* info) {
     const auto kill = HelicopterKill::Of(info);
     if (!kill || !IsInitialized() || kill->victimId != data->playerId) return;
@@ -66,13 +66,13 @@ void HelicopterController::OnHelicopterKilled(EventId, EventInfo* info) {
     SetDamageEffects();
 }
 
-// A bot that was falling under the old master falls on. So does one whose last hit he didn't stay to hear of.
+// A bot that was falling under the old master keeps falling. So does a bot whose last hit came after that master had left.
 void HelicopterController::OnIamMaster() {
     FlightController::OnIamMaster();
     if (IsBot() && IsInitialized()) IsCrashing(IsAvailable() && (isShotDown || IsMortallyHit()));
 }
 
-// In physics steps, so that it falls alike on a slow device.
+// In physics steps, so that it falls in the same way on a slow device.
 Routine HelicopterController::Crashing() {
     constexpr float step = Now::physicsStep;
     for (float strength = 0; IsMine() && !IsExploded(); co_await NextPhysicsStep) {
@@ -89,7 +89,7 @@ void HelicopterController::WhenContactBegins(const Contact& contact) {
     WhenContactStays(contact);
 }
 
-// What it brushes in flight doesn't set it spinning.
+// Brushing against something in flight doesn't make it spin.
 void HelicopterController::WhenContactStays(const Contact&) {
     if (!IsMine() || !IsAvailable()) return;
     if (isCrashing) return FlightController::OnArmorGone(lastAttackerId, ShellType::Usual);
@@ -103,7 +103,7 @@ void HelicopterController::WhenContactEnds(const Contact&) {
 
 // ---- Effects
 
-// All its life: it never hangs quite still.
+// Never ends, because a helicopter never hovers quite still.
 Routine HelicopterController::Shaking() {
     const auto draw = [](float most) { return MiscTools::RandomBetween(-most, most); };
     for (;; co_await NextPhysicsStep) rb->Spin(rb->Spin() + Vec3{draw(xShakingVelocity), draw(shakingVelocity), draw(shakingVelocity)});
@@ -114,8 +114,8 @@ bool HelicopterController::ShowsEffects() const {
     return IsMine() && !IsExploded() && qualityLevel >= leastQuality;
 }
 
-// Damage shows only from normal quality on, and on the own helicopter. But everybody sees it blaze as it falls, or nobody could tell that
-// it was shot down.
+// Damage is only shown from normal quality up, and only on helicopters that this device runs. But everyone sees a falling one blaze, or
+// they couldn't tell that it was shot down.
 void HelicopterController::SetDamageEffects() {
     if (!IsInitialized()) return;
     const float health = isShotDown ? 0 : DamageColours::Health(*this);
@@ -140,7 +140,7 @@ void HelicopterController::AssignEnvironmentEffects() {
     RefreshRenderers();  // so that the spray is hidden with the helicopter
 }
 
-// The spray rises from the surface, and is the fainter the higher the helicopter flies.
+// The spray rises from the surface, and fades as the helicopter climbs.
 void HelicopterController::SetWaterEffects() {
     if (!waterTrailEffect || !ShowsEffects()) return;
     static const uint32_t water = Layers::Mask({"Water"});

@@ -1,5 +1,5 @@
-// A helicopter's gun, missiles and flares, and the warning of missiles that fly at it. Its owner tells when it fires, and every
-// client launches its own copies.
+// A helicopter's gun, missiles and flares, and the warning of incoming missiles. Its owner announces when it fires, and every device
+// launches its own copies.
 
 #include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/sound/AudioSource.h"
@@ -46,7 +46,7 @@ bool HelicopterController::IRCMButtonPressed() const {
     return PlayerControls::GetButtonDown("Launch IRCM");
 }
 
-// A bot's own controller overrides this and the next one. The gun's button launches missiles, too, once there is a target.
+// Bots override this and IsRequireSecondaryFire. Once there is a target, the gun's button also launches missiles.
 bool HelicopterController::IsRequirePrimaryFire() {
     return !IsBot() && FlightController::IsRequirePrimaryFire();
 }
@@ -55,7 +55,7 @@ bool HelicopterController::IsRequireSecondaryFire() {
     return TargetAimed() && IsRequirePrimaryFire();
 }
 
-// A stray touch doesn't waste the flare: while no missile comes, it takes three touches.
+// A stray touch mustn't waste the flare, so without an incoming missile it takes three touches.
 bool HelicopterController::IsRequireIRCMLaunch() {
     return SecondaryFireIsOn && IRCMButtonPressed() && GetWeapon(ShellType::IRCM).IsReady() &&
            (IsTargetOfSACLOS() || ProfileInfo::IsBattleTutorial() || InputWrapper::GetButtonDown("Launch IRCM", 3));
@@ -99,7 +99,7 @@ void HelicopterController::FireGun() {
     if (const auto point = NextPoint(shootEffectPoints, currentShotPointIndex)) DoPrimaryFireAsync(point, GunRotation(point));
 }
 
-// On other clients the shell finds the burst's victim by itself.
+// On other devices the shell finds the burst's victim by itself.
 Quat HelicopterController::GunRotation(const Ref<SceneObject>& point) {
     const Pose muzzle = point->World();
     if (!IsMine()) return muzzle.rotation;
@@ -135,7 +135,7 @@ void HelicopterController::OnStartBurstAimedFire(const AimedBurst& fire) {
     BeginBurstWith(fire.shellType);
     currentVictimId = fire.targetId;
 
-    // A burst's end may come in the same frame as its start, so a copy shows the first shot at once.
+    // A burst may end in the frame in which it starts, so other devices show the first shot at once.
     if (IsMine() || !IsAvailable()) return;
     GetWeapon(DefaultShellType()).RegisterShot();
     FireGun();
@@ -163,7 +163,7 @@ void HelicopterController::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
 
 void HelicopterController::SecondaryFire(ShellType shellType, int targetId, Vec3) {
     MarkActivity();
-    ShowReloading(DefaultShellType());  // gun and missile share their button
+    ShowReloading(DefaultShellType());  // gun and missile share a button
     GetWeapon(shellType).RegisterShot();
     DoSecondaryFireAsync(shellType, targetId);
     if (!IsMine()) return;
@@ -184,9 +184,9 @@ Task<> HelicopterController::DoSecondaryFireAsync(ShellType shellType, int targe
     AudioDispatcher::PlayClipAtPosition(shell->ShotSound(), AudioDispatcher::Channel::Master, point->Position());
 }
 
-// ---- Missiles that fly at it
+// ---- Incoming missiles
 
-// Bots never feel threatened: the owner of a bot's view is 0, and a missile at a bot names the bot's own number.
+// Bots never feel threatened: the owner of a bot's view is 0, but a missile aimed at a bot carries the bot's own number.
 void HelicopterController::OnShellStateChanged(const ShellFlight& shell) {
     if (!IsInitialized() || shell.shellType != ShellType::Missile_SACLOS) return;
     if (shell.victimId != ViewIds::Owner(NetView->Id())) return;
@@ -197,20 +197,20 @@ void HelicopterController::OnShellStateChanged(const ShellFlight& shell) {
     AdviseFlare();
 }
 
-// Tells whether a flare would help now. Missiles and flares reload equally fast, so the next missile often comes a moment before the next
-// flare is ready: this is asked again when it is.
+// Announces whether a flare would help now. Missiles and flares reload equally fast, so the next missile often comes just before the next
+// flare is ready. That is why this is called again when it is.
 void HelicopterController::AdviseFlare() {
     Dispatcher::Send(EventId::IRCMLaunchRequired, EventInfo_B(IsTargetOfSACLOS() && GetWeapon(ShellType::IRCM).IsReady()));
 }
 
-// The end of a forgotten missile goes unnoticed, so the warning must end now.
+// Nobody notices the end of a missile that was forgotten, so the warning has to end now.
 void HelicopterController::ForgetThreats() {
     if (std::exchange(threats, {}).empty() || !IsMain()) return;
     Dispatcher::Send(EventId::MissileThreat, EventInfo_B(false));
     AdviseFlare();
 }
 
-// ---- Sounds, for the pilot alone
+// ---- Sounds that only the pilot hears
 
 void HelicopterController::PrepareWeaponSounds() {
     rocketThreatAudio = AddLoop(rocketThreatSound, /*volume=*/1, DEFAULT_SOUND_DISTANCE);
@@ -229,7 +229,7 @@ void HelicopterController::OnMissileThreat(bool isThreatened) {
     isThreatened ? KeepPlaying(rocketThreatAudio) : Stop(rocketThreatAudio);
 }
 
-// A flare ends the warning sound, wherever the missile is; the next one brings it back.
+// A flare ends the warning sound, wherever the missile is. The next missile starts it again.
 void HelicopterController::OnIRCMLaunched() {
     Stop(rocketThreatAudio);
 }

@@ -8,13 +8,13 @@ class FlightController;
 class MovingPart : public Component {
 public:
     Ref<SceneObject> mesh;                  // what moves
-    Ref<SceneObject> from, to;              // their own poses are its poses at low and at high speed
-    float speed = 0;                        // the share of the way still left that it makes in the time of a physics step
-    float parentAccelerationThreshold = 0;  // the share of the ship's top speed above which it is fast
+    Ref<SceneObject> from, to;              // their poses are those of `mesh` at low and at high speed
+    float speed = 0;                        // share of the remaining way that it moves in the time of a physics step
+    float parentAccelerationThreshold = 0;  // share of the ship's top speed that counts as fast
 
     void WhenWoken() override;
     void EachFrame() override;
 
 private:
-    Ref<FlightController> flightController;  // none in the hangar
+    Ref<FlightController> flightController;  // null in the hangar
 };

@@ -6,14 +6,14 @@
 // A warplane's propeller: turned by the plane's speed, or idling by itself as in the hangar.
 class Propeller : public Component {
 public:
-    static constexpr float SPIN_RATIO = 0.8f;  // degrees in a frame, however short that is, for each metre a second of the plane
+    static constexpr float SPIN_RATIO = 0.8f;  // degrees a call, for each metre a second that is passed to Rotate
 
     bool inverseSpinning = false;
     bool idleSpinning = false;
     float idleSpeed = 800;  // so it turns by idleSpeed * SPIN_RATIO degrees a second
-    Vec3 axis{0, 0, 1};     // in its own frame
+    Vec3 axis{0, 0, 1};     // in its local space
 
-    void Rotate(float value);  // the plane calls it in each frame, with its speed
+    void Rotate(float value);  // the plane calls it in each physics step, with its speed
 
     void EachFrame() override;
 };

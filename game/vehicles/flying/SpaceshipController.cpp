@@ -15,14 +15,14 @@ SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmoot
             trailEffects, speedEffect, spawnLens, spawnEffect, sparksEffectTemplate, defaultCollisionEnterSounds,
             defaultCollisionExitSounds, shipCollisionSounds, frictionSounds)
 
-static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;  // at which it turns away, and at which the way is clear
+static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;  // metres: turns away at the first, is clear at the second
 static constexpr float OBSTACLE_STABILIZATION_QUALIFIER = 1.55f;                 // times its usual turning speed
-// Seconds: of one such turn, and until the next.
+// Seconds that such a turn lasts, and seconds until the next one.
 static constexpr float MAX_OBSTACLE_STABILIZATION_DURATION = 1, MAX_OBSTACLE_STABILIZATION_DELAY = 2;
 static constexpr float COLLISION_RESOLVE_TIME = 0.33f;         // seconds after a touch in which pitching also pushes it up or down,
 static constexpr float COLLISION_RESOLVE_ACCELERATION = 0.2f;  // by this share of its speed
 
-// ---- Its life
+// ---- Life cycle
 
 Task<> SpaceshipController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await FlightController::OnNetInstantiate(view);
@@ -41,7 +41,7 @@ void SpaceshipController::EachFrame() {
     FlightController::EachFrame();
     if (!IsAvailable()) return;
 
-    // 1. Speed, and what another's ship fires.
+    // 1. Speed, and the shots of other players' ships.
     if (IsMine()) {
         MoveStaticGunsight();
         SetMyShipSpeed(ThrottleLevel::Value);
@@ -79,7 +79,7 @@ void SpaceshipController::MovePlayer() {
     const float x = XAxisControl(), y = YAxisControl();
     if (x != 0 || y != 0) MarkActivity();
 
-    // 1. Ahead. While it scrapes along something, pitching also takes it off the surface.
+    // 1. Forward. While it scrapes along something, pitching also takes it off the surface.
     const bool scraping = Now::time - lastCollisionTime < COLLISION_RESOLVE_TIME && !HelpTools::Approximately(y, 0.f);
     FlyAhead(scraping ? shipTransform->Rotation().Up() * (-Sign(y) * currentSpeed * COLLISION_RESOLVE_ACCELERATION) : Vec3{});
 
@@ -100,18 +100,18 @@ Routine SpaceshipController::Stabilization() {
     isStabilizing = false;
 }
 
-// ---- What is in its way
+// ---- Obstacles
 
 void SpaceshipController::WhenContactBegins(const Contact& contact) {
     EffectPoolDispatcher::GetFromPool(sparksEffectTemplate, contact.point, {});
 }
 
-// It cannot go backwards, so a ship that has flown into a rock would stay there.
+// Ships can't fly backwards, so one that has flown into a rock would stay there.
 void SpaceshipController::WhenContactStays(const Contact& contact) {
     lastCollisionTime = Now::time;
     if (!IsMine() || !IsAvailable() || PassBy(contact)) return;
     GetAroundObstacle();
-    // That turns away only from what lies ahead. When something holds just a wing, the ship turns here.
+    // GetAroundObstacle only turns away from what lies ahead. A ship that is only caught by a wing turns here.
     const Vec3 way = TakeWayOff(contact.normal, /*steepness=*/1);  // as much away from the surface as along it
     if (!isGettingAroundObstacle && Dot(rb->Rotation().Forward(), contact.normal) < 0)
         rb->Rotation(RotateTowards(rb->Rotation(), Quat::Look(way), stabilizationSpeed * Now::physicsStep));

@@ -5,29 +5,29 @@
 class LensFlare;
 class ParticleSystem;
 
-// A spaceship. It always flies where its nose points; nothing is "up" for it until the pilot asks to be levelled.
+// A spaceship. It always flies where its nose points. No direction is "up" for it until the pilot asks to be levelled.
 class SpaceshipController : public FlightController {
 public:
     using Effects = std::vector<Ref<ParticleSystem>>;
 
-    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;         // the latter: what the odometer gains in a metre
-    static constexpr float MAX_SHOOT_ANGLE = 20, CORRECTION_TIME = 0.5f;    // degrees from its nose; the latter is spare
-    static constexpr float HOVERING_TURN = 0.15f, FULL_SPEED_TURN = 0.75f;  // shares of its turn at half speed
+    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;         // ODOMETER_RATIO: how far the odometer advances in a metre
+    static constexpr float MAX_SHOOT_ANGLE = 20, CORRECTION_TIME = 0.5f;    // degrees from its nose; CORRECTION_TIME is spare
+    static constexpr float HOVERING_TURN = 0.15f, FULL_SPEED_TURN = 0.75f;  // shares of how fast it turns at half speed
 
     // ---- What its template sets
     float maxInclineAngle = 70;    // degrees by which the hull banks in a full turn
-    float inclineSmooth = 0.03f;   // share of that which it gains in a physics step
-    float torqueAcceleration = 2;  // radians a second, each second, in a full turn
+    float inclineSmooth = 0.03f;   // share of the remaining way, each physics step
+    float torqueAcceleration = 2;  // rad/s², in a full turn
     float torqueBrake = 0.1f;      // seconds in which a turn dies down
     Effects primaryEffects;        // of the gun
-    Effects trailEffects;          // shown from some speed on, at high quality
+    Effects trailEffects;          // shown above a certain speed, at high quality
     Ref<SceneObject> speedEffect;  // streaks that only its own pilot sees
     Ref<LensFlare> spawnLens;
     Ref<SceneObject> spawnEffect;
     Ref<SceneObject> sparksEffectTemplate;
     std::vector<Shared<AudioClip>> defaultCollisionEnterSounds, defaultCollisionExitSounds, shipCollisionSounds, frictionSounds;
 
-    // ---- Its life
+    // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
     void UpdateBotTemplates(const Ref<VehicleController>&) override {}  // this is for bots, whose class overrides it
@@ -41,7 +41,7 @@ public:
     float SpeedRatioLegacy() const override { return SPEED_RATIO; }
     float OdometerRatioLegacy() const override { return ODOMETER_RATIO; }
 
-    // ---- What is in its way
+    // ---- Obstacles
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override;
     void GetAroundObstacle();
@@ -53,7 +53,7 @@ public:
 
     // ---- Jets and streaks
     void DrawEngineJets();
-    void CheckSpeedEffect(float accelerationValue);  // streaks as bright as it is fast; at 0 they stay as they are
+    void CheckSpeedEffect(float accelerationValue);  // the faster it is, the brighter the streaks; 0 leaves them as they are
 
     bool isStabilizing = false, isGettingAroundObstacle = false;
 
@@ -62,7 +62,7 @@ public:
 
 protected:
     void OnTankRespawned(int playerId) override;
-    void SetEngineNoise(float) override {}  // its sound controller makes it
+    void SetEngineNoise(float) override {}  // its sound controller plays it
 
 private:
     Physics::Hit ObstacleAhead(float distance);  // from its nose
@@ -74,11 +74,11 @@ private:
     static void SetEffectsAlpha(const Effects& systems, float alpha);
     Routine SpawnEffect();
 
-    int qualityLevel = 1;  // of its effects: 0 is the plainest, and others' ships always have 1
+    int qualityLevel = 1;  // of its effects; 0 is the plainest, and other players' ships always have 1
     float length = 0;      // from its middle to its nose
     double lastObstacleStabilizationTime = 0, lastCollisionTime = 0;
     Effects speedEffects, spawnEffects;
-    Effects engines, glows, trails;  // all that it has; which of the trails need some speed, `trailEffects` tells
+    Effects engines, glows, trails;  // all that it has; `trailEffects` are the trails that need a certain speed
     Routine spawnEffectRoutine, gettingAroundObstacleRoutine;
     Ref<SceneObject> landminePoint;
 };

@@ -1,4 +1,4 @@
-// What shows a spaceship's speed, as far as the device can afford it, and the flash in which it comes back.
+// Effects that show a spaceship's speed, as far as the graphics quality allows, and the flash of a respawn.
 
 #include "engine/drawing/scene/LensFlare.h"
 #include "engine/drawing/scene/ParticleSystem.h"
@@ -62,7 +62,7 @@ void SpaceshipController::DrawEngineJet(const Effects& systems, float fromSpeed,
 }
 
 void SpaceshipController::CheckSpeedEffect(float accelerationValue) {
-    if (HelpTools::Approximately(accelerationValue, 0.f)) return;  // its speed stays, and so do the streaks
+    if (HelpTools::Approximately(accelerationValue, 0.f)) return;  // its speed is constant, and so are the streaks
     SetEffectsAlpha(speedEffects, SPEED_EFFECT_ALPHA * Clamp01(PureAccelerationProgress()));
 }
 
@@ -73,7 +73,7 @@ Routine SpaceshipController::SpawnEffect() {
     };
     const auto show = [this](bool shown) {
         if (spawnLens) spawnLens->object.Active(shown);
-        if (spawnEffect) spawnEffect->Active(shown && IsMine());  // others see the lens flash alone
+        if (spawnEffect) spawnEffect->Active(shown && IsMine());  // others only see the lens flare
     };
 
     show(true);

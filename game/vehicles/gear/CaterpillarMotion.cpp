@@ -38,7 +38,7 @@ void CaterpillarMotion::CacheMaterials() {
     right.tracks = tracksOf({caterpillarRight, caterpillarRightLOD});
 }
 
-// On the spot the tracks run against each other; under way the outer one runs faster, and backwards the inner one slower.
+// On the spot, the tracks run in opposite directions. While driving, the outer one runs faster; in reverse, the inner one runs slower.
 CaterpillarMotion::TrackSpeeds CaterpillarMotion::SpeedsAt(float forwardSpeed, float yawRate) const {
     constexpr float standstill = 0.4f;  // metres a second
     const float turn = HelpTools::Approximately(yawRate, 0.f) ? 0 : yawRate * turningGain;
@@ -63,10 +63,10 @@ void CaterpillarMotion::Roll(const Side& side, float metres) const {
     for (auto& [renderer, material] : side.tracks) {
         Vec2 offset = material->TextureOffset("_MainTex");
         float& along = perpendicular ? offset.x : offset.y;
-        along = Repeat(along + metres * trackSpinSpeed, 1);  // small numbers stay exact on a phone's chip
+        along = Repeat(along + metres * trackSpinSpeed, 1);  // phones' chips are only exact for small numbers
         material->TextureOffset("_MainTex", offset);
 
-        // A vehicle that is aimed at wears outlined copies of its materials.
+        // A vehicle that is aimed at has outlined copies of its materials.
         if (renderer && !renderer->sharedMaterials.empty() && renderer->sharedMaterials.front())
             renderer->sharedMaterials.front()->TextureOffset("_MainTex", offset);
     }

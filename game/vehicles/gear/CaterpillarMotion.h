@@ -10,13 +10,13 @@ class Material;
 class SceneRenderer;
 class VehicleController;
 
-// Lets tracks run and road wheels turn as the vehicle on its object moves. Any of the objects may be missing.
+// Moves tracks and road wheels with the vehicle on the same object. Any of the objects may be missing.
 class CaterpillarMotion : public Component {
 public:
     Ref<SceneObject> caterpillarLeft, caterpillarRight, caterpillarLeftLOD, caterpillarRightLOD;
     Ref<SceneObject> wheelsLeft, wheelsRight;  // their children are the wheels
-    bool perpendicular = false;                // the track's picture runs from left to right, not upwards
-    float trackSpinSpeed = 0.4f;               // lengths of that picture for each metre
+    bool perpendicular = false;                // the track's texture runs from left to right, not upwards
+    float trackSpinSpeed = 0.4f;               // lengths of that texture for each metre
     float turningGain = 4;                     // metres of track for each radian that the vehicle turns
     float wheelSpinSpeed = 80;                 // degrees for each metre
 
@@ -32,7 +32,7 @@ public:
 private:
     struct Track {
         Ref<SceneRenderer> renderer;
-        Shared<Material> material;  // its own
+        Shared<Material> material;  // the renderer's own copy
     };
     struct Side {
         std::vector<Track> tracks;
@@ -41,7 +41,7 @@ private:
 
     void CacheWheels();
     void CacheMaterials();
-    void OnQualitySettingsChanged() { CacheMaterials(); }  // CubemapSwitcher may have given the tracks others
+    void OnQualitySettingsChanged() { CacheMaterials(); }  // CubemapSwitcher may have replaced them
     void Roll(const Side& side, float metres) const;
 
     Ref<VehicleController> vehicleController;

@@ -12,42 +12,42 @@
 
 bool Footing::StandUp(RigidBody& body) {
     constexpr float steepest = 0.64f, steady = 0.75f;  // cosines of 50 degrees, from where it is turned back, and of 41, where that ends
-    constexpr double bounce = 0.25, patience = 1;      // seconds that a bump may tip it, and that turning it back may take
+    constexpr double bounce = 0.25, patience = 1;      // seconds that a bump may tip it, and that turning back may take
     constexpr float turning = 3.5f, lift = 4;          // radians and metres a second
     const Quat rotation = body.Rotation();
     const Vec3 up = rotation.Up();
-    if (up.y > (lying > bounce ? steady : steepest)) {
-        lying = 0;
+    if (up.y > (lyingFor > bounce ? steady : steepest)) {
+        lyingFor = 0;
         return true;
     }
-    if ((lying += Now::physicsStep) < bounce) return false;
+    if ((lyingFor += Now::physicsStep) < bounce) return false;
 
-    // The short way round; on its back that is over its side.
+    // The short way round. From its back it rolls over its side.
     const Vec3 shortest = Cross(up, Vec3::Up), forward = rotation.Forward();
     const bool isOnBack = up.y < -0.7f;
     body.Spin((isOnBack ? forward * Sign(Dot(shortest, forward)) : shortest.Normalised()) * turning);
 
-    // What still holds it, it is lifted off.
-    if (lying < patience) return false;
-    lying = bounce;
+    // If something still holds it, it is lifted off.
+    if (lyingFor < patience) return false;
+    lyingFor = bounce;
     body.Velocity(Vec3::Up * lift);
     return false;
 }
 
 bool Footing::FindHold(const RigidBody& body, bool isOnGround) {
     constexpr float still = 0.5f;     // metres a second
-    constexpr double patience = 0.4;  // seconds; longer than the top of any jump
+    constexpr double patience = 0.4;  // seconds; longer than any jump hangs at its top
     const Vec3 velocity = body.Velocity();
-    // Once it may drive, it does so until it rises or falls.
-    const bool hangs = !isOnGround && (propped > patience ? std::abs(velocity.y) : velocity.Length()) < still;
-    propped = hangs ? propped + Now::physicsStep : 0;
-    return isOnGround || propped > patience;
+    // Once it may drive, it may do so until it rises or falls.
+    const bool hangs = !isOnGround && (stuckFor > patience ? std::abs(velocity.y) : velocity.Length()) < still;
+    stuckFor = hangs ? stuckFor + Now::physicsStep : 0;
+    return isOnGround || stuckFor > patience;
 }
 
 void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
-    // 1. What pushes the vehicle against its way stands in it, unless it is ground. What pushes it outwards, away from its middle, is
+    // 1. A contact that pushes the vehicle back is an obstacle, unless it is ground. One that pushes it outwards, away from its middle, is
     // caught between two parts of its hull.
-    constexpr float touching = 0.1f, ground = 0.7f;  // shares of the push: against the way at least, and up at most
+    constexpr float touching = 0.1f, ground = 0.7f;  // shares of the push: at least this much backwards, and at most this much upwards
     constexpr double moment = 0.1, patience = 0.5;   // seconds
     constexpr float still = 0.3f;                    // metres a second
     const Pose hull = body.object.World();
@@ -58,13 +58,13 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
     if (push.y > ground) return;
     if (!isLoose && !isCaught) pushed += wall;
 
-    // Where two corners meet, the push may point aside, and yet the vehicle gets no farther.
+    // Where two corners meet, the push may point sideways although the vehicle can't get any further.
     const bool isAside = -Dot(push, way) < touching, isHooked = isAside && met.z * way.z > 0 && Now::time > movedAt + patience;
     if (throttle == 0 || (isAside && !isHooked)) return;
-    held = moment;
+    blockedFor = moment;
 
-    // 2. Another vehicle is no wall: the driver may want to push it, or to stand before it and fire. It is slipped past only where the
-    // middle of the nose would miss it. `beyond` are metres behind the contact up to which the way must be free.
+    // 2. Another vehicle isn't a wall: the driver may want to push it, or to stop in front of it and fire. It is only slipped past if the
+    // middle of the nose would miss it. `beyond` is how many metres behind the contact must be free.
     const auto isFree = [&](Vec3 from, float beyond) {
         return !Physics::Ray(from, hull.Direction(way), std::abs(met.z) + beyond, solid, Physics::Triggers::Ignored);
     };
@@ -73,9 +73,9 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
         return void(side = isFree(middle, 3) ? -Sign(met.x) : 0);
     }
 
-    // 3. It goes round what is hardly askew, if there is room: rather on the side where less of the nose is blocked.
+    // 3. An obstacle that is almost square to the way is passed on a side with room, preferably where less of the nose is blocked.
     constexpr float askew = 0.12f;             // the sine of seven degrees
-    constexpr float room = 3.4f, knee = 0.6f;  // metres from its middle, above the ground
+    constexpr float room = 3.4f, knee = 0.6f;  // metres: to the side of its middle, and above the ground
     static const uint32_t walls = Layers::Mask({"Default", "OutOfMap"});
     const float first = side != 0 ? side : -Sign(met.x);
     if (isCaught || isHooked || std::abs(push.x) < askew)
@@ -85,25 +85,25 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
             return void(past += Vec3::Right * (side = other));
         }
 
-    // 4. Else it slides along the wall, unless that is square to the way.
+    // 4. Otherwise it slides along the wall, unless the wall is square to the way.
     constexpr float square = 0.02f;  // the sine of a degree
     if (!isCaught && std::abs(push.x) > square) past += ProjectOnPlane(way, wall).Normalised();
 }
 
 bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
-    // 1. The vehicle bounces off what it meets, and would come back at full speed. So that is remembered for a moment.
+    // 1. The vehicle bounces off obstacles, and would come back at full speed. So they are remembered for a moment.
     constexpr float memory = 0.7f;  // the share that is left after a step
     const Vec3 along = past.Normalised(), back = pushed.Normalised();
     past = past * memory;
     pushed = pushed * memory;
-    if ((held -= Now::physicsStep) < 0) {
+    if ((blockedFor -= Now::physicsStep) < 0) {
         side = slide = 0;
         return false;
     }
 
-    // 2. In a corner, and before a wall that it meets squarely, there is no way past: it stands. If the driver steers it backs a little,
-    // for else its tail would hit what is beside it. Past another vehicle, for which there is only a `side`, it slips sideways, and only
-    // the driver turns its nose.
+    // 2. In a corner, or squarely in front of a wall, there is no way past, and the vehicle stops. If the driver steers, it backs up a
+    // little, or its tail would hit whatever is beside it. Past another vehicle, which only sets `side`, it slips sideways, and only the
+    // driver turns its nose.
     constexpr float into = 0.3f, unsteered = 0.1f, backing = 2;  // the sine of 17 degrees; radians and metres a second
     if (along == Vec3{} || Dot(along, back) < -into) {
         if (back != Vec3{} && std::abs(turn) > unsteered) velocity = {back.x * backing, velocity.y, back.z * backing};
@@ -111,15 +111,15 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
         return true;
     }
 
-    // 3. It takes the way past, the faster the more that leads ahead. It also presses a little ahead, and so feels where the wall ends.
-    constexpr float pull = 20, touch = 0.5f;  // metres a second: gained each second, for the tyres hold against it; and ahead
+    // 3. It takes the way past, the faster the more that leads forward. It also presses forward a little, to feel where the wall ends.
+    constexpr float pull = 20, touch = 0.5f;  // m/s² that it gains against the grip of its tyres; metres a second forward
     const float way = Sign(wanted), due = std::max(along.z * wanted, std::abs(wanted) / 2);
     slide = MoveTowards(std::max(slide, Dot(velocity, along)), due, pull * Now::physicsStep);
     velocity = {along.x * slide, velocity.y, along.z * slide + way * touch};
 
-    // 4. Its nose turns that way. The driver may turn it faster, and away from a wall that it slides along. But while it goes round
-    // something he may not turn against that, or he would circle about a post.
-    constexpr float eagerness = 4, most = 1.2f;  // radians a second: for each radian, in all
+    // 4. Its nose turns that way. The driver may turn it faster, or away from a wall that it slides along. But while it goes around
+    // something, the driver can't turn against that, or the vehicle would circle around a post.
+    constexpr float eagerness = 4, most = 1.2f;  // radians a second: for each radian, and at most
     const float turning = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
     const bool isAgainst = turn * turning < 0;
     if (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(turning)) turn = turning;

@@ -31,14 +31,14 @@ void Skidmarks::BeforeFirstFrame() {
 int Skidmarks::AddSkidMark(Vec3 position, Vec3 normal, float opacity, int lastIndex) {
     if (opacity < 0 || skidmarks.empty()) return NO_SECTION;
     assert(lastIndex >= NO_SECTION && lastIndex < maxMarks);
-    // After section 0 the distance isn't asked: at worst that makes a short quad.
+    // The distance from section 0 isn't checked. At worst that makes a short quad.
     if (lastIndex > 0 && (position - skidmarks[lastIndex].Pos).LengthSquared() < MIN_SQR_DISTANCE) return lastIndex;
 
     // 1. The new section, a little above the ground.
     MarkSection& section = skidmarks[markIndex];
     section = {position + normal * GROUND_OFFSET, normal, {}, static_cast<uint8_t>(Clamp01(opacity) * 255), lastIndex};
 
-    // 2. It lies square to the way from the last one. A strip's first section learns its direction only now.
+    // 2. It lies at right angles to the way from the last one. A strip's first section only gets its direction now.
     if (lastIndex != NO_SECTION) {
         MarkSection& last = skidmarks[lastIndex];
         section.Tangent = Cross(section.Pos - last.Pos, normal).Normalised();
@@ -51,7 +51,7 @@ int Skidmarks::AddSkidMark(Vec3 position, Vec3 normal, float opacity, int lastIn
 
 void Skidmarks::UpdateSkidmarksMesh() {
     const MarkSection& section = skidmarks[markIndex];
-    if (section.LastIndex == NO_SECTION) return;  // a strip begins: the old quad of this place stays until the next round
+    if (section.LastIndex == NO_SECTION) return;  // a new strip: the old quad in this place stays until the next round
 
     const uint32_t first = markIndex * 4;
     const auto writeEdge = [&](uint32_t at, const MarkSection& edge, float along) {

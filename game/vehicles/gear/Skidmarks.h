@@ -19,7 +19,7 @@ public:
     int maxMarks = 256;                  // sections
     float markWidth = 0.56f;
 
-    // Continues the strip that ends in the section `lastIndex`, or begins one. Gives the section in which it ends now.
+    // Continues the strip that ends in the section `lastIndex`, or begins a new one. Returns the section in which it now ends.
     int AddSkidMark(Vec3 position, Vec3 normal, float opacity, int lastIndex);
 
     void WhenWoken() override;
@@ -27,7 +27,7 @@ public:
     void EachFrameLate() override;
 
 private:
-    // A line across a strip; its quad lies between it and the one before.
+    // A line across a strip. Its quad lies between this line and the previous one.
     struct MarkSection {
         Vec3 Pos, Normal;
         Vec3 Tangent;  // to the left
@@ -36,8 +36,8 @@ private:
     };
     void UpdateSkidmarksMesh();
 
-    std::vector<MarkSection> skidmarks;  // a ring
-    int markIndex = 0;                   // that is written next
+    std::vector<MarkSection> skidmarks;  // a ring buffer
+    int markIndex = 0;                   // the section to write next
     Shared<Mesh> marksMesh;
     std::vector<Mesh::Vertex> vertices;  // four a section
     std::vector<uint32_t> triangles;     // six corners a section

@@ -12,7 +12,7 @@ SCENE_CLASS(SkidmarksPoint, Component)
 
 void SkidmarksPoint::WhenWoken() {
     vehicleController = object.GetAbove<VehicleController>();
-    if (!vehicleController) return;  // the same model stands in the hangar
+    if (!vehicleController) return;  // in the hangar, which uses the same model
     skidmarks = Skidmarks::Instance;
     closestWheel = FindClosestWheelOrDefault();
     Dispatcher::Subscribe(EventId::TankKilled, {this, &SkidmarksPoint::OnTankKilled});
@@ -41,7 +41,7 @@ void SkidmarksPoint::Draw() {
     if (skidmarks) lastSkidmarkId = skidmarks->AddSkidMark(hitPoint + hitNormal * GROUND_OFFSET, hitNormal, /*opacity=*/1, lastSkidmarkId);
 }
 
-// Else its mark would reach from the wreck to the spawn point.
+// Otherwise the mark would reach from the wreck to the spawn point.
 void SkidmarksPoint::OnTankKilled(EventId, EventInfo* info) {
     if (VehicleEvents::IsAbout(PlayerOf(*info), vehicleController)) Chop();
 }

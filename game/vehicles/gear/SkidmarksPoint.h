@@ -9,20 +9,20 @@ class VehicleController;
 struct EventInfo;
 struct ISkidmarksHittable;
 
-// Lets the nearest wheel of its vehicle leave a mark. The vehicle tells it when.
+// Lets the nearest wheel of its vehicle leave a mark. The vehicle decides when.
 class SkidmarksPoint : public Component {
 public:
     static constexpr int DEFAULT_SKIDMARK_ID = -1;
     static constexpr float GROUND_OFFSET = 0.01f;
 
-    bool CheckGroundContact();                             // notes where it is; water keeps no marks
-    void Draw();                                           // up to there
+    bool CheckGroundContact();                             // remembers the place; false in water, which keeps no marks
+    void Draw();                                           // continues the mark to that place
     void Chop() { lastSkidmarkId = DEFAULT_SKIDMARK_ID; }  // the next mark begins another strip
 
     void WhenWoken() override;
 
 private:
-    Ref<ISkidmarksHittable> FindClosestWheelOrDefault();  // of those that no other has claimed; claims it
+    Ref<ISkidmarksHittable> FindClosestWheelOrDefault();  // ignores wheels that another point has claimed, and claims the one it finds
     void OnTankKilled(EventId id, EventInfo* info);
     void OnTankRespawned(EventId id, EventInfo* info) { OnTankKilled(id, info); }
 

@@ -3,8 +3,8 @@
 #include "engine/animation/Curve.h"
 #include "game/vehicles/gear/Wheel.h"
 
-// A wheel whose ray changes its length with the time that the tank has been in the air. No template
-// has such wheels yet, and no tank calls ReloadMutationLevel.
+// A wheel whose ray changes its length with the time that the tank has been in the air. No template has such wheels yet, and no tank
+// calls ReloadMutationLevel.
 class SmartWheelDV : public Wheel {
 public:
     Curve mutationOverTimeWithoutGroun;  // share of the ray's length, over seconds

@@ -18,8 +18,8 @@ void SuspensionController::RotateBody() {
     if (!vehicleController->IsInitialized() || (animationController && animationController->IsPlaying())) return;
     const Vec3 spin = vehicleController->LocalAngularVelocity();
     Vec3 angles = suspension->Rotation().EulerAngles();
-    // Only a pitch down or a roll to the left counts. As the angles run from 0 to 360, their signs are always 1: the body leans the same
-    // way each time, and turns aside with it.
+    // Only pitching down or rolling to the left counts. Angles run from 0 to 360, so their signs are always 1: the body leans the same way
+    // every time, and also turns aside.
     if (spin.x >= angularVelocityThreshold || spin.z >= angularVelocityThreshold)
         angles -= Vec3{Sign(angles.x), Sign(angles.y), Sign(angles.z)} * suspensionAngle;
     const Quat requiredBodyRotation = Quat::Euler(angles);

@@ -26,7 +26,7 @@ void TankAnimationController::CheckContent() {
     if (!GameData::IsGame(Game::Nortage) && !(startClip && stopClip)) DT::LogError(&object, "The tank lacks startClip or stopClip");
 }
 
-// Others' tanks rock only when they fire.
+// Other players' tanks rock only when they fire.
 void TankAnimationController::OnEngineStateChanged(const EngineChange& engine) {
     if (VehicleEvents::IsAboutMain(engine.playerId, tankController)) PlayClip(ChooseAnimationClip(engine.state));
 }

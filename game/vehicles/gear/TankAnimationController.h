@@ -10,15 +10,15 @@ class VehicleController;
 struct BurstFire;
 struct EngineChange;
 
-// Rocks a tank's body when it starts, stops and fires, with the Animation on its object.
+// Rocks a tank's body when it starts, stops and fires, with the Animation on the same object.
 class TankAnimationController : public Component {
 public:
     static constexpr float FADE_LENGTH = 0.1f;  // seconds from one clip to the next
 
     Shared<AnimationClip> shotClip;
-    Shared<AnimationClip> startClip, stopClip;  // the nose rises; it dips
+    Shared<AnimationClip> startClip, stopClip;  // the nose rises, or dips
 
-    bool IsPlaying() const { return Now::time < lastClipEnds; }  // meanwhile the suspension leaves the body alone
+    bool IsPlaying() const { return Now::time < lastClipEnds; }  // the suspension leaves the body alone meanwhile
 
     void WhenWoken() override;
     void CheckContent() override;

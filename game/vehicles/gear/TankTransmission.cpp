@@ -13,7 +13,7 @@ void TankTransmission::WhenWoken() {
 }
 
 void TankTransmission::Receive() {
-    constexpr float STEERING_SMOOTHNESS_RATIO = 0.5f;  // in each step the wheels turn by half of what is left
+    constexpr float STEERING_SMOOTHNESS_RATIO = 0.5f;  // wheels turn by half of the remaining way in each step
     Spin(tankController->LocalVelocity().z, tankController->LocalAngularVelocity().y);
     TurnTowards(tankController->XAxisAcceleration(), STEERING_SMOOTHNESS_RATIO);
 }

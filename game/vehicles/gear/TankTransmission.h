@@ -8,12 +8,12 @@ class VehicleController;
 class TankTransmission : public TransmissionController {
 public:
     void WhenWoken() override;
-    void Receive() override;  // takes over how its owner drives and steers, in each step
+    void Receive() override;  // follows how its owner drives and steers, in each physics step
 
 private:
     Ref<VehicleController> tankController;
 };
 
-// As the templates of Yselle and Nortage name it.
+// The names by which the templates of Yselle and Nortage know it.
 class TransmissionControllerYS : public TankTransmission {};
 class TransmissionControllerNG : public TankTransmission {};

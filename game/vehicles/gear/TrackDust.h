@@ -4,7 +4,7 @@
 
 class VehicleController;
 
-// Lets the dust on its object fly as the vehicle above drives, the more the faster.
+// Raises the dust on its object while the vehicle drives: the faster, the more.
 class TrackDust : public Component {
 public:
     void WhenWoken() override;
@@ -13,5 +13,5 @@ public:
 private:
     Ref<VehicleController> vehicle;
     Ref<ParticleSystem> dust;
-    float fullRate = 0;  // of particles, as the template has it: at full speed
+    float fullRate = 0;  // the template's rate of particles, which applies at full speed
 };

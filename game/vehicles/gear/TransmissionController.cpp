@@ -15,7 +15,7 @@ void TransmissionController::WhenWoken() {
     is4WD = CheckFor4WD();
 }
 
-// Of a wheel's modes, Driving is turned by the engine, and Driven only by the ground.
+// The engine turns wheels in the mode Driving. Only the ground turns those in the mode Driven.
 bool TransmissionController::CheckFor4WD() const {
     return std::ranges::all_of(wheels, [](auto& wheel) { return wheel->CheckMode(Wheel::Mode::Driving); });
 }
@@ -27,7 +27,7 @@ void TransmissionController::Receive() {
     Spin(currentDrivingSpinSpeed);
     TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
 
-    // Where the engine doesn't drive all wheels, all of them also roll with the ground, and so turn by the sum of both.
+    // Without four-wheel drive, all wheels also roll with the ground, so they turn by the sum of both.
     const bool isCanMove = car.IsOnGround() && !HelpTools::Approximately(car.HorizontalTransformVelocity(), 0.f, 0.01f);
     const bool isHeld = car.IsHandBraking() || car.IsBraking() || car.IsTankTurning();
     const float currentDrivenSpinSpeed = isCanMove && !isHeld ? car.CurrentSpeed() : 0;

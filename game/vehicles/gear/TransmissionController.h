@@ -7,15 +7,15 @@
 class CarController;
 class Wheel;
 
-// Spins and steers the wheels of a car as they are seen. On its owner's device that is done by Receive, from the engine and the controls.
-// The others don't know these: there the car calls Spin and Turn with how it moves.
+// Spins and steers the visible wheels of a car. On its owner's device, Receive does this from the engine and the controls. Other devices
+// don't know these, so the car calls Spin and Turn there, to match its movement.
 class TransmissionController : public Component {
 public:
     bool inverse = false;  // the wheels' axes point to the left
 
     void WhenWoken() override;
     virtual void Receive();                     // in each physics step
-    void Spin(float speed, float yawRate = 0);  // metres and radians a second: while it turns, the outer wheels roll faster
+    void Spin(float speed, float yawRate = 0);  // metres and radians a second; in a turn the outer wheels roll faster
     void Turn(float value);                     // -1 to 1
 
 protected:

@@ -48,7 +48,7 @@ void VehicleStateDispatcher::RegisterRotation(float speed) {
     RegisterRotation(std::exchange(lastRotationSpeed, speed), speed);
 }
 
-// A turn lasts until the vehicle has come to rest.
+// A turn lasts until the vehicle no longer rotates.
 void VehicleStateDispatcher::RegisterRotation(float oldSpeed, float newSpeed) {
     if (AreNearZero(oldSpeed, newSpeed)) return SetRotationState(VehicleRotationState::Idle);
     const Trend trend = TrendOf(oldSpeed, newSpeed);

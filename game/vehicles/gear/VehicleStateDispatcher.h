@@ -5,7 +5,7 @@
 
 class VehicleController;
 
-// Makes states of a vehicle's throttle and steering, and announces each change on this client: so sounds, effects and clips
+// Turns a vehicle's throttle and steering into states and announces each change on this device, so that sounds, effects and animations
 // needn't read the controls. Only the vehicle's owner feeds it.
 class VehicleStateDispatcher {
 public:
@@ -13,7 +13,7 @@ public:
 
     void Init(const Ref<VehicleController>& vehicle);  // the next states are announced, whatever they are
 
-    void RegisterMovement(float speed);                                 // against the last one given here
+    void RegisterMovement(float speed);                                 // compared with the last call
     void RegisterMovement(float oldSpeed, float newSpeed, float step);  // a change of less than `step` is steady
     void RegisterRotation(float speed);
     void RegisterRotation(float oldSpeed, float newSpeed);
@@ -28,6 +28,6 @@ private:
     VehicleRotationState lastRotationState = VehicleRotationState::None;
 };
 
-// Where a value from -1 to 1 is heading. One that stays or is to change its sign has no trend.
+// Where a value from -1 to 1 is heading. None if it stays the same or is to change its sign.
 enum class Trend { None, RisingForward, RisingBackward, FallingForward, FallingBackward };
 Trend TrendOf(float oldValue, float newValue);

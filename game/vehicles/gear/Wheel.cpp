@@ -27,7 +27,7 @@ constexpr const char* SUSPENSION_JOINTS_PATH = "Suspension/Joints";
 
 void Wheel::WhenWoken() {
     vehicle = object.GetAbove<VehicleController>();
-    if (!vehicle) return Enabled(false);  // the same model stands in the hangar
+    if (!vehicle) return Enabled(false);  // in the hangar, which uses the same model
 
     radius = CalcRadius();
     CreateJointWrapper(FindClosestJoint());
@@ -51,7 +51,7 @@ void Wheel::CreateSteeringWrapper() {
     if (CheckMode(Mode::Turning)) steeringWrapper = Wrap(object, STEERING_WRAPPER_PREFIX);
 }
 
-// The track's joints are numbered. Those that are wrapped belong to other wheels.
+// The track's joints have numbers at the end of their names. Wrapped ones belong to other wheels.
 bool Wheel::CheckJoint(const SceneObject& part) {
     return !part.name.empty() && std::isdigit(static_cast<unsigned char>(part.name.back())) && !part.name.starts_with(JOINT_WRAPPER_PREFIX);
 }
@@ -66,7 +66,7 @@ Ref<SceneObject> Wheel::FindClosestJoint() {
     return closest;
 }
 
-// Puts a new object at the wheel's place between the part and its parent.
+// Puts a new object between the part and its parent, where the wheel is.
 Ref<SceneObject> Wheel::Wrap(SceneObject& part, const char* prefix) {
     const auto wrapper = SceneObject::Create(prefix + part.name, part.Parent());
     wrapper->Position(object.Position());
@@ -78,13 +78,13 @@ Ref<SceneObject> Wheel::Wrap(SceneObject& part, const char* prefix) {
 // ---- The ground
 
 void Wheel::EachFrame() {
-    if (GameData::IsGame(Game::Drovane)) return;  // its tanks feel the ground by their contacts
+    if (GameData::IsGame(Game::Drovane)) return;  // its tanks find the ground by their contacts
     const auto work = SuspensionPerfomance();
     if (work != SuspensionPerfomanceType::None) UpdateHit();
     if (work == SuspensionPerfomanceType::RaycastAndAnimation) UpdateDamping();
 }
 
-// Only the owner needs to know the ground, and only the player is near enough to see the wheels move.
+// Only the owner's device needs to know the ground, and only the player is near enough to see the wheels move.
 Wheel::SuspensionPerfomanceType Wheel::SuspensionPerfomance() const {
     if (!vehicle->IsMine()) return SuspensionPerfomanceType::None;
     const auto animatedFrom = GameData::IsGame(Game::Quillon) ? GraphicsLevel::highQuality : GraphicsLevel::ultraQuality;
@@ -129,7 +129,7 @@ bool Wheel::TryGetGroundTouchHit(Vec3& point, Vec3& normal) {
     return isHitGround && isTouchedSomething;
 }
 
-// A tank whose wheels all hang may still lie on a ridge between them.
+// A tank with all its wheels in the air may still lie on a ridge between them.
 bool WheelExtensions::CheckHits(const std::vector<Ref<Wheel>>& wheels, bool needCheckBetweenWheels) {
     if (std::ranges::any_of(wheels, [](auto& wheel) { return wheel->IsHitGround(); })) return true;
     if (!needCheckBetweenWheels) return false;

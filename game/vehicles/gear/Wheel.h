@@ -8,8 +8,7 @@
 
 class VehicleController;
 
-// A wheel as it is seen: it feels for the ground with a ray, follows it with its joint of the track, and steers. It
-// doesn't move the vehicle.
+// A visible wheel. It finds the ground with a ray, follows it along with its track joint, and steers. It doesn't move the vehicle.
 class Wheel : public Component, public ISkidmarksHittable {
 public:
     // Flags. `Driving`: the engine turns it. `Driven`: it only rolls along, so it stands still in the air. `Turning`: it steers.
@@ -19,7 +18,7 @@ public:
     Mode mode = Mode::Driven;
     bool raycastEnabled = true;
     float raycastLength = 0.8f;      // beyond wheel and track
-    float suspensionLength = 0.15f;  // by which it hangs in the air
+    float suspensionLength = 0.15f;  // how far it drops in the air
     float trackThickness = 0.065f;
     float dampSmoothing = 15;     // a second: how fast it follows the ground
     bool useMyTransform = false;  // it measures along its own axes, and stays where it is
@@ -34,27 +33,27 @@ public:
     SuspensionPerfomanceType SuspensionPerfomance() const;
     void UpdateHit();
     void UpdateDamping();
-    bool IsHitGround() const override { return isHitGround; }       // its ray meets terrain
-    bool IsTouchedSomething() const { return isTouchedSomething; }  // anything lies within its suspension's reach
+    bool IsHitGround() const override { return isHitGround; }       // its ray hits terrain
+    bool IsTouchedSomething() const { return isTouchedSomething; }  // something is within its suspension's reach
     bool CheckHitBetweenOtherWheel(Wheel& other);                   // terrain rises between the two
     bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;
     bool HasSkidmarksPoint() const override { return hasSkidmarksPoint; }
     void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
-    Vec3 InitialCenter() const;  // where it rests, in the world
+    Vec3 InitialCenter() const;  // its resting place, in world space
     Vec3 WheelEndPoint() const;
     float Radius() const { return radius; }
     virtual float CalulateRayCastLenght();
 
 private:
     float CalcRadius();
-    void CreateJointWrapper(const Ref<SceneObject>& joint);  // may be none
+    void CreateJointWrapper(const Ref<SceneObject>& joint);  // `joint` may be null
     void CreateSteeringWrapper();
     static bool CheckJoint(const SceneObject& part);
     Ref<SceneObject> FindClosestJoint();
     Ref<SceneObject> Wrap(SceneObject& part, const char* prefix);
 
     Ref<VehicleController> vehicle;
-    Ref<SceneObject> rootTransform;  // in whose frame it measures
+    Ref<SceneObject> rootTransform;  // it measures in this object's space
     Ref<SceneObject> caterpillarJointWrapper, steeringWrapper;
     Vec3 initialCenterLocalToParent, targetPosition;
     float radius = 0;

@@ -8,7 +8,7 @@ SCENE_CLASS(WheelNG, Component, col, wheel, isSteering, limitVisualAngle, maxVis
 
 void WheelNG::BeforeFirstFrame() {
     tc = object.GetAbove<TankControllerNG>();
-    if (!tc) return Enabled(false);  // the same model stands in the hangar
+    if (!tc) return Enabled(false);  // in the hangar, which uses the same model
     OnNowImMaster();
 }
 

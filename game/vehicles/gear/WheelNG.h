@@ -6,13 +6,13 @@
 
 class TankControllerNG;
 
-// Shows a wheel where its collider has it. Only the vehicle's owner runs that collider; the others feel for the ground with a ray.
+// Shows a wheel where its collider is. Only the vehicle's owner runs that collider; other devices find the ground with a ray.
 class WheelNG : public Component, public ISkidmarksHittable {
 public:
     Ref<WheelCollider> col;  // on an object of its own
-    Ref<SceneObject> wheel;  // what is seen
+    Ref<SceneObject> wheel;  // the visible part
 
-    // As its axle has it.
+    // Copied from its axle.
     bool isSteering = false, limitVisualAngle = false;
     float maxVisualAngle = 50;  // degrees
     float steerQualifier = 1;   // below 0 it steers the other way
@@ -21,15 +21,15 @@ public:
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
-    void OnNowImMaster();  // switches the collider on or off, by who runs the vehicle now: that may also be another device
+    void OnNowImMaster();  // switches the collider on if this device runs the vehicle, otherwise off
 
-    bool IsHitGround() const override { return isHitGround; }  // as last asked
+    bool IsHitGround() const override { return isHitGround; }  // as of the last TryGetGroundTouchHit
     bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;
     bool HasSkidmarksPoint() const override { return hasSkidmarksPoint; }
     void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
 
 private:
-    Vec3 FeelForGround();  // gives the hub's place above it
+    Vec3 FeelForGround();  // returns where the hub is above it
 
     Ref<TankControllerNG> tc;
     Physics::Hit cloneHit;

@@ -15,12 +15,12 @@ std::vector<Ref<VehicleController>> Hits::VehiclesInSphere(Vec3 centre, float ra
         const auto vehicle = collider->object.GetAbove<VehicleController>();
         if (vehicle && vehicle->IsInitialized() && !std::ranges::count(vehicles, vehicle)) vehicles.push_back(vehicle);
     }
-    // Physics finds them in no order, and a battle with the same seed must repeat.
+    // Physics returns them in no particular order, but a battle with the same seed must repeat.
     std::ranges::sort(vehicles, {}, [](const auto& vehicle) { return vehicle->data->playerId; });
     return vehicles;
 }
 
-// Mines, grenades and anti-tank missiles know no friends.
+// Mines, grenades and anti-tank missiles hurt everyone, even friends and whoever fired them.
 bool Hits::MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType) {
     using enum GunShellInfo::ShellType;
     return shellType == Landmine || shellType == Grenade_AGS || shellType == Missile_ATGW ||
@@ -36,7 +36,7 @@ void Hits::SendDamage(const Ref<VehicleController>& victim, int damage, int atta
     Tell(EventId::TankTakesDamage, {victim->data->playerId, damage, attackerId, shellType});
 }
 
-// A player who has lost the connection comes back under another number: what he fired under the old one hurts nobody.
+// A player who reconnects gets another number. What they fired under the old one hurts nobody.
 void Hits::Tell(EventId id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || !attacker || !attacker->IsMine() || !MayHurt(attacker, victim, hit.shellType)) return;
@@ -44,6 +44,6 @@ void Hits::Tell(EventId id, const TakenHit& hit) {
     BattleController::Instance->NetView()->Call(
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
 
-    // The attacker's own counters hear of it, too. Where the victim runs here, the call has told them; shells have told them of each hit.
+    // The attacker's own counters need the event, too. If the victim runs here, the call has sent it; shells have sent one for each hit.
     if (id == EventId::TankTakesDamage && !victim->IsMine()) Dispatcher::Send(id, hit);
 }

@@ -10,16 +10,16 @@
 class VehicleController;
 struct TakenHit;
 
-// What shells, missiles, grenades and mines have in common: finding whom they hit, and telling whoever runs that vehicle.
+// What shells, missiles, grenades and mines have in common: finding the vehicles that they hit, and telling their owners.
 namespace Hits {
-std::vector<Ref<VehicleController>> VehiclesInSphere(Vec3 centre, float radius, unsigned layers);  // each once, by player id
+std::vector<Ref<VehicleController>> VehiclesInSphere(Vec3 centre, float radius, unsigned layers);  // each vehicle once, sorted by player id
 
 bool MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType);
 
-void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info);  // its player; for a bot the master
+void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info);  // to its player, or for a bot to the master
 void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
 
-// Tells all players of a hit. They count the attacker's shots, so a changed game can't spend the same shot on each enemy in turn. The
-// victim's owner gets it as this event.
+// Tells all players of a hit. They count the attacker's shots, so that a modified game can't hit one enemy after another with the same
+// shot. The victim's owner gets it as this event.
 void Tell(EventId id, const TakenHit& hit);
 }

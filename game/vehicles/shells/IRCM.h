@@ -13,7 +13,7 @@ public:
     void EachFrame() override;
 
 private:
-    bool AnnouncesState() const override { return true; }  // helicopters hear when it begins to fly, and when it ends
+    bool AnnouncesState() const override { return true; }  // helicopters react when its flight begins and ends
 
-    float currentSpeed = 0;  // a flare that is used again starts with its last speed
+    float currentSpeed = 0;  // kept when the flare is used again
 };

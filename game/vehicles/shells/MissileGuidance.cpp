@@ -28,7 +28,7 @@ bool MissileGuidance::TargetIsAvailable() const {
 }
 
 void MissileGuidance::Move(SceneObject& missile, const Flight& flight) {
-    // 1. Its progress is the way behind it over the way ahead.
+    // 1. Its progress is the distance behind it divided by the distance ahead.
     const Pose pose = missile.World();
     const Vec3 targetPoint = TargetPosition(), toTarget = targetPoint - pose.position;
     const float distance = toTarget.Length();
@@ -36,18 +36,18 @@ void MissileGuidance::Move(SceneObject& missile, const Flight& flight) {
     const float turn = Lerp(rotationMinSpeed, rotationMaxSpeed, flightProgress) * Now::frameTime;
     Vec3 step = Vec3::Forward * ((Lerp(minSpeed, maxSpeed, flightProgress) + flight.addedSpeed) * Now::frameTime);  // in its own axes
 
-    // 2. Where it turns to.
+    // 2. Its new direction.
     const bool isLongShot = launchDistance > MIN_DISTANCE_TO_TARGET, leaving = isLongShot && flightDistance < accelerationDistance;
     const Vec3 aim = leaving ? pose.rotation.Forward() : toTarget.Normalised();
     Quat rotation = pose.rotation;
     if (flight.steers) rotation = isLongShot ? RotateTowards(rotation, Quat::Look(aim), turn) : Quat::Look(aim);
 
     // 3. If this step would take it past its target and farther away than it is now, it goes to the target instead.
-    //    The check and the new step go by its course before this frame's turn, so it passes the target by that angle.
+    //    The check and the new step use its direction before this frame's turn, so it misses the target by that angle.
     if (flight.guardsOvershoot && flight.steers && Distance(pose.position + pose.Direction(step), targetPoint) > distance)
         step = pose.DirectionInside(aim * distance);
 
-    // 4. A step is longer than the fuse's reach, so it could jump through the ground or a wall: it stops before them.
+    // 4. A step is longer than the fuse's reach, so the missile could jump through the ground or a wall. It stops in front of them.
     const Vec3 direction = (rotation * step).Normalised();
     float length = step.Length();
     if (const auto hit = Physics::Ray(pose.position, direction, length, flight.hitMask, Physics::Triggers::Ignored))

@@ -9,9 +9,9 @@ class VehicleController;
 // Steers a missile to a point on a vehicle. The nearer it comes, the faster it flies and the harder it turns.
 class MissileGuidance {
 public:
-    static constexpr float MIN_DISTANCE_TO_TARGET = 30;  // launched nearer, it has no room for a curve and faces its target at once
+    static constexpr float MIN_DISTANCE_TO_TARGET = 30;  // metres; launched nearer, it has no room for a curve and faces its target at once
 
-    // ---- What the missile's template sets. The lower values hold at the launch, the higher ones from half of the way on
+    // ---- What the missile's template sets. The lower values apply at the launch, the higher ones from halfway on
     float minSpeed = 20, maxSpeed = 50;                  // metres a second
     float rotationMinSpeed = 0, rotationMaxSpeed = 200;  // degrees a second
     float accelerationDistance = 2.5f;                   // metres that it flies straight out of the launcher
@@ -19,14 +19,14 @@ public:
     // What differs between the kinds of missile.
     struct Flight {
         unsigned hitMask = 0;
-        float reach = 0;               // metres at which its fuse feels an obstacle; the missile stops nearer to it than that
+        float reach = 0;               // metres at which its fuse detects an obstacle; the missile stops closer to it than that
         float addedSpeed = 0;          // of the vehicle that fired it
-        bool steers = true;            // off: it flies straight on
-        bool guardsOvershoot = false;  // never flies past its target and away
+        bool steers = true;            // otherwise it flies straight on
+        bool guardsOvershoot = false;  // never flies past its target
     };
 
-    bool SetTargetPosition(Vec3 from, const Ref<VehicleController>& target, Vec3 aimPointLocalToTarget);  // logs when there is no target
-    Vec3 TargetPosition();  // where it was last, once the target is gone
+    bool SetTargetPosition(Vec3 from, const Ref<VehicleController>& target, Vec3 aimPointLocalToTarget);  // false if there is no target
+    Vec3 TargetPosition();  // the last known one, once the target is gone
     bool TargetIsAvailable() const;
     void Move(SceneObject& missile, const Flight& flight);  // for one frame
 

@@ -9,10 +9,10 @@
 
 SCENE_CLASS(SACLOSMissile, Shell, guidance)
 
-// What it may hit follows from its owner, not from the mask that is handed over.
+// What it may hit depends on its owner's masks, not on the mask that is passed.
 void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, unsigned, int victimId, ShellType shellType) {
     Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer), victimId, shellType);
-    target = victimId == ownerId ? nullptr : BattleController::Vehicle(victimId);  // it can't hit its owner, and would circle him for ever
+    target = victimId == ownerId ? nullptr : BattleController::Vehicle(victimId);  // it can't hit its owner, and would circle for ever
     targetIsAvailable = true;
     if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget))  // there is no target
         return Explosion(object.Position(), /*hitsVehicle=*/false, {});
@@ -26,8 +26,8 @@ void SACLOSMissile::EachFrame() {
     bool hit = CheckHitting(isHitTarget);
     if (isHitTarget) SendDamage();
 
-    // A missile touches nothing on its owner's layer. When others fight in a deathmatch, this client has both on the layer of enemies, so
-    // here the missile would fly through its victim.
+    // A missile can't hit anything on its owner's layer. When two other players fight in a deathmatch, this device has both on the enemy
+    // layer, so here the missile would fly through its victim.
     constexpr float inTarget = 2;  // metres
     if (!IsLocal() && targetIsAvailable && Distance(object.Position(), TargetPosition()) < inTarget) hit = isHitTarget = true;
     if (hit || CheckOutOfMap()) Explosion(object.Position(), isHitTarget, target);

@@ -3,7 +3,7 @@
 #include "game/vehicles/shells/MissileGuidance.h"
 #include "game/vehicles/shells/Shell.h"
 
-// The guided missile of aircraft. It follows the vehicle that it was fired at, and bursts when that is more than `maxDistance` away.
+// The guided missile of aircraft. It follows the vehicle that it was fired at, and explodes when that is more than `maxDistance` away.
 class SACLOSMissile : public Shell {
 public:
     static constexpr float HITTING_DISTANCE = 0.5f;
@@ -16,12 +16,12 @@ public:
     void EachFrame() override;
 
 private:
-    bool AnnouncesState() const override { return true; }  // so its victim is warned
+    bool AnnouncesState() const override { return true; }  // so that its victim is warned
     void Move();
     bool CheckHitting(bool& hitTarget) const;
     void SendDamage();
     bool CheckOutOfMap();
 
     Ref<VehicleController> target;
-    bool targetIsAvailable = false;  // once lost, it stays so: a missile doesn't follow its victim into the next life
+    bool targetIsAvailable = false;  // once false, it stays false: a missile doesn't follow its victim into the next life
 };

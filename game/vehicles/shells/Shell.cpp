@@ -64,7 +64,7 @@ void Shell::Activate(const Ref<VehicleController>& owner, int damage, unsigned h
 }
 
 void Shell::Arm(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) {
-    assert(!object.Active());  // a shell that flies belongs to another shot
+    assert(!object.Active());  // a shell in flight belongs to another shot
     ownerId = owner->data->playerId;
     Damage = damage;
     this->hitMask = hitMask;
@@ -79,7 +79,7 @@ void Shell::Launch() {
     Announce(true);
 }
 
-// While the game was paused, shells that others fired have stood still in the air. Now they would all burst at once.
+// Other players' shells stood still in the air while the game was paused. Now they would all explode at once.
 void Shell::WhenPaused(bool paused) {
     if (!paused && object.Active() && !IsLocal()) Disactivate();
 }
@@ -113,7 +113,7 @@ bool Shell::IsLocal() const {
 void Shell::EachFrame() {
     if (flightDistance > maxDistance) return Disactivate();
 
-    // 1. What lies on this frame's way.
+    // 1. What is in the way in this frame.
     const Vec3 position = object.Position();
     const float deltaPos = (OwnerSpeed + speed) * Now::frameTime;
     const auto hit = Physics::SphereSweep(position, SHELL_RADIUS, object.Rotation().Forward(), deltaPos, hitMask);
@@ -124,7 +124,7 @@ void Shell::EachFrame() {
         return;
     }
 
-    // 2. Others' vehicles are shown late, so the picture of their shot is bent to meet its victim.
+    // 2. Other players' vehicles are shown late, so their shots are bent here to meet the victim.
     if (victimId >= 0 && !IsLocal())
         if (const auto victim = BattleController::Vehicle(victimId)) object.Rotation(Quat::Look(victim->TargetPoint() - position));
 
@@ -146,10 +146,10 @@ void Shell::Strike(const Physics::Hit& hit) {
     if (IsLocal() && VehicleController::TryGetHitTarget(hit, victim)) {
         const auto shooter = BattleController::Vehicle(ownerId);
         if (shooter && !VehicleController::AreFriends(shooter, victim)) HitEnemy(hit, victim, shooter);
-    } else {  // a miss, or another player's shot, whose event nobody heeds here
+    } else {  // a miss, or another player's shot, for which nobody here needs the event
         Dispatcher::Send(EventId::TankShotMissed, MissedShot{ownerId, shellType});
     }
-    Explosion(hit, bool(victim), victim);  // another player's shot has no victim here, and bursts as on the ground
+    Explosion(hit, bool(victim), victim);  // another player's shot has no victim here, and explodes as on the ground
 }
 
 void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& victim, const Ref<VehicleController>& shooter) {
@@ -160,7 +160,7 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
     ShellHitDispatcher::AccumulateDamage(hitId, ownerId, damage, victim->object.World().PointInside(hit.point), shellType);
     if (victim->IsMine()) return;
 
-    // 2. The shooter sees it at once. The owner's word on the armour comes later, and holds.
+    // 2. The shooter sees the damage at once. The armour that counts comes later, from the victim's owner.
     if (victim->Armor() > 0) Dispatcher::Send(EventId::TankTakesDamage, TakenHit{hitId, damage, ownerId, shellType, /*hits=*/1, hit.point});
     victim->Armor(victim->Armor() - TruncateToInt(victim->TakenDamageRatio() * static_cast<float>(damage)));
     Dispatcher::Send(EventId::TankHealthChanged, HealthChange{hitId, victim->Armor()});

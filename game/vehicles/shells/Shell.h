@@ -13,38 +13,38 @@ namespace Physics {
 struct Hit;
 }
 
-// A projectile that is seen flying. Every client has its own copy of a shot; only the copy of whoever fired it does damage.
+// A projectile that can be seen flying. Every device has its own copy of a shot, but only the copy of whoever fired it does damage.
 //     const auto shell = co_await ShellPoolManager::GetShell("Shell_1", muzzle.position, muzzle.rotation);
 //     shell->Activate(vehicle, damage, vehicle->hitMask, Shell::NoVictim, ShellType::Usual);
 class Shell : public Component {
 public:
     using ShellType = GunShellInfo::ShellType;
     static constexpr float SHELL_RADIUS = 0.05f;
-    static constexpr int NoVictim = -1;  // fired at nobody: it hits what is in its way
+    static constexpr int NoVictim = -1;  // fired at nobody: it hits whatever is in its way
 
     // ---- What its template sets
     bool trackingOwnersEnabled = false;  // SelectFirstShellOrDefault finds it
     float speed = 1000;                  // metres a second
     float maxDistance = 1500;
     Shared<AudioClip> shotSound, blowSound;
-    std::vector<Shared<AudioClip>> shotSounds, blowSounds;  // one of them by chance, in place of the single one
-    Ref<SceneObject> hitTemplate;                           // the effect of a hit on an aircraft, which carries it along
-    Ref<SceneObject> terrainHitTemplate;                    // of every other burst
+    std::vector<Shared<AudioClip>> shotSounds, blowSounds;  // if there are any, a random one replaces the single one
+    Ref<SceneObject> hitTemplate;                           // a hit on an aircraft, which carries the effect along
+    Ref<SceneObject> terrainHitTemplate;                    // every other explosion
 
     // ---- The shot
-    std::string shellName;  // of its pool
+    std::string shellName;  // names its pool
     int Damage = 0;
-    float OwnerSpeed = 0;  // adds to its own; whoever fires sets it
+    float OwnerSpeed = 0;  // added to `speed`; whoever fires sets it
     void SetPositionAndRotation(Vec3 position, Quat rotation);
-    void SetAimPoint(Vec3 localToTarget) { aimPointLocalToTarget = localToTarget; }  // only guided missiles heed it
+    void SetAimPoint(Vec3 localToTarget) { aimPointLocalToTarget = localToTarget; }  // only used by guided missiles
     Shared<AudioClip> ShotSound() const;
     virtual void Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType);
-    virtual void Disactivate();  // back into its pool
+    virtual void Disactivate();  // returns it to its pool
 
-    // ---- Whose it is
+    // ---- Owner
     bool IsMain() const;   // the local player's
     bool BotOwns() const;  // a bot's
-    bool IsLocal() const;  // this client decides what it hits
+    bool IsLocal() const;  // this device decides what it hits
 
     // ---- Its end
     void Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim);
@@ -67,7 +67,7 @@ public:
 protected:
     void Arm(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType);
     void Launch();
-    virtual bool AnnouncesState() const { return false; }  // tells helicopters when it begins to fly, and when it ends
+    virtual bool AnnouncesState() const { return false; }  // tells helicopters when its flight begins and ends
 
     ShellType shellType = ShellType::Usual;
     int id = 0;  // counts all shots of the process

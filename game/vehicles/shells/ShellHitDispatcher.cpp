@@ -28,7 +28,7 @@ void ShellHitDispatcher::BeforeFirstFrame() {
     BattleController::Instance->NetView()->Answer("Hit", this, &ShellHitDispatcher::HitTold);
 }
 
-// In the next battle the same numbers belong to strangers.
+// In the next battle, other players have the same numbers.
 void ShellHitDispatcher::WhenDestroyed() {
     if (instance == this) shellHits.clear();
 }
@@ -42,18 +42,18 @@ void ShellHitDispatcher::AccumulateDamage(int victimId, int attackerId, int dama
 
 void ShellHitDispatcher::SyncShellHits() {
     if (!Realtime().CurrentRoom()) return;
-    for (const auto& [key, sum] : std::exchange(shellHits, {})) {  // those who hear of a hit may add another
+    for (const auto& [key, sum] : std::exchange(shellHits, {})) {  // handlers of a hit may add another
         const auto [attackerId, victimId, shellType] = key;
         Hits::Tell(EventId::ShellHit, {victimId, sum.Damage, attackerId, shellType, sum.Hits, sum.LastHitPosition});
     }
 }
 
-// Whoever runs the victim heeds it. The others only count the attacker's shots. `event` is ShellHit for shells that flew, and
-// TankTakesDamage for what items do (Hits::SendDamage).
+// Whoever runs the victim applies the damage. The others only count the attacker's shots. `event` is ShellHit for shells that flew, and
+// TankTakesDamage for items (Hits::SendDamage).
 void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call) {
     const TakenHit hit{victimId, damage, attackerId, static_cast<GunShellInfo::ShellType>(shellType), hits, point};
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
-    // Whose vehicle has gone may still have shells in the air.
+    // A player whose vehicle is gone may still have shells in the air.
     const bool isSendersShot = !attacker || attacker->OwnerId() == call.sender;
     if (!isSendersShot || !Shots::IsPossible(hit)) return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
     if (call.sender != Realtime().LocalPlayerNumber() && !Shots::TakeToldHit(hit))

@@ -8,7 +8,7 @@
 #include "engine/objects/Component.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
-// Adds up the hits of this client's shells and tells them a few times a second: a burst costs one message. Hears of all others' hits, too.
+// Adds up the hits of this device's shells and sends them a few times a second, so that a burst costs one message. Also receives all hits.
 class ShellHitDispatcher : public Component {
 public:
     static inline Ref<ShellHitDispatcher> instance;
@@ -25,7 +25,7 @@ private:
 
     struct ShellHitInfo {
         int Damage = 0, Hits = 0;
-        Vec3 LastHitPosition;  // in the victim's frame
+        Vec3 LastHitPosition;  // in the victim's local space
     };
     static std::map<std::tuple<int, int, GunShellInfo::ShellType>, ShellHitInfo> shellHits;  // by attacker, victim and kind
 };

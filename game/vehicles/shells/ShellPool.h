@@ -9,15 +9,15 @@
 
 class Shell;
 
-// The idle shells of one template. Their objects belong to the battle's scene; a task that waits keeps its pool alive.
+// The idle shells of one template. Their objects belong to the battle's scene. A task that is waiting keeps its pool alive.
 class ShellPool : public std::enable_shared_from_this<ShellPool> {
 public:
     explicit ShellPool(std::string templateName) : shellName(std::move(templateName)) {}
 
-    Task<Ref<Shell>> FromPool();  // hidden; fails when there is no such template
+    Task<Ref<Shell>> FromPool();  // hidden; throws if there is no such template
     void Return(const Ref<Shell>& shell);
     float Range() const;          // metres; 0 before the template is loaded
-    Task<Ref<Shell>> AddShell();  // a new one, hidden; it comes into the pool only by Return
+    Task<Ref<Shell>> AddShell();  // creates a hidden one; only Return puts it into the pool
     Task<> LoadTemplate();
     void PreloadTemplate() { LoadTemplate(); }
 

@@ -88,13 +88,13 @@ void AudioWrapper::Resume(float fadingSpeed) {
     Play(fadingSpeed);
 }
 
-// A fade may outlive the vehicle, so it keeps its wrapper.
+// A fade may outlive the vehicle, so it keeps its wrapper alive.
 Routine AudioWrapper::Starting(std::shared_ptr<AudioWrapper> kept, float fadingSpeed) {
     if (!source) co_return;
     isStarting = true;
     Volume(0);
     if (!isResuming) Play();
-    // It fades in to 1 at most, also where the sound's own volume is greater.
+    // It fades in to 1 at most, even if the sound's own volume is higher.
     while (source && selfVolume < Clamp01(initialSelfVolume) && (!isStopping || isResuming)) {
         Volume(selfVolume + fadingSpeed * Now::frameTime);
         co_await NextFrame;

@@ -11,7 +11,7 @@
 
 SCENE_CLASS(SoundControllerSpaceship, SoundControllerBase)
 
-static constexpr float fadingSpeed = 1;  // of the full volume, in a second
+static constexpr float fadingSpeed = 1;  // full volumes a second
 
 static Shared<AudioClip> OneOf(const std::vector<Shared<AudioClip>>& sounds) {
     return sounds.empty() ? nullptr : CollectionExtensions::GetRandomItem(sounds);
@@ -40,7 +40,7 @@ void SoundControllerSpaceship::OnTankJoinedBattle(int playerId) {
 
 void SoundControllerSpaceship::OnTankRespawned(int playerId) {
     if (!engineAudio || !VehicleEvents::IsAbout(playerId, spaceshipController)) return;
-    if (engineAudio->IsStopping()) engineAudio->Resume(fadingSpeed);  // else it would fade out, and be silent for this whole life
+    if (engineAudio->IsStopping()) engineAudio->Resume(fadingSpeed);  // or it would fade out and stay silent for this whole life
     if (!engineAudio->IsPlaying()) engineAudio->Play();
 }
 

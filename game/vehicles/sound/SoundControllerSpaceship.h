@@ -6,10 +6,10 @@ class SpaceshipController;
 struct AvailabilityChange;
 struct Kill;
 
-// The player's own spaceship: its engine follows its speed, and it clangs and scrapes on what it touches.
+// Sounds of the player's own spaceship: an engine that follows its speed, and clanging and scraping on whatever it touches.
 class SoundControllerSpaceship : public SoundControllerBase {
 public:
-    static constexpr double MIN_COLLISION_EXIT_SOUND_GAP = 0.5;  // seconds that it must have scraped along
+    static constexpr double MIN_COLLISION_EXIT_SOUND_GAP = 0.5;  // seconds of scraping, after which its end is heard
     static constexpr float COLLISION_SENSITIVITY = 6;            // metres a second; slower touches are silent
 
     void WhenWoken() override;
@@ -27,6 +27,6 @@ private:
     void OnTankAvailabilityChanged(const AvailabilityChange& change);
 
     Ref<SpaceshipController> spaceshipController;
-    Shared<AudioWrapper> frictionAudio, engineAudio;  // none in other players' ships
+    Shared<AudioWrapper> frictionAudio, engineAudio;  // null in other players' ships
     double lastCollisionEnterTime = 0;                // in game time
 };

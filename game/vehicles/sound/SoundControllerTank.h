@@ -6,7 +6,7 @@ class ProjectileTankController;
 struct AboutWeapon;
 struct Kill;
 
-// What is heard of the tanks of Yselle and Nortage alike: the turret, the gun's reloading, and silence after death.
+// Sounds that tanks have in both Yselle and Nortage: the turret and the gun's reloading. They end when the tank is destroyed.
 class SoundControllerTank : public SoundControllerBase {
 public:
     void WhenWoken() override;
@@ -15,7 +15,7 @@ protected:
     virtual bool IsHeard() const { return true; }  // asked when its tank joins the battle
     virtual void SetAudioSources();
     virtual void Silence() { StopAll(); }
-    bool Concerns(int playerId) const;  // the event is about its tank, and that is heard
+    bool Concerns(int playerId) const;  // the event is about its tank, and its tank can be heard
 
     bool isAudioSourcesSet = false;
 

@@ -32,7 +32,7 @@ void SoundControllerTankNG::EachFrame() {
     RevEngine();
 
     if (!tankController->IsMain()) return;
-    if (const auto weapon = tankController->SuperWeaponBC(); weapon && weapon->Reloaded())  // true once after each wait
+    if (const auto weapon = tankController->SuperWeaponBC(); weapon && weapon->Reloaded())  // true once after each reload
         if (const auto sound = SuperWeaponReloadingSound())
             AudioDispatcher::PlayClipAtPosition(sound, object.Position(), RELOADING_SUPERWEAPON_VOLUME);
 }
@@ -43,7 +43,7 @@ void SoundControllerTankNG::RevEngine() {
     // The controls of this device say nothing about another player's throttle.
     const float verticalInput = tankController->IsMine() ? tankController->YAxisControl() : 0;
 
-    // Off the throttle the wheels turn the engine: at rest with 0.54 of `idlePitch`, at top speed with 1.89 of it.
+    // Without throttle the wheels turn the engine, from 0.54 of `idlePitch` at rest to 1.89 of it at top speed.
     const float coastingPitch = idlePitch * Lerp(0.4f, 1.4f, carSpeedQ) * 1.35f;
     const float wanted =
         verticalInput == 0 ? coastingPitch : enginePitch.At(carSpeedQ) * (verticalInput > 0 ? fullAccelPitch : fullReversePitch);

@@ -6,11 +6,11 @@
 class EngineSound;
 class TankControllerNG;
 
-// Any vehicle of Nortage: it revs the EngineSound on its object by speed and throttle.
+// Sounds of any vehicle in Nortage. Revs the EngineSound on the same object by speed and throttle.
 class SoundControllerTankNG : public SoundControllerTank {
 public:
-    Curve enginePitch;  // under throttle, over the share of its top speed; a saw makes gears of it
-    float idlePitch = 0.7f, fullAccelPitch = 1.4f, fullReversePitch = 1.2f;  // factors
+    Curve enginePitch;  // under throttle, by the share of its top speed; a sawtooth sounds like gears
+    float idlePitch = 0.7f, fullAccelPitch = 1.4f, fullReversePitch = 1.2f;  // multiply the pitch
     float rateOfPitchChange = 0.12f;                                         // at most, in a frame
 
     void WhenWoken() override;

@@ -41,7 +41,7 @@ void SoundControllerTankYS::SetAudioSources() {
     idleAudio = SetAudioSource(tankController->idleSound, /*loop=*/true, IDLE_VOLUME);
     accelerationAudio = SetAudioSource(tankController->accelerationSound, /*loop=*/false, ACCELERATION_VOLUME);
     caterpillarAudio = SetAudioSource(tankController->trackSound, /*loop=*/true, CATERPILLAR_VOLUME);
-    // Unlike the sound of driving ahead, this one may end while the tank still backs.
+    // Unlike the sound of driving forwards, this one doesn't loop, so it may end while the tank is still reversing.
     reverseAudio = SetAudioSource(tankController->reverseSound, /*loop=*/false, REVERSE_VOLUME);
     SoundControllerTank::SetAudioSources();
 }
@@ -49,10 +49,10 @@ void SoundControllerTankYS::SetAudioSources() {
 void SoundControllerTankYS::EachFrame() {
     if (!isAudioSourcesSet) return;
 
-    // 1. After a short tap the tank stands before its tracks have faded in, and no fade-out could begin then.
+    // 1. After a short tap the tank stops before the sound of its tracks has faded in. No fade-out could begin then, so it begins here.
     if (currentEngineState == EngineState::Idle && currentRotationState == VehicleRotationState::Idle) FadeOutTracks();
 
-    // 2. They squeal a little higher in a bend.
+    // 2. The tracks squeal a little higher in a bend.
     const float pitch = Lerp(DYNAMIC_ENGINE_PITCH_MIN_YS, DYNAMIC_ENGINE_PITCH_MAX_YS, std::abs(tankController->XAxisAcceleration()));
     caterpillarAudio->Pitch(pitch);
     reverseAudio->Pitch(pitch);
@@ -86,7 +86,7 @@ void SoundControllerTankYS::OnRotationStateChanged(const RotationChange& rotatio
         if (currentEngineState == EngineState::Idle) FadeOutTracks();
     } else if (currentRotationState != VehicleRotationState::None && IsOffThrottle(currentEngineState)) {
         FadeIn(*caterpillarAudio);
-        // If the tank has just backed, that sound goes on, too.
+        // If the tank has just been reversing, that sound goes on, too.
         if (reverseAudio->IsStopping()) reverseAudio->Resume(resumeSpeed);
     }
 }

@@ -7,7 +7,7 @@ class TankControllerYS;
 struct EngineChange;
 struct RotationChange;
 
-// The player's own tank in Yselle: it idles, revs up, and rattles on its tracks, as its states say.
+// Sounds of the player's own tank in Yselle. Its states decide when it idles, revs up and rattles on its tracks.
 class SoundControllerTankYS : public SoundControllerTank {
 public:
     void WhenWoken() override;

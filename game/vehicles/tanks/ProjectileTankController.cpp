@@ -26,7 +26,7 @@ Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(EventId::ShellHit, {this, &ProjectileTankController::OnShellHit});
 }
 
-// Its death has silenced the engine. After Init the dispatcher announces even an idling one, and it is heard again.
+// Its death has silenced the engine. After Init the dispatcher announces even an idling engine, which is then heard again.
 void ProjectileTankController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     TankController::Respawn(position, rotation, restoreLife);
     stateDispatcher.Init(this);
@@ -49,7 +49,7 @@ bool ProjectileTankController::PrimaryFire() {
 }
 
 Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
-    // 1. A shell at the muzzle, turned to what the owner's sight has found.
+    // 1. A shell at the muzzle, turned towards the owner's target.
     const Pose muzzle = ShotPoint()->World();
     const bool aimed = IsMine() && TargetAimed();
     const Quat rotation = aimed ? Quat::Look(TargetPosition() - muzzle.position, muzzle.rotation.Up()) : muzzle.rotation;
@@ -69,11 +69,11 @@ void ProjectileTankController::StartBurst() {
     Dispatcher::Send(EventId::StartBurstFire, BurstFire{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }
 
-// Only a picture: the owner's shell does the damage. His word may come a little sooner than the gun has reloaded here, so it isn't
-// asked; but nobody can fill the air with shells.
+// Only for show: the owner's shell does the damage. The event may come slightly before the gun has reloaded here, so that isn't checked.
+// But nobody can fill the air with shells.
 void ProjectileTankController::OnStartBurstFire(const BurstFire& fire) {
     if (!VehicleEvents::IsAbout(fire.playerId, this) || IsMine() || Now::time < nextReplayTime) return;
-    // A slow device spares itself the others' shells. Its own tank comes here, too, while the connection is down: then nothing IsMine().
+    // A slow device skips other players' shells. Without a connection, the player's own tank gets here, too, because then nothing IsMine().
     if (!IsMain() && DeviceSettings::GraphicsLevel() == GraphicsLevel::lowQuality) return;
     nextReplayTime = Now::time + GetWeapon(DefaultShellType()).ReloadingTimeSeconds() / 4;
     MarkActivity();

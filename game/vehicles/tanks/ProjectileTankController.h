@@ -5,20 +5,20 @@
 
 class SkidmarksPoint;
 
-// What the tanks of Yselle and Nortage share. Their shells are seen flying, and every client replays each shot; they leave marks; and
-// components beside them make their sounds and effects from the states that they announce.
+// What the tanks of Yselle and Nortage share. Their shells can be seen flying, and every device replays each shot. They leave skid marks,
+// and they announce their states, from which other components make sounds and effects.
 class ProjectileTankController : public TankController {
 public:
     // ---- What its template sets
     Shared<AudioClip> collisionSound, reloadingSound;
 
-    // ---- Its life
+    // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
 
     // ---- The gun
     bool PrimaryFire() override;
-    void StartBurst() override;  // tells the others of one shot: each counts as a burst of its own
+    void StartBurst() override;  // announces one shot: each counts as a burst of its own
 
 protected:
     // ---- Driving
@@ -41,6 +41,6 @@ private:
     void OnShellHit(EventId id, EventInfo* info);
 
     std::vector<Ref<SkidmarksPoint>> skidmarkPoints;
-    bool isChoppedSkidmarks = false;  // the marks have ended since it last moved
+    bool isChoppedSkidmarks = false;  // its marks have ended since it last moved
     double nextReplayTime = 0;        // in game time
 };

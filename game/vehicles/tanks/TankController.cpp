@@ -39,13 +39,13 @@ Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     terrainLayer = Layers::Named("Terrain");
-    // Drovane's tanks play none, even if the model has one.
+    // Drovane's tanks don't play an animation when they fire, even if the model has one.
     if (!GameData::IsGame(Game::Drovane)) shootAnimation = object.Get<Animation>();
     CollectBodyBoundPoints();
     wheels = object.GetBelow<Wheel>(HiddenToo);
 }
 
-// Flash and tracer leave the gun that one sees.
+// Flash and tracer must come from the gun that players see.
 static void CheckMuzzle(SceneObject& tank) {
     constexpr float nearEnough = 0.5f;
     const auto gun = tank.Child("Body/Turret/Gun"), end = tank.Child("Body/Turret/CannonEnd");
@@ -59,18 +59,17 @@ static void CheckMuzzle(SceneObject& tank) {
 }
 
 void TankController::CheckContent() {
-    if (!object.Child("Body")) return;  // a template that others complete
+    if (!object.Child("Body")) return;  // a base template, which others complete
     for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
         if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
     CheckMuzzle(object);
-    // Those with a TankControllerDV find the ground by touch.
+    // TankControllerDV finds the ground by its contacts.
     if (!object.Get<TankControllerDV>() && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
         DT::LogError(&object, "The tank has no wheel, and would never find the ground");
 }
 
 // ---- Parts of the model
 
-// A part is looked for until it is found.
 static Ref<SceneObject> Part(Ref<SceneObject>& part, const SceneObject& vehicle, const char* path) {
     if (!part) part = vehicle.Child(path);
     return part;
@@ -94,7 +93,7 @@ Ref<SceneObject> TankController::Bumper() {
     return Part(bumper, object, "Body/Bumper");
 }
 
-// The corners of its body and the middles of its sides, half way up.
+// The corners of its body and the middles of its sides, at half its height.
 void TankController::CollectBodyBoundPoints() {
     if (BodyMeshBounds.Empty()) return;
     const Vec3 min = BodyMeshBounds.min, max = BodyMeshBounds.max, middle = BodyMeshBounds.Centre();
@@ -141,12 +140,12 @@ void TankController::MovePlayer() {
     if (IsInitialized() && IsMine() && IsAvailable()) Drive(YAxisControl());
 }
 
-// The tracks are no part of the physics: the hull slides, and gets the speed that they would give it.
+// The tracks aren't part of the physics: the hull slides, and gets the speed that they would give it.
 void TankController::Drive(float throttle) {
     constexpr float standstill = 0.05f, turnThreshold = 0.1f, spinPerTurn = 0.03f;
     constexpr float slip = 3;       // metres a second by which the tracks may be faster than the tank
-    constexpr float fall = 45;      // metres a second, each second: down, and as much towards its tracks
-    constexpr float mostSlide = 5;  // degrees off straight ahead; beyond that, and when it backs, it doesn't slide at all
+    constexpr float fall = 45;      // m/s²: down, and as much towards its tracks
+    constexpr float mostSlide = 5;  // degrees from straight ahead; beyond that, and in reverse, it doesn't slide at all
 
     rb->centreOfMass = centerOfMass;
 
@@ -157,7 +156,7 @@ void TankController::Drive(float throttle) {
     if (std::abs(wanted) > MOVEMENT_SPEED_THRESHOLD || std::abs(turn) > MOVEMENT_SPEED_THRESHOLD) MarkActivity();
     SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
 
-    // Lying or leaning it is turned back, and its tracks push nothing.
+    // While it is being turned back up, its tracks push nothing.
     if (!footing.StandUp(*rb)) {
         curSpeed = 0;
         return StoreVehiclePosition();
@@ -170,8 +169,8 @@ void TankController::Drive(float throttle) {
         return StoreVehiclePosition();
     }
 
-    // Ahead with the speed of the tracks. Sideways it slides only a little, as off what it has grazed. What holds the tank holds the
-    // tracks, too, or it would leap when it comes free.
+    // It moves forward at the speed of its tracks. Sideways it slides only a little, as after grazing something. If something holds the
+    // tank, it holds the tracks, too, or the tank would leap when it comes free.
     Vec3 velocity = LocalVelocity();
     curSpeed = Clamp(curSpeed, velocity.z - slip, velocity.z + slip);
     curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
@@ -201,11 +200,11 @@ Shared<AudioClip> TankController::CollisionSound() const {
 
 void TankController::PlayCollisionSound(const Contact& contact) {
     constexpr float loudFrom = 6;  // metres a second
-    constexpr double pause = 0.3;  // two hulls touch at many points, and again when they bounce
+    constexpr double pause = 0.3;  // seconds, because two hulls touch at many points, and again when they bounce
     if (Now::time < silentUntil) return;
     if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer))) return;
     silentUntil = Now::time + pause;
-    // From where they meet: both tanks ask for it, and of the same clip at the same place only one is played.
+    // Played where they meet. Both tanks ask for it, but the same clip is played only once at the same place.
     if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, contact.point);
 }
 
@@ -232,16 +231,16 @@ bool TankController::UseGun() {
 }
 
 void TankController::SendShot() {
-    // What the aiming controller has found is hit.
+    // The target that the aiming controller has found is hit.
     if (aimingController && aimingController->Target) return SendHitOn(Target(), TargetPosition(), aimingController->CritZoneAimed);
 
-    // Otherwise whatever lies in the way: towards the target of a tank without that controller, else where the gun points.
+    // Otherwise the shot hits whatever is in its way: towards the target if the tank has no such controller, or where the gun points.
     const Vec3 direction = TargetAimed() ? (TargetPosition() - ShotPoint()->Position()).Normalised() : CannonEnd()->Rotation().Forward();
     SendHit(ShotAlong(direction), direction);
 }
 
-// A hit on a vehicle is confirmed by a second ray, from there back to the gun: it must meet something solid, as a rule the tank that fired.
-// Otherwise the shot is a miss.
+// A second ray confirms a hit on a vehicle. It goes from there back to the gun, and must meet something solid, as a rule the tank that
+// fired. Otherwise the shot is a miss.
 void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
     const AimPointInfo struck(hit.point, hit);
     constexpr float offTheArmour = 0.1f;
@@ -251,7 +250,7 @@ void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
     NetView->Call("Shoot", {/*victimId=*/0, hit.point, /*damage=*/0});
 }
 
-// A newcomer's shots count double, like the shells of those editions where they fly.
+// A beginner's shots count double, as in editions whose shells fly.
 void TankController::SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical) {
     const int attack = data->newbie ? TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * static_cast<float>(Attack())) : Attack();
     NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(attack, critical)});
@@ -261,14 +260,14 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
     return Physics::Ray(ShotPoint()->Position(), direction, MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
 }
 
-// Whether its owner can have fired this shot. One at nobody, or at a friend, hurts nobody: he need only be alive.
+// Whether its owner can have fired this shot. A shot at nobody, or at a friend, does no damage, so its owner only has to be alive.
 bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage) {
     if (!Shots::TakeFire(*this)) return false;
     if (!victim || AreFriends(this, victim)) return Lives::MayAct(*this);
     return Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()});
 }
 
-// Runs on every client. The victim's owner takes the damage from its armour.
+// Runs on every device. The victim's owner takes the damage off its armour.
 void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo call) {
     if (call.sender != NetView->Owner() || damage < 0 || !IsPossible(position))
         return Refusals::Log(call.sender, "A shot was refused; player {0} sent it", call.sender);
@@ -280,8 +279,8 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     if (shootAnimation) shootAnimation->Play();
     AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());
 
-    // Where it hits. A miss is seen where the gun points here.
-    Vec3 point, away;  // from the surface
+    // Where it hits. A miss is shown where the gun points on this device.
+    Vec3 point, away;  // `away`: from the surface
     Physics::Hit hit;
     if (victim) {
         point = victim->object.World().Point(position);
@@ -297,7 +296,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     DrawTracer(point);
     if (!victim && !hit) return;
 
-    // The player sees his own hits a little in front of the armour.
+    // Players see their own hits a little in front of the armour.
     const Vec3 seen = IsMine() ? MoveTowards(point, CannonEnd()->Position(), shotCorrection) : point;
     const bool both = tankHitTemplate && terrainHitTemplate;
     EffectPoolDispatcher::GetFromPool(!both ? hitTemplate : victim ? tankHitTemplate : terrainHitTemplate, seen, Quat::Look(away));
@@ -305,11 +304,11 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     AudioDispatcher::PlayClipAtPosition(blowSound, point);
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
-    if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());  // noted, in case his device denies it
+    if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());  // remembered, in case the victim's device denies it
     Shots::Land(EventId::TankTakesDamage, {victimId, damage, data->playerId, DefaultShellType(), /*hits=*/1, point});
 }
 
-// Only a picture: the hit is decided already.
+// Only for show: the hit has already been decided.
 void TankController::DrawTracer(Vec3 to) {
     if (!tracerTemplate) return;
     const Vec3 from = CannonEnd()->Position();
@@ -318,7 +317,7 @@ void TankController::DrawTracer(Vec3 to) {
     for (const auto& part : tracer->GetBelow<ParticleSystem>()) part->lifetime = Vec2{1, 1} * (Distance(from, to) / part->speed.x);
 }
 
-// The flash goes along with its muzzle; in Quillon only if the template names the muzzles. In Drovane it turns along, too.
+// The flash moves with its muzzle; in Quillon only if the template names the muzzles. In Drovane it also turns with the muzzle.
 void TankController::DrawShoot() {
     const bool follow = !shootEffectPoints.empty() || !GameData::IsGame(Game::Quillon), turnAlong = GameData::IsGame(Game::Drovane);
     const auto muzzles = shootEffectPoints.empty() ? std::vector{CannonEnd()} : shootEffectPoints;

@@ -5,24 +5,24 @@
 
 class Wheel;
 
-// A tank: it slides over the ground with the speed that its tracks would give it, and its gun hits at once what it aims at.
+// A tank. It slides over the ground at the speed that its tracks would give it, and its gun hits the target instantly.
 class TankController : public VehicleController {
 public:
-    static constexpr float MOVEMENT_SPEED_THRESHOLD = 0.01f;  // asked for, ahead or in a turn: more counts as activity
+    static constexpr float MOVEMENT_SPEED_THRESHOLD = 0.01f;  // driving or turning faster than this counts as activity
     static constexpr float SKIDMARK_SPEED_THRESHOLD = 0.5f;   // slower tanks leave no marks
 
     // ---- What its template sets
     Ref<SceneObject> tankHitTemplate, terrainHitTemplate;  // effects of a shot that hits a vehicle, or anything else
     Ref<SceneObject> tracerTemplate;                       // the shell in flight; may be missing
     std::vector<Shared<AudioClip>> collisionSounds;        // with other vehicles
-    float acceleration = INFINITY;                         // metres a second, each second: how heavy it feels
+    float acceleration = INFINITY;                         // m/s²; the lower, the heavier it feels
 
-    // ---- Its life
+    // ---- Life cycle
     void WhenWoken() override;
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void CheckContent() override;
 
-    // ---- Its model
+    // ---- Model
     using VehicleController::ShotPoint;
     using VehicleController::Turret;
     Ref<SceneObject> Turret() override;
@@ -35,10 +35,10 @@ public:
     // ---- Driving
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
-    bool IsOnGround();                                           // found out once a frame
+    bool IsOnGround();                                           // checked once a frame
     virtual float RotationSpeed();                               // as the player asks for it; Drive turns it into radians a second
-    virtual float ZoomRotationSpeed();                           // as the player asks for it while the camera is zoomed
-    float OdometerRatioLegacy() const override { return 1.5f; }  // what the odometer counts for each metre
+    virtual float ZoomRotationSpeed();                           // the same while the camera is zoomed
+    float OdometerRatioLegacy() const override { return 1.5f; }  // how far the odometer advances in a metre
     float SpeedRatioLegacy() const override;
     void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
     void WhenContactStays(const Contact& contact) override;
@@ -55,14 +55,14 @@ public:
 
 protected:
     void Drive(float throttle);                               // for one step; -1 to 1
-    virtual Vec3 OnSlope(Vec3 velocity) { return velocity; }  // what is left of it, in the world
-    bool IsBackwardInverted() const;                          // the player wishes to steer like a car when he backs
+    virtual Vec3 OnSlope(Vec3 velocity) { return velocity; }  // what a slope leaves of it, in world space
+    bool IsBackwardInverted() const;                          // the player wants to steer like a car in reverse
     virtual bool CheckIsOnGround();
     virtual Shared<AudioClip> CollisionSound() const;
     void PlayCollisionSound(const Contact& contact);
 
     bool UseGun();            // false while it reloads
-    virtual void SendShot();  // decides what a shot hits, and lets every client play it
+    virtual void SendShot();  // decides what the shot hits, and sends it to every device
     Physics::Hit ShotAlong(Vec3 direction);
     void SendHit(const Physics::Hit& hit, Vec3 direction);
     virtual void MissedShootSoundPlay(Vec3 point) {}
@@ -82,6 +82,6 @@ private:
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
     CachedValueFrame<bool> cachedIsOnGround;
-    double silentUntil = 0;             // after a collision's sound
-    std::vector<Vec3> bodyBoundPoints;  // in the body's frame
+    double silentUntil = 0;             // no collision is heard until then
+    std::vector<Vec3> bodyBoundPoints;  // in the body's local space
 };

@@ -53,12 +53,12 @@ void TankControllerDV::WhenContactEnds(const Contact& contact) {
     if (IsTerrain(contact)) --groundTouchCounter;
 }
 
-// Another device's vehicle has no contacts with the terrain here, and counts as standing on it.
+// Other devices' vehicles have no contacts with the terrain here, so they count as being on the ground.
 bool TankControllerDV::CheckIsOnGround() {
     return !IsMine() || groundTouchCounter > 0;
 }
 
-// At most once in a while; the handler sees to that.
+// The handler makes sure that the voice isn't heard too often.
 void TankControllerDV::OurVehicleTakeDamage() {
     if (IsAvailable() && Armor() > 0) damageTakenVoiceHandler.HandleEvent();
 }

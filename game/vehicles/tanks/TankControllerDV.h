@@ -8,7 +8,7 @@ class SmartWheelDV;
 // The tank of the edition Drovane. It is on the ground as long as any part of it touches terrain.
 class TankControllerDV : public TankController {
 public:
-    Ref<SceneObject> MiddleBottomPoint;  // under the hull: the respawn effect and shields stand there
+    Ref<SceneObject> MiddleBottomPoint;  // under the hull; the respawn effect and shields appear there
     Ref<SceneObject> respawnEffect;
     Shared<AudioClip> hitTerrainSound;
 
@@ -28,7 +28,7 @@ protected:
     void MissedShootSoundPlay(Vec3 point) override;
     void ShowRespawnEffectIfNeed();
 
-    std::vector<Ref<SmartWheelDV>> smartWheels;  // not among `wheels`; no template has such yet
+    std::vector<Ref<SmartWheelDV>> smartWheels;  // not among `wheels`; no template has any yet
     float timeWithoutGroundContactMax = 0;       // spare: seconds in the air after which no smart wheel changes any more
 
 private:

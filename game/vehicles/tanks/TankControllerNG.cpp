@@ -27,7 +27,7 @@ namespace {
 constexpr float kmHPerMetreASecond = 3.6f;
 }
 
-// ---- Its life
+// ---- Life cycle
 
 Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     m_netTransformView = object.Get<NetworkPose>();
@@ -36,8 +36,8 @@ Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     if (Alive()) CalcCachedSpeedLimitValues();
 }
 
-// Beside the wheels of either side hangs a long box, a "track", that meets walls. Two that stand out beyond the nose or the tail catch a
-// post between them, and the car swings about it.
+// On each side of the car, a long box next to the wheels, a "track", collides with walls. If both stick out beyond the nose or the tail, a
+// post can get caught between them, and the car swings around it.
 static void CheckEnds(SceneObject& car) {
     constexpr float play = 0.05f;
     const Box body = car.Child("Body")->Get<Collider>()->Bounds();
@@ -48,7 +48,7 @@ static void CheckEnds(SceneObject& car) {
 
 void TankControllerNG::CheckContent() {
     ProjectileTankController::CheckContent();
-    if (!object.Child("Body")) return;  // a template that others complete
+    if (!object.Child("Body")) return;  // a base template, which others complete
     CheckEnds(object);
     DropBrokenAxles();
     if (std::ranges::none_of(axleInfos, &AxleInfo::motor)) DT::LogError(&object, "The car has no driven axle");
@@ -106,7 +106,7 @@ void TankControllerNG::EachFrame() {
     DrawSkidmarks(std::abs(speed) >= SKIDMARK_SPEED_THRESHOLD);
 }
 
-// ---- Its model
+// ---- Model
 
 Ref<SceneObject> TankControllerNG::BodyMeshTransform() {
     if (!bodyMeshTransform && Body()) bodyMeshTransform = Body()->Child("Mesh_Body");
@@ -141,7 +141,7 @@ Ref<SceneObject> TankControllerNG::ShotPointATGW() {
 // ---- Driving
 
 float TankControllerNG::CurrentSpeedRatio() const {
-    return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;  // which divides metres a second by MaxSpeed
+    return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;  // the base class divides metres a second by MaxSpeed
 }
 
 void TankControllerNG::IsRotateOnPlace(bool value) {
@@ -160,8 +160,7 @@ void TankControllerNG::MeasureSpeed() {
     speedKmH = speed * kmHPerMetreASecond;
 }
 
-// There is no pedal for the brake. The car brakes while the throttle points against its way, and stays braked when it stands without
-// throttle.
+// There is no brake pedal. The car brakes while the throttle opposes its movement, and stays braked while it stands without throttle.
 void TankControllerNG::ReadControls() {
     const float throttle = YAxisControl();
     const bool isYControl = !HelpTools::Approximately(throttle, 0.f), isXControl = !HelpTools::Approximately(XAxisControl(), 0.f);
@@ -191,7 +190,7 @@ void TankControllerNG::ChooseMotorAndSteering() {
     const float throttle = YAxisControl(), turn = XAxisControl();
     if (isRotateOnPlace) {
         constexpr float fullestLock = 70;
-        motor = engineTorque * rotationSpeedQualifier * std::abs(turn);  // in place of the 10 below
+        motor = engineTorque * rotationSpeedQualifier * std::abs(turn);  // instead of the factor 10 below
         steeringHandle = std::min(2 * steeringSensitivity, fullestLock) * turn;
         isBrake = false;
     } else {
@@ -201,13 +200,13 @@ void TankControllerNG::ChooseMotorAndSteering() {
         steeringHandle = steeringSensitivity * (isReversing && steersTheNose ? -turn : turn);
     }
 
-    // 2. The wheels take their time, and the motor fades towards the top speed.
+    // 2. The wheels turn gradually, and the motor fades towards the top speed.
     steering = MoveTowards(steering, steeringHandle, steeringBacklash);
     const float vSqr = rb->Velocity().LengthSquared();
     if (vSqr > sqrDragStartVelocity) motor *= Clamp01(1 - (vSqr - sqrDragStartVelocity) / sqrDragVelocityRange);
 }
 
-// On the spot only steered wheels pull.
+// On the spot, only steered wheels are driven.
 void TankControllerNG::DriveWheels() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) {
@@ -218,16 +217,16 @@ void TankControllerNG::DriveWheels() {
         }
 }
 
-// Turns it past what stands in its way, as Footing finds, and pulls it off what it sits on.
+// Steers it past obstacles, as Footing decides, and pulls it off whatever it sits on.
 void TankControllerNG::SlipOff() {
-    constexpr float turning = 0.008f;  // radians for each metre and degree of its steering: about as sharp as in the open
+    constexpr float turning = 0.008f;  // radians for each metre and each degree of its steering; about as sharp as without obstacles
     constexpr float crawl = 3;         // metres a second on its belly
     const float wanted = MaxSpeed() / kmHPerMetreASecond * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
     spin.y = wanted * steering * turning;
     const bool isHeld = footing.SlipOff(velocity, spin.y, wanted);
 
-    // Astride a heap some wheels hang in the air, and the others don't get it off.
+    // On top of a heap, some wheels hang in the air, and the others can't pull it off.
     int wheels = 0, onGround = 0;
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) {
@@ -235,7 +234,7 @@ void TankControllerNG::SlipOff() {
             onGround += bool(wheel->col->GroundHit());
         }
     const bool isUpright = object.Rotation().Up().y > 0.7f;
-    // FindHold is asked in each step, since it counts the time.
+    // FindHold must be called in each step, because it counts the time.
     const bool isAstride = footing.FindHold(*rb, /*isOnGround=*/onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
     if (isAstride) velocity.z = wanted > 0 ? std::max(velocity.z, std::min(wanted, crawl)) : std::min(velocity.z, std::max(wanted, -crawl));
 
@@ -244,7 +243,7 @@ void TankControllerNG::SlipOff() {
     rb->Spin(object.World().Direction(spin));
 }
 
-// A torque towards the vertical, from where its spin is taking it. On its back that would be none, so there it is thrown over.
+// A torque towards the vertical, from where its spin is taking it. On its back there would be none, so there it is thrown over.
 void TankControllerNG::KeepUpright() {
     constexpr float onItsBack = -0.85f;
     const Vec3 up = object.Rotation().Up(), spin = rb->Spin();
@@ -264,7 +263,7 @@ void TankControllerNG::Stop() {
 
 // ---- Weapons
 
-// The turret follows a locked target until the player takes it in hand.
+// The turret follows a locked target until the player turns it.
 float TankControllerNG::TurretAxisControl() {
     const float turn = ProjectileTankController::TurretAxisControl();
     if (!aimingController) return turn;
@@ -280,7 +279,7 @@ void TankControllerNG::MoveStaticGunsight() {
     BattleGUI::Instance->iGunSight->ShowStaticGunSight(gun.position + gun.rotation.Forward() * far);
 }
 
-// ---- How the others show it
+// ---- How other devices show it
 
 void TankControllerNG::WriteState(NetValue::Array& state) {
     state = {static_cast<int16_t>(steering), IsAvailable()};
@@ -301,12 +300,12 @@ void TankControllerNG::ReadState(const NetValue::Array& told, double sendTime) {
     ShowAvailability();
 }
 
-// Its pose is shown late. So a car that comes back waits far outside the map, until what is shown is from after its return.
+// Poses are shown late. So a car that respawns waits far outside the map until the pose that is shown is from after its respawn.
 void TankControllerNG::ShowAvailability() {
     constexpr float outside = 10000;  // metres
     if (states.empty() || !IsInitialized() || IsLockedAvailability()) return;
     const bool comesBack = IsRespawned();
-    IsAvailable(Lives::Follow(*this, states.front().isAvailable));  // as its owner says, but not back before its time
+    IsAvailable(Lives::Follow(*this, states.front().isAvailable));  // as its owner says, but it can't be back too early
     if (!comesBack || !IsAvailable()) return;
 
     ForgetBufferedStates();
@@ -317,11 +316,11 @@ void TankControllerNG::ShowAvailability() {
 }
 
 Task<> TankControllerNG::EnableTransformViewAsync() {
-    co_await RealSeconds(0.3);  // as late as a NetworkPose is shown on a good line; other vehicles' poses, and its turret, are later
+    co_await RealSeconds(0.3);  // the delay of a NetworkPose on a good connection; other vehicles, and this one's turret, are shown later
     if (Alive()) m_netTransformView->Enabled(true);
 }
 
-// A bot drives on from where its last master had it, not from where it waits.
+// A bot drives on from where its last master had it, not from where it waits outside the map.
 void TankControllerNG::OnIamMaster() {
     if (IsBot() && !m_netTransformView->Enabled()) m_netTransformView->ShowNewest();
     ProjectileTankController::OnIamMaster();
@@ -334,10 +333,10 @@ void TankControllerNG::MoveClone() {
     Quat& turretRotation = Turret()->pose.rotation;
     if (IsExploded()) return void(turretRotation = {});
 
-    // Wheels and turret turn towards the first state after the moment that is shown; when none has come, they take the last as it is.
+    // Wheels and turret turn towards the first state after the moment that is shown. If there is none yet, they take the latest as it is.
     constexpr float turnRate = 180;  // degrees a second
     const double moment = shownDelay.Moment(interpolationBackTime);
-    size_t next = 0;  // the newest is 0; the oldest is never taken
+    size_t next = 0;  // 0 is the newest; the oldest is never used
     while (next + 2 < states.size() && states[next + 1].timestamp > moment) ++next;
     const float most = states.front().timestamp > moment ? turnRate * Now::frameTime : INFINITY;
     cloneSteer = MoveTowards(cloneSteer, states[next].steering, most);

@@ -5,8 +5,8 @@
 
 class NetworkPose;
 
-// The armoured car of the edition Nortage: it runs on sprung wheels, which the motor turns and the driver steers. Its MaxSpeed is in
-// kilometres an hour. Its pose travels by the NetworkPose beside it; its own stream holds the rest.
+// The armoured car of the edition Nortage. It drives on sprung wheels, which the motor turns and the driver steers. Its MaxSpeed is in
+// kilometres an hour. The NetworkPose on the same object sends its pose; its own stream has the rest.
 class TankControllerNG : public ProjectileTankController {
 public:
     // ---- What its template sets
@@ -16,16 +16,16 @@ public:
     float engineTorque = 600;                                         // a tenth of the newton metres on each driven wheel
     float brakingPower = 300;                                         // newton metres on each wheel
     float steeringSensitivity = 20;                                   // degrees at full lock
-    float steeringBacklash = 3;                                       // degrees in a physics step
+    float steeringBacklash = 3;                                       // degrees that the wheels turn in a physics step
     float suspSpring = 35000, suspDamping = 1200, suspTarget = 0.5f;  // of its WheelColliders' springs
-    float downForce = 3;                                              // newtons, times the square of its speed in metres a second
+    float downForce = 3;                                              // newtons; multiplied by the square of its speed in metres a second
     float maxDrag = 0;                                                // share of its weight by which the idle engine holds it back
     float stopSpeed = 0.4f;                                           // metres a second; below it the car stands
-    // What keeps it upright looks stability / stabilitySpeed seconds ahead, and is as strong as the square of stabilitySpeed.
+    // The torque that keeps it upright looks stability / stabilitySpeed seconds ahead, and grows with the square of stabilitySpeed.
     float stability = 0.3f, stabilitySpeed = 2;
-    float returnToUpTorque = 400;  // times that square, while it lies on its back
+    float returnToUpTorque = 400;  // multiplied by that square, while it lies on its back
 
-    // ---- Its life
+    // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void CheckContent() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
@@ -33,25 +33,25 @@ public:
     void EachFrame() override;
     void EachFrameLate() override { MoveStaticGunsight(); }
 
-    // ---- Its model
+    // ---- Model
     Ref<SceneObject> BodyMeshTransform() override;
     Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) override;
     Ref<SceneObject> ShotPointMachineGun();
     Ref<SceneObject> ShotPointAGS();
-    Ref<SceneObject> ShotPointATGW();  // the left one and the right one in turn
+    Ref<SceneObject> ShotPointATGW();  // left and right in turn
 
     // ---- Driving
     void MovePlayer() override;
     float CurrentSpeed() const override { return speedKmH; }
     float CurrentSpeedRatio() const override;
     float TurretAxisControl() override;
-    bool IsRotateOnPlace() const { return isRotateOnPlace; }  // it creeps round with its wheels at twice the lock
+    bool IsRotateOnPlace() const { return isRotateOnPlace; }  // it turns slowly on the spot, with its wheels at twice the lock
     void IsRotateOnPlace(bool value);
-    float speed = 0, speedKmH = 0;  // ahead; the first in metres a second
+    float speed = 0, speedKmH = 0;  // forwards; `speed` is in metres a second
     float steering = 0;             // degrees
     bool isBrake = false;
 
-    // ---- How the others show it
+    // ---- How other devices show it
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
     void MoveClone() override;
@@ -78,7 +78,7 @@ private:
 
     float motor = 0;                                           // newton metres
     float steeringHandle = 0;                                  // degrees that the driver asks for
-    float sqrDragStartVelocity = 0, sqrDragVelocityRange = 0;  // the squared speeds from which and over which the motor fades
+    float sqrDragStartVelocity = 0, sqrDragVelocityRange = 0;  // squared speeds: where the motor begins to fade, and over what range
     bool isRotateOnPlace = false;
 
     // ---- Weapons
@@ -88,10 +88,10 @@ private:
     Ref<SceneObject> shotPointMachineGun, shotPointAGS, shotPointATGWLeft, shotPointATGWRight;  // once found
     bool useLeftATGWShotPoint = false;
 
-    // ---- How the others show it
+    // ---- How other devices show it
     void ShowAvailability();
     Task<> EnableTransformViewAsync();
 
     Ref<NetworkPose> m_netTransformView;
-    float correctSteering = 0;  // as its owner told last
+    float correctSteering = 0;  // the latest from its owner
 };

@@ -16,7 +16,7 @@ Task<> TankControllerYS::OnNetInstantiate(Ref<NetworkView> view) {
 
 void TankControllerYS::CheckContent() {
     ProjectileTankController::CheckContent();
-    if (!object.Child("Body")) return;  // a template that others complete
+    if (!object.Child("Body")) return;  // a base template, which others complete
     const std::pair<const char*, Shared<AudioClip>> clips[] = {{"idleSound", idleSound},
                                                                {"accelerationSound", accelerationSound},
                                                                {"trackSound", trackSound},
@@ -73,7 +73,7 @@ float TankControllerYS::Accelerate(float oldValue, float input, float step, floa
     if (oldValue * input < 0) step *= yAxisChangingDirectionInertion;  // never both: a change of sign has no trend
 
     const float most = step * Now::frameTime;
-    // Sounds and effects follow what the dispatcher makes of it.
+    // Sounds and effects follow the dispatcher's states.
     isTurnAxis ? stateDispatcher.RegisterRotation(oldValue, input) : stateDispatcher.RegisterMovement(oldValue, input, most);
     return MoveTowards(oldValue, input, most);
 }
@@ -86,7 +86,7 @@ float TankControllerYS::ZoomRotationSpeed() {
     return std::min(MaxSpeed() * rotationSpeedQualifier, rotationSpeedInZoom) * xAxisAcceleration;
 }
 
-// From a climb of 30 degrees on it loses upward speed, half of it straight up: so it doesn't leap off a bank.
+// Above a climb of 30 degrees it loses upward speed, half of it straight up, so that it doesn't leap off the top of a slope.
 Vec3 TankControllerYS::OnSlope(Vec3 velocity) {
     velocity.y *= Clamp01(1.5f - velocity.Normalised().y);
     return velocity;

@@ -4,17 +4,17 @@
 
 class TransmissionControllerYS;
 
-// The tank of the edition Yselle. It is heavy in the hand: throttle and steering follow the controls with inertia.
+// The tank of the edition Yselle. It feels heavy, because throttle and steering follow the controls with inertia.
 class TankControllerYS : public ProjectileTankController {
 public:
     // ---- What its template sets
     Shared<AudioClip> idleSound, trackSound, rotationSound, accelerationSound, reverseSound;  // nothing plays rotationSound
-    float xAxisAccelerationStep = 4, yAxisAccelerationStep = 1.5f;  // a second: how fast steering and throttle follow
-    float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // times that, when the player lets go
-    float yAxisChangingDirectionInertion = 5;                       // times that, when he pulls the other way; for steering, too
-    float rotationSpeedInZoom = 20;                                 // the most that RotationSpeed gives while zoomed
+    float xAxisAccelerationStep = 4, yAxisAccelerationStep = 1.5f;  // how fast steering and throttle follow, in a second
+    float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // multiply that when the player lets go
+    float yAxisChangingDirectionInertion = 5;                       // multiplies it when the player pulls the other way; also for steering
+    float rotationSpeedInZoom = 20;                                 // the limit of RotationSpeed while zoomed
 
-    // ---- Its life
+    // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void CheckContent() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
@@ -29,13 +29,13 @@ public:
     void AnimateClone() override;
 
 protected:
-    float CalcXAxisAcceleration();  // one step nearer to the controls
+    float CalcXAxisAcceleration();  // one step towards the controls
     float CalcYAxisAcceleration();
     Vec3 OnSlope(Vec3 velocity) override;
 
 private:
     float Accelerate(float oldValue, float input, float step, float inertion, bool isTurnAxis);
 
-    float xAxisAcceleration = 0, yAxisAcceleration = 0;    // steering and throttle as they act, -1 to 1
+    float xAxisAcceleration = 0, yAxisAcceleration = 0;    // steering and throttle as they take effect, -1 to 1
     Ref<TransmissionControllerYS> transmissionController;  // may be missing
 };

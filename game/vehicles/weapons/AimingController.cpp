@@ -15,12 +15,12 @@
 #include "game/vehicles/base/VehicleController.h"
 
 constexpr float insideTheEdge = 0.1f;  // metres: a ray at the very top or bottom of a box would only graze it
-constexpr float longestReach = 20;     // metres from the middle of a vehicle within which all of it lies
+constexpr float longestReach = 20;     // metres; no part of a vehicle is farther from its middle
 
 AimingController::AimingController(Ref<VehicleController> owner) : owner(owner) {}
 
-// Metres beside the gun's line that a shot is bent to. A turret is turned exactly; nobody steers a whole spaceship so finely, nor the gun
-// of a car that is chasing another.
+// How many metres to the side a shot may be bent to hit a target. A turret can be aimed exactly, but a whole spaceship can't be steered so
+// finely, nor can the gun of a car in a chase.
 static float SideReach(const Ref<VehicleController>& owner) {
     return GameData::IsGame(Game::Orvalis | Game::Zentrik) ? owner->HorizAimCapture() : 0;
 }
@@ -29,7 +29,7 @@ void AimingController::Aiming() {
     if (!owner->ShotPoint()) return;
     CollectAimedVehicles();
 
-    // The nearest one that a shot would reach; its weak spot before the rest of it.
+    // The nearest vehicle that a shot would reach. Its weak spot is tried first.
     for (auto& checked : checkedVehicles) {
         Physics::Hit hit;
         const bool critical = CheckVehZoneHit(checked, hit, /*weCheckCrit=*/true, BoundsVertZone::None);
@@ -39,7 +39,7 @@ void AimingController::Aiming() {
         if (owner->IsMain()) BattleGUI::ShowGunSightForWorld(hit.point, hit.distance);
         return Aim(checked.vehicle);
     }
-    // The other editions' sights hear by themselves that the target is lost.
+    // In other editions, the sights notice by themselves that the target is lost.
     if (owner->IsMain() && GameData::IsGame(Game::Drovane | Game::Quillon | Game::Pemzik | Game::Zentrik)) BattleGUI::HideGunSight();
     Aim({});
 }
@@ -72,14 +72,14 @@ void AimingController::CollectAimedVehicles() {
 }
 
 void AimingController::AddCandidates(const Ref<VehicleController>& enemy) {
-    // Most are far to the side, and need no box.
+    // Most enemies are far to the side, and need no box.
     if (std::abs(owner->ShotPoint()->World().PointInside(enemy->object.Position()).x) > longestReach + SideReach(owner)) return;
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds(), (enemy->object.Position() - owner->object.Position()).LengthSquared()};
     if (BoundsInSightYZ(checked.bounds, checked.centerWorldPos)) checkedVehicles.push_back(checked);
 }
 
-// Whether the gun could point into the box if it turned only up and down, give or take its side reach. The point is straight ahead, as high
-// and as far as the box's centre.
+// Whether the gun would point into the box if it moved only up and down, within its side reach. `centerWorldPos` is then straight ahead, as
+// high and as far away as the centre of the box.
 bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) const {
     if (bounds.Empty()) return false;
     const Pose gun = owner->ShotPoint()->World();
@@ -89,14 +89,14 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }
 
-// Beside a tall turret all of these heights may pass over or under the hull, so the parts that the gun is turned to are tried at their own.
+// Next to a tall turret, all three heights may miss the hull. So the parts in front of the gun are also tried at their own heights.
 bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const {
     using enum BoundsVertZone;
     if (std::ranges::any_of(std::array{Center, Bottom, Top},
                             [&](auto zone) { return CheckVehZoneHit(checked, hit, /*weCheckCrit=*/false, zone); }))
         return true;
     const Vec3 gun = owner->ShotPoint()->Position();
-    if (hit && hit.distance < Distance(gun, checked.centerWorldPos)) return false;  // something stands before him
+    if (hit && hit.distance < Distance(gun, checked.centerWorldPos)) return false;  // something is in the way
     return std::ranges::any_of(checked.vehicle->boundColliders, [&](auto& part) {
         if (!part) return false;
         const Box box = part->Bounds();
@@ -105,14 +105,14 @@ bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit&
     });
 }
 
-// A weak spot that stands apart from body and turret is aimed at itself: half way up a tall vehicle is its neck.
+// A weak spot that is separate from body and turret is aimed at directly, because halfway up a tall vehicle is only its neck.
 static float HeightOfWeakSpot(VehicleController& vehicle, float otherwise) {
     const auto spot = vehicle.CritZones() ? vehicle.CritZones()->Get<Collider>() : Ref<Collider>();
     return spot ? spot->Bounds().Centre().y : otherwise;
 }
 
-// With weCheckCrit it looks for the weak spot, in the zone that holds it; that zone counts for nothing else. The last of
-// the heights is never taken, since without weCheckCrit nobody asks for the zone None.
+// With `weCheckCrit` it looks for the weak spot, in the zone that contains it. Otherwise it skips that zone. The last of the heights is
+// never used, because without `weCheckCrit` nobody passes the zone None.
 bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const {
     if (weCheckCrit)
         zone = checked.vehicle->CritZonePlace;
@@ -127,7 +127,7 @@ bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::H
     return CheckHeightHit(checked, height, hit) && (!weCheckCrit || hit.collider->object.tag == "CritZone");
 }
 
-// Whether a shot at this height would meet the vehicle. The gun reaches only so far up and down.
+// Whether a shot at this height would hit the vehicle. The gun can only aim so far up and down.
 bool AimingController::CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const {
     const Pose gun = owner->ShotPoint()->World();
     const Vec3 point{checked.centerWorldPos.x, height, checked.centerWorldPos.z}, direction = (point - gun.position).Normalised();

@@ -14,7 +14,7 @@ struct Hit;
 // A height in the box around a vehicle.
 enum class BoundsVertZone { None, Bottom, Center, Top };
 
-// Finds the enemy that the gun can hit without being turned aside: it chooses the height by itself.
+// Finds the enemy that the gun can hit without turning sideways. The gun's height adjusts by itself.
 class AimingController : public Tracked {
 public:
     explicit AimingController(Ref<VehicleController> owner);
@@ -22,7 +22,7 @@ public:
     Ref<VehicleController> Target;
     Vec3 TargetPosition;
     bool CritZoneAimed = false;
-    float turretRotationAutoaim = 0;  // degrees by which it wants the turret turned in this frame
+    float turretRotationAutoaim = 0;  // degrees that it wants the turret to turn in this frame
 
     virtual void Aiming();  // each frame
     virtual void ResetAutoaim() {}
@@ -48,5 +48,5 @@ private:
     bool CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const;
     bool CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const;
     bool CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const;
-    void Aim(const Ref<VehicleController>& vehicle);  // tells and marks a change; none: nothing is aimed at
+    void Aim(const Ref<VehicleController>& vehicle);  // announces and marks a change; null if nothing is aimed at
 };

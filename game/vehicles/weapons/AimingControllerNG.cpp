@@ -14,8 +14,8 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
-constexpr float aimEverySeconds = 0.15f;  // of a bot
-constexpr float horizAngle = 3;           // degrees beside the gun's line in which an enemy is still found
+constexpr float aimEverySeconds = 0.15f;  // for bots
+constexpr float horizAngle = 3;           // degrees beside the line of fire within which an enemy is still found
 constexpr float lockingTime = 0.5f;       // seconds
 }
 
@@ -47,15 +47,15 @@ void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
         checkedVehicles.push_back(checked);
     };
 
-    // Straight ahead, if the gun only has to go up or down.
+    // Straight ahead, if the gun only has to move up or down.
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds()};
     const bool inSight = BoundsInSightYZ(checked.bounds, checked.centerWorldPos);
     const Vec3 centreInPlane = checked.centerWorldPos;  // straight ahead, as high and as far as the enemy's, in sight or not
     if (inSight && !isBot) NarrowToPartsInSight(checked);
     if (inSight) add(checked, 0);
 
-    // A thumb is less exact than a mouse: an enemy a little aside is tried as if the gun pointed at him. One square metre of handicap puts
-    // this behind the straight try at the same enemy.
+    // A thumb is less exact than a mouse, so an enemy slightly to the side is tried as if the gun pointed at it. A handicap of one square
+    // metre puts this attempt behind the straight one at the same enemy.
     if (isBot || !Device::TouchControls() || checked.bounds.Empty()) return;
     const float bearing = Bearing(enemy->object.Position());
     if (std::abs(bearing) >= horizAngle) return;
@@ -97,7 +97,7 @@ void AimingControllerNG::AdvanceLock() {
             lockedTargetPosition = lockedTarget->object.World().PointInside(TargetPosition);
             LockingState(LockingStates::Locked);
             break;
-        case LockingStates::Locked:  // until the target is gone, or the player turns the turret himself
+        case LockingStates::Locked:  // until the target is gone, or the player turns the turret
             if (!lockedTarget) return ResetAutoaim();
             const float most = owner->TurretRotationSpeed() * Now::frameTime;
             turretRotationAutoaim = Clamp(Bearing(lockedTarget->object.World().Point(lockedTargetPosition)), -most, most);

@@ -3,8 +3,8 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/vehicles/weapons/AimingController.h"
 
-// Aims in the edition Nortage. Under the touch controls it also finds an enemy a little beside the gun's line, and locks the turret on
-// one that stays in the sight.
+// Aiming in the edition Nortage. With touch controls it also finds enemies slightly beside the line of fire, and locks the turret onto one
+// that stays in the sight.
 class AimingControllerNG : public AimingController {
 public:
     enum class LockingStates { Idle, Locking, Locked };
@@ -25,12 +25,12 @@ protected:
 private:
     void NarrowToPartsInSight(CheckedVehicle& checked) const;
     float Bearing(Vec3 point) const;           // degrees from the turret's line, positive to the right
-    void OnMyTankRespawned(const Kill& kill);  // in spite of its name, it is destroyed
+    void OnMyTankRespawned(const Kill& kill);  // despite its name, called when the player's vehicle is destroyed
 
     const bool isBot;
-    float elapsed = 0;  // seconds since a bot has aimed
+    float elapsed = 0;  // seconds since a bot last aimed
     LockingStates lockingState = LockingStates::Idle;
     Ref<VehicleController> lockedTarget;
-    Vec3 lockedTargetPosition;  // in its frame
-    float lockingElapsed = 0;   // in spite of its name, the seconds that are left until the lock
+    Vec3 lockedTargetPosition;  // in the target's local space
+    float lockingElapsed = 0;   // despite its name, the seconds left until the lock
 };

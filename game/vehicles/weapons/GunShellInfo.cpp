@@ -8,7 +8,7 @@ GunShellInfo GunShellInfo::GetShellInfoForType(ShellType shellType) {
     switch (shellType) {
         case ShellType::IRCM:
             return {.type = ShellType::IRCM, .shellTemplateName = prefix + "Shell_IRCM", .shellRadius = 0.4f, .speed = 100};
-        case ShellType::Missile_SACLOS:  // its `type` is never read: whoever fires it passes Missile_SACLOS to the shell himself
+        case ShellType::Missile_SACLOS:  // nobody reads this `type`: whoever fires it passes Missile_SACLOS to the shell
             return {ShellType::Missile_Med, "missile", prefix + "Shell_SACLOSMissile", 0.4f, 100};
         case ShellType::Missile_Med:
             return {ShellType::Missile_Med, "missile", prefix + "Shell_Missile", 0.4f, 100};

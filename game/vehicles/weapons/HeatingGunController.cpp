@@ -15,8 +15,7 @@
 
 SCENE_CLASS(HeatingGunController, VehicleController, gunHeatPerShot, coolingSpeed)
 
-// Modules, camouflages and supplies that make the gun quicker heat it no sooner: else it would only wait longer, and fire as often as
-// before.
+// Improvements that let the gun fire faster don't make it overheat sooner, or it would pause for longer and fire as often as before.
 float HeatingGunController::GetHeating(ShellType shellType) {
     if (shellType != ShellType::Usual) return 0;
     const auto info = VehicleInfo();
@@ -25,15 +24,15 @@ float HeatingGunController::GetHeating(ShellType shellType) {
 }
 
 bool HeatingGunController::RegisterGunShot() {
-    if (IsMine() && FireButtonPressed()) MarkActivity();  // a gun that fires by itself shows no activity of its player
+    if (IsMine() && FireButtonPressed()) MarkActivity();  // shots of a gun that fires by itself don't show that the player is active
     Weapon& weapon = GetWeapon(DefaultShellType());
     if (!weapon.IsReady()) return false;
     weapon.RegisterShot();
     return true;
 }
 
-// The first guns do ten or twenty points a shot, so an improvement that was paid for may add less than one. Attack() is whole, as the
-// others are told it; only the player's own device knows the fraction.
+// The first guns do ten or twenty points a shot, so an improvement that was paid for may add less than one point. Attack() is a whole
+// number, because that is what the others receive. Only the player's own device knows the fraction.
 int HeatingGunController::TakeLeftAttack() {
     if (!IsMain() || Attack() <= 0) return 0;
     using enum ::VehicleInfo::VehicleParameter;
@@ -43,7 +42,7 @@ int HeatingGunController::TakeLeftAttack() {
     return TruncateToInt(whole);
 }
 
-// The master's bots have no business with his buttons.
+// Bots that this device runs mustn't affect the player's buttons.
 void HeatingGunController::ShowReloading(ShellType shellType) {
     const auto& buttons = BattleGUI::FireButtons();
     if (const auto button = buttons.find(shellType); IsMain() && button != buttons.end() && button->second)

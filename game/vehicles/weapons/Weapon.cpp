@@ -8,7 +8,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// Only the player has to mind the heat: one more shot may not bring it above 1.
+// Heat limits only the player's own vehicle: one more shot mustn't bring it above 1.
 bool Weapon::IsOverheat() const {
     if (!vehicleController->IsMain() || HeatingProgress <= 1 - vehicleController->GetHeating(shellType)) return false;
     Dispatcher::Send(EventId::WeaponOverheated, AboutWeapon{shellType});
@@ -28,8 +28,8 @@ void Weapon::UpdateReloadingProgress() {
     if (vehicleController->IsMain()) Dispatcher::Send(EventId::WeaponReloaded, AboutWeapon{shellType});
 }
 
-// What the reload has left of this frame counts for the next shot: a quick gun, which fires every few frames, would else be no quicker for
-// most improvements.
+// Time that is left over from the reload counts towards the next shot. Otherwise most improvements wouldn't speed up a quick gun, which
+// fires every few frames.
 void Weapon::RegisterShot() {
     IsReloaded = false;
     ReloadingProgress = std::max(0.f, ReloadingProgress - 1);

@@ -5,7 +5,7 @@
 
 class VehicleController;
 
-// How far a vehicle is with reloading one kind of projectile, and how hot the barrel is.
+// How far a weapon has reloaded one kind of projectile, and how hot its barrel is.
 class Weapon {
 public:
     using ShellType = GunShellInfo::ShellType;
@@ -18,13 +18,13 @@ public:
     float HeatingProgress = 0;    // 0: cold
 
     bool IsReady() const { return IsReloaded && !IsOverheat(); }
-    bool IsOverheat() const;  // tells the player each time
+    bool IsOverheat() const;  // also notifies the player each time
     float ReloadingTimeSeconds() const;
     float ReloadRemainingSeconds() const { return ReloadingTimeSeconds() * (1 - ReloadingProgress); }
 
     void UpdateReloadingProgress();  // each frame
     void RegisterShot();
-    void InstantReload();  // ready from its next frame on
+    void InstantReload();  // ready from the next frame on
 
 private:
     Ref<VehicleController> vehicleController;

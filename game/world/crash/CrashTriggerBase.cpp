@@ -18,7 +18,7 @@ void CrashTriggerBase::BreakOnTheWay(Vec3 from, Vec3 to) {
     constexpr float radius = 0.05f;
     static const uint32_t zones = Layers::Mask({"Sensor"});
     const Vec3 way = to - from;
-    // A capsule without length is a sphere; unlike SphereSweep this finds all on the way, not only the first.
+    // A capsule of length 0 is a sphere. Unlike SphereSweep, this finds everything on the way, not only the first thing.
     for (const auto& touched : Physics::CapsuleSweep(from, from, radius, way.Normalised(), way.Length(), zones))
         if (const auto trigger = touched.collider->object.Get<CrashTriggerBase>()) trigger->CallCrash({});
 }

@@ -4,12 +4,12 @@
 
 class Material;
 
-// Scenery that breaks by getting another material: scorched, or gone dark.
+// Scenery that gets another material when it breaks: scorched, or gone dark.
 class CrashableMaterialReplace : public CrashableObjectBase {
 public:
     Shared<Material> crashMaterial;
 
 protected:
     void CrashItself(Ref<Collider> collider) override;
-    void RestoreItself() override { object.Active(true); }  // shown again if anything has hidden it; the other material stays
+    void RestoreItself() override { object.Active(true); }  // shown again if something has hidden it; it keeps the new material
 };

@@ -7,24 +7,24 @@
 
 class AudioClip;
 
-// Scenery that breaks, once. Its kinds say how; the noise and the dust are the same for all.
+// Scenery that breaks once. Derived classes decide how; sounds and particles are the same for all.
 class CrashableObjectBase : public Component {
 public:
     static constexpr float SOUND_VOLUME_RATIO = 0.5f;
 
     float soundVolume = 1;
-    std::vector<Shared<AudioClip>> sounds;            // one of them, by chance
+    std::vector<Shared<AudioClip>> sounds;            // one of them, at random
     std::vector<Ref<SceneObject>> particleTemplates;  // all of them
-    Ref<SceneObject> effectPoint;                     // none: where the object stands
+    Ref<SceneObject> effectPoint;                     // if not set, the object's position
 
     bool IsCrashed() const { return isCrashed; }
-    void Crash(Ref<Collider> collider);  // what ran into it; none for a shot
+    void Crash(Ref<Collider> collider);  // `collider` is what ran into it; null for a shot
 
     // Spare: nothing calls this.
     void Restore();
 
 protected:
-    // What is left of a broken thing is at first its hidden child. When the thing goes, that child is shown, below another parent.
+    // What remains of a broken object is at first its hidden child. When the object disappears, that child is shown below another parent.
     struct Remains {
         void Show(const Ref<SceneObject>& remains, const Ref<SceneObject>& parent);
         void PutBack();

@@ -6,5 +6,5 @@ SCENE_CLASS(CrashableObjectDisappear, CrashableObjectBase)
 
 void CrashableObjectDisappear::CrashItself(Ref<Collider>) {
     object.Active(false);
-    PlayCrashEffects();  // from pools, so they aren't hidden with it
+    PlayCrashEffects();  // these come from pools, so they aren't hidden with the object
 }

@@ -2,7 +2,7 @@
 
 #include "game/world/crash/CrashableObjectBase.h"
 
-// Scenery that is gone when it breaks.
+// Scenery that disappears when it breaks.
 class CrashableObjectDisappear : public CrashableObjectBase {
 protected:
     void CrashItself(Ref<Collider> collider) override;

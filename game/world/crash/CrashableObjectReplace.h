@@ -2,7 +2,7 @@
 
 #include "game/world/crash/CrashableObjectBase.h"
 
-// Scenery whose place is taken by a broken model.
+// Scenery that is replaced by a broken model.
 class CrashableObjectReplace : public CrashableObjectBase {
 public:
     Ref<SceneObject> crashObject;  // the broken model, hidden until then

@@ -4,7 +4,7 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/MiscTools.h"
 
-// Scenes can't set the `crashObject` of CrashableObjectReplace here: chance chooses it.
+// Scenes can't set the `crashObject` of CrashableObjectReplace here, because it is chosen at random.
 SCENE_CLASS(CrashableObjectReplaceRandom, CrashableObjectBase, crashObjects, maxRandomRotationAngle)
 
 void CrashableObjectReplaceRandom::CrashItself(Ref<Collider> collider) {

@@ -2,7 +2,7 @@
 
 #include "game/world/crash/CrashableObjectReplace.h"
 
-// Scenery whose place is taken by one of several broken models, turned by chance.
+// Scenery that is replaced by one of several broken models, rotated at random.
 class CrashableObjectReplaceRandom : public CrashableObjectReplace {
 public:
     std::vector<Ref<SceneObject>> crashObjects;

@@ -13,7 +13,7 @@ SCENE_CLASS(CrashableObjectTree, CrashableObjectBase, stump, objectsToHide, comp
 
 void CrashableObjectTree::WhenWoken() {
     if (const auto redundant = object.Get<RigidBody>()) {
-        // A standing tree has none: Topple gives it one.
+        // A standing tree needs no rigid body: Topple adds one.
         DT::LogWarning("Redundant Rigidbody! Deleting it... Path: '{0}'.", GOExtensions::GetPath(&object));
         redundant->Destroy();
     }
@@ -25,11 +25,11 @@ void CrashableObjectTree::CrashItself(Ref<Collider> collider) {
     if (stump) remains.Show(stump, object.Parent());
     trunkHidingRoutine.Stop();
     trunkHidingRoutine = Run(TrunkHiding());
-    // A shot has no collider. Then the source is a point within a metre of 0,0,0: the tree falls away from the map's middle.
+    // A shot has no collider. The source is then a random point 1 m from the origin, so the tree falls away from the middle of the map.
     Topple(collider ? collider->object.Position() : MiscTools::RandomOnUnitSphere());
     PlayCrashEffects();
 
-    // 2. What goes with the standing tree, and what comes with the falling one.
+    // 2. Hide what belongs to the standing tree, and enable what belongs to the falling one.
     for (const auto& hidden : objectsToHide) hidden ? hidden->Active(false) : WarnOfMissing("objectToHide");
     for (const auto& component : componentsToActivate) component ? component->Enabled(true) : WarnOfMissing("componentToActivate");
 }
@@ -38,7 +38,7 @@ void CrashableObjectTree::Topple(Vec3 source) {
     const Box bounds = renderer->Bounds();
     if (!rigidbody) rigidbody = object.Add<RigidBody>();
     rigidbody->centreOfMass = Vec3::Up * (bounds.Size().y / 3);
-    rigidbody->inertiaSize = bounds.Size() * 1.5f;  // slower than its size alone would make it: the push is a hard one
+    rigidbody->inertiaSize = bounds.Size() * 1.5f;  // larger than its real size, so that the hard push topples it more slowly
 
     const Vec3 away = ProjectOnPlane(object.Position() - source, Vec3::Up).Normalised();
     rigidbody->Push(away * MiscTools::RandomBetween(ADDITIONAL_FORCE_AMOUNT_MIN, ADDITIONAL_FORCE_AMOUNT_MAX), bounds.max);
@@ -49,7 +49,7 @@ Routine CrashableObjectTree::TrunkHiding() {
     object.Active(false);
 }
 
-// Nothing in the game calls it so far. The trunk is shown again, but still lies as it fell.
+// Nothing in the game calls this so far. The trunk is shown again, but still lies as it fell.
 void CrashableObjectTree::RestoreItself() {
     remains.PutBack();
     object.Active(true);

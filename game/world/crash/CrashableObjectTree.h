@@ -5,8 +5,8 @@
 class ObjectRenderer;
 class RigidBody;
 
-// A tree: it topples away from what hit it and is gone a little later; its stump stays. Its collider belongs on the layer "Debris",
-// so that the falling trunk lands on the ground and stops no vehicle.
+// A tree that topples away from whatever hit it. The trunk disappears a little later, the stump stays. Its collider belongs on the layer
+// "Debris", so that the falling trunk lands on the ground but doesn't stop vehicles.
 class CrashableObjectTree : public CrashableObjectBase {
 public:
     static constexpr double TRUNK_HIDING_DURATION = 5;                                           // seconds until the fallen trunk is gone

@@ -6,12 +6,12 @@
 
 class ParticleSystem;
 
-// Lets the glow of a broken lamp, the particles on its object, flicker and die.
+// Makes the glow of a broken lamp, which is the particle system on its object, flicker and die.
 class CrashingLamp : public Component {
 public:
     static constexpr const char* COLOR_PROPERTY_KEY = "_TintColor";
 
-    Curve alphaCurve;  // share of the glow's own alpha, over the seconds since the lamp broke, which enables this
+    Curve alphaCurve;  // factor for the glow's own alpha, over the seconds since the lamp broke and enabled this
 
     void WhenEnabled() override;
     void EachFrame() override;

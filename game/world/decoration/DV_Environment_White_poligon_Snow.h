@@ -5,7 +5,7 @@
 
 class ParticleSystem;
 
-// Widens the box from which the snow on its object falls, the more the camera looks north, where all weather comes from.
+// Widens the box that the snow on its object falls from, the more the camera faces north, where all weather comes from.
 class DV_Environment_White_poligon_Snow : public Component {
 public:
     Vec3 maxScale = Vec3::One, minScale = Vec3::One;

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(FXRainInTheCamera, Component, drops, drippingDrops, maxDrops, minDrops, maxDrippingDrops, minDrippingDrops)
 
-// Each frame shows what the one before has worked out.
+// Each frame shows what the previous one computed.
 void FXRainInTheCamera::EachFrame() {
     drops->emissionRate = static_cast<float>(amountDrops);
     drippingDrops->limit = amountDrippingDrops;

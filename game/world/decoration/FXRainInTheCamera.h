@@ -4,7 +4,7 @@
 
 class ParticleSystem;
 
-// Drops on the camera's glass, the more of them the more it looks north, where all weather comes from.
+// Raindrops on the camera's glass. The more the camera faces north, where all weather comes from, the more drops there are.
 class FXRainInTheCamera : public Component {
 public:
     Ref<ParticleSystem> drops, drippingDrops;

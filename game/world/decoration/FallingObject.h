@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// The body on its object stands fast until something hits it hard.
+// Keeps the rigid body on its object in place until something hits it hard.
 class FallingObject : public Component {
 public:
     static constexpr float RELATIVE_VELOCITY_THRESHOLD = 5;  // metres a second

@@ -2,11 +2,11 @@
 
 #include "engine/objects/SceneObject.h"
 
-// A fan: its first child is the wheel, which turns about its x axis, and it may blow particles.
+// A fan. Its first child is the wheel, which turns about its x axis. The fan may also blow particles.
 class FanControl : public Component {
 public:
     float speed = 1;           // degrees a second
-    Vec3 axis = -Vec3::Right;  // scenes may set it, but it changes nothing
+    Vec3 axis = -Vec3::Right;  // scenes may set it, but it has no effect
     Ref<SceneObject> particleSystemTemplate;
 
     void BeforeFirstFrame() override;

@@ -4,11 +4,11 @@
 
 class LensFlare;
 
-// Dims the glare on its object with the battle camera's distance.
+// Dims the lens flare on its object with the distance of the battle camera.
 class LensScale : public Component {
 public:
-    float nearSize = 0.4f, farSize = 0.085f;  // brightness, in spite of the names
-    float maxDistance = 70;                   // metres, from which it stays at `farSize`
+    float nearSize = 0.4f, farSize = 0.085f;  // brightness, despite the names
+    float maxDistance = 70;                   // metres; beyond that it stays at `farSize`
 
     void WhenWoken() override;
     void EachFrame() override;

@@ -2,10 +2,10 @@
 
 #include "engine/objects/Component.h"
 
-// Lets the picture on its object flow: clouds, falling water.
+// Makes the texture on its object flow: clouds, falling water.
 class Move_sky : public Component {
 public:
-    float scroolSpeed = 0.2f;  // heights of the picture a second
+    float scroolSpeed = 0.2f;  // texture heights a second
 
     void EachFrame() override;
 };

@@ -21,7 +21,7 @@ void MovingObject::EachFrame() {
 void MovingObject::ChangeDirection() {
     if (!randomDirectionEnabled) return;
     direction = MiscTools::RandomOnUnitSphere();
-    // Level in its own axes, which ChangeRotation may tilt.
+    // Level in the object's own axes, which ChangeRotation may tilt.
     if (!verticalDirectionEnabled) direction = ProjectOnPlane(direction, Vec3::Up).Normalised();
 }
 

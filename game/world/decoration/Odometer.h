@@ -4,7 +4,7 @@
 
 class TextMesh;
 
-// Writes into the text on its object how far the player has driven.
+// Shows how far the player has driven, in the text on its object.
 class Odometer : public Component {
 public:
     void WhenWoken() override;

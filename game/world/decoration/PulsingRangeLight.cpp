@@ -12,6 +12,6 @@ void PulsingRangeLight::WhenWoken() {
 }
 
 void PulsingRangeLight::EachFrame() {
-    constexpr float least = 0.01f;  // metres; a light whose range is 0 is a sun
+    constexpr float least = 0.01f;  // metres; a light with a range of 0 is a sun
     light->range = std::max(least, minRange + PingPong(static_cast<float>(speed * Now::time), maxRange - minRange));
 }

@@ -4,7 +4,7 @@
 
 class Light;
 
-// Lets the reach of the lamp on its object swell and shrink.
+// Makes the range of the light on its object grow and shrink.
 class PulsingRangeLight : public Component {
 public:
     float minRange = 0, maxRange = 0;

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 
-// "template" is a word of the language, so only scenes can call the field so.
+// "template" is a keyword of C++, so the field has this name only in scenes.
 static const bool described = RecordInfo::Of<TemplateReplacement>().Describe(
     "TemplateReplacement", {MemberOf<TemplateReplacement, &TemplateReplacement::childName>("childName"),
                             MemberOf<TemplateReplacement, &TemplateReplacement::replacement>("template")});
@@ -12,7 +12,7 @@ void ReplaceSubMeshWithTemplate::BeforeFirstFrame() {
     for (const auto& [childName, replacement] : replacements) {
         const auto child = object.Child(childName);
         if (!child || !replacement) continue;
-        // In the world the copy gets the child's own scale, whatever that of this object.
+        // The copy gets the child's own scale as its scale in the world, whatever the scale of this object.
         replacement->Copy({child->Position(), child->Rotation(), child->pose.scale}, &object);
         child->Destroy();
     }

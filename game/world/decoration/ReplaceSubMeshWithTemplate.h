@@ -10,7 +10,7 @@ struct TemplateReplacement {
     Ref<SceneObject> replacement;  // a template
 };
 
-// Puts copies of templates in the places of its children when the scene begins.
+// Replaces its children with copies of templates when the scene begins.
 class ReplaceSubMeshWithTemplate : public Component {
 public:
     std::vector<TemplateReplacement> replacements;

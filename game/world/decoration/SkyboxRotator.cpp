@@ -13,7 +13,7 @@ void SkyboxRotator::WhenWoken() {
 }
 
 void SkyboxRotator::EachPhysicsStep() {
-    rotationAmount += Now::frameTime * rotationSpeed;  // within a physics step, this is the step's length
+    rotationAmount += Now::frameTime * rotationSpeed;  // within a physics step, frameTime is the step's length
     if (rotationAmount > 360) rotationAmount = 0;
     if (skyboxMaterial) skyboxMaterial->Float("_Rotation", rotationAmount);
 }

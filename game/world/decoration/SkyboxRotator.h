@@ -5,7 +5,7 @@
 
 class Material;
 
-// Turns the clouds of the scene's Atmosphere round the vertical.
+// Rotates the clouds of the scene's Atmosphere about the vertical axis.
 class SkyboxRotator : public Component {
 public:
     float rotationSpeed = 1;   // degrees a second

@@ -2,13 +2,13 @@
 
 #include "engine/objects/SceneObject.h"
 
-// Keeps a snowfall above the camera or another object, and ahead of that while it faces the wind.
+// Keeps a snowfall above the camera or another object, and ahead of that object while it faces the wind.
 class SnowMover : public Component {
 public:
-    Ref<SceneObject> targetTransform;        // what it follows; none: the main camera
-    Ref<SceneObject> effectDirectTransform;  // marks, as seen from here, where the wind comes from
+    Ref<SceneObject> targetTransform;        // what it follows; if not set, the main camera
+    Ref<SceneObject> effectDirectTransform;  // marks the direction that the wind comes from, as seen from here
     float yDistance = 5, maxShiftDistance = 10;
-    Vec2 angleFrame;  // degrees off the wind: up to x it is shifted fully, from y on not at all
+    Vec2 angleFrame;  // degrees off the wind: up to x the snowfall is shifted fully, from y on not at all
 
     void BeforeFirstFrame() override;
     void EachFrame() override;

@@ -4,13 +4,13 @@
 
 class SceneRenderer;
 
-// Shows the cells of its object's picture one after the other, row by row from the top. The scene's clock sets the cell, so an
-// object that is shown later begins in the middle.
+// Shows the cells of its object's picture one after another, row by row from the top. The scene's clock decides which cell is shown, so an
+// object that appears later starts in the middle.
 class Spritesheetplayer : public Component {
 public:
     int _uvTieX = 1, _uvTieY = 1;  // columns and rows
     int _fps = 10;
-    bool Loop = false;  // else it stops before the last cell
+    bool Loop = false;  // if false, it stops before the last cell
 
     void BeforeFirstFrame() override;
     void EachFrame() override;

@@ -29,7 +29,7 @@ void ThunderLight::Launch() {
 void ThunderLight::EachFrame() {
     if (!isLaunched || Now::time <= nextLightningTime) return;
 
-    // Once the flash is over, the next one is set. A frame may be longer than a flash: that one is missed, but not all after it.
+    // The next flash is scheduled when this one is over. If a frame takes longer than a flash, that one is missed, but not all later ones.
     const bool isFlashOver = Now::time >= nextLightningTime + duration;
     light->intensity = isFlashOver ? initialIntensity : maxIntensity;
     if (isFlashOver) nextLightningTime = Now::time + interval;

@@ -5,12 +5,12 @@
 class Light;
 class ParticleSystem;
 
-// Lets the light on its object flash at intervals.
+// Makes the light on its object flash at intervals.
 class ThunderLight : public Component {
 public:
     float maxIntensity = 3.5f;
     float interval = 14.97f, duration = 0.1f;  // seconds
-    Ref<ParticleSystem> particleSystem;        // if set, the first interval begins when it starts, which ParticleSystemEvents tells
+    Ref<ParticleSystem> particleSystem;        // if set, the first interval begins when ParticleSystemEvents reports its start
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

@@ -14,5 +14,5 @@ void WKOffsetAnimation::BeforeFirstFrame() {
 void WKOffsetAnimation::EachFrame() {
     const auto& material = renderer->OwnMaterials().at(materialId);
     const Vec2 offset = material->TextureOffset(textureName) + offsetSpeed * Now::frameTime;
-    material->TextureOffset(textureName, {Repeat(offset.x, 1), Repeat(offset.y, 1)});  // the picture repeats, so whole sizes may go
+    material->TextureOffset(textureName, {Repeat(offset.x, 1), Repeat(offset.y, 1)});  // the texture repeats, so whole sizes can be dropped
 }

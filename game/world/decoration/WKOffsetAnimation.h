@@ -7,13 +7,13 @@
 
 class SceneRenderer;
 
-// Shifts one picture of one material on and on: running lights, a conveyor.
+// Scrolls one texture of a material without end: running lights, a conveyor belt.
 class WKOffsetAnimation : public Component {
 public:
-    Vec2 offsetSpeed{5, 0};       // sizes of the picture a second
-    Ref<SceneRenderer> renderer;  // none: the first on its object or below
+    Vec2 offsetSpeed{5, 0};       // texture sizes a second
+    Ref<SceneRenderer> renderer;  // if not set, the first on its object or below
     std::string textureName = "_Illumination";
-    int materialId = 0;  // among the renderer's materials
+    int materialId = 0;  // index among the renderer's materials
 
     void BeforeFirstFrame() override;
     void EachFrame() override;

@@ -6,7 +6,7 @@
 // Makes an effect follow a moving object.
 class EffectMover : public Component {
 public:
-    void SetTarget(const Ref<SceneObject>& newTarget, bool keepRotationOfTarget = false);  // none: stay where you are
+    void SetTarget(const Ref<SceneObject>& newTarget, bool keepRotationOfTarget = false);  // null: the effect stays where it is
 
     void EachFrameLate() override;
 

@@ -89,7 +89,7 @@ bool EffectPoolDispatcher::Effect::isFree() const {
 
 void EffectPoolDispatcher::Effect::Play(Vec3 position, Quat rotation) const {
     const auto parent = GetEffectsParent();
-    if (transform->Parent() != parent) transform->Parent(parent);  // somebody has hung it elsewhere since
+    if (transform->Parent() != parent) transform->Parent(parent);  // something has moved it to another parent since
     transform->Position(position);
     transform->Rotation(rotation);
     for (auto& system : particleSystems) system->Play();

@@ -6,13 +6,13 @@
 #include "engine/drawing/scene/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 
-// Shows short effects: shots, hits, explosions. Each template has a pool of copies that are played again and again.
+// Shows short effects: shots, hits, explosions. Each template has a pool of copies that are reused.
 //     EffectPoolDispatcher::GetFromPool(hitTemplate, hit.point, Quat::Look(hit.normal));
 class EffectPoolDispatcher : public Component {
 public:
     static inline Ref<EffectPoolDispatcher> singleton;
 
-    // The copy that now plays, or none. It follows `moverTarget`, if there is one, and turns with it if wished.
+    // Returns the copy that now plays; may be null. It follows `moverTarget`, if there is one, and rotates with it if requested.
     static Ref<SceneObject> GetFromPool(const Ref<SceneObject>& effect, Vec3 position, Quat rotation,
                                         const Ref<SceneObject>& moverTarget = {}, bool keepRotationOfTarget = false);
     static Ref<SceneObject> GetEffectsParent();
@@ -38,5 +38,5 @@ private:
     Routine DestroyWhenFinished(Effect effect);
 
     std::unordered_map<Ref<SceneObject>, EffectPool> effectPoolsDict;
-    bool isPaused = false;  // then nothing plays: others fight on, and all their effects would be seen at once after the pause
+    bool isPaused = false;  // then nothing plays: others fight on, and all their effects would appear at once after the pause
 };

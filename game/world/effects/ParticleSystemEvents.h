@@ -2,7 +2,7 @@
 
 #include "engine/drawing/scene/ParticleSystem.h"
 
-// Tells whoever listens that the particle system on its object has started: once, when it is first shown.
+// Reports once that the particle system on its object has started, when it is first shown.
 class ParticleSystemEvents : public Component {
 public:
     static Event<Ref<ParticleSystem>> Started;

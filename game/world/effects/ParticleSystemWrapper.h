@@ -4,10 +4,10 @@
 
 #include "engine/drawing/scene/ParticleSystem.h"
 
-// Colours all particle systems of an object together: fire and smoke that fade with a vehicle's damage.
+// Colours all particle systems of an object together: fire and smoke whose strength depends on a vehicle's damage.
 class ParticleSystemWrapper : public Component {
 public:
-    void SetChildrenAlpha(float value);  // 1: as opaque as each was at first; 0: unseen
+    void SetChildrenAlpha(float value);  // 1: each is as opaque as it was at first; 0: invisible
     void SetChildrenColor(Colour value);
 
     void WhenWoken() override;

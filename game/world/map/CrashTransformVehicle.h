@@ -4,10 +4,10 @@
 
 class VehicleController;
 
-// The wreck of a vehicle. It goes when the vehicle's player leaves the battle.
+// The wreck of a vehicle. It is removed when the vehicle's player leaves the battle.
 class CrashTransformVehicle : public Component {
 public:
-    Ref<SceneObject> turret;  // of the wreck; it is turned as the vehicle's was
+    Ref<SceneObject> turret;  // the wreck's turret, which is rotated like the vehicle's was
 
     void Init(const Ref<VehicleController>& vehicle);  // when the wreck is placed
     void WhenWoken() override;

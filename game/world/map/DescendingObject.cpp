@@ -15,7 +15,7 @@ void DescendingObject::WhenWoken() {
     bounds = moveablePart->Get<ObjectRenderer>()->Bounds();
 }
 
-// Only what can move has a body. The barrier's own parts don't count.
+// Only things that can move have a body. The barrier's own parts don't count.
 void DescendingObject::WhenEntered(Ref<Collider> visitor) {
     const Ref<SceneObject> family = object.Parent() ? object.Parent() : &object;
     if (visitor && visitor->Body() && !family->Holds(visitor->object)) visitors.push_back(visitor);

@@ -5,14 +5,14 @@
 #include "engine/objects/SceneObject.h"
 #include "game/options/GameDataModes.h"
 
-// Shows what belongs to the battle's mode, such as the teams' flags, and hides what belongs to the others.
+// Shows the objects of the battle's mode, such as the teams' flags, and hides those of the other modes.
 class GameModeObjectsSwitcher : public Component {
 public:
-    struct DummyClass {  // what belongs to one mode
+    struct DummyClass {  // the objects of one mode
         GameDataModes::GameMode gameMode = GameDataModes::GameMode::Unknown;
         std::vector<Ref<SceneObject>> list;
     };
-    std::vector<DummyClass> objects;  // where one stands in two lists, the later decides
+    std::vector<DummyClass> objects;  // if an object is in two lists, the later one decides
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { Switch(); }

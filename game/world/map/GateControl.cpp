@@ -20,7 +20,7 @@ void GateControl::BeforeFirstFrame() {
     if (!addTrigger) return;
 
     const auto zone = SceneObject::Create("Trigger", &object);
-    zone->layer = Layers::Named("Sensor");  // else the ground would open it
+    zone->layer = Layers::Named("Sensor");  // otherwise the ground would open it
     zone->Position(object.Position() + Vec3::Up);
     const auto sphere = zone->Add<SphereCollider>();
     sphere->radius = 2;
@@ -38,11 +38,11 @@ void GateControl::Close() {
 
 Routine GateControl::Move(bool opening) {
     inTransition = true;
-    const Finally done{[this] { inTransition = false; }};  // also when the gate is hidden half way
+    const Finally done{[this] { inTransition = false; }};  // also if the gate is hidden halfway
     const auto& sound = opening ? soundfxOpen : soundfxClose;
     if (const auto source = object.Get<AudioSource>(); source && sound) source->PlayOneShot(sound);
 
-    // Each step begins where the last one ended, not at the start: the doors are nearly there at half time.
+    // Each step starts from where the doors are, not from where they were at first, so they are nearly there at half time.
     for (float t = 0; t <= 1;) {
         t += Now::frameTime / time;
         const float share = SmoothStep(0, 1, t);

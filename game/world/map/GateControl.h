@@ -5,17 +5,17 @@
 
 class AudioClip;
 
-// A gate whose two doors slide apart for whoever comes near.
+// A gate whose two doors slide apart when something comes near.
 class GateControl : public Component {
 public:
-    bool addTrigger = true;                // a small zone in its middle; else the scene has a GateTrigger for it
+    bool addTrigger = true;                // adds a small zone in its middle; otherwise the scene has a GateTrigger for it
     Ref<SceneObject> leftDoor, rightDoor;  // either may be missing
     float travelDistance = 2.7f;
-    float time = 1;             // seconds of a movement
-    Vec3 direction = Vec3::Up;  // in which the right door opens, in the gate's frame
+    float time = 1;             // seconds that the doors take
+    Vec3 direction = Vec3::Up;  // the direction in which the right door opens, relative to the gate
     Shared<AudioClip> soundfxOpen, soundfxClose;
 
-    // Both are ignored while the doors move: who leaves just then leaves the gate open until the next one has passed.
+    // Both are ignored while the doors move. If something leaves at that moment, the gate stays open until the next visitor has passed.
     void Open();
     void Close();
     bool IsOpen() const { return open; }

@@ -3,7 +3,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// Marks a place for those who edit a map's text. Its size and colour are those of a ball that nothing draws.
+// Marks a place for people who edit the map's text. Size and colour describe a ball that nothing draws.
 class GizmoWrapper : public Component {
 public:
     float size = 0;

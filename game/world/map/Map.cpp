@@ -43,7 +43,7 @@ void Map::BeforeFirstFrame() {
 void Map::OnMainTankAppeared() {
     outOfMapGridFading.Stop();
     outOfMapGridFading = Run(OutOfMapGridFading());
-    DeviceSettings::SetQuality();  // fits this scene to the player's choice
+    DeviceSettings::SetQuality();  // applies the player's settings to this scene
 }
 
 void Map::OnBeforeReconnecting() {
@@ -52,7 +52,7 @@ void Map::OnBeforeReconnecting() {
 
 Routine Map::OutOfMapGridFading() {
     while (outlineGrid && BattleController::MyVehicle()) {
-        // It begins at 0.84 of the way from the middle to the nearest side. Planes fly through it: brighter, it would dazzle them.
+        // The grid appears at 0.84 of the way from the middle to the nearest side. Planes fly through it, and a brighter one would dazzle.
         constexpr float begins = 0.7f;  // squared
         constexpr float brightest = 0.65f;
         const Vec3 away = BattleController::MyVehicle()->object.Position() - outlineGrid->object.Position();

@@ -3,21 +3,21 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/physics/Collider.h"
 
-// What is known of a battle's map: its middle, its bounds, how far one sees. One stands in every battle scene.
+// The properties of a battle's map: its middle, its bounds, how far one can see. Every battle scene has one.
 class Map : public Component {
 public:
     static inline Ref<Map> Instance;
 
-    static bool IsDark() { return Instance && Instance->isDark; }  // vehicles light their lamps
+    static bool IsDark() { return Instance && Instance->isDark; }  // vehicles switch their lights on
 
-    // For vehicles that fly: outside the first bounds they are warned, outside the second they are turned back to this middle.
+    // For vehicles that fly. Outside the first bounds players are warned, outside the second their vehicles turn back to this middle.
     static Vec3 MapCenterPos() { return Instance ? Instance->mapCenterPos : Vec3{}; }
     static Ref<Collider> OutOfMapWarningCol() { return Instance ? Instance->outOfMapWarningCol : Ref<Collider>(); }
     static Ref<Collider> OutOfMapCol() { return Instance ? Instance->outOfMapCol : Ref<Collider>(); }
 
-    Ref<MeshRenderer> outlineGrid;  // a net at the map's edge that glows as the player comes near
-    Ref<SceneObject> mapCenter;     // this and the next serve only the spare functions below
-    Ref<Collider> mapCollider;      // round the whole map
+    Ref<MeshRenderer> outlineGrid;  // a grid at the map's edge that glows as the player comes near
+    Ref<SceneObject> mapCenter;     // this and the next one are only for the spare functions below
+    Ref<Collider> mapCollider;      // around the whole map
     float cameraClippingDistance = 1500;
     bool isDark = false;
 

@@ -4,13 +4,13 @@
 
 class BonusItem;
 
-// Keeps a map's bonus out of sight, with an effect in its place, until its time has come on the room server's clock.
+// Hides a bonus on the map, with an effect in its place, until its time has come on the room server's clock.
 class MapBonus : public Component {
 public:
     Ref<SceneObject> appearanceEffect;  // a template
     Ref<BonusItem> bonusItem;
 
-    void Show();  // begins with the effect; the bonus is seen when its time comes
+    void Show();  // starts with the effect; the bonus appears when its time has come
     void WhenDestroyed() override;
 
 private:

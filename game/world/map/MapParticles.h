@@ -12,13 +12,13 @@ class MapParticles : public Component {
 public:
     static inline Ref<MapParticles> Instance;
 
-    Ref<SceneObject> groundDust;       // template: one puff where a vehicle comes down. All dust of the map has its colour
+    Ref<SceneObject> groundDust;       // template: one puff where a vehicle lands. All dust on the map has its colour
     Ref<ParticleSystem> groundDustYS;  // Yselle's vehicles copy it for the dust behind them
-    Ref<SceneObject> cloudsTemplate;   // they fly along with the player's vehicle, if that has a child for effects
+    Ref<SceneObject> cloudsTemplate;   // they follow the player's vehicle, if that has a child for effects
     Colour cloudsColor;
     Ref<ParticleSystemWrapper> waterTrail;          // helicopters copy it for the spray below them
     std::vector<Ref<SceneObject>> cameraParticles;  // the battle camera carries them
-    Shared<Mesh> water;                             // its surface in the map's frame, or a ground with paddies; may be missing
+    Shared<Mesh> water;                             // its surface relative to the map, or a ground with paddies; may be missing
 
     bool IsInWater(Vec3 point) const;
 

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(TankUnderground, Component)
 
-// Each part of the vehicle enters by itself, but the first one has already brought the whole vehicle away: hence the last condition.
+// Each part of a vehicle enters separately, but the first has already moved the whole vehicle away. The last condition skips the rest.
 void TankUnderground::WhenEntered(Ref<Collider> visitor) {
     const auto vehicle = visitor->object.GetAbove<VehicleController>();
     if (!vehicle || !vehicle->IsMine()) return;

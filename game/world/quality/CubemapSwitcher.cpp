@@ -14,7 +14,7 @@ void CubemapSwitcher::WhenWoken() {
 void CubemapSwitcher::Switch() {
     const auto fits = [&](const Shared<Material>& material) { return material && material->Shader() == patternShader; };
     for (const auto& renderer : object.GetBelow<SceneRenderer>(HiddenToo)) {
-        // Others keep their shared materials: OwnMaterials makes copies, which are no longer drawn together.
+        // Other renderers keep their shared materials, because OwnMaterials makes copies that are no longer drawn together.
         if (std::ranges::none_of(renderer->sharedMaterials, fits)) continue;
         for (const auto& material : renderer->OwnMaterials())
             if (fits(material)) material->Cubemap(cubemapPropertyKey, cubemap);

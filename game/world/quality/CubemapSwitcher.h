@@ -8,8 +8,8 @@
 class Cubemap;
 class Shader;
 
-// Lets the surfaces of one shader, on its object and below, mirror this scene's surroundings. A change of quality may bring other
-// materials, so it does that again then.
+// Makes the surfaces with one shader, on its object and below, reflect this scene's surroundings. Repeated after each change of quality,
+// which may bring other materials.
 class CubemapSwitcher : public Component {
 public:
     Shared<Shader> patternShader;

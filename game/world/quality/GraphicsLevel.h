@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// How fine the picture is, as the player has chosen. The numbers, from 0, are those of QualityLevels.
+// The picture quality that the player has chosen. The numbers, from 0, are those of QualityLevels.
 ENUM(GraphicsLevel, lowQuality, mediumQuality, normalQuality, highQuality, ultraQuality)

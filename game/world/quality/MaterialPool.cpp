@@ -46,7 +46,7 @@ void MaterialPool::AddUnique(const Shared<Material>& material, const std::string
     AddAs(FormatMaterialNameUnique(*material, id), material);
 }
 
-// What was pooled before keeps the name under which Get finds it. Its second entry, with a doubled name, is never asked for.
+// A material that was pooled before keeps the name under which Get finds it. Its second entry, with a doubled name, is never used.
 void MaterialPool::AddAs(const std::string& key, const Shared<Material>& material) {
     if (material->name.find("(shared)") == std::string::npos) material->name = key;
     instance->materials.try_emplace(key, material);
@@ -57,7 +57,7 @@ Shared<Material> MaterialPool::Get(const Shared<Material>& material) {
     return found == instance->materials.end() ? material : found->second;
 }
 
-// A vehicle with camouflage is ready when that is painted, another one at once.
+// A vehicle with camouflage is ready when that has been painted, any other vehicle at once.
 void MaterialPool::OnBattleVehicleMaterialsChanged(int playerId) {
     if (const auto vehicle = BattleController::Vehicle(playerId); vehicle && !vehicle->HasCamouflage())
         BattleVehicleMaterialsPoolingAsync(vehicle);
@@ -67,11 +67,11 @@ void MaterialPool::OnBattleCamouflageDrawn(const DrawnBodykit& drawn) {
     if (const auto vehicle = BattleController::Vehicle(drawn.playerId)) BattleVehicleMaterialsPoolingAsync(vehicle);
 }
 
-// It takes some frames, in which the vehicle, any part of it or the whole battle may go.
+// This takes several frames. In between, the vehicle, a part of it or the whole battle may disappear.
 Task<> MaterialPool::BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> vehicle) {
     if (vehicle->HasCamouflage()) {
-        // Two kinds of parts keep materials of their own: those that show a decal, since the pool's keys don't tell which, and the
-        // tracks, whose pictures move as this vehicle does.
+        // Two kinds of parts keep their own materials: those with a decal, because the pool's keys don't say which decal, and the tracks,
+        // because their textures move with this vehicle.
         Renderers renderers = vehicle->object.GetBelow<MeshRenderer>(HiddenToo);
         const auto motion = vehicle->object.Get<CaterpillarMotion>();
         std::erase_if(renderers, [&](const Ref<MeshRenderer>& renderer) {

@@ -12,18 +12,18 @@ class MeshRenderer;
 class VehicleController;
 struct DrawnBodykit;
 
-// Lets vehicles of one model and camouflage share their painted materials, so that they are drawn together, and announces each
-// vehicle whose materials are final with BattleVehicleMaterialsPooled. One stands in every battle scene.
+// Lets vehicles with the same model and camouflage share their painted materials, so that they are drawn together. Sends
+// BattleVehicleMaterialsPooled for each vehicle whose materials are final. Every battle scene has one.
 class MaterialPool : public Component {
 public:
     static constexpr int MATERIALS_PER_FRAME = 20;
     static constexpr const char* SHARED_SUFFIX = " (shared)";
 
-    // The material is renamed to its key: "hull (shared)", or with its id "hull (shared) (id)". The first one of a key stays in the pool.
+    // Renames the material to its key: "hull (shared)", or with its id "hull (shared) (id)". The first with a key stays in the pool.
     static void Add(const Shared<Material>& material);
     static void AddUnique(const Shared<Material>& material, const std::string& id);
 
-    // The pooled one of its name, else itself. Since AddUnique that name has the id in it.
+    // Returns the pooled material with this name, otherwise the material itself. After AddUnique, the name contains the id.
     static Shared<Material> Get(const Shared<Material>& material);
     static Shared<Material> GetUnique(const Shared<Material>& material, const std::string& id) { return Get(material); }
 

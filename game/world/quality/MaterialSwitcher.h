@@ -9,7 +9,7 @@
 class Material;
 class SceneRenderer;
 
-// A material for each graphics level, for the mesh on its object. The QualityManager tells it when to switch.
+// Holds a material for each graphics level, for the mesh on its object. QualityManager tells it when to switch.
 class MaterialSwitcher : public Component {
 public:
     struct Setting {
@@ -18,7 +18,7 @@ public:
     };
     std::vector<Setting> settings;
 
-    // Gives the renderer the best material that the level allows; with none it keeps its own.
+    // Gives the renderer the best material that the level allows. If there is none, the renderer keeps its own.
     static void Apply(const std::vector<Setting>& settings, GraphicsLevel graphicsLevel, SceneRenderer& renderer);
 
     void Switch(GraphicsLevel graphicsLevel);

@@ -2,8 +2,8 @@
 
 #include "game/world/quality/MaterialSwitcher.h"
 
-// Gives its mesh the material for the graphics level that the player has chosen, and for each that he chooses later. The mesh comes from
-// the scene with the lowest level's material.
+// Gives its mesh the material for the player's graphics level, and follows its changes. In the scene, the mesh has the
+// lowest level's material.
 class MaterialSwitcherAuto : public Component {
 public:
     std::vector<MaterialSwitcher::Setting> settings;

@@ -8,12 +8,12 @@
 // for each object.
 class QualityCutter : public Component {
 public:
-    // Names all that its level shows and hides: what another level's setting did isn't undone.
+    // Must name everything that its level shows and hides, because another level's setting isn't undone.
     struct QualityCutterSetting {
         int qualityLevel = 0;
         std::vector<Ref<SceneObject>> objectsToEnable, objectsToDisable;
     };
-    std::vector<QualityCutterSetting> settings;  // the first is for when no other fits, whatever its level
+    std::vector<QualityCutterSetting> settings;  // the first one is used if no other fits, whatever its level
 
     void Refresh();
 

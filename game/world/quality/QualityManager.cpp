@@ -37,7 +37,7 @@ std::string QualityManager::QualitySuffix() {
 
 // ---- Whole objects
 
-static constexpr int AllInOneFrame = 0;  // in place of a number of renderers per frame
+static constexpr int AllInOneFrame = 0;  // instead of a number of renderers per frame
 
 Task<> QualityManager::ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts) {
     return MaterialsSetting(obj, DeviceSettings::GraphicsLevel(), cts, RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT);
@@ -75,7 +75,8 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     if (auto switchers = obj->GetBelow<MaterialSwitcher>(); !switchers.empty())
         co_return co_await MaterialsSwitching(std::move(switchers), cts);
 
-    // 2. Some editions have variants by name. The better ones come above normalQuality; those of shells, by QualitySuffix, with it.
+    // 2. Some editions have variants by name. The better ones are used above normalQuality. Shells use theirs from
+    // normalQuality on (QualitySuffix).
     if (!GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Pemzik | Game::Halvren | Game::Morkane)) co_return;
     const auto level =
         graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
@@ -86,8 +87,8 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     }
 }
 
-// The player may change the settings while this goes on, so each switcher goes by what they say now. The one that is next when it is
-// cancelled still switches.
+// The player may change the settings in the meantime, so each switcher uses their current value. After a cancellation, one more
+// may still switch.
 Task<> QualityManager::MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> materialSwitchers, Token cts) {
     for (const auto& switcher : materialSwitchers) {
         if (switcher) switcher->Switch(DeviceSettings::GraphicsLevel());
@@ -98,7 +99,7 @@ Task<> QualityManager::MaterialsSwitching(std::vector<Ref<MaterialSwitcher>> mat
 
 // ---- Variants by name
 
-// The renderer gets all of them at once, so that nobody sees it half switched. Where a variant is missing the old material stays.
+// The renderer gets all its materials at once, so that nobody sees it half switched. If a variant is missing, the old material stays.
 Task<> QualityManager::ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel) {
     if (!renderer) co_return;
     auto materials = renderer->sharedMaterials;
@@ -111,7 +112,7 @@ Task<> QualityManager::ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQuali
 }
 
 Task<Shared<Material>> QualityManager::MaterialLoading(Shared<Material> sharedMaterial, std::string materialName) {
-    if (materialName.substr(materialName.rfind('/') + 1) == sharedMaterial->name) co_return nullptr;  // it is there already
+    if (materialName.substr(materialName.rfind('/') + 1) == sharedMaterial->name) co_return nullptr;  // it is already in use
     if (const auto known = instance->variants.find(materialName); known != instance->variants.end()) co_return known->second;
     const auto loaded = co_await ContentBundles::ContentBundleManager::LoadGameAssetAsync<Material>("materials", materialName);
     if (loaded && instance) instance->variants[materialName] = loaded;

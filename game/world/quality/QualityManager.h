@@ -15,17 +15,17 @@ class VehicleController;
 
 ENUM(MaterialQualityLevel, mobile_default, mobile_max, pc_max)
 
-// Keeps the quality of the picture, tells of its changes and fits the materials of scenery and vehicles to it, a few a frame.
-// An object either has MaterialSwitchers, or, in some editions, materials whose variants lie in the bundle "materials" and differ
-// in the ends of their names: hull_min, hull_max.
+// Holds the quality of the picture, reports its changes, and adapts the materials of scenery and vehicles, a few in each frame. An object
+// has either MaterialSwitchers or, in some editions, materials with variants in the bundle "materials", whose names differ in their
+// suffixes: hull_min, hull_max.
 class QualityManager : public Component {
 public:
     static constexpr int RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT = 20, RENDERER_CHANGES_PER_FRAME_VEHICLE_BATTLE = 10;
-    // No level asks for "_Umax": a material of such a name is replaced by one of the others.
+    // No level asks for "_Umax": a material with this suffix is replaced by one of the others.
     static constexpr const char *MIN_QUALITY_SUFFIX = "_min", *MAX_QUALITY_SUFFIX = "_max", *UMAX_QUALITY_SUFFIX = "_Umax";
     static constexpr const char* INSTANCE_SUFFIX = " (Instance)";
 
-    // Whoever starts a change of materials may pass a token, and end the change early by it.
+    // The caller can use a token to cancel a change of materials.
     struct Cancellation {
         bool requested = false;
     };
@@ -33,19 +33,19 @@ public:
 
     static inline int CurrentQualityLevel = 0;  // of QualityLevels
 
-    static std::string QualitySuffix();  // of the names of shell templates
+    static std::string QualitySuffix();  // the suffix of the names of shell templates
     static void SetQualityLevel(int newLevel);
 
     static Task<> ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts = {});
     static Task<> HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo);
-    // Each vehicle is announced with BattleVehicleMaterialsChanged, cancelled or not; its camouflage is painted then.
+    // Sends BattleVehicleMaterialsChanged at the end, even if it was cancelled. The vehicle's camouflage is painted then.
     static Task<> BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts = {});
     static Task<> ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel);
     static void RefreshCamo(const Ref<SceneObject>& obj);
 
     static bool CheckMaterialNeedsReplacement(std::string materialName, const std::string& targetQualitySuffix);
     static std::string GetMaterialQualitySuffix(MaterialQualityLevel qualityLevel);
-    // The name with this suffix in place of its own.
+    // The name with this suffix instead of its own.
     static std::string GetMaterialClearName(std::string materialName, const std::string& qualitySuffix);
 
     void WhenWoken() override;
@@ -59,6 +59,6 @@ private:
     static Task<Shared<Material>> MaterialLoading(Shared<Material> sharedMaterial, std::string materialName);
 
     static inline Ref<QualityManager> instance;
-    // Each is loaded once: a bundle answers in a later frame, and a vehicle that waited for dozens would come a second late.
+    // Each variant is loaded once. A bundle answers only in a later frame, so a vehicle that waited for dozens would appear a second late.
     std::map<std::string, Shared<Material>> variants;
 };

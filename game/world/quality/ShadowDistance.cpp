@@ -16,12 +16,12 @@ bool ShadowDistance::IsItsLevel() const {
 }
 
 void ShadowDistance::UpdateShadowDistance() {
-    if (!IsItsLevel() || QualityLevels::ShadowDistance() == shadowDistance) return;  // else `oldDistance` would become its own
+    if (!IsItsLevel() || QualityLevels::ShadowDistance() == shadowDistance) return;  // otherwise `oldDistance` would become the new one
     oldDistance = QualityLevels::ShadowDistance();
     QualityLevels::ShadowDistance(shadowDistance);
 }
 
-// When the player has chosen another level, that has brought its own distance, which stays.
+// If the player has chosen another level in the meantime, that level's own distance stays.
 void ShadowDistance::WhenDestroyed() {
     if (restoreOnDestroy && oldDistance && IsItsLevel()) QualityLevels::ShadowDistance(*oldDistance);
 }

@@ -5,7 +5,7 @@
 
 #include "engine/objects/Component.h"
 
-// How far shadows reach in this scene at one quality level.
+// Sets how far shadows reach in this scene at one quality level.
 class ShadowDistance : public Component {
 public:
     std::string qualityName;  // one of QualityLevels::Names()

@@ -24,7 +24,7 @@ void ShadowPlane::EachFrame() {
     const Pose vehicle = object.Parent()->World();
     const auto ground =
         Physics::Line(vehicle.position + Vec3::Up, vehicle.position - Vec3::Up * 10, groundMask, Physics::Triggers::Ignored);
-    // The higher the vehicle, the smaller its shadow: the sun's own would lie farther and farther away.
+    // The higher the vehicle, the smaller this shadow, because a real one would lie farther and farther away.
     constexpr float gone = 2;  // metres above the ground
     object.pose.scale = scale * Clamp01(1 - (ground ? vehicle.position.y - ground.point.y : gone) / gone);
     if (!ground) return;

@@ -32,7 +32,7 @@ void AudioDispatcher::BeforeFirstFrame() {
 void AudioDispatcher::Init() {
     for (auto& insert : audioSourceInserts)
         if (insert.source && !insert.IsAttachedToSpecificSceneObject) insert.source->object.Destroy();
-    audioSourceInserts.clear();  // those on vehicles end with them
+    audioSourceInserts.clear();  // sources on vehicles end with the vehicles
 
     for (int i = 0; i < AUDIO_SOURCE_AMOUNT; ++i)
         audioSourceInserts.push_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, Channel::Master, &object));
@@ -53,8 +53,8 @@ AudioSourceInsert& AudioDispatcher::FindFreeInsert(Channel channel) {
 
 constexpr double instant = 0.05;  // seconds
 
-// Two causes may ask for one sound in the same instant, as a page that closes and the button that closes it. Both together would only
-// be twice as loud.
+// The same sound may be requested twice at once, by a page that closes and by the button that closes it. Playing both would only
+// double the volume.
 static bool HasJustBegun(const std::vector<AudioSourceInsert>& inserts, const Shared<AudioClip>& clip, Vec3 position) {
     constexpr float sameSpot = 1;  // metres
     return std::ranges::any_of(inserts, [&](const AudioSourceInsert& insert) {
@@ -67,10 +67,10 @@ struct Variation {
     float pitch = 1, volume = 1;
 };
 
-// The same shot again and again tires the ear, so each is a little higher or lower than the last. Two in one instant, from two places,
-// would add up to a peak of twice the height, so the second is softer.
+// The same shot again and again tires the ear, so each one is a little higher or lower than the last. Two at the same instant, from two
+// places, would add up to a peak of twice the height, so the second one is softer.
 static Variation VariationOf(const std::vector<AudioSourceInsert>& inserts, const Shared<AudioClip>& clip) {
-    constexpr double soon = 0.9;  // seconds: a countdown's beats stay the same
+    constexpr double soon = 0.9;  // seconds; a countdown's beats are slower, and stay the same
     constexpr std::array pitches{1.f, 1.04f, 0.97f, 1.02f, 0.95f};
     const AudioSourceInsert* last = nullptr;
     for (const auto& insert : inserts)
@@ -83,7 +83,7 @@ static Variation VariationOf(const std::vector<AudioSourceInsert>& inserts, cons
 
 void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {
     if (!instance || !clip || HasJustBegun(instance->audioSourceInserts, clip, instance->object.Position())) return;
-    // In battle a Master sound comes from its place, where a click would not be heard.
+    // In battle, a Master sound comes from its position, where a click wouldn't be heard.
     auto& insert = instance->FindFreeInsert(GameData::IsHangarScene() ? Channel::Master : Channel::SpatialBlendOff);
     insert.source->clip = clip;
     insert.source->volume = DeviceSettings::SoundVolume();

@@ -5,15 +5,15 @@
 #include "engine/objects/SceneObject.h"
 #include "game/world/sound/AudioSourceInsert.h"
 
-// Plays the game's short sounds: clicks, shots, crashes, voices. One stands in the hangar and in every battle.
+// Plays the game's short sounds: clicks, shots, crashes, voices. The hangar and every battle have one.
 //     AudioDispatcher::PlayClip(clickSound);
 //     AudioDispatcher::PlayClipAtPosition(shotSound, shotPoint->Position());
-// A clip given with `parent` moves along with it.
+// A clip with a `parent` moves along with it.
 class AudioDispatcher : public Component {
 public:
     using Channel = AudioSourceInsert::Channel;
 
-    static constexpr int AUDIO_SOURCE_AMOUNT = 5;                     // kept for reuse; more are made as needed, and removed again
+    static constexpr int AUDIO_SOURCE_AMOUNT = 5;                     // kept for reuse; more are created if needed, and removed again
     static constexpr float MAX_DISTANCE = 65, MAX_DISTANCE_OV = 200;  // metres
     static constexpr double SOURCES_CLEANING_INTERVAL = 10;           // seconds
 
@@ -21,7 +21,7 @@ public:
 
     static void PlayClip(const Shared<AudioClip>& clip);
 
-    // Only this form takes the volume as it is; the others multiply it with that of the settings.
+    // Only this overload takes the volume as it is; the others multiply it by that of the settings.
     static void PlayClipAtPosition(const Shared<AudioClip>& clip, float volume, Channel channel, Vec3 position,
                                    const Ref<SceneObject>& parent = {}, bool needLoop = false);
     static void PlayClipAtPosition(const Shared<AudioClip>& clip, const Ref<SceneObject>& parent);
@@ -34,10 +34,10 @@ public:
     static void Stop(const Shared<AudioClip>& clip);
     static bool IsPlaying(const Shared<AudioClip>& clip);
 
-    // A source for the caller alone, on the given object. The dispatcher only sets its volume when that of the settings changes.
+    // Creates a source on the given object for the caller alone. The dispatcher only adapts its volume when the settings change.
     static Ref<AudioSource> CreateAudioSource(const Ref<SceneObject>& targetObject, Channel channel);
 
-    static float MaxDistance();  // of the main camera from a sound that is still played
+    static float MaxDistance();  // metres; sounds farther from the main camera aren't played
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -49,6 +49,6 @@ private:
     Routine SourcesCleaning();
     void CleanSources();
 
-    int lastInsertId = 0;  // counts all that were ever made; it is in the names of their objects
+    int lastInsertId = 0;  // counts all sources that were ever created; part of their objects' names
     std::vector<AudioSourceInsert> audioSourceInserts;
 };

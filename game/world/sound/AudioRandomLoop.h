@@ -4,12 +4,11 @@
 
 #include "engine/sound/AudioSource.h"
 
-// Plays one of its sounds after the other by chance, with pauses: birds. With `loop` it chooses once, and that sound goes on for ever:
-// wind.
+// Plays its sounds at random, with pauses in between: birds. With `loop`, it chooses one sound that then repeats for ever: wind.
 class AudioRandomLoop : public Component {
 public:
     std::vector<Shared<AudioClip>> clips;
-    float minDelay = 1, maxDelay = 2;  // seconds between two
+    float minDelay = 1, maxDelay = 2;  // seconds between two sounds
     float minPitch = 0.95f, maxPitch = 1.05f;
     float spatialBlend = 0;  // 0: heard the same everywhere, 1: from its place
     bool loop = false;

@@ -13,7 +13,7 @@ bool AudioSourceInsert::IsPlayedRecently() const {
 
 void AudioSourceInsert::Play() {
     source->Play();
-    if (const auto cutoff = source->object.Get<AudioObstacleCutoff>()) cutoff->EachFrame();  // or it would begin as muffled as the last one
+    if (const auto cutoff = source->object.Get<AudioObstacleCutoff>()) cutoff->EachFrame();  // resets the muffling of the last sound
     lastPlayed = Now::time;
 }
 
@@ -30,7 +30,7 @@ AudioSourceInsert AudioSourceInsert::CreateAudioSource(int id, Channel channel, 
     const auto object = SceneObject::Create(Format("AudioSource_{0} ({1})", {std::to_string(id), ToString(channel)}), parent);
     AudioSourceInsert insert(object, channel);
 
-    // The cutoff casts a ray in each frame in which its source plays: too much for weak devices.
+    // The cutoff casts a ray in each frame while its source plays, which is too much for weak devices.
     if (insert.source->spatialBlend > 0 && DeviceSettings::GraphicsLevel() > GraphicsLevel::mediumQuality)
         object->Add<AudioObstacleCutoff>();
     return insert;

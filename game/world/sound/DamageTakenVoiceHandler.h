@@ -10,7 +10,7 @@ struct IVoiceHandler {
     virtual void StopHandling() = 0;
 };
 
-// Lets the voice complain of hits on the player's own tank, but not of each.
+// Makes the voice complain about hits on the player's vehicle, but not about each one.
 class DamageTakenVoiceHandler : public IVoiceHandler {
 public:
     static constexpr int COOLDOWN_MS_DELAY = 10000;

@@ -3,8 +3,8 @@
 #include "engine/sound/AudioSource.h"
 #include "game/world/quality/GraphicsLevel.h"
 
-// Beside an audio source that stands in a scene: its volume becomes a share of what the settings say. Removes its object where
-// the graphics level is too low for it.
+// Sits beside an audio source in a scene, and multiplies its volume by that of the settings. Removes its object on graphics
+// levels below `minQualityLevel`.
 class DispatchedAudioSource : public Component {
 public:
     GraphicsLevel minQualityLevel{};

@@ -46,7 +46,7 @@ void MusicBox::DeserializeAllTracks() {
     }
 }
 
-// A hangar is told of twice: as the new scene, and when its menu is ready. Only one of them starts its music.
+// A hangar is announced twice: as the new scene, and when its menu is ready. Only one of them starts its music.
 void MusicBox::OnActiveSceneChanged() {
     if (GameData::IsHangarScene()) alreadyStarted = true;
     StartMusicLoading();
@@ -57,7 +57,7 @@ void MusicBox::OnAfterHangarInit() {
 }
 
 std::vector<std::string> MusicBox::LoadMusic() const {
-    // A New Year's hangar without a number of its own plays what it plays all year.
+    // A New Year's hangar without a number of its own plays the music of the normal hangar.
     const std::string& scene = Scenes::ActiveName();
     auto map = FromString<MapId>(scene);
     if (!map && scene.ends_with(GameData::NEW_YEAR_SUFFIX))
@@ -68,7 +68,7 @@ std::vector<std::string> MusicBox::LoadMusic() const {
 }
 
 void MusicBox::StartMusicLoading() {
-    // What the scene before has asked for is of no use here.
+    // What the previous scene requested is of no use here.
     CancelCalls();
     loading.Stop();
     if (GameData::IsHangarScene() && ProfileInfo::IsBattleTutorial()) return;  // silent until the first battle is over
@@ -78,7 +78,7 @@ void MusicBox::StartMusicLoading() {
 
 void MusicBox::PickTrack() {
     if (currentSceneMusic.empty()) return;
-    // Not what was heard here last, if there is another.
+    // Don't repeat the last track if there is another.
     std::string& previous = GameData::IsHangarScene() ? previousInHangar : previousInBattle;
     std::vector<std::string> others = currentSceneMusic;
     if (others.size() > 1) std::erase(others, previous);
@@ -88,7 +88,7 @@ void MusicBox::PickTrack() {
 }
 
 Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
-    // 1. A track that is missing isn't asked for again in this scene.
+    // 1. Load the track. If it is missing, it isn't requested again in this scene.
     const auto track =
         co_await ContentBundles::ContentBundleManager::LoadAssetAsync<AudioClip>(HelpTools::GameBundle("music"), currentTrackName);
     if (!track || track->Length() <= 0) {
@@ -100,7 +100,7 @@ Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
     audioSource->Stop();
     audioSource->clip = track;
 
-    // 2. In battle it waits for the player's vehicle, whose arrival calls Play, unless the battle's settings panel is there already.
+    // 2. In battle it waits until the player's vehicle appears and Play is called, unless the battle's settings panel exists already.
     if (GameData::IsHangarScene() || BattleSettings::Instance) Volume(DeviceSettings::MusicVolume());
 }
 
@@ -121,12 +121,12 @@ void MusicBox::Volume(float value) {
 
 void MusicBox::Play() {
     if (!instance || instance->audioSource->IsPlaying()) return;
-    instance->audioSource->volume = DeviceSettings::MusicVolume();  // in full: only Volume makes Morkane's quieter
+    instance->audioSource->volume = DeviceSettings::MusicVolume();  // in full: only Volume makes Morkane's music quieter
     instance->audioSource->Play();
     instance->isSounding = instance->audioSource->IsPlaying();
 }
 
-// The next track comes when this one has ended, by the clock of the sound: a slow device's game time lags behind it.
+// The next track starts when the sound system has finished this one, because the game time of a slow device lags behind.
 void MusicBox::EachFrame() {
     if (!isSounding || audioSource->IsPlaying()) return;
     isSounding = false;

@@ -6,7 +6,7 @@
 
 #include "engine/sound/AudioSource.h"
 
-// Plays music through all scenes: one of the scene's tracks after the other, by chance.
+// Plays music in all scenes: the scene's tracks one after another, at random.
 class MusicBox : public Component {
 public:
     static constexpr float MUSIC_VOLUME_RATIO_MKN = 0.35f;
@@ -39,7 +39,7 @@ private:
     Ref<AudioSource> audioSource;
     std::vector<std::string> currentSceneMusic;
     std::string previousInHangar, previousInBattle;  // tracks
-    bool isSounding = false;                         // a track is on its way to its end
+    bool isSounding = false;                         // a track has started and hasn't ended yet
     Routine loading;
-    bool alreadyStarted = false;  // by the change to a hangar's scene
+    bool alreadyStarted = false;  // OnActiveSceneChanged has started the hangar's music
 };

@@ -8,7 +8,7 @@
 #include "game/options/GameData.h"
 #include "game/world/sound/AudioDispatcher.h"
 
-// With dice of its own: a seeded battle must go the same way in every language, and with the voice turned off.
+// Has a random generator of its own, because a seeded battle must go the same way in every language and with the voice turned off.
 static size_t PickVariant(size_t count) {
     static std::minstd_rand dice(std::random_device{}());
     return std::uniform_int_distribution<size_t>(0, count - 1)(dice);
@@ -32,7 +32,7 @@ void VoiceClip::Play(float volume) {
                                             &camera->object);
     else
         return;
-    Sound::BringForward(currentSound);  // all else is softer meanwhile
+    Sound::BringForward(currentSound);  // everything else is softer meanwhile
     lastPlayedTime = Now::time;
 }
 

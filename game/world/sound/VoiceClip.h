@@ -8,15 +8,15 @@
 
 class AudioClip;
 
-// One line of the voice, with the rules that keep it from nagging.
+// One line of the voice, with rules that keep it from nagging.
 struct VoiceClip {
-    static constexpr float DEFAULT_VOICE_VOLUME_RATIO = 2;  // in battle, to other sounds
+    static constexpr float DEFAULT_VOICE_VOLUME_RATIO = 2;  // in battle, relative to other sounds
 
     VoiceEventKey eventKey{};
     std::vector<Shared<AudioClip>> variantSounds;
-    float intervalLimitSeconds = 0;  // between two plays, at least
-    int triesLimit = 0;              // of so many requests the first and the last pass
-    float priority = 0;              // while it is heard, only a line of at least this priority takes its place
+    float intervalLimitSeconds = 0;  // the shortest time between two plays
+    int triesLimit = 0;              // of this many requests, only the first and the last are played
+    float priority = 0;              // only a line of at least this priority may interrupt it
 
     double lastPlayedTime = -std::numeric_limits<double>::infinity();
     int tries = 0;

@@ -47,7 +47,7 @@ void OnSACLOSAimed(const LockOn& lock) {
     if (lock.isLocked && IsMe(lock.playerId)) VoiceManager::Play(Key::SACLOSLaunchRequired);
 }
 
-// Halvren alone keeps silent here.
+// Only Halvren keeps silent here.
 void OnTargetAimed(const AimedTarget& aim) {
     if (GameData::IsGame(Game::Halvren) || !IsMe(aim.playerId) || !aim.isAimed) return;
     const auto vehicle = BattleController::MyVehicle();
@@ -66,13 +66,13 @@ void OnShotMissed(const MissedShot& shot) {
     if (IsMe(shot.playerId)) VoiceManager::Play(IsMachineGun(shot.shellType) ? Key::MissedShotMachineGun : Key::MissedShot);
 }
 
-// When it begins to fall; TankKilled follows when it explodes.
+// Sent when the helicopter begins to fall. TankKilled follows when it explodes.
 void OnHelicopterKilled(const HelicopterKill& kill) {
     if (IsMe(kill.attackerId)) VoiceManager::Play(Key::EnemyKilled);
 }
 
 void OnTankKilled(const Kill& kill) {
-    // Only these editions speak of the player's own end.
+    // Only these editions have a line for the player's own end.
     const Game mourning = Game::Drovane | Game::Yselle | Game::Nortage | Game::Quillon | Game::Pemzik | Game::Orvalis;
     if (IsMe(kill.victimId) && GameData::IsGame(mourning)) VoiceManager::Play(Key::MyTankDestroyed);
     if (IsMe(kill.attackerId) && kill.attackerId != kill.victimId) VoiceManager::Play(Key::EnemyKilled);
@@ -107,7 +107,7 @@ void VoiceDispatcher::WhenWoken() {
         {EventId::PatternExpired, Key::PatternConsumed},   {EventId::DecalExpired, Key::DecalConsumed}};
     for (const auto& line : always) Dispatcher::Subscribe(line.first, {this, [key = line.second] { VoiceManager::Play(key); }});
 
-    // 2. Those where it depends on who did what.
+    // 2. Events where the line depends on who did what.
     const auto listen = [this](EventId id, auto handler) { Dispatcher::Subscribe(id, {this, handler}); };
     listen(EventId::VoiceRequired, OnVoiceRequired);
     listen(EventId::SACLOSLaunchRequired, SayIfSet<Key::SACLOSLaunchRequired>);

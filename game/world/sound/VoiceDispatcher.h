@@ -2,11 +2,11 @@
 
 #include "engine/objects/Component.h"
 
-// Turns what happens into lines of the voice. One stands in the hangar and in every battle.
+// Turns events into lines of the voice. The hangar and every battle have one.
 class VoiceDispatcher : public Component {
 public:
-    // Whether it hears requests; a lesson with a line to say waits for that. It hears them even when the voice is turned off or the
-    // language has none, so that nobody waits in vain.
+    // Whether it receives requests. A tutorial lesson with a voice line waits for this. It is true even if the voice is turned off or the
+    // language has none, so that nobody waits for ever.
     static bool IsInitialized() { return bool(instance); }
 
     void WhenWoken() override;

@@ -24,7 +24,7 @@ VoiceClip* VoiceManager::FindClip(VoiceEventKey eventKey) {
 }
 
 void VoiceManager::Play(VoiceEventKey eventKey, float volume) {
-    // 1. In battle the voice belongs to the player's vehicle; while that goes down, nothing else matters.
+    // 1. In battle the voice belongs to the player's vehicle. While that is crashing, nothing else matters.
     if (BattleController::Instance) {
         const auto vehicle = BattleController::MyVehicle();
         if (!vehicle || (vehicle->IsCrashing() && eventKey != VoiceEventKey::Crashing)) return;

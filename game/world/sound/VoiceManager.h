@@ -11,8 +11,8 @@ struct VoiceLocale {
     std::vector<VoiceClip> clips;
 };
 
-// Says one line at a time; a line gives way only to one of at least its priority. The VoiceSwitcher brings it into the scene,
-// and without it all requests are dropped.
+// Plays one line at a time. Only a line of at least the same priority may interrupt another. The VoiceSwitcher brings it into the scene;
+// without it, all requests are dropped.
 class VoiceManager : public Component {
 public:
     static inline Ref<VoiceManager> instance;
@@ -25,7 +25,7 @@ public:
     void WhenWoken() override;
 
 private:
-    VoiceClip* FindClip(VoiceEventKey eventKey);  // in the profile's language, or without one the device's
+    VoiceClip* FindClip(VoiceEventKey eventKey);  // in the profile's language or, without one, the device's
 
     // Both point into `locales`.
     VoiceClip* previousClip = nullptr;

@@ -29,7 +29,7 @@ void VoiceSwitcher::WhenWoken() {
 }
 
 void VoiceSwitcher::UpdateVoiceManager() {
-    // A version that may not play gets no profile: the voice then speaks the device's language.
+    // A version that is too old to play gets no profile, so its voice speaks the device's language.
     const bool knowsLanguage = ProfileInfo::languageIndex > 0 || ProfileInfo::importantUpdate;
     if (!knowsLanguage || Scenes::ActiveName() == ToString(MapId::LoadingScene)) return;
     voiceManagerLoadingTask.Stop();
@@ -37,23 +37,23 @@ void VoiceSwitcher::UpdateVoiceManager() {
 }
 
 Routine VoiceSwitcher::VoiceManagerLoading() {
-    // 1. The old voice goes first, and its sounds with it.
+    // 1. Remove the old voice, and its sounds with it.
     co_await Until{&Localizer::Loaded};
     for (const auto& manager : Scenes::FindAll<VoiceManager>()) manager->object.Destroy();
     co_await NextFrame;
 
-    // 2. Is a new one wanted, and is there one?
+    // 2. Is a new one wanted and available?
     const bool available = co_await AvailabilityChecking();
     if (ProfileInfo::isVoiceDisabled || !available) co_return;
 
-    // 3. The template isn't kept: it would hold this language's sounds for good.
+    // 3. Create it. The template isn't kept, because it would hold this language's sounds for good.
     const std::string name = TemplateName();
     const auto found = co_await ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle(BUNDLE_NAME), name);
     if (!found) co_return DT::LogError("Can't instantiate VoiceManager template from bundle 'voices' with name '{0}'!", name);
     found->Copy();
     found->Destroy();
 
-    // 4. The update was demanded before there was a voice to say so.
+    // 4. The update was demanded before there was a voice to announce it.
     if (ProfileInfo::importantUpdate) VoiceManager::Play(VoiceEventKey::UpdateGameRequired);
 }
 
@@ -73,7 +73,7 @@ Task<bool> VoiceSwitcher::AvailabilityChecking() {
     co_return IsCurrentLanguageAvailable();
 }
 
-// The templates' names tell the languages, so none of them is loaded. After a failure there are no voices.
+// The names of the templates contain their languages, so no template is loaded. After a failure there are no voices.
 Task<> VoiceSwitcher::ExamineBundle() {
     const std::string bundle = co_await ContentBundleManager::LoadContentBundle(HelpTools::GameBundle(BUNDLE_NAME));
     if (bundle.empty()) co_return;

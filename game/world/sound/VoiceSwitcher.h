@@ -5,14 +5,13 @@
 
 #include "game/link/texts/Localizer.h"
 
-// Keeps in its scene the VoiceManager that fits scene, edition and language; none when the player wants no voice, or his
-// language has none.
+// Keeps the VoiceManager for the current scene, edition and language. There is none if the player wants no voice or the language has none.
 class VoiceSwitcher : public Component {
 public:
     static constexpr const char* BUNDLE_NAME = "voices";
 
-    static Task<bool> AvailabilityChecking();  // has the current language a voice? The bundle is examined once
-    static bool IsCurrentLanguageAvailable();  // no, until it is examined
+    static Task<bool> AvailabilityChecking();  // whether the current language has a voice; the bundle is examined only once
+    static bool IsCurrentLanguageAvailable();  // false until the bundle has been examined
 
     void WhenWoken() override;
 
@@ -24,7 +23,7 @@ private:
 
     static std::vector<Localizer::LocalizationLanguage> availableLanguages;
     static inline bool isAvailabilityCached = false;
-    static Task<> examination;  // all who ask meanwhile wait for this one
+    static Task<> examination;  // all callers wait for the same one
 
     Routine voiceManagerLoadingTask;  // ends with the switcher, so that no voice comes into the next scene
 };

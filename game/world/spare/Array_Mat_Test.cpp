@@ -12,7 +12,7 @@ static Vec3 RandomDirection(float leastX) {
     return Vec3{RandomBetween(leastX, 0.5f), RandomBetween(0.f, 0.5f), RandomBetween(-0.5f, 0.5f)}.Normalised();
 }
 
-// The first ones come from one half of what later ones come from.
+// The first waves come from only one half of the area that later ones come from.
 void Array_Mat_Test::BeforeFirstFrame() {
     for (size_t i = 0; i < array.size(); ++i) array[i] = {RandomDirection(0), float(i) / float(array.size())};
 }

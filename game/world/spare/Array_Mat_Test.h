@@ -2,7 +2,7 @@
 
 #include "game/world/spare/WaveSurface.h"
 
-// Spare: waves without end, from anywhere on the upper half of the surface.
+// Spare: endless waves from anywhere on the upper half of the surface.
 class Array_Mat_Test : public WaveSurface {
 public:
     void BeforeFirstFrame() override;

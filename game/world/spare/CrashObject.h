@@ -2,7 +2,7 @@
 
 #include "engine/objects/SceneObject.h"
 
-// Spare: swaps a whole thing for its broken version when a scene's animation or control says so.
+// Spare: swaps an object for its broken version when a scene's animation or control calls Crash.
 class CrashObject : public Component {
 public:
     Ref<SceneObject> defaultVersion, crashVersion;

@@ -2,10 +2,10 @@
 
 #include "engine/drawing/scene/ParticleSystem.h"
 
-// Spare: plays its particles when a body that was switched off shows again.
+// Spare: plays its particles when a body that was switched off is shown again.
 class DV_Respawn_Test : public Component {
 public:
-    Ref<ParticleSystem> _ps;  // none: those on this object
+    Ref<ParticleSystem> _ps;  // if not set, those on this object
     Ref<ObjectRenderer> BodyRenderer;
 
     void EachFrame() override;

@@ -82,6 +82,6 @@ void FPSCalculator::TurnCameraOff() {
 }
 
 void FPSCalculator::SwitchCamera() {
-    if (!switchedCamera) switchedCamera = InterfaceCamera::Main();  // once it is off, it is the main one no longer
+    if (!switchedCamera) switchedCamera = InterfaceCamera::Main();  // once it is off, it is no longer the main one
     if (switchedCamera) switchedCamera->Enabled(!switchedCamera->Enabled());
 }

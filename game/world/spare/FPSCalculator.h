@@ -8,7 +8,7 @@
 class InterfaceCamera;
 class TextMesh;
 
-// Spare: shows the frame rate, its average and its lowest, from when InitFpsCalculations is called.
+// Spare: shows the current, the average and the lowest frame rate once InitFpsCalculations has been called.
 class FPSCalculator : public Component {
 public:
     static constexpr const char *CURRENT_FPS_HEADER = "FPS", *AVERAGE_FPS_HEADER = "AVR", *MIN_FPS_HEADER = "MIN";
@@ -16,20 +16,20 @@ public:
     Ref<SceneObject> wrapper;                             // hidden when there is no text to write to
     float normalFPSThreshold = 30, lowFPSThreshold = 25;  // below them the text is yellow, and red
     float refreshInterval = 1;
-    float minCountingCooldown = 10;              // seconds in which the lowest doesn't count, since a scene starts slowly
-    int averageCountnterval = 20;                // refreshes that the average looks back on
-    Ref<TextMesh> mainTextMesh;                  // none: the one on this object
-    Ref<TextMesh> averageTextMesh, minTextMesh;  // may be none
+    float minCountingCooldown = 10;              // seconds in which the lowest rate doesn't count, because a scene starts slowly
+    int averageCountnterval = 20;                // refreshes that the average covers
+    Ref<TextMesh> mainTextMesh;                  // if not set, the one on this object
+    Ref<TextMesh> averageTextMesh, minTextMesh;  // may be missing
 
     void InitFpsCalculations();
-    void TurnCameraOff();  // off and on, every ten seconds: the difference is what the interface costs
+    void TurnCameraOff();  // switches it off and on every ten seconds; the difference is what the interface costs
 
     void WhenEnabled() override;
     void EachFrame() override { frameCount += Frame::isShown; }
 
 private:
     void Calc();
-    double Average(double frameRate);  // with this one
+    double Average(double frameRate);  // including this one
     void ShowMin();
     void Draw(TextMesh& label, const char* header, double frameRate) const;
     void SwitchCamera();
@@ -37,9 +37,9 @@ private:
     bool shouldDrawAvr = false, shouldDrawMin = false;
     double lastCalcTime = 0;
     int frameCount = 0;
-    bool firstCounting = true;  // the ring isn't full yet
+    bool firstCounting = true;  // the ring buffer isn't full yet
     size_t currentIndex = 0;
-    std::vector<double> forAverageFps;  // a ring
+    std::vector<double> forAverageFps;  // a ring buffer
     double minFrameRate = 0;
     Ref<InterfaceCamera> switchedCamera;
 };

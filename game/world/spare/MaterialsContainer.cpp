@@ -10,7 +10,7 @@ SCENE_CLASS(MaterialsContainer, Component)
 void MaterialsContainer::Init() {
     if (!processMaterials.empty()) return;
 
-    // 1. Who uses which, in the order in which they are found.
+    // 1. Find out which renderers use which material, in the order in which they are found.
     std::vector<Shared<Material>> sharedMaterials;
     std::map<Shared<Material>, std::vector<Ref<SceneRenderer>>> renderersBySharedMaterials;
     for (const auto& renderer : object.GetBelow<SceneRenderer>(HiddenToo)) {
@@ -22,7 +22,7 @@ void MaterialsContainer::Init() {
         }
     }
 
-    // 2. The copy takes the very slot of its original: a renderer with two materials keeps both.
+    // 2. Each copy takes the slot of its original, so a renderer with two materials keeps both.
     for (const auto& material : sharedMaterials) {
         const auto& copy = processMaterials.emplace_back(Shared<Material>::Make(*material));
         for (const auto& renderer : renderersBySharedMaterials[material]) std::ranges::replace(renderer->sharedMaterials, material, copy);

@@ -8,8 +8,8 @@
 class Material;
 class Shader;
 
-// Spare: gives its object and all below it copies of their materials, to change without anybody else's looks changing. Parts that
-// had one material share one copy; those tagged "IgnoreMaterial" are left alone.
+// Spare: gives its object and everything below it copies of their materials, so that changes don't affect other objects. Parts that shared
+// a material share the copy; those tagged "IgnoreMaterial" are left alone.
 class MaterialsContainer : public Component {
 public:
     const std::vector<Shared<Material>>& Materials();  // the copies, made at first use

@@ -10,7 +10,7 @@ public:
     float walkSpeed = 1, turnSpeed = 1;  // of its animations
     float bodyRotationSpeed = 100;       // degrees a second
     Ref<SceneObject> body;
-    Ref<Animator> animator;  // with the floats "Walk" and "Turn"; none: the one on this object
+    Ref<Animator> animator;  // with the floats "Walk" and "Turn"; if not set, the one on this object
 
     virtual bool FireButtonPressed() const;
     virtual float TurretAxisControl();

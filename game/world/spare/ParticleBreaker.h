@@ -4,11 +4,11 @@
 
 class ParticleSystem;
 
-// Spare: lets the particle system on its object work and rest in turn.
+// Spare: switches the particle system on its object on and off in turn.
 class ParticleBreaker : public Component {
 public:
     float workTime = 1, silenceTime = 1;  // seconds
-    float randomizeRatio = 1;             // each time is shortened to a share between this and 1
+    float randomizeRatio = 1;             // each time is multiplied by a random factor between this and 1
 
     void WhenWoken() override;
 

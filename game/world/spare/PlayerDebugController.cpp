@@ -21,7 +21,7 @@ void PlayerDebugController::EachPhysicsStep() {
     const Vec3 way{float(Held(Key::D) - Held(Key::A)), 0, float(Held(Key::W) - Held(Key::S))};
     rigidbody->Accelerate(rotation * way * (moveForceAmount / rigidbody->mass));
 
-    // Without a key its spin is braked.
+    // Without a key, its spin is slowed down.
     const float turn = Held(Key::E) ? 1 : Held(Key::Q) ? -1 : 0;
     rigidbody->Twist(turn != 0 ? rotation.Up() * (turn * torqueForceAmount) : -rigidbody->Spin());
 

@@ -4,7 +4,7 @@
 
 class RigidBody;
 
-// Spare: pushes its body about: W, A, S and D move it, Q and E turn it, Space makes it jump.
+// Spare: pushes its body around: W, A, S and D move it, Q and E turn it, Space makes it jump.
 class PlayerDebugController : public Component {
 public:
     float moveForceAmount = 50, torqueForceAmount = 0.25f;
@@ -16,5 +16,5 @@ public:
 
 private:
     Ref<RigidBody> rigidbody;
-    bool jumps = false;  // a frame may have no step or several, and a press is one jump
+    bool jumps = false;  // a frame may have no physics step or several, but a press is one jump
 };

@@ -18,7 +18,7 @@ void ScanTest::WhenEnabled() {
 }
 
 void ScanTest::WhenDisabled() {
-    if (const auto camera = object.Get<Camera>()) camera->imagePass = {};  // the camera may end first
+    if (const auto camera = object.Get<Camera>()) camera->imagePass = {};  // the camera may be destroyed first
 }
 
 void ScanTest::EachFrameLate() {

@@ -6,7 +6,7 @@
 
 class Material;
 
-// Spare: lets a glowing band sweep over all that its camera sees, from near to far, again and again.
+// Spare: sweeps a glowing band over everything that its camera sees, from near to far, again and again.
 class ScanTest : public Component {
 public:
     float intensity = 1;

@@ -21,7 +21,7 @@ void ScreenShoot::WhenWoken() {
 void ScreenShoot::BeforeFirstFrame() {
     if (instance.Pointer() != this) return;  // a second one, which lives until the frame's end
     Scenes::loaded += {this, &ScreenShoot::FindGuiCameras};
-    FindGuiCameras();  // its own scene was loaded before it listened
+    FindGuiCameras();  // its own scene was loaded before it subscribed
     if (screenOnStart) GetScreenshot();
 }
 
@@ -45,7 +45,7 @@ void ScreenShoot::EachFrame() {
 Routine ScreenShoot::Shoot() {
     const std::string file = Format("{0}_{1}.png", name, ++index);
 
-    // 1. The interface stays away for this frame. A camera that was off before stays so.
+    // 1. Hide the interface for this frame. A camera that was already off stays off.
     std::vector<Ref<InterfaceCamera>> hidden;
     for (const auto& camera : guiCameras) {
         if (!hideGUI || !camera || !camera->Enabled()) continue;
@@ -57,7 +57,7 @@ Routine ScreenShoot::Shoot() {
             if (camera) camera->Enabled(true);
     }};
 
-    // 2. The picture.
+    // 2. Take the picture.
     co_await EndOfFrame;
     const Image picture = Screen::Picture(scale);
     if (!picture.Empty() && picture.SavePng(Device::DataFolder() / file))

@@ -7,7 +7,7 @@
 
 class InterfaceCamera;
 
-// Put into a scene, it takes screenshots into the data folder: by a key, a button or a timer. There is one, and it outlives its scene.
+// Spare: takes screenshots by key, button or timer, and stores them in the data folder. There is only one, and it outlives its scene.
 class ScreenShoot : public Component {
 public:
     static inline Ref<ScreenShoot> instance;

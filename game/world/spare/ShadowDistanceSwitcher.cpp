@@ -11,7 +11,7 @@ void ShadowDistanceSwitcher::WhenWoken() {
     QualityLevels::ShadowDistance(shadowDistance);
 }
 
-// If the player has chosen another level, that has brought its own distance. The stored one may be 0, the lowest level's.
+// If the player has chosen another level in the meantime, that level's own distance stays. The stored one may be 0, the lowest level's.
 void ShadowDistanceSwitcher::WhenDestroyed() {
     if (QualityLevels::Current() == storedLevel) QualityLevels::ShadowDistance(storedShadowDistance);
 }

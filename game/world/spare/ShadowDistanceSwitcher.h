@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Spare: lets shadows reach this far for as long as it lives, at any quality that has shadows.
+// Spare: makes shadows reach this far for as long as it exists, at any quality that has shadows.
 class ShadowDistanceSwitcher : public Component {
 public:
     float shadowDistance = 400;

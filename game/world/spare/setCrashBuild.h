@@ -12,7 +12,7 @@ class setCrashBuild : public Component {
 public:
     Shared<Material> crashMaterialSet;
     std::vector<Ref<SceneObject>> particleTemplatesSet;
-    bool SetCrash = false;  // set it for one frame: each further one adds the same again
+    bool SetCrash = false;  // set it for one frame only: each further frame adds the same again
 
     void EachFrame() override;
 

@@ -15,7 +15,7 @@ void test_ShuttleLanding::EachFrame() {
     const Vec3 at = object.Position();
     _ps->object.Position({at.x, initPositionForParticles.y, at.z});
 
-    // Here heights count from y = 0. Each new radius is logged; from 1 down the dust keeps the one that it has.
+    // These heights are measured from y = 0. Each new radius is logged. At 1 and below, the dust keeps the radius that it has.
     const float top = maxPosition.y + initPositionForParticles.y;
     if (const float radius = top == 0 ? 0 : initRadius * (top - at.y) / top; radius > 1) {
         _ps->radius = radius;

@@ -6,7 +6,7 @@
 class test_ShuttleLanding : public Component {
 public:
     Ref<ParticleSystem> _ps;
-    Vec3 maxPosition;  // its y: higher than this above its start, it raises no dust
+    Vec3 maxPosition;  // only y counts: higher than this above its start, it raises no dust
 
     void BeforeFirstFrame() override;
     void EachFrame() override;

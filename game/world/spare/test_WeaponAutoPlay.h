@@ -5,7 +5,7 @@
 // Spare: plays its particles again and again, like a gun that never stops.
 class test_WeaponAutoPlay : public Component {
 public:
-    Ref<ParticleSystem> _ps;  // none: those on this object
+    Ref<ParticleSystem> _ps;  // if not set, those on this object
     float timer = 0.1f;       // seconds between two shots
 
     void EachFrame() override;

@@ -4,10 +4,10 @@
 
 class RigidBody;
 
-// Spare: something to throw at a thing that is tried out: it flies backwards, and is gone when it hits.
+// Spare: a projectile for trying out other objects. It flies backwards, and disappears when it hits something.
 class test_force : public Component {
 public:
-    Ref<RigidBody> rb;  // none: the one on this object
+    Ref<RigidBody> rb;  // if not set, the one on this object
 
     void BeforeFirstFrame() override;
     void WhenContactBegins(const Contact&) override;

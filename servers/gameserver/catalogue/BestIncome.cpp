@@ -15,8 +15,8 @@ double Improvement(const Catalogue& catalogue, const VehicleEntry& vehicle, cons
     return vehicle.moduleLevels ? 1 + gain * catalogue.moduleShares[vehicle.moduleLevels - 1] : 1;
 }
 
-// What a point of damage brings to whoever fights players of his own group: for itself, and as its part of the kill's pay and of what the
-// destroyed vehicle drops.
+// What a point of damage earns in fights among players of the same group: directly, and as its share of the pay for the kill and of what
+// the destroyed vehicle drops.
 VehicleEntry::Income ForDamage(const Catalogue& catalogue, int group) {
     const Earnings& rules = catalogue.rules.earnings;
     double weakest = INFINITY;
@@ -33,8 +33,8 @@ VehicleEntry::Income ForDamage(const Catalogue& catalogue, int group) {
 }
 
 VehicleEntry::Income OfAMinute(const Catalogue& catalogue, const VehicleEntry& vehicle) {
-    // Over a whole battle the best players, who always find somebody to shoot at, deal half of the damage that their guns can; and a little
-    // more.
+    // Over a whole battle, the best players, who always find somebody to shoot at, deal half of the damage that their guns could. This
+    // allows a little more.
     constexpr double shareOfHits = 0.6;
     const double damage = shareOfHits * vehicle.damage * Improvement(catalogue, vehicle, "Damage") * vehicle.rateOfFire *
                           Improvement(catalogue, vehicle, "RoF");
@@ -42,7 +42,7 @@ VehicleEntry::Income OfAMinute(const Catalogue& catalogue, const VehicleEntry& v
     income.silver *= damage;
     income.experience *= damage;
 
-    // What is paid once a battle, by the minute.
+    // Add the pay for the battle itself, per minute.
     const Rules& rules = catalogue.rules;
     const double battle = rules.battleDuration / 60;
     const auto& forPlace = rules.earnings.silverForPlace;
@@ -55,7 +55,7 @@ VehicleEntry::Income OfAMinute(const Catalogue& catalogue, const VehicleEntry& v
 void AllowForBestIncome(Catalogue& catalogue) {
     for (auto& [id, vehicle] : catalogue.vehicles) vehicle.mostAMinute = OfAMinute(catalogue, vehicle);
 
-    // Players may buy more time, so that a battle lasts three times as long.
+    // Players may buy more time, which can make a battle three times as long.
     Earnings& limits = catalogue.rules.earnings;
     limits.longestBattle = std::max(limits.longestBattle, 3 * catalogue.rules.battleDuration / 60);
 }

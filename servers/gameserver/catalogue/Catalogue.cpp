@@ -10,7 +10,7 @@
 
 static const char *const released = "released", *const comingSoon = "comingSoon";
 
-// The keys that everything in the shops has.
+// Reads the keys that everything in the shops has.
 static void ReadShopEntry(const Section& section, size_t place, ShopEntry& entry) {
     entry.id = section.Int("id", 1, 1000000);
     entry.position = int(place) + 1;
@@ -19,8 +19,8 @@ static void ReadShopEntry(const Section& section, size_t place, ShopEntry& entry
     entry.vip = section.Flag("vip", false);
 }
 
-// Reads the list `name` of the file `name`.json. An entry that is not released stays out: its model or picture isn't made yet. Shops with a
-// list `announced` show there what is coming soon.
+// Reads the list `name` of the file `name`.json. An entry that isn't released is left out, because its model or picture doesn't exist yet.
+// If the shop has a list `announced`, entries that are coming soon go there.
 template <class Entry>
 static std::map<int, Entry> ReadShop(const std::filesystem::path& folder, const char* name, Entry (*read)(const Section&),
                                      std::map<int, Entry>* announced = nullptr) {
@@ -78,7 +78,7 @@ static ConsumableEntry ReadConsumable(const Section& section) {
     if (consumable.superWeapon != (consumable.lifetime > 0)) section.Fail("hours", "belongs to super weapons, and to them alone");
     consumable.mostInBattle = section.Int("mostInBattle", 1, 1000);
 
-    // The rest concerns the battle: checked here, and sent on under the game's own keys.
+    // The rest is for the battle. It is checked here, and sent on under the game's own keys.
     Json& battle = consumable.battle;
     battle["name"] = section.Text("name");
     battle["icon"] = section.Text("icon");
@@ -136,7 +136,7 @@ static void ReadKitProduct(const Section& section, ProductEntry& product) {
     if (product.dailyGold) product.dailyGoldDays = section.Int("dailyGoldDays", 1, 10000);
 }
 
-// All editions have the same products, but other vehicles: of a product's several vehicles, the first that this edition has counts.
+// All editions have the same products, but different vehicles. If a product names several, the first one that this edition has counts.
 static int ReadProductsVehicle(const Section& section, const Catalogue& catalogue) {
     if (!section.Has("vehicles")) return section.Int("vehicle", 1, 1000000, 0);
     const auto ids = section.Numbers("vehicles", 1, 1000000);
@@ -184,7 +184,7 @@ static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalog
         for (auto& other : products) {
             if (other.IsCalled(product.id)) section.Fail("id", "stands twice in this list");
             for (auto& [market, alias] : product.aliases)
-                if (other.IsCalled(alias)) section.Fail("aliases", "has the name of another product");  // which a receipt could mean
+                if (other.IsCalled(alias)) section.Fail("aliases", "has the name of another product");  // a receipt could mean either
         }
         products.push_back(product);
     }
@@ -233,8 +233,8 @@ static void ReadStoreOffer(const Section& section, std::vector<ProductEntry>& pr
     product->givesOnSale = gives;
 }
 
-// Sales: percent off in the shops and more for the money in the store, all until the same moment. An update may put on sale what a host has
-// taken out or changed, so what can't be on sale is left out.
+// Sales: discounts in the shops, and more for the money in the store, all until the same moment. An update may put something on sale that a
+// host has removed or changed, so entries that can't be on sale are skipped.
 static void ReadSales(const Section& file, Catalogue& catalogue) {
     catalogue.firstSaleEnds = file.Number("ends", 0, 1e11);
     catalogue.saleRepeatDays = file.Int("repeatDays", 0, 1000, 0);
@@ -244,7 +244,7 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
         for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue.products);
     auto read = [&](const char* key, auto& shop) {
         for (auto& section : file.List(key)) {
-            const bool byLevel = section.Has("level");  // all editions have this sale, but hardly an id in common
+            const bool byLevel = section.Has("level");  // all editions have this sale, but hardly any ids in common
             const char* const by = byLevel ? "level" : "id";
             const int wanted = section.Int(by, 1, 1000000), percent = section.Int("percent", 1, 99);
             int found = 0;
@@ -264,7 +264,7 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
     file.NothingElse();
 }
 
-// What one file says about another.
+// Checks what one file says about another.
 static void CheckConnections(const Catalogue& catalogue) {
     auto fail = [](const std::string& problem) { throw std::runtime_error(problem); };
 
@@ -331,7 +331,7 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder) {
     catalogue.rules = ReadRules(Section(folder / "rules.json"), Section(folder / "earnings.json"));
     catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
     catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
-    // Where no bots fill up a battle, others may join it for as long as it lasts.
+    // Without bots to fill up a battle, players may join it for as long as it lasts.
     constexpr int wholeBattle = 60;  // minutes: the most that the rules allow
     auto& options = catalogue.rules.options;
     if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = wholeBattle;

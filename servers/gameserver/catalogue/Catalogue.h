@@ -11,11 +11,11 @@
 #include "servers/gameserver/catalogue/Prizes.h"
 #include "servers/gameserver/catalogue/Promotions.h"
 
-// What the things in the shops have in common.
+// The values that everything in the shops has.
 struct ShopEntry {
     int id = 0;
-    int position = 0;  // in the shop; the order in the file
-    int level = 1;     // the player's level from which it can be had
+    int position = 0;  // in the shop, by the order in the file
+    int level = 1;     // from which a player can have it
     bool hidden = false, vip = false;
     int discount = 0;  // percent, until the sale ends
 };
@@ -32,7 +32,7 @@ struct VehicleEntry : ShopEntry {
     } mostAMinute;  // that it can earn, with all its modules (BestIncome.h)
 };
 
-// One kind of module for all vehicles. The gains are shares of the vehicle's base value at the highest level of all.
+// One kind of module, for all vehicles. The gains are shares of the vehicle's base value, at the highest level that there is.
 struct ModuleEntry {
     std::string primary, secondary;
     double primaryGain = 0, secondaryGain = 0;
@@ -45,7 +45,7 @@ struct OutfitEntry : ShopEntry {
     std::vector<Price> prices;  // by vehicle group
     double armorGain = 0, speedGain = 0;
     double damageGain = 0, rocketDamageGain = 0;  // the same, unless the catalogue names both
-    double rateOfFireGain = 0;                    // also of the flares
+    double rateOfFireGain = 0;                    // also for the flares
 };
 
 struct ConsumableEntry : ShopEntry {
@@ -54,7 +54,7 @@ struct ConsumableEntry : ShopEntry {
     double lifetime = 0;  // hours that a super weapon lasts
     int mostInBattle = 0;
     bool superWeapon = false;
-    Json battle;  // what it does there; read by the game alone
+    Json battle;  // what it does in battle; only the game reads it
 };
 
 struct KitEntry : ShopEntry {
@@ -70,12 +70,12 @@ struct ProductEntry {
     int vipDays = 0;
     int vehicle = 0, camouflage = 0, decal = 0;  // come with the product
     int dailyGold = 0, dailyGoldDays = 0;
-    int offerDays = 0;  // a kit is offered for so long from a player's first visit
+    int offerDays = 0;  // how long a kit is offered after a player's first visit
     double cost = 0;
     std::string currency;
     std::string picture;                         // empty: the game chooses one
-    int givesOnSale = 0;                         // the amount or the days that it gives, bonus included, until the sale ends; 0: as ever
-    std::map<std::string, std::string> aliases;  // its id in a store that has another one, by market
+    int givesOnSale = 0;                         // the amount or the days that it gives during a sale, bonus included; 0: as usual
+    std::map<std::string, std::string> aliases;  // its ids in stores that use another one, by market
 
     bool IsCalled(const std::string& name) const;  // in any store
 };
@@ -89,26 +89,27 @@ struct MapEntry {
     bool tutorial = false, comingSoon = false;
 };
 
-// What a battle pays, and how much at most: kills and pick-ups are the player's own word.
+// What a battle pays, and how much at most. The limits are needed because the server can't check the kills and pick-ups that a
+// game reports.
 struct Earnings {
     int silverForKill = 0;
     std::vector<double> silverForPlace;
-    int experienceForBattle = 0;                          // for whoever stays to its end and has taken part
-    int wayToTakePart = 0;                                // who has driven so far has taken part, even without a hit; 0: nobody
+    int experienceForBattle = 0;                          // for players who have taken part and stay to its end
+    int wayToTakePart = 0;                                // driving this far counts as taking part, even without a hit; 0: it never does
     double experienceForDamage = 0, silverForDamage = 0;  // for each point
     double vipSilver = 1, vipExperience = 1;
     double silverPerMinute = 0, experiencePerMinute = 0, goldPerMinute = 0;
-    BattleIncome mostADay;             // without the share of VIP status
-    double longestBattle = 0;          // minutes for which one battle pays at most
-    double firstBattleExperience = 1;  // times as much, with each vehicle once a day
+    BattleIncome mostADay;             // without the extra share for VIP status
+    double longestBattle = 0;          // the most minutes for which one battle is paid
+    double firstBattleExperience = 1;  // factor for each vehicle's first battle of a day
 };
 
 struct Rules {
-    double refuellingTime = 60;                // seconds a can
+    double refuellingTime = 60;                // seconds for each can
     int fuelForInvite = 10;                    // cans, once a day
     int gold = 0, silver = 0, experience = 0;  // of a new player
     static constexpr int tutorialCount = 6;
-    int tutorialsDone = tutorialCount;                  // how many, from the first on, a new player is spared
+    int tutorialsDone = tutorialCount;                  // how many of the first tutorials a new player skips
     std::vector<std::pair<int, int>> firstConsumables;  // id, and pieces or hours
     Price nicknameChange;
     int oldOdometerPoint = 1;     // metres; for databases of older servers (Upgrade in Tables.h)
@@ -117,7 +118,7 @@ struct Rules {
     int sandboxLevel = 6;         // up to this level, players in a vehicle of group 1 fight only each other
     bool freeSandboxRespawn = false;
     Earnings earnings;
-    Json mapBonuses;  // goes to the game with each battle
+    Json mapBonuses;  // sent to the game with each battle
     Json options;     // sections of the document that the game reads at its start
 };
 
@@ -140,18 +141,18 @@ struct Catalogue {
     Promotions promotions;
     Prizes prizes;
     Community community;
-    std::vector<std::string> holidays;  // that are on: "isHalloween"
+    std::vector<std::string> holidays;  // current ones, such as "isHalloween"
     double firstSaleEnds = 0;
     int saleRepeatDays = 0;   // 0: it ends for good
-    int storeOffersEach = 0;  // how often in one sale a player gets more gold, more silver, more VIP days; 0: always
+    int storeOffersEach = 0;  // how often a player gets more gold, more silver and more VIP days in one sale; 0: any number of times
 
     static Catalogue Load(const std::filesystem::path& folder);
 
     int HighestGroup() const;
     const VehicleEntry* FirstVehicle() const;  // what a new player drives
-    double SaleEnds(double now) const;         // a time in the past when no sale runs
+    double SaleEnds(double now) const;         // in the past if no sale is running
 
     // The document that the game reads at its start.
     Json Options() const;
-    Json SalesForGame(double now) const;  // its one section that changes with time
+    Json SalesForGame(double now) const;  // its only section that changes with time
 };

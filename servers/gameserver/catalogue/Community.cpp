@@ -1,7 +1,7 @@
 #include "servers/gameserver/catalogue/Community.h"
 
 Community Community::Read(const Section& file, Json& options) {
-    // After a key come the least and the most allowed, and then the value for want of one.
+    // After a key come the lowest and the highest value allowed, and then the default.
     Community community;
     Section chat = file.Part("chat");
     Json& sent = options["Chat"];

@@ -6,8 +6,8 @@ struct Community {
     int levelToChat = 1, levelToComplain = 1;
     bool complaints = true;
     int banSeconds = 0;
-    double secondsAMessage = 0;  // a player may write one message in so many seconds,
-    int messagesInARow = 1;      // and so many ahead of that
+    double secondsAMessage = 0;  // a player may write one message in this time,
+    int messagesInARow = 1;      // and be this many messages ahead
     int mostClanMembers = 0, mostFriends = 0;
 
     // Adds its sections to the document that the game reads at its start.

@@ -3,7 +3,7 @@
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
 
-// The catalogue under the keys of the document that the game reads at its start.
+// Puts the catalogue under the keys of the document that the game reads at its start.
 
 static Json ShopEntryForGame(const ShopEntry& entry) {
     return {{"id", entry.id},
@@ -32,7 +32,7 @@ static Json VehicleForGame(const VehicleEntry& vehicle, const Catalogue& catalog
     sent["baseIrcmRof"] = vehicle.flaresAMinute;
     sent["ignoringCritHits"] = int(vehicle.ignoringCritHits);
 
-    // Each level's entry holds the whole gain up to it. All vehicles gain alike by level; better ones have more levels.
+    // Each level's entry holds the total gain up to it. All vehicles gain the same share at a level; better ones have more levels.
     auto baseValue = [&](const std::string& parameter) {
         if (parameter == "Armor") return vehicle.armor;
         if (parameter == "Damage") return vehicle.damage;
@@ -128,9 +128,10 @@ Json Catalogue::SalesForGame(double now) const {
     double ends = SaleEnds(now);
     Json sent = {{"endTime", (long long)ends}};
     for (auto& holiday : holidays) sent[holiday] = true;
-    if (now >= ends) return sent;  // the game takes any offer of the store that is listed for a running sale
+    if (now >= ends) return sent;  // the game takes any store offer that is listed to be part of a running sale
 
-    // A sale that repeats goes on at once when it ends. Games that run then aren't told so: for them its discounts never end.
+    // A sale that repeats begins again as soon as it ends. Games that are running then don't learn of it, so for them its
+    // discounts never end.
     const double discountEnds = saleRepeatDays ? 1e11 : ends;  // Unix seconds
     auto add = [&](const char* key, const auto& shop) {
         sent[key] = Json::array();
@@ -187,7 +188,7 @@ Json Catalogue::Options() const {
     // The push service's keys aren't in the catalogue: GameServer fills them in from its settings.
     options["PushwooshSettings"] = {{"appCode", ""}, {"gcmId", ""}};
 
-    // The game refuses a document without these sections, even while they are empty.
+    // The game refuses a document without these sections, even if they are empty.
     for (auto* key : {"SocialSettings", "ProfileInfo"}) options[key] = Json::object();
     return options;
 }

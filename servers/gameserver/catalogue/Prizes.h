@@ -6,10 +6,10 @@
 
 #include "servers/gameserver/catalogue/Reward.h"
 
-// What a quest can ask for.
+// The kinds of quests.
 struct QuestKind {
-    const char* name;               // in quests.json, and of the game's counter
-    const char* counter = nullptr;  // among those that come with a battle's events. None: Quests.cpp has a line that reckons it
+    const char* name;               // in quests.json; also the name of the game's counter
+    const char* counter = nullptr;  // in a battle's events; null: Quests.cpp computes it
 };
 inline constexpr QuestKind questKinds[] = {{"Revenge"},
                                            {"MaxKillsInARowPerBattle"},
@@ -34,15 +34,15 @@ constexpr int questsADay = 3;
 // prizes.json and quests.json: what a player comes back for.
 struct Prizes {
     std::vector<Reward> days;  // the cycle of daily bonuses
-    int levelSilver = 0;       // for reaching a level: this times the level,
-    float levelGold = 0;       // and this times the level
+    int levelSilver = 0;       // for reaching a level, times that level
+    float levelGold = 0;       // the same
 
     std::vector<Reward> sectors;  // of the wheel
     std::vector<int> sectorWeights;
-    int wheelTurns = 0;    // a day
-    double wheelRest = 0;  // seconds between two
+    int wheelTurns = 0;    // per day
+    double wheelRest = 0;  // seconds between two turns
 
-    std::array<std::vector<QuestEntry>, questsADay> quests;  // each of a day's quests is drawn from a list of its own
+    std::array<std::vector<QuestEntry>, questsADay> quests;  // each of a day's quests comes from a list of its own
     std::map<std::string, std::vector<Price>> weekAwards;    // by area: for the places 1, 2, 3, and 4 to 10
 
     // Adds its sections to the document that the game reads at its start.

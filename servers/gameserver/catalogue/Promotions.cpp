@@ -13,11 +13,11 @@ static void ReadAds(const Section& ads, Promotions& promotions, Json& options) {
     for (auto* network : adNetworks) {
         Json& sent = options["AdsServices"][network] = {{"freeAdsDays", promotions.adFreeDays}};
         for (auto* place : adPlaces)
-            sent[place] = ads.Flag(place, false) && promotions.videoNetwork == network;  // only the chosen one shows any
+            sent[place] = ads.Flag(place, false) && promotions.videoNetwork == network;  // only the chosen network shows any
     }
     ads.NothingElse();
 
-    // The game has no wall of offers, but looks for its keys.
+    // The game has no wall of offers, but expects its keys.
     options["AdsServices"]["TapJoy"]["show"] = false;
     options["TapjoySettings"] = {{"androidSdkKey", ""}, {"androidGcmSenderId", ""}, {"iosSdkKey", ""}};
 }
@@ -35,7 +35,7 @@ static void ReadAwards(const Section& awards, Promotions& promotions, Json& game
 
 static OfferEntry ReadOffer(const Section& section, Json& games) {
     OfferEntry offer{section.Text("id"), section.Flag("enabled", true), section.PriceOf("reward")};
-    // A click on an offer is told by a path that ends in its id.
+    // A click on an offer is reported by a path that ends in its id.
     if (games.contains(offer.id) || offer.id.find('/') != std::string::npos) section.Fail("id", "stands twice, or has a slash");
     games[offer.id] = {{"enabled", offer.enabled},
                        {"displayName", section.Text("name")},
@@ -43,7 +43,7 @@ static OfferEntry ReadOffer(const Section& section, Json& games) {
                        {"url", section.Text("url")},
                        {"price", PriceForGame(offer.reward)}};
     section.NothingElse();
-    // OFFER_ICONS are the names of the icons' files, from CMakeLists.txt.
+    // OFFER_ICONS holds the names of the icons' files. CMakeLists.txt defines it.
     if (offer.enabled && std::string_view(" " OFFER_ICONS).find(" " + offer.id + ".svg") == std::string::npos)
         std::fprintf(stderr, "%spromotions.json: %s has no icon in content/sprites/OfferIcons, and is shown to nobody\n", warningMark,
                      offer.id.c_str());

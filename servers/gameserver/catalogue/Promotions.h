@@ -6,11 +6,11 @@
 #include "servers/gameserver/catalogue/Reward.h"
 #include "servers/gameserver/wording/Language.h"
 
-// The game's names for the networks of ads that work, and for the places where one may show an ad unasked.
+// The game's names for the ad networks that work, and for the places where an ad may be shown unasked.
 inline constexpr const char* adNetworks[] = {"ChartBoost"};
 inline constexpr const char* adPlaces[] = {"beforeBattle", "afterBattle", "onQuit"};
 
-// A text in English, and in as many other languages as its writer knows.
+// A text in all languages. English stands in for those that its writer has left out.
 struct Wording {
     std::map<int, std::string> byLanguage;
     const std::string& In(Language language) const { return byLanguage.at(language.index); }

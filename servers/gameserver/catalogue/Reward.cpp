@@ -20,8 +20,8 @@ Reward Reward::Read(const Section& section) {
 Json Reward::ForGame() const {
     Json sent = {{"type", type}};
     if (type == "money") sent["money"] = PriceForGame(money);
-    if (type == "consumable") sent["consumable"] = {{"id", id}, {"amount", amount}};  // a super weapon's hours as they are
+    if (type == "consumable") sent["consumable"] = {{"id", id}, {"amount", amount}};  // for a super weapon, this stays in hours
     if (type == "cam") sent["camouflage"] = {{"id", id}, {"lifetime", amount * 3600}};
     if (type == "decal") sent["decal"] = {{"id", id}, {"lifetime", amount * 3600}};
-    return sent;  // of VIP time the game shows only that there is some
+    return sent;  // for VIP time, the game only shows that there is some
 }

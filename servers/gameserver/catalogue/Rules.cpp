@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// The battle's rules, by the keys under which the game reads them; a key that is left out keeps the game's own default.
+// The battle's rules, under the game's own keys. If a key is left out, the game keeps its default.
 struct NumberRule {
     const char* key;
     double least, most;
@@ -42,7 +42,7 @@ static const NumberRule dropNumbers[] = {
     {"silverRandCoeffMax", 0.01, 100},
 };
 
-// What lies on the map: how much, how often, and the weight of each kind.
+// Bonuses on the map: how many, how often, and the weight of each kind.
 static const NumberRule mapBonusNumbers[] = {
     {"bonusesInRoom", 0, 15, true},       {"bonusRefreshInterval", 3, 3600},     {"healthBonusChance", 0, 1e6, true},
     {"fuelBonusChance", 0, 1e6, true},    {"attackBonusChance", 0, 1e6, true},   {"reloadBonusChance", 0, 1e6, true},
@@ -109,7 +109,7 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     for (auto& rule : battleNumbers) CopyNumber(battle, rule, game);
     for (auto* flag : battleFlags)
         if (battle.Has(flag)) game[flag] = battle.Flag(flag, false);
-    // The server itself reckons with these, too, so the game gets them in any case.
+    // The server uses these, too, so the game always gets them.
     game["battleDuration"] = rules.battleDuration = battle.Number("battleDuration", 30, 3600, rules.battleDuration);
     game["hastenPrice"] = rules.hastenPrice = battle.Int("hastenPrice", 0, 1000, rules.hastenPrice);
     game["playerSandboxLevel"] = rules.sandboxLevel = battle.Int("playerSandboxLevel", 0, 50, rules.sandboxLevel);
@@ -119,7 +119,7 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     modes.NothingElse();
     battle.NothingElse();
 
-    // 4. What destroyed vehicles leave behind: their armour divided by these numbers, by how many groups the victim is higher.
+    // 4. What destroyed vehicles leave behind: their armour, divided by these numbers. They depend on how many groups higher the victim is.
     Section drops = earningsFile.Part("drops");
     Json& sent = rules.options["BonusesData"] = Json::object();
     for (auto& rule : dropNumbers) CopyNumber(drops, rule, sent);
@@ -137,7 +137,7 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     }
     drops.NothingElse();
 
-    // 5. What lies on the map.
+    // 5. Bonuses on the map.
     Section mapBonuses = file.Part("mapBonuses");
     rules.mapBonuses = Json::object();
     for (auto& rule : mapBonusNumbers) CopyNumber(mapBonuses, rule, rules.mapBonuses);
@@ -154,7 +154,7 @@ std::vector<MapEntry> ReadMaps(const Section& file) {
     for (auto& section : file.List("maps")) {
         MapEntry map;
         map.id = section.Int("id", 1, 1000000);
-        section.Text("scene");  // for the reader's eyes: the game knows its scenes by the id
+        section.Text("scene");  // only for people who read the file: the game finds its scene by the id
         map.level = section.Int("level", 1, 50);
         map.fuel = section.Int("fuel", 0, 10);
         map.tutorial = section.Flag("tutorial", false);
@@ -172,7 +172,7 @@ std::vector<MapEntry> ReadMaps(const Section& file) {
 }
 
 Json ReadMatchmaking(const Section& file) {
-    // By how many groups a room lies above the player's vehicle, from -2 to 2.
+    // Rooms, by how many groups they are above the player's vehicle, from -2 to 2.
     static const char* const rooms[] = {"beforeLastRoomChance", "lastRoomChance", "normalRoomChance", "nextRoomChance",
                                         "afterNextRoomChance"};
     static const char* const botRooms[] = {"BeforeLastRoomChance", "LastRoomChance", "NormalRoomChance", "NextRoomChance",
@@ -195,7 +195,7 @@ Json ReadMatchmaking(const Section& file) {
         rules.push_back(rule);
     }
     if (rules.empty()) file.Fail("rules", "must have at least one");
-    // The game takes the first that fits, and an update may put a host's own rule before one for fewer battles.
+    // The game takes the first rule that fits, and an update may put a host's own rule before one for fewer battles.
     std::ranges::stable_sort(rules, {}, [](const Json& rule) { return rule["battlesLimit"].get<int>(); });
     Json countries = file.Has("specialCountries") ? Json(file.Texts("specialCountries")) : Json::array();
     file.NothingElse();

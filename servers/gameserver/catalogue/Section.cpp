@@ -28,8 +28,8 @@ Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), pl
 
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}
 
-// The message also tells the value, if it is short, for the place may be no more than "vehicles[3]": after an update has added rows, a host
-// finds another row there in his own file. Of a misspelt key, which nobody has asked for, it doesn't matter.
+// The message includes the value, if it is short, because the place may be no more than "vehicles[3]". After an update has added rows, that
+// is another row in a host's own file. For a misspelt key, the value doesn't matter.
 void Section::Fail(const std::string& key, const std::string& problem) const {
     throw std::runtime_error(Tell(key, problem));
 }

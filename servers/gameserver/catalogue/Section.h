@@ -10,11 +10,11 @@
 #include "servers/gameserver/Json.h"
 #include "servers/gameserver/Price.h"
 
-// Reads one object of a catalogue file. What is missing, misspelt or out of range throws an error that names file and key,
-// so that a designer finds it at the next start.
+// Reads one object of a catalogue file. Anything missing, misspelt or out of range throws an error that names the file and the key, so that
+// a designer finds it at the next start.
 class Section {
 public:
-    // A whole file: JSON with comments. Beside `rules.json` a host may have a `rules.own.json` of only what he wants otherwise.
+    // A whole file: JSON with comments. Beside `rules.json`, a host may have a `rules.own.json` with only the values to change.
     explicit Section(const std::filesystem::path& file);
 
     int Int(const char* key, int least, int most) const;
@@ -36,11 +36,11 @@ public:
     Section Part(const char* key) const;
     std::vector<Section> List(const char* key) const;
 
-    // To be called when everything was read: whatever is left is a misspelt key.
+    // Call it when everything has been read: any key that is left is misspelt.
     void NothingElse() const;
 
     [[noreturn]] void Fail(const std::string& key, const std::string& problem) const;
-    void Warn(const std::string& key, const std::string& problem) const;  // for what can be left out
+    void Warn(const std::string& key, const std::string& problem) const;  // for entries that can be left out
 
 private:
     Section(Json json, std::string place);

@@ -8,9 +8,9 @@
 #include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/storage/Database.h"
 
-// The table holds scores negated: a board's order is then the rising one of (negated, member), which one index serves both ways.
+// The table holds negated scores. So a board is in ascending order of (negated, member), which one index serves in both directions.
 
-// A band holds the scores that agree in their seven highest bits. Higher scores have higher bands: each further bit begins 64 new ones.
+// A band holds the scores that have the same seven highest bits. Higher scores have higher bands: each further bit begins 64 new ones.
 static int LowBits(long long score) {
     return std::max(0, int(std::bit_width((unsigned long long)score)) - 7);
 }
@@ -65,7 +65,7 @@ Board::Standing Board::StandingOf(int member) const {
         ahead +=
             database.Run("SELECT count(*) FROM scores WHERE board = ? AND negated >= ? AND negated < ?", id, -TopOfBand(*score), -*score)
                 .Number(0);
-        // The table's own order would do, too, but then all older members are read, and not only those with the same score.
+        // The table's own order would work, too, but would read all older members, not only those with the same score.
         ahead += database
                      .Run("SELECT count(*) FROM scores INDEXED BY scores_in_order WHERE board = ? AND negated = ? AND member < ?", id,
                           -*score, member)
@@ -102,7 +102,7 @@ std::vector<Board::Standing> Board::SeenBy(int member) const {
         walk(1, "SELECT member, -negated FROM scores WHERE board = ? AND (negated, member) > (?, ?) ORDER BY negated, member LIMIT ?");
     }
 
-    // 2. Some of them may be leaders too.
+    // 2. Some of them may be leaders, too.
     std::ranges::sort(seen, {}, &Standing::place);
     seen.erase(std::ranges::unique(seen, {}, &Standing::place).begin(), seen.end());
     return seen;

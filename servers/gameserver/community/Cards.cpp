@@ -18,7 +18,7 @@ const Cards::Card& Cards::CardOf(int player) {
 
     Card card{Json::object(), std::string(row.Text(8))};
     if (card.country.empty()) card.country = context.settings.country.code;
-    if (row.Number(6)) card.country = "unknown";  // he hides his flag
+    if (row.Number(6)) card.country = "unknown";  // the player hides the flag
     card.player["id"] = player;
     card.player["nickName"] = row.Text(0);
     card.player["score"] = row.Number(1);

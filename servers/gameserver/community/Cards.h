@@ -5,14 +5,14 @@
 
 struct Context;
 
-// Players and clans as the game shows them to others. A player's card is a few values of the profile that are stored beside it:
-// a list of a hundred players reads no profile. All lists of one request share a `Cards`, so that each card is looked up once.
+// Players and clans as the game shows them to others. A player's card is a few values of the profile that are stored beside it, so a list
+// of a hundred players reads no profiles. All lists of one request share a `Cards`, so that each card is looked up once.
 class Cards {
 public:
     explicit Cards(const Context& context) : context(context) {}
 
-    Json Player(int player);          // its "score" is the experience. Refuses when there is no such player
-    Json Row(int player, int place);  // of a board: the card with place and country
+    Json Player(int player);          // its "score" is the experience. Throws a Refusal if there is no such player
+    Json Row(int player, int place);  // for a board: the card with place and country
     Json Clan(int clan);              // its "score" is that of all time
 
 private:

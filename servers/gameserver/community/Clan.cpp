@@ -7,8 +7,8 @@
 
 std::vector<Application> Clan::Applications(Database& database) const {
     std::vector<Application> applications;
-    // First the ten who have played most: anybody can make countless players who hardly have. Then those who have waited longest. Who is
-    // rejected may apply again, so those on the commander's blacklist are left out.
+    // First the ten who have played most, because anybody can make countless players who hardly have. Then those who have waited longest.
+    // Players who were rejected may apply again, so those on the commander's blacklist are left out.
     for (auto row = database.Run("SELECT id, player, time FROM (SELECT *, row_number() OVER (ORDER BY experience DESC, id) AS place "
                                  "FROM applications JOIN cards USING (player) WHERE clan = ? AND player NOT IN "
                                  "(SELECT writer FROM blacklist WHERE reader = ?)) ORDER BY min(place, 11), id LIMIT 20",
@@ -102,7 +102,7 @@ void DecideApplication(Request& request, int application, bool approved) {
     if (auto row = request.database.Run("SELECT player FROM applications WHERE id = ? AND clan = ?", application, clan.id))
         applicant = int(row.Number(0));
 
-    // An application that is gone may still be shown, and the commander must be able to put it away.
+    // An application that is gone may still be shown, and the commander must be able to dismiss it.
     if (!approved) {
         request.database.Run("DELETE FROM applications WHERE id = ? AND clan = ?", application, clan.id);
         return;

@@ -4,7 +4,7 @@
 
 #include "servers/gameserver/Profile.h"
 
-// Each is called as by its own people, where the game's font has their letters.
+// Each country has the name that its own people use, if the game's font has their letters.
 static constexpr std::string_view countries =
     "|"
     "ad:Andorra|ae:United Arab Emirates|af:Afghanistan|ag:Antigua & Barbuda|ai:Anguilla|al:Shqipëri|am:Armenia|ao:Angola|"

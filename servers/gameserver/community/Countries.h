@@ -5,9 +5,9 @@
 
 struct Profile;
 
-// Countries by their codes of two small letters.
-std::string_view NameOfCountry(std::string_view code);  // empty for no country
-int NumberOfCountry(std::string_view code);             // 1 to 676, for good: boards are stored under it; 0 for no country
+// Countries by their codes of two lower-case letters.
+std::string_view NameOfCountry(std::string_view code);  // empty if there is no such country
+int NumberOfCountry(std::string_view code);             // 1 to 676, or 0 if there is none. It never changes: boards are stored under it
 
-// A player's own; that of the settings while his device has named none.
+// The player's own country. Until their device has named one, it is that of the settings.
 Area CountryOf(const Profile& profile, const Settings& settings);

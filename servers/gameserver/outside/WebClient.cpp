@@ -59,8 +59,8 @@ void WebClient::Run() {
     }
 }
 
-// When all places are taken, the address that has most of them gives one to an address that has clearly fewer. Among the players of one
-// address it is the same.
+// When all places are taken, the address with the most gives one up to an address with clearly fewer. The same goes for the players at
+// one address.
 bool WebClient::FindPlaceFor(const AskedFor& asker) {
     if (underWay.size() < mostAtOnce) return true;
     std::map<std::string, int> ofAddress;
@@ -70,16 +70,16 @@ bool WebClient::FindPlaceFor(const AskedFor& asker) {
         ofPlayer[{transfer->whose.address, transfer->whose.player}]++;
     }
 
-    // How many more places its address has than the asker's. At the asker's own address players are compared in the same way. Among equals
-    // the player with most places loses one.
+    // How many more places its address has than the asker's. At the asker's own address, players are compared instead. Among equals, the
+    // player with the most places loses one.
     const auto lead = [&](const auto& transfer) {
         const auto& [address, player] = transfer->whose;
-        const int his = ofPlayer[{address, player}];
+        const int held = ofPlayer[{address, player}];
         const bool isNeighbour = address == asker.address;
-        return std::pair(isNeighbour ? his - ofPlayer[{address, asker.player}] : ofAddress[address] - ofAddress[asker.address], his);
+        return std::pair(isNeighbour ? held - ofPlayer[{address, asker.player}] : ofAddress[address] - ofAddress[asker.address], held);
     };
     const auto richest = std::ranges::max_element(underWay | std::views::reverse, {}, lead);  // the newest of them
-    if (lead(*richest).first < 2) return false;  // with a lead of 1 they would only change parts
+    if (lead(*richest).first < 2) return false;                                               // with a lead of 1 they would only swap roles
     Finish(std::prev(richest.base()), false);
     return true;
 }
@@ -89,11 +89,11 @@ static size_t Collect(char* data, size_t, size_t size, void* collected) {
     return answer.append(data, size).size() <= longestAnswer ? size : 0;
 }
 
-// Redirections aren't followed: only hosts of the settings are asked.
+// Redirections aren't followed, so that only hosts named in the settings are asked.
 void WebClient::Start(std::unique_ptr<Transfer> transfer) {
     CURL* handle = transfer->handle.get();
     const WebPost& post = transfer->post;
-    // Without the empty "Expect" a long body would wait until the host has asked for it.
+    // Without the empty "Expect", a long body would wait until the host asks for it.
     transfer->headers.reset(curl_slist_append(curl_slist_append(nullptr, "Expect:"), ("Content-Type: " + post.contentType).c_str()));
     curl_easy_setopt(handle, CURLOPT_URL, post.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -103,7 +103,7 @@ void WebClient::Start(std::unique_ptr<Transfer> transfer) {
     curl_easy_setopt(handle, CURLOPT_POSTFIELDS, post.body.data());
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(secondsToAnswer * 1000));
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // or all would wait for a slow look-up of its host's name after its time is up
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // otherwise a slow name look-up would hold up all others, even after its timeout
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, Collect);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->answer);
     curl_multi_add_handle(transfers, handle);

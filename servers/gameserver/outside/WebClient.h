@@ -11,22 +11,22 @@ struct WebPost {
     std::string url, contentType, body;
 };
 
-// For whom something is asked; either may be unknown.
+// Who is behind a question; either may be unknown.
 struct AskedFor {
     std::string address, player;
 };
 
-// Posts to other hosts, many at a time on one thread: a host that takes its time holds up nobody but those who wait for it.
+// Posts to other hosts, many at a time on one thread. A slow host holds up only those who are waiting for it.
 class WebClient {
 public:
-    // The body of an answer with status 200; none for any other, for a long one, and when the time is up.
+    // Gets the body of an answer with status 200. It gets none for any other status, for a long answer, and when the time is up.
     using Done = std::function<void(std::optional<std::string> body)>;
 
     explicit WebClient(double secondsToAnswer);
-    ~WebClient();  // those who still wait are never called
+    ~WebClient();  // callbacks that are still waiting are never called
 
-    // `done` is called on the client's thread. Only so many posts wait at a time, and when it gets crowded, who has many loses some of
-    // them.
+    // `done` is called on the client's thread. Only so many posts can wait at a time. When it gets crowded, whoever has many of
+    // them loses some.
     void Post(WebPost post, Done done, AskedFor whose);
 
 private:
@@ -39,8 +39,8 @@ private:
     void Finish(Transfers::iterator which, bool isGood);
 
     double secondsToAnswer;
-    void* transfers;     // the library's set of them
-    Transfers underWay;  // the thread's own, the newest last
+    void* transfers;     // the library's set of transfers
+    Transfers underWay;  // used only by the thread; the newest is last
 
     std::mutex mutex;  // guards what follows
     Transfers arrived;

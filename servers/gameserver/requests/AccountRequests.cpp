@@ -1,7 +1,7 @@
 #include "servers/gameserver/Accounts.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// Mails a link: who opens it is shown the password, which is made then.
+// Mails a link, which leads to a new password.
 Json RegisterAccount(Request& request) {
     RegisterAddress(request, request.profile, request.form.Typed("email", 200));
     return {};

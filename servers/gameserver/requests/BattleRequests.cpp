@@ -17,7 +17,7 @@ static std::string DeviceOf(const Request& request) {
     return Digest({request.form.IfGiven("device")}).substr(0, 16);
 }
 
-// Another device's battle without an end may be going on, unless nothing has been heard of it for longer than a battle lasts.
+// Another device's battle that hasn't ended may still be going on, unless nothing was heard of it for longer than a battle lasts.
 static bool IsPlayedElsewhere(const Request& request, const Battle& battle) {
     return battle.device != DeviceOf(request) && request.now - battle.reported < request.catalogue.rules.earnings.longestBattle * 60;
 }
@@ -34,14 +34,14 @@ static Json BattleAnswer(const Request& request, const Battle& battle) {
 
 Json StartBattle(Request& request) {
     Profile& profile = request.profile;
-    // A request that is repeated, since its answer was lost, has the same signature and starts no second battle.
+    // A request that is repeated because its answer got lost has the same signature, and doesn't start a second battle.
     if (int known = Battle::FindStart(request.database, profile.id, request.signature))
         return BattleAnswer(request, Battle::Load(request.database, profile.id, known));
     Json report = ParseJson(request.form.Text("json", 100000));
     const long long mapId = NumberAt(report, "mapId", 0, INT_MAX), shownFuel = NumberAt(report, "fuel", 0, INT_MAX);
 
-    // 1. Whether the player may go to this map, and the fuel that it costs. Who has let chance choose it was shown what the random map
-    // costs, and pays that. Any other amount comes from a game that was started before the host changed it, and doesn't count.
+    // 1. Check that the player may go to this map, and find out what fuel it costs. Players who chose the random map were shown its price,
+    //    and pay that. Any other amount comes from a game that was started before the host changed it, and doesn't count.
     auto& maps = request.catalogue.maps;
     auto map = std::ranges::find(maps, mapId, &MapEntry::id);
     if (map == maps.end() || map->comingSoon || profile.Level() < map->level)
@@ -49,7 +49,7 @@ Json StartBattle(Request& request) {
     auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
     const int fuel = chance != maps.end() && shownFuel == chance->fuel ? chance->fuel : map->fuel;
 
-    // 2. The game lets its fuel grow by its own clock, which may be some seconds ahead.
+    // 2. Take the fuel. The game lets it grow by its own clock, which may be some seconds ahead.
     constexpr double ahead = 0.1;  // cans
     if (profile.fuel + ahead < double(fuel)) throw Refusal(ErrorCode::BadRequest, "not enough fuel");
     profile.fuel = std::max(0.0, profile.fuel - double(fuel));
@@ -62,14 +62,15 @@ Json StartBattle(Request& request) {
     return BattleAnswer(request, battle);
 }
 
-// What the player has won in a gold rush. He can pick up its pot and lose it again: he has kept what the game counts beyond single coins.
+// What the player has won in a gold rush. The pot can be picked up and lost again, so what counts is the gold that the game has counted
+// beyond single coins.
 static Amount PotOf(const Battle& battle) {
     const Amount counted = battle.counters.value("earnedGold", Amount(0));
     return battle.pickups.contains("GoldRush") ? std::clamp(counted - battle.gold, Amount(0), Amount(GameRules::fullPot)) : 0;
 }
 
-// Gold spent in battle. The game also lets the player spend what he has found in that battle, which he is only paid at its end: until then
-// he owes it.
+// Gold spent in battle. The game also lets players spend what they have found in that battle, which they are only paid at its end. Until
+// then they owe it.
 static void SpendGold(Profile& profile, Battle& battle, Amount gold) {
     const Amount now = std::min(gold, profile.gold), later = std::min(gold - now, battle.gold + PotOf(battle) - battle.owedGold);
     profile.gold -= now;
@@ -86,7 +87,7 @@ static void TakeItem(Battle& battle, const std::string& item, Amount amount) {
     if (item == "Gold") battle.gold += amount;
 }
 
-// Super weapons are lent for some hours, however often they are used.
+// Super weapons are rented for some hours, so using one doesn't take it away.
 static void UseConsumable(Request& request, long long id) {
     auto owned = request.profile.consumables.find(int(id));
     auto entry = request.catalogue.consumables.find(int(id));
@@ -94,7 +95,7 @@ static void UseConsumable(Request& request, long long id) {
     if (--owned->second.count <= 0) request.profile.consumables.erase(owned);
 }
 
-// The gun's, the guided missiles' and the super weapons'.
+// The counters of the gun, the guided missiles and the super weapons.
 static const char* const hitCounters[] = {"hits", "hitsSaclos", "hitsAtgw", "hitsAgs", "hitsMachinegun"};
 static const char* const damageCounters[] = {"givenDamage", "givenDamageSaclos", "givenDamageAtgw", "givenDamageAgs",
                                              "givenDamageMachinegun"};
@@ -118,7 +119,7 @@ static Amount SumOf(const Battle& battle, std::span<const char* const> counters)
     return sum;
 }
 
-// What a battle earned. The page after it shows what it brings with VIP status and without; the player gets one of them.
+// What a battle earned. The page after it shows the amounts with and without VIP status; the player gets one of them.
 struct Income {
     Amount award = 0;  // silver for the place
     Amount silver = 0, experience = 0, gold = 0;
@@ -128,7 +129,7 @@ struct Income {
     BattleIncome earned;  // before any limit
 };
 
-// The battle's time was over for the player. The game names whole seconds, so it may seem to have ended a moment earlier.
+// Whether the battle's time was over for the player. The game reports whole seconds, so it may seem to have ended a moment earlier.
 static bool HasLasted(const Battle& battle, double duration) {
     constexpr double rounding = 2;  // seconds
     return battle.reported - battle.started >= duration - rounding;
@@ -138,13 +139,14 @@ static bool HasHit(const Battle& battle) {
     return battle.kills > 0 || SumOf(battle, hitCounters) > 0;
 }
 
-// Driving does, too: where players are few, they may never have met.
+// Driving counts, too: with few players around, they may never have met.
 static bool HasTakenPart(const Battle& battle, const Earnings& rules) {
     return HasHit(battle) || (rules.wayToTakePart && battle.counters.value("odometer", Amount(0)) >= rules.wayToTakePart);
 }
 
-// Who has taken part and stays to the end is paid for the battle, and for his place unless his team has lost. What he has done there is
-// paid whenever he leaves. The game tells all that, so no minute brings more than the limits; but a pot is won in the battle's last moment.
+// Players who take part and stay to the end are paid for the battle, and for their place unless their team has lost. What they did there is
+// paid whenever they leave. All this is what the game reports, so no minute pays more than the limits. A gold rush's pot is exempt, because
+// it is won in the last moment.
 static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long long place, double minutes, bool hasLasted,
                        const Earnings& rules) {
     constexpr double fuelPerMinute = 1;
@@ -194,13 +196,14 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
     return stats;
 }
 
-// Of teams, only the winners are awarded for their places: the page after the battle tells the others of no award. A draw is no victory.
+// In team battles, only the winners get an award for their places. The page after the battle shows none to the others. A draw
+// isn't a victory.
 static bool IsTeamsDefeat(const Json& event) {
     const auto score = [&](const char* key) { return NumberAt(event, key, INT_MIN, INT_MAX); };
     return event.contains("myTeamScore") && score("myTeamScore") <= score("enemyTeamScore");
 }
 
-// For the host: who loses players to bad lines reads it here.
+// Shows the host when players are lost to bad connections.
 static void LogEarlyEnd(const Request& request, const Battle& battle, const std::string& cause, long long ping) {
     const std::string who = "player " + std::to_string(request.profile.id);
     const auto seconds = std::llround(battle.reported - battle.started);
@@ -226,15 +229,15 @@ static void LogCut(const Request& request, int battle, const BattleIncome& earne
                      request.now);
 }
 
-// A game that never plays could claim its minutes' pay day and night.
+// Without this limit, a game that never plays could claim pay for every minute, day and night.
 static BattleIncome WithinToday(const Profile& profile, const BattleIncome& most, const BattleIncome& income) {
     const BattleIncome& before = profile.rewards.battlesToday;
     const auto limited = [&](Amount BattleIncome::* kind) { return std::clamp(most.*kind - before.*kind, Amount(0), income.*kind); };
     return {limited(&BattleIncome::silver), limited(&BattleIncome::gold), limited(&BattleIncome::experience)};
 }
 
-// Whose phone dies in a battle may start another one at his tablet. The time before this other battle stays with the phone's, which is paid
-// later.
+// A player whose phone dies in a battle may start another one on a tablet. The time before that other battle is left for the phone's
+// battle, which is paid later.
 static void KeepTimeOfAnother(const Request& request, const Battle& battle, double begin) {
     for (Battle& other : Battle::Unended(request.database, request.profile.id)) {
         const double from = std::max(other.started, request.profile.paidUntil);
@@ -249,10 +252,11 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
     const Earnings rules = EarningsOf(profile, request.catalogue);
     const bool proper = NumberAt(event, "isProperBattleEnd", 0, 1);
-    const bool enough = NumberAt(event, "isEnoughPlayers", 0, 1) || HasHit(battle);  // whom he has hit may have gone before the end
+    const bool enough = NumberAt(event, "isEnoughPlayers", 0, 1) || HasHit(battle);  // players who were hit may have left before the end
     const long long place = NumberAt(event, "place", 0, 1000);
 
-    // 1. Each minute pays once, however many battles report it. A whole coin or can that came early takes its time from the next battle.
+    // 1. Each minute is paid once, however many battles report it. A whole coin or can that was paid early takes its time from the
+    //    next battle.
     const double begin = std::max(battle.started, profile.paidUntil);
     const double kept = std::max(0.0, std::min(battle.reported, battle.keptUntil) - battle.keptFrom);
     const double minutes = std::min((kept + std::max(0.0, battle.reported - begin)) / 60, rules.longestBattle);
@@ -261,7 +265,7 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, hasLasted, rules);
     profile.paidUntil = std::max(profile.paidUntil, battle.reported) + (income.minutes - minutes) * 60;
 
-    // 2. The day's first battle with a vehicle may teach more than the others; but a day has its limit for all.
+    // 2. A vehicle's first battle of the day may bring more experience, but the day's limit covers everything.
     const int day = DayOf(battle.started);
     const bool mayTeachMore = TeachesMore(request, battle.vehicle, day);
     if (mayTeachMore)
@@ -280,20 +284,20 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
     const bool isFirst = mayTeachMore && income.experience > 0;
     if (isFirst) profile.rewards.firstBattles[battle.vehicle] = day;
 
-    // 3. The player gets it, less the gold that was spent before it was there. VIP status holds for the whole battle that begins with it:
-    // the game shows it to the end.
+    // 3. Pay the player, less the gold that was spent in advance. VIP status at the start counts for the whole battle, because the game
+    //    shows it to the end.
     bool vip = profile.IsVip(battle.started);
     BattleIncome paid{income.award + (vip ? income.vipSilver : income.silver), income.gold, vip ? income.vipExperience : income.experience};
     profile.Receive(Price::Silver(paid.silver));
     profile.Receive(Price::Gold(paid.gold));
     profile.gold = std::max(Amount(0), profile.gold - battle.owedGold);
     EarnExperience(request, paid.experience);
-    // What a video may double: it mustn't bring more than the day's limit leaves, and who has VIP status is paid more already.
+    // What a video may double. It mustn't bring more than the day's limit leaves, and players with VIP status are paid more already.
     profile.services.incomeToDouble = vip || WithinToday(profile, rules.mostADay, paid) != paid ? BattleIncome() : paid;
     profile.fuel = std::min(profile.fuel + double(income.fuel), double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
 
-    // 4. The answer, which is kept in case it gets lost.
+    // 4. The answer, which is stored in case it gets lost.
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
                      {"stats", StatsForGame(battle, income, vip)}};
     battle.result["stats"]["isDoubleExp"] = isFirst;
@@ -303,15 +307,15 @@ static void EndBattle(Request& request, Battle& battle, const Json& event) {
 
 constexpr long long latestTimestamp = 1LL << 40;  // seconds: more than any clock shows
 
-// A report that the server wasn't there to hear comes later, and must not take its time from the next battle. The game's clock may be
-// wrong, so only the event's age counts.
+// Reports that the server missed come later, and mustn't take their time from the next battle. The game's clock may be wrong, so only the
+// event's age counts.
 static double TimeOf(const Request& request, const Battle& battle, const Json& event, std::optional<long long> sentAt) {
     if (!event.contains("timestamp") || !sentAt) return request.now;
     const double age = double(*sentAt - NumberAt(event, "timestamp", 0, latestTimestamp));
     return std::clamp(request.now - age, battle.reported, request.now);
 }
 
-// When the machine's clock is put back in mid-battle, the battle's times move with it, so that it keeps its length.
+// If the machine's clock is set back during a battle, the battle's times move with it, so that it keeps its length.
 static void FollowClock(const Request& request, Battle& battle) {
     const double ahead = std::max(0.0, battle.reported - request.now);
     battle.started -= ahead;
@@ -335,11 +339,11 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event, std::
     } else if (path == "/battle/useConsumable") {
         UseConsumable(request, NumberAt(event, "consumableId", 0, INT_MAX));
     } else if (path == "/battle/buyBonus" || path == "/battle/buyProlongation") {
-        // Of a prolongation the game names the price of the next one, which is twice what the player was shown.
+        // For a prolongation, the game reports the price of the next one, which is twice what the player was shown.
         const auto named = NumberAt(event.value("price", Json()), "value", 0, 1000000);
         SpendGold(request.profile, battle, path == "/battle/buyProlongation" ? named / 2 : named);
     } else if (path == "/battle/buyHastenRespawn") {
-        // Beginners, who fight among themselves up to the sandbox's level, may have it for nothing.
+        // Beginners, who only fight each other up to the sandbox's level, may get it for free.
         const Rules& rules = request.catalogue.rules;
         bool isFree = request.profile.IsVip(battle.started) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
         if (!isFree) SpendGold(request.profile, battle, rules.hastenPrice);
@@ -357,11 +361,11 @@ Json TakeBattleEvents(Request& request) {
     Battle battle = Battle::Load(request.database, request.profile.id, int(request.form.Number("battleId", 1, 2000000000)));
     request.database.ExpectWrite();
 
-    std::optional<long long> sentAt;  // looked for once: a form may have thousands of fields
+    std::optional<long long> sentAt;  // read once, because a form may have thousands of fields
     if (request.form.Has("timestamp")) sentAt = request.form.Number("timestamp", 0, latestTimestamp);
 
-    // No event costs the player the others, least of all the end, which pays for all. Those that were counted already came with a
-    // batch whose answer got lost.
+    // No event may cost the player the others, least of all the end, which pays for all of them. Events that were already counted came with
+    // a batch whose answer got lost.
     bool hasEnd = false;
     for (std::string_view text : request.form.All("events[]")) {
         const Json event = ObjectIn(text);
@@ -375,8 +379,8 @@ Json TakeBattleEvents(Request& request) {
     }
     battle.Store(request.database);
 
-    // Until the battle's end the game also shows the gold and silver that the player has found there. The profile lacks them, so a new
-    // day's totals would take them away.
+    // Until the battle ends, the game also shows the gold and silver that was found there. The profile doesn't have it yet, so a new day's
+    // totals would take it away.
     if (!hasEnd) {
         std::erase_if(request.changed, [](std::string_view key) { return key == "Gold" || key == "Silver"; });
         return battle.quest ? Json{{"quest", {{"current", QuestForGame(request, battle)}}}} : Json();
@@ -386,8 +390,8 @@ Json TakeBattleEvents(Request& request) {
     return battle.result;
 }
 
-// A game that was killed never reports its battle's end. When its device starts again, the battle counts as left early, with
-// what had been reported. Left alone are battles that another device may still play, and those that the game names: it has kept their last
+// A game that was killed never reports the end of its battle. When its device starts again, the battle counts as left early, with what had
+// been reported. Battles that another device may still be playing are skipped, and so are those that the game names: it has kept their last
 // reports, and sends them soon.
 void SettleAbandonedBattles(Request& request) {
     const std::string kept = request.form.Has("keptBattles") ? "," + request.form.Text("keptBattles", 200) + "," : "";

@@ -8,9 +8,8 @@
 #include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// A player's score is the experience that the server has paid; what the game posts as its score is never read. A country's board has the
-// players whose devices have named it. All players of a server are in its one region and city: those boards are the world's under another
-// name.
+// A player's score is the experience that the server has paid; the score that the game posts is ignored. A country's board has the players
+// whose devices have named it. All players of a server are in its one region and city, so those boards are the world's under another name.
 
 void EarnExperience(Request& request, Amount experience) {
     Profile& profile = request.profile;
@@ -19,7 +18,7 @@ void EarnExperience(Request& request, Amount experience) {
     if (experience <= 0) return;
     profile.experience += experience;
 
-    // Winners of a past week who come later find their places by the rows of the others. The rows of those who won nothing can go.
+    // Winners of a past week who come later get their places from the rows of the others. Rows of players who won nothing can go.
     const std::string& country = profile.services.country;
     if (int lost = std::exchange(profile.rewards.lostWeek, 0))
         for (auto& area : {std::string(), country}) Board(database, Board::Of::Players, lost, area).Remove(profile.id);
@@ -29,7 +28,7 @@ void EarnExperience(Request& request, Amount experience) {
         Board world(database, Board::Of::Players, period), own(database, Board::Of::Players, period, country);
         world.Add(profile.id, experience);
         if (country.empty()) continue;
-        const bool isNewThere = !own.ScoreOf(profile.id);  // his device may have named the country only now
+        const bool isNewThere = !own.ScoreOf(profile.id);  // the player's device may have named the country only now
         own.Add(profile.id, isNewThere ? *world.ScoreOf(profile.id) : experience);
     }
     if (!clan) return;
@@ -39,7 +38,7 @@ void EarnExperience(Request& request, Amount experience) {
                  experience, week, profile.id);
 }
 
-// 0 for any behind the ten that win something.
+// 0 for anybody behind the ten who win something.
 static int WinningPlace(const Board& board, int member) {
     std::vector<Board::Standing> winners = board.Leaders(10);
     auto found = std::ranges::find(winners, member, &Board::Standing::member);
@@ -48,7 +47,7 @@ static int WinningPlace(const Board& board, int member) {
 
 static void Award(Request& request, int week, const std::string& area, const std::string& areaName, int place) {
     auto awards = request.catalogue.prizes.weekAwards.find(area);
-    size_t row = size_t(std::min(place, 4));  // 4 to 10 win the same
+    size_t row = size_t(std::min(place, 4));  // places 4 to 10 win the same
     if (!place || awards == request.catalogue.prizes.weekAwards.end() || row > awards->second.size()) return;
     const Price& price = awards->second[row - 1];
     Profile& profile = request.profile;
@@ -57,7 +56,7 @@ static void Award(Request& request, int week, const std::string& area, const std
     profile.TellGameWithNextSave();
 }
 
-// A week's boards stand still once it is over, so each player can fetch his awards whenever he comes next.
+// A week's boards don't change once it is over, so players can get their awards whenever they come next.
 void SettleWeek(Request& request) {
     RewardState& rewards = request.profile.rewards;
     if (!rewards.scoredWeek || rewards.scoredWeek >= WeekOf(request.now)) return;
@@ -76,11 +75,10 @@ void SettleWeek(Request& request) {
     Award(request, week, "clans", "", WinningPlace(Board(request.database, Board::Of::Clans, week), clan));
 
     if (!place && !placeAtHome) rewards.lostWeek = week;
-    if (rewards.wonAwards.size() > wonBefore)
-        StoreProfile(request.database, request.profile);  // whoever runs the request only stores later changes
+    if (rewards.wonAwards.size() > wonBefore) StoreProfile(request.database, request.profile);  // AsPlayer only stores later changes
 }
 
-// No other award has the same, not even another player's: a game may change its player.
+// Unique among all awards, even those of other players, because a game may change its player.
 static std::string IdOf(const WonAward& award, const Profile& profile) {
     return award.area + std::to_string(award.week) + "/" + std::to_string(profile.id);
 }

@@ -6,10 +6,10 @@
 #include "servers/gameserver/community/Clan.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// A common room is stored under its area's key, a clan's under the clan's id.
+// A common room is stored under its area's key, and a clan's room under the clan's id.
 
-// The room's messages after the one whose id the field holds, less those of writers on the reader's blacklist. Who only
-// reads names that field after the room, for he may ask for several rooms; who writes names it "lastMessageId".
+// The room's messages after the one whose id the field holds, without those by players on the reader's blacklist. A request that only reads
+// may ask for several rooms, so it names that field after the room; one that writes names it "lastMessageId".
 static Json NewMessages(const Request& request, Cards& cards, const std::string& room, const char* lastIdField) {
     long long lastId = request.form.Has(lastIdField) ? request.form.Number(lastIdField, 0, 2000000000) : 0;
     Json messages = Json::array();
@@ -32,20 +32,20 @@ static bool IsBanned(const Request& request) {
 }
 
 static void Write(Request& request, const std::string& room) {
-    // 1. Who, and what.
+    // 1. Check the player and the message.
     const Community& rules = request.catalogue.community;
     const std::string& text = request.form.Text("message", 10000);
     if (IsBanned(request) || request.profile.Level() < rules.levelToChat)
         throw Refusal(ErrorCode::BadChatMessage, "the player may not write");
     if (!IsLine(text, GameRules::longestChatMessage)) throw Refusal(ErrorCode::BadChatMessage, "a bad message");
 
-    // 2. How often: each message takes up some seconds, and a player may be a few messages ahead of the clock.
+    // 2. Limit the rate: each message takes up some seconds, and a player may be a few messages ahead of the clock.
     double& busyUntil = request.profile.services.chatBusyUntil;
     busyUntil = std::max(busyUntil, request.now) + rules.secondsAMessage;
     if (busyUntil - request.now > rules.secondsAMessage * rules.messagesInARow)
         throw Refusal(ErrorCode::BadChatMessage, "too many messages");
 
-    // 3. A room keeps its last hundred.
+    // 3. Store it. A room keeps its last hundred messages.
     request.database.Run("INSERT INTO messages (room, player, text, time) VALUES (?, ?, ?, ?)", room, request.profile.id, text,
                          (long long)request.now);
     request.database.Run(
@@ -74,8 +74,8 @@ Json WriteInChat(Request& request) {
     if (area == areas.end()) throw Refusal(ErrorCode::BadRequest, "no such room");
     if (IsBanned(request)) return {{"ban", (long long)request.profile.services.chatBanUntil}, {"messages", Json::object()}};
 
-    // All players of one address share a limit, so that nobody fills the room by having many. Who writes rarely has a second limit
-    // besides, which those who write often can't use up. Both are taken after Write: a message that it refuses costs the others nothing.
+    // All players at one address share a limit, so that nobody can fill the room by having many. Players who write rarely have a second
+    // limit, which frequent writers can't use up. Both are taken after Write, so that a message that it refuses costs the others nothing.
     constexpr double rarely = 60;  // seconds
     const bool isRare = request.profile.services.chatBusyUntil < request.now - rarely;
     Write(request, room);
@@ -121,8 +121,8 @@ Json BanFromChat(Request& request) {
     return {};
 }
 
-// Moderators see complaints on the support's page, with what the player had written last, the newest first: more lines than he can add
-// while somebody complains.
+// Moderators see complaints on the support page, with the player's last messages, the newest first. These are more than the player can add
+// while somebody is complaining.
 Json Complain(Request& request) {
     const Community& rules = request.catalogue.community;
     if (!rules.complaints || request.profile.Level() < rules.levelToComplain)
@@ -139,6 +139,6 @@ Json AddToBlacklist(Request& request) {
     int reader = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO blacklist (reader, writer) VALUES (?, ?)", reader, OtherPlayer(request));
     if (request.database.Run("SELECT count(*) FROM blacklist WHERE reader = ?", reader).Number(0) > longest)
-        throw Refusal(ErrorCode::BadRequest, "the blacklist is full");  // and the new name isn't kept
+        throw Refusal(ErrorCode::BadRequest, "the blacklist is full");  // the exception also takes back the new name
     return {};
 }

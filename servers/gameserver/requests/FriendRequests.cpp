@@ -8,7 +8,7 @@
 #include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// A friend is somebody whom a player follows; nobody is asked for consent.
+// A friend is a player that another one follows; nobody is asked for consent.
 
 int OtherPlayer(const Request& request) {
     int player = int(request.form.Number("playerId", 1, 2000000000));
@@ -17,7 +17,7 @@ int OtherPlayer(const Request& request) {
     return player;
 }
 
-// Those of the player's friends in a network who play this game. Who is linked to none can't look people up by their ids.
+// Adds the player's friends in a network who play this game. A player who isn't linked to a network can't look people up by their ids.
 static void AddNetworkFriends(const Request& request, std::set<int>& players) {
     if (!request.profile.IsLinked() || !request.form.Has("friends")) return;
     const std::string& network = request.form.Text("social", 20);
@@ -48,7 +48,7 @@ Json AddFriend(Request& request) {
     int player = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO friends (player, friend) VALUES (?, ?)", player, OtherPlayer(request));
     if (request.database.Run("SELECT count(*) FROM friends WHERE player = ?", player).Number(0) > request.catalogue.community.mostFriends)
-        throw Refusal(ErrorCode::BadRequest, "the list of friends is full");  // and the new one isn't kept
+        throw Refusal(ErrorCode::BadRequest, "the list of friends is full");  // the exception also takes back the new one
     return TellFriends(request);
 }
 
@@ -65,7 +65,7 @@ Json TellPlayer(Request& request) {
     for (const Area& area : {CountryOf(profile, request.settings), request.settings.region})
         if (area.IsKnown() && !profile.HidesFlag()) player[area.key] = area.name;
     player["isFriend"] = bool(request.database.Run("SELECT 1 FROM friends WHERE player = ? AND friend = ?", request.profile.id, id));
-    if (request.form.Has("room")) {  // a vehicle in battle says whose it is, and the game asks whether he is really there
+    if (request.form.Has("room")) {  // a vehicle in battle says whose it is, and the game asks whether that player is really there
         const std::string& room = request.form.Text("room", 100);
         const bool isThere = std::ranges::any_of(Battle::Unended(request.database, id),
                                                  [&](const Battle& battle) { return !room.empty() && battle.room == room; });

@@ -1,8 +1,8 @@
 #pragma once
 #include "servers/gameserver/requests/Request.h"
 
-// What the routes call, and what these files have for one another. A `copy` is the profile as the game gets it, a Question
-// what another host must answer before the request is carried out.
+// The functions that the routes call, and those that these files share. A `copy` is the profile in the form that the game gets. A Question
+// has to be answered by another host before the request is carried out.
 
 // RunRequests.cpp
 Json StartRun(Request&, const Json& options);
@@ -36,16 +36,16 @@ Json BuyFullFuel(Request&);
 // StoreRequests.cpp
 std::optional<Question> AskAboutReceipt(const Form&, const Settings&);
 Json CreditPurchase(Request&);
-// A guest has just logged in to an account, the request's player. What the guest has paid for goes along, unless anybody can still play as
-// that guest.
+// A guest has just logged in to the account of the request's player. What the guest has paid for goes along, unless somebody can still play
+// as that guest.
 void TakePurchasesAlong(Request&, int guest);
 Json KitsForGame(const Request&);
 void AddDiscountLimitsForGame(const Request&, Json& copy);
 
 // NetworkRequests.cpp
 std::optional<Question> AskAboutLogin(const Form&, const Settings&);
-int PlayerOfLogin(const Request&);  // to whom the request's confirmed login is linked; 0 for nobody
-void LinkLogin(Request&);           // if it is confirmed and free
+int PlayerOfLogin(const Request&);  // the player to whom the request's confirmed login is linked; 0 for nobody
+void LinkLogin(Request&);           // if it is confirmed, and linked to nobody yet
 Json TakeSocialActivity(Request&);
 Json GiveFuelForInvite(Request&);
 std::optional<Question> RelayPicture(const Form&, const Settings&);
@@ -82,13 +82,13 @@ bool TeachesMore(const Request&, int vehicle, int day);  // in a battle that beg
 // BoardRequests.cpp
 Json TellTournament(Request&);
 Json TellLeaderboards(Request&);
-void SettleWeek(Request&);  // pays the awards of the last one in which the player scored, if it is over
+void SettleWeek(Request&);  // pays the awards of the last week in which the player scored, if it is over
 Json WonAwardsForGame(const Profile&);
 void ForgetSeenAwards(Profile&, const Json& ids);
 Json ClanForGame(const Request&);
 
 // FriendRequests.cpp
-int OtherPlayer(const Request&);  // the one that the field "playerId" names, or a refusal
+int OtherPlayer(const Request&);  // named by the field "playerId"; throws a Refusal if there is none
 Json TellFriends(Request&);
 Json AddFriend(Request&);
 Json RemoveFriend(Request&);

@@ -5,7 +5,7 @@
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// Social networks. Anybody can name any id of one; it counts only when the verifier confirms the proof that came with it.
+// Social networks. Anybody can claim to have any id there. It counts only if the verifier confirms the proof that came with it.
 
 struct Network {
     const char* field;  // holds the user's id in a request, and names the network to the verifier
@@ -27,12 +27,12 @@ std::optional<Question> AskAboutLogin(const Form& form, const Settings& settings
     std::string body = std::string("network=") + network->field;
     for (auto* field : {network->field, "fbApp", "api_id", "session_key", "params", "signature", "socialToken"})
         if (std::string_view value = form.IfGiven(field); !value.empty()) body += std::string("&") + field + "=" + UrlEncoded(value);
-    // A confirmed login isn't asked about again for an hour.
+    // A confirmed login isn't checked again for an hour.
     return Question{
         .post = {settings.services.verifier + "/verify/login", formContentType, body}, .secondsToKeep = 3600, .keyOfGoodAnswer = "id"};
 }
 
-// The network whose id in this request is confirmed. `outside` is the verifier's answer.
+// The network in which the request's id is confirmed; `outside` is the verifier's answer.
 static const Network* ConfirmedNetwork(const Request& request) {
     const Network* network = NetworkOf(request.form);
     return network && request.outside.value("id", Json()) == request.form.IfGiven(network->field) ? network : nullptr;
@@ -90,7 +90,7 @@ static std::string JpegIn(const Form& form) {
     return *picture;
 }
 
-// The game in a web page may not post to another host, so the server passes its picture on to the network.
+// A game in a web page may not post to other hosts, so the server passes its picture on to the network.
 std::optional<Question> RelayPicture(const Form& form, const Settings& settings) {
     const std::string& url = form.Text("uploadUrl", 2000);
     if (std::ranges::none_of(settings.services.uploadHosts, [&](const std::string& host) { return url.starts_with(host + "/"); }))
@@ -98,8 +98,8 @@ std::optional<Question> RelayPicture(const Form& form, const Settings& settings)
     return Question{{url, "image/jpeg", JpegIn(form)}};
 }
 
-// Tells the game what the network has answered. Only an upload's own keys are passed on: the game would believe others, such as
-// "profileChanges", as the server's word.
+// Passes the network's answer on to the game, but only an upload's own keys: the game would take others, such as "profileChanges", for
+// the server's.
 Json TellUpload(Request& request) {
     Json answer;
     for (auto* key : {"server", "photo", "hash", "photos"})
@@ -108,9 +108,9 @@ Json TellUpload(Request& request) {
     return answer;
 }
 
-// The network fetches it from here at once, so a player's last one is all that is kept, and of all players the last thousand.
+// The network fetches the picture from here at once. So only a player's last one is kept, and the last thousand of all players.
 Json KeepScreenshot(Request& request) {
-    JpegIn(request.form);  // refuses anything else
+    JpegIn(request.form);  // refuses anything but a JPEG
     std::string name = RandomSecret(16) + ".jpg";
     request.database.Run("INSERT OR REPLACE INTO screenshots (player, name, base64, time) VALUES (?, ?, ?, ?)", request.profile.id, name,
                          request.form.All("image").front(), (long long)request.now);

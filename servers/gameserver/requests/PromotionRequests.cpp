@@ -3,13 +3,13 @@
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// Videos, messages, offers and ratings. That a video was watched or a game installed is the player's own word, so each has its limit.
+// Videos, messages, offers and ratings. The server can't check whether a video was watched or a game installed, so each has a limit.
 
 static bool HasVideosLeft(const Request& request) {
     return request.profile.services.videosToday < request.catalogue.promotions.videosADay;
 }
 
-// Videos are offered at two places: after a battle, and beside a module that is being delivered.
+// Videos are offered in two places: after a battle, and beside a module that is being delivered.
 static bool IsAfterBattle(const Form& form) {
     const std::string& screen = form.Text("screen", 20);
     if (screen != "afterBattle" && screen != "delivery") throw Refusal(ErrorCode::BadRequest, "no such screen");
@@ -19,7 +19,7 @@ static bool IsAfterBattle(const Form& form) {
 static void DoubleLastBattle(Request& request) {
     const BattleIncome income = std::exchange(request.profile.services.incomeToDouble, {});
     if (income == BattleIncome{}) throw Refusal(ErrorCode::BadRequest, "no battle is left to double");
-    request.profile.rewards.battlesToday += income;  // what battles may pay in a day includes it
+    request.profile.rewards.battlesToday += income;  // counts towards what battles may pay in a day
     request.profile.Receive(Price::Silver(income.silver));
     request.profile.Receive(Price::Gold(income.gold));
     EarnExperience(request, income.experience);
@@ -42,12 +42,12 @@ Json RewardVideo(Request& request) {
 }
 
 Json NoteCanceledVideo(Request& request) {
-    IsAfterBattle(request.form);  // refuses any other place
+    IsAfterBattle(request.form);  // refuses any other screen
     request.profile.services.videosCanceled++;
     return {};
 }
 
-// What the advertisers' tracker says of how the player came to the game. Only the first report is kept.
+// What the attribution service says about how the player came to the game. Only the first report is kept.
 Json KeepConversion(Request& request) {
     request.database.Run("INSERT OR IGNORE INTO conversions (player, text) VALUES (?, ?)", request.profile.id,
                          request.form.Text("conversionData", 8192));
@@ -64,7 +64,7 @@ Json AnswerNotification(Request& request) {
     const std::string& button = request.form.Text("button", 10);
     if (std::ranges::none_of(notification.buttons, [&](const Json& own) { return own["button"] == button; }))
         throw Refusal(ErrorCode::BadRequest, "the notification has no such button");
-    if (!IsDue(request, notification)) return {};  // another device has answered it, or it ended while it was shown
+    if (!IsDue(request, notification)) return {};  // another device has answered it, or it expired while it was shown
 
     request.profile.services.answeredNotifications.insert(notification.id);
     if (button == "Acquire")
@@ -101,7 +101,7 @@ Json RateGame(Request& request) {
     return {};
 }
 
-// He counts as asked, too: the game asks him again only while it can promise an award.
+// This player counts as asked, too. The game asks again only while it can promise an award.
 Json DeclineRating(Request& request) {
     request.profile.services.askedToRate = true;
     return {};
@@ -109,7 +109,7 @@ Json DeclineRating(Request& request) {
 
 void WriteToSupport(Request& request, std::string message, const std::string& email) {
     constexpr int mostADay = 10;
-    std::erase(message, '\r');  // a browser counts a line break as one character, and sends two
+    std::erase(message, '\r');  // browsers count a line break as one character, but send two
     if (!IsMessage(message, 300)) throw Refusal(ErrorCode::BadFeedback, "a bad message");
     int player = request.profile.id;
     long long now = (long long)request.now;
@@ -120,7 +120,7 @@ void WriteToSupport(Request& request, std::string message, const std::string& em
 }
 
 Json TakeFeedback(Request& request) {
-    // Both limits lie far above what either may have, so that too long a text is refused as bad feedback, too.
+    // Both limits are far above what is allowed, so that texts that are too long are refused as bad feedback, too.
     const std::string& email = request.form.Text("email", 10000);
     if (!IsLine(email, 320) || email.find('@') == std::string::npos) throw Refusal(ErrorCode::BadFeedback, "no e-mail address");
     WriteToSupport(request, request.form.Text("message", 10000), email);
@@ -141,7 +141,6 @@ static Json NotificationsForGame(const Request& request) {
     return list;
 }
 
-// `copy`: of the profile, for the game.
 void AddPromotionsForGame(const Request& request, Json& copy) {
     const ServiceState& services = request.profile.services;
     const Promotions& promotions = request.catalogue.promotions;

@@ -5,7 +5,7 @@ int CurrentQuest(const Profile& profile) {
     return next < first + questsADay ? next : 0;
 }
 
-// Those of a list take turns: chance would give some players one that they can't do for a week and more.
+// The quests of a list take turns. If they were drawn by lot, some players would get one that they can't do for more than a week.
 static const QuestEntry& EntryOf(const Request& request, int quest) {
     const int day = quest / questsADay, place = quest % questsADay;
     auto& list = request.catalogue.prizes.quests[place];
@@ -23,7 +23,7 @@ static long long Progress(const QuestEntry& quest, const Battle& battle) {
 }
 
 static Json Described(int id, const QuestEntry& quest, long long progress) {
-    // The game has types for three quests, and counts all others alike.
+    // The game has types of its own for three quests, and counts all others alike.
     bool hasOwnType = quest.name == "Revenge" || quest.name == "Mileage" || quest.name == "MaxKillsInARowPerBattle";
     return {{"id", id},
             {"quest",
@@ -52,19 +52,19 @@ Json QuestForGame(const Request& request, const Battle& battle) {
 }
 
 Json SettleQuest(Request& request, const Battle& battle, double minutes) {
-    // 1. This battle has no quest, or another battle has been paid for the same one.
+    // 1. Return if this battle has no quest, or another battle has been paid for the same one.
     Profile& profile = request.profile;
     if (battle.quest <= profile.rewards.paidQuest) return {{"isAllCompleted", !CurrentQuest(profile)}};
     Json result = {{"isAllCompleted", false}, {"current", QuestForGame(request, battle)}};
     if (minutes <= 0) result["current"]["isComplete"] = false;
     if (!result["current"]["isComplete"]) return result;
 
-    // 2. A quest takes a minute of the time that battles are paid for. A shorter battle takes what it lacks from the next one: otherwise a
-    // few battles of a moment would bring all quests of the day.
+    // 2. A quest takes up a minute of the time for which battles are paid. A shorter battle takes the rest from the next one: otherwise a
+    //    few battles of a moment would bring all of the day's quests.
     const double taken = std::min(1.0, request.catalogue.rules.battleDuration / 60);
     profile.paidUntil += std::max(0.0, taken - minutes) * 60;
 
-    // 3. Its reward, and with a day's last one that for all.
+    // 3. Pay its reward, and with a day's last quest the reward for all.
     const QuestEntry& quest = EntryOf(request, battle.quest);
     bool vip = profile.IsVip(battle.started);
     profile.rewards.paidQuest = battle.quest;

@@ -15,8 +15,8 @@ int AskingPlayer(Database& database, const Form& form) {
     return player;
 }
 
-// Nothing happens at midnight itself. A new day alone isn't written either: until something else changes the profile, each request does
-// this again. So midnight is no hard moment, however many play.
+// Nothing happens at midnight itself, and a new day alone isn't written to disk: until something else changes the profile, each request
+// does this again. So midnight brings no peak of load, however many are playing.
 static void BeginDay(Request& request) {
     RewardState& rewards = request.profile.rewards;
     ServiceState& services = request.profile.services;
@@ -30,10 +30,10 @@ static void BeginDay(Request& request) {
     SettleWeek(request);
 }
 
-// The machine's clock may have been ahead when the player was here last. Days that he had then reached are moved to yesterday, and waits
-// are shortened, so that he needn't wait until those dates come. What he has bought for a time stays.
+// The machine's clock may have been ahead when the player was last here. The days reached then are moved to yesterday, and waiting times
+// are cut short, so that the player needn't wait for those dates. What was bought for a limited time stays.
 static void ForgetDaysToCome(Request& request) {
-    constexpr double longestAhead = 60;  // a battle may have paid for a little more than its time: for a quest, or a can of fuel
+    constexpr double longestAhead = 60;  // seconds; a battle may be paid for a little more than its time: for a quest, or a can of fuel
     Profile& profile = request.profile;
     RewardState& rewards = profile.rewards;
     if (profile.paidUntil > request.now + longestAhead) profile.paidUntil = 0;  // not `now`: a battle that goes on is paid from its start
@@ -47,7 +47,7 @@ static void ForgetDaysToCome(Request& request) {
         if (vehicle.moduleReadyTime > request.now + longestDelivery) vehicle.moduleReadyTime = request.now;
 
     const int today = DayOf(request.now), ahead = rewards.day - (today - 1);
-    if (rewards.day <= today + 1) return;  // tomorrow soon comes
+    if (rewards.day <= today + 1) return;  // tomorrow comes soon enough
     for (int* day : {&rewards.day, &rewards.bonusFirstDay, &rewards.bonusLastDay, &rewards.kitGoldLastDay, &rewards.inviteDay})
         if (*day > today) *day -= ahead;
     // Quests have running numbers: a day's first one is the day's number times `questsADay`.
@@ -62,7 +62,7 @@ static void LoadAsOfNow(Request& request, int player) {
     int today = DayOf(request.now), storedDay = request.profile.rewards.day;
     if (storedDay < today) BeginDay(request);
 
-    // Each run is told of a new day once, also when another device or a web page has begun it.
+    // Each run is told of a new day once, even if another device or a web page has begun it.
     int toldDay = request.presence.DayOfRun(request.form.IfGiven("token"));
     if ((toldDay ? toldDay : storedDay) < today)
         request.changed.insert(request.changed.end(),
@@ -76,7 +76,7 @@ void AsPlayer(Request& request, int player, const std::function<void()>& work) {
     work();
     if (request.profile != before) {
         StoreProfile(request.database, request.profile);
-        KeepPlayer(request.database, request.profile.id);  // who has only ever started the game may be forgotten
+        KeepPlayer(request.database, request.profile.id);  // players who have only ever started the game may be forgotten
     }
     request.presence.Note(request.profile.id, request.now);
 }
@@ -100,7 +100,7 @@ bool HasAcceptedTerms(const Request& request) {
 }
 
 void Pay(Request& request, const Price& price) {
-    // Of these two fields the game sends the one of the currency that it has shown, with the price; an older game sends none.
+    // The game sends the price that it has shown in the field for its currency. An older game sends neither.
     constexpr const char* shown[] = {"shownSilver", "shownGold"};
     const Form& form = request.form;
     const bool isRaised =

@@ -17,7 +17,7 @@
 class GuardedLog;
 class Presence;
 
-// All that the server knows, at one moment.
+// Everything that the server knows, at one moment.
 struct Context {
     const Catalogue& catalogue;
     const Settings& settings;
@@ -25,75 +25,76 @@ struct Context {
     Presence& presence;
     GuardedLog& log;
     AddressShares& shares;
-    std::string_view sender;  // the network address that asks; "" when it isn't known
+    std::string_view sender;  // the client's network address; "" if unknown
     double now;               // Unix seconds
 };
 
-// Keys of the profile as the game reads it. An answer tells their new values, the "totals".
+// Keys of the profile in the form that the game reads. An answer holds their new values, the "totals".
 using ProfileKeys = std::vector<std::string_view>;
 
-// What a handler works with. It changes the profile in place; when it throws, nothing of it is kept. It may be begun twice
-// (Store::ReadOrChange), so whatever it does beside the database comes after its first write.
+// A handler's input and output. The handler changes the profile in place; if it throws, nothing of that is kept. It may run twice
+// (Store::ReadOrChange), so anything that it does outside the database must come after its first write.
 struct Request : Context {
     const Form& form;
     std::string_view path;
     std::string_view signature;  // no other request has the same
-    Json outside;                // the answer to the route's question; an empty object when there is none
+    Json outside;                // the answer to the route's question; an empty object if there is none
     Profile profile;
     ProfileKeys changed;
 };
 
-// Gives what the answer holds beside the changed totals; most often nothing.
+// Returns what the answer holds besides the changed totals: usually nothing.
 using Handler = Json (*)(Request&);
 
-// Gives what another host must be asked first, if anything.
+// Returns what another host must be asked first, if anything.
 using Asker = std::optional<Question> (*)(const Form&, const Settings&);
 
 struct Route {
-    std::string_view path;  // one that ends in a slash stands for all below it
+    std::string_view path;  // one that ends in a slash covers everything below it
     Handler handler;
     ProfileKeys changed;
-    bool once = false;  // costs or gives something: the same request a second time only tells the totals again
+    bool once = false;  // costs or gives something: a repeated request only gets the totals again
     Asker asker = nullptr;
 
-    // Until he accepts the terms, a player is refused shops and boards. The hangar asks for the boards as soon as it opens, so the terms
-    // are the first thing that a new player meets. Battles need none: they can't be shown there, and may have begun before the host asked
-    // for them.
+    // Shops and boards are refused until the player accepts the terms. The hangar asks for the boards as soon as it opens, so the terms are
+    // the first thing that a new player sees. Battles don't need them: they can't be shown there, and the battle may have begun before the
+    // host asked for them.
     bool NeedsTerms() const { return path.starts_with("/shop/") || path.starts_with("/statistics/"); }
 };
 
-// All requests of players that the server knows. "/options/load" stands apart: it is what makes a player known.
+// Finds the route of a player's request; null if there is none. "/options/load" isn't among them, because it is what identifies the player.
 const Route* FindRoute(std::string_view path);
 
-// The player whose token the form holds, or a refusal.
+// The player whose token the form holds. Throws a Refusal if there is none.
 int AskingPlayer(Database& database, const Form& form);
 
-// Does the work with the player's profile as it is now, and stores that if anything but the time has changed it.
+// Does the work with the player's current profile, and stores the profile if anything but the passing of time has changed it.
 void AsPlayer(Request& request, int player, const std::function<void()>& work);
 
-// Changes any player's profile, which may be the request's own.
+// Changes any player's profile, even the request's own.
 void ChangeProfile(Request& request, int player, const std::function<void(Profile&)>& change);
 
-// From now on this run and this device belong to another player, the one who logged in, and so does the rest of the request.
+// Moves this run, this device and the rest of the request to another player, the one who logged in.
 void BecomePlayer(Request& request, int player);
 
 Json ProfileForGame(const Request& request);  // under the game's keys
-Json ProfileEnvelope(Request& request);       // whole, with what no totals tell, such as the clan: it replaces the game's copy
+Json ProfileEnvelope(Request& request);       // all of it, including what no totals hold, such as the clan: it replaces the game's copy
 
 bool HasAcceptedTerms(const Request& request);
 
-// Takes the price from the profile, or refuses. It also refuses when the game, which learns of prices at its start, has shown a lower one.
+// Takes the price from the profile, or throws a Refusal. It also refuses if the game, which only learns prices when it starts, has shown
+// a lower one.
 void Pay(Request& request, const Price& price);
 void Give(Request& request, const Reward& reward);
-void EarnExperience(Request& request, Amount experience);  // counts on the boards and for the clan, too
+void EarnExperience(Request& request, Amount experience);  // also counts on the boards and for the clan
 
-// The price during a sale. The game computes it in single precision too, and both must get the same.
+// The price during a sale. The game computes it in single precision, too, and both must get the same.
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now);
 
-// Refuses what the player's level or missing VIP status bars.
+// Throws a Refusal if the entry isn't for sale, or the player's level or VIP status doesn't allow it.
 void CheckAvailable(const Request& request, const ShopEntry& entry);
 
-// The entry with this id, or a refusal.
+// The entry with this id. Throws a Refusal if there is none.
 template <class Entry>
 const Entry& Find(const std::map<int, Entry>& shop, long long id) {
     auto found = shop.find(int(id));

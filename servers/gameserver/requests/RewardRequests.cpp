@@ -4,8 +4,8 @@
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// A cycle of daily bonuses lasts as many days as it has prizes, from the day of its first. They come in their order, so each day
-// that is missed costs the last, and best, of those that are left. `rewards.day` is today.
+// A cycle of daily bonuses begins with the first one taken, and lasts as many days as it has prizes. They are given in order, so each
+// missed day costs the last and best of those that are left. `rewards.day` is today.
 struct DailyBonus {
     int day = 1, missed = 0;
     bool isAvailable = true;
@@ -24,7 +24,7 @@ static DailyBonus BonusOfToday(const Request& request) {
 
 Json GiveDailyBonus(Request& request) {
     DailyBonus bonus = BonusOfToday(request);
-    if (!bonus.isAvailable) return {};  // another device has taken it; this one learns so, or it would ask for ever
+    if (!bonus.isAvailable) return {};  // another device has taken it; if this one got a refusal, it would ask for ever
     RewardState& rewards = request.profile.rewards;
     if (bonus.day == 1) rewards.bonusFirstDay = rewards.day;
     rewards.bonusLastDay = rewards.day;
@@ -44,7 +44,7 @@ Json GiveLevelAward(Request& request) {
     return {};
 }
 
-// Who has bought a gold kit gets some gold each day, for some days.
+// Players who have bought a gold kit get some gold each day, for some days.
 static bool IsKitGoldDue(const RewardState& rewards) {
     return rewards.day < rewards.kitGoldEndDay && rewards.kitGoldLastDay < rewards.day;
 }
@@ -60,8 +60,8 @@ Json GiveKitGold(Request& request) {
 Json TurnWheel(Request& request) {
     RewardState& rewards = request.profile.rewards;
     const Prizes& prizes = request.catalogue.prizes;
-    if (rewards.wheelSector) return {};  // a prize that waits can't be drawn anew: the wheel stops on it again
-    // The turns are counted anew each day.
+    if (rewards.wheelSector) return {};  // a prize that is still waiting can't be drawn again: the wheel stops on it once more
+    // The turns start again each day.
     if (rewards.wheelTurns >= prizes.wheelTurns || request.now < rewards.wheelRestsUntil)
         throw Refusal(ErrorCode::BadRequest, "the wheel rests");
 
@@ -77,7 +77,8 @@ Json GiveWheelPrize(Request& request) {
     return {};
 }
 
-// Each vehicle's first battle of a day brings `firstBattleExperience` times as much. One that was left yesterday may be paid only today.
+// Each vehicle's first battle of a day brings `firstBattleExperience` times as much. A battle that was left yesterday may be paid only
+// today.
 bool TeachesMore(const Request& request, int vehicle, int day) {
     const RewardState& rewards = request.profile.rewards;
     const auto last = rewards.firstBattles.find(vehicle);

@@ -5,15 +5,15 @@
 
 constexpr bool once = true, anyTime = false;
 
-// These keys, and all that a reward can change.
+// These keys, and all those that a reward can change.
 static ProfileKeys RewardAnd(ProfileKeys keys) {
     keys.insert(keys.end(), {"Gold", "Silver", "Tanks", "Consumables", "VipExpiration"});
     return keys;
 }
 
 // Path, handler, the profile's keys that it changes, `once` if a repeated request mustn't count again, and what another host is asked
-// first. Orders from the store, a battle's start and its events need no `once`: their handlers know what was counted already. A save names
-// no keys: what it changes comes from the game.
+// first. Orders from the store, a battle's start and its events don't need `once`, because their handlers know what has been counted. A
+// save names no keys, because what it changes comes from the game.
 static const Route routes[] = {
     // The profile
     {"/player/save", SaveProfile, {}, anyTime, AskAboutLogin},
@@ -41,7 +41,7 @@ static const Route routes[] = {
                 "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached"}),
      anyTime, AskAboutReceipt},
 
-    // Battles. Fuel comes back by the time since LastVisit, so the two change together
+    // Battles. Fuel grows with the time since LastVisit, so the two change together
     {"/battle/start", StartBattle, {"Fuel", "MaxFuel", "LastVisit"}},
     {"/battle/events", TakeBattleEvents},
 
@@ -78,7 +78,7 @@ static const Route routes[] = {
     {"/player/removeFriend", RemoveFriend},
     {"/player/info", TellPlayer},
 
-    // Clans; players found and lead them on the server's web pages
+    // Clans; players found and manage them on the server's web pages
     {"/player/addClanRequest", AskToJoinClan},
     {"/player/approveClanRequest", ApproveApplicant, {}, once},
     {"/player/rejectClanRequest", RejectApplicant},
@@ -94,7 +94,7 @@ static const Route routes[] = {
 };
 
 const Route* FindRoute(std::string_view path) {
-    std::string_view folder = path.substr(0, path.rfind('/') + 1);  // "/bravik/offers/click/" of a path that ends in an offer's id
+    std::string_view folder = path.substr(0, path.rfind('/') + 1);  // such as "/bravik/offers/click/", if the path ends in an offer's id
     auto found = std::ranges::find_if(routes, [&](const Route& route) { return route.path == path || route.path == folder; });
     return found == std::end(routes) ? nullptr : found;
 }

@@ -7,7 +7,7 @@
 #include "servers/gameserver/community/Countries.h"
 #include "servers/gameserver/requests/Handlers.h"
 
-// "1.10" comes after "1.9", and "1.0" is "1". What is no version comes before all.
+// "1.10" comes after "1.9", and "1.0" is the same as "1". An invalid version comes before all others.
 static std::vector<int> NumbersOf(std::string_view version) {
     std::vector<int> numbers;
     std::istringstream text{std::string(version)};
@@ -23,7 +23,7 @@ static Json OptionsFor(const Request& request, Json options) {
         for (auto* network : adNetworks)
             for (auto* place : adPlaces) options["AdsServices"][network][place] = false;
 
-    // Games before 2.3 know "Regeneration" in points alone, and would get nothing from a share of the armour.
+    // Games before 2.3 know "Regeneration" only in points. A share of the armour would do nothing there.
     if (NumbersOf(request.form.IfGiven("version")) < std::vector{2, 3})
         for (Json& consumable : options["TanksData"]["consumables"])
             for (Json& effect : consumable["effects"])
@@ -32,9 +32,9 @@ static Json OptionsFor(const Request& request, Json options) {
     return options;
 }
 
-// Who has an older game than this server's meets only others like him, and is offered the newer one; version "0" offers none. Who has one
-// that the room server refuses must update: in battle he would only read of a lost connection. Who tells no version
-// must update only where the host has set an `oldestVersion`.
+// Players whose game is older than this server's only meet others with the same version, and are offered the newer one; version "0" offers
+// none. If the room server refuses their game, they must update: in battle they would only read that the connection was lost. A game that
+// doesn't name its version must update only if the host has set an `oldestVersion`.
 static Json UpdateFor(const Request& request) {
     const Settings& settings = request.settings;
     const auto own = NumbersOf(request.form.IfGiven("version"));
@@ -44,8 +44,8 @@ static Json UpdateFor(const Request& request) {
             {"market", settings.services.market}};
 }
 
-// Makes a new player. The address's share is asked first, so that a flood of strangers never gets as far as the disk, and taken last: a
-// request that is begun twice (Store::ReadOrChange) then takes it once.
+// Makes a new player. The address's share is checked first, so that a flood of strangers never gets as far as the disk. It is taken last,
+// because a request may run twice (Store::ReadOrChange) and must take it only once.
 static int Welcome(Request& request) {
     Shares& newcomers = request.shares.newcomers;
     if (!newcomers.Offers(request.sender)) throw Refusal(ErrorCode::ServerError, "too many new players at one address");
@@ -54,12 +54,13 @@ static int Welcome(Request& request) {
     return player;
 }
 
-// The one request of a game that isn't known yet: it gets its player, a token for this run, and all that doesn't change during it.
+// The only request from a game that isn't known yet. It gets its player, a token for this run, and everything that doesn't change
+// during the run.
 Json StartRun(Request& request, const Json& options) {
     Database& database = request.database;
     Json answer = {{"status", 1}};
 
-    // 1. Who it is: the player of a confirmed login, else that of the device, else a new one.
+    // 1. Find the player: that of a confirmed login, otherwise the device's, otherwise a new one.
     std::string_view device = request.form.IfGiven("device");
     int ofDevice = FindPlayerByDevice(database, device), player = PlayerOfLogin(request);
     if (!player) player = ofDevice ? ofDevice : Welcome(request);
@@ -69,19 +70,19 @@ Json StartRun(Request& request, const Json& options) {
         MoveTo(database, player, /*token=*/"", device);
     answer["token"] = StartSession(database, player);
     NoteStart(database, player, request.now);
-    // Not within AsPlayer: a player whom that has changed is kept for good, and one who only ever starts the game shall be forgotten.
+    // Not within AsPlayer, which keeps every player that it changes for good. Those who only ever start the game are to be forgotten.
     ChangeProfile(request, player, [&](Profile& profile) {
         const std::string_view country = request.form.IfGiven("country");
         if (profile.services.country.empty() && !NameOfCountry(country).empty()) profile.services.country = country;
     });
 
-    // 2. What the last run left undone, and what this one needs.
+    // 2. Finish what the last run left undone, and gather what this one needs.
     AsPlayer(request, player, [&] {
-        if (ofDevice) TakePurchasesAlong(request, ofDevice);  // if a login has led from him to another player
+        if (ofDevice) TakePurchasesAlong(request, ofDevice);  // if a login has led from the device's player to another one
         LinkLogin(request);
         SettleAbandonedBattles(request);
         answer["location"] = {{"country_code", CountryOf(request.profile, request.settings).code}};
-        StoreProfile(database, request.profile);  // also if only the time of his visit has changed
+        StoreProfile(database, request.profile);  // even if only the time of the visit has changed
     });
     answer["version"] = UpdateFor(request);
     answer["time"] = (long long)request.now;

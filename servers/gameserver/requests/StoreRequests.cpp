@@ -11,8 +11,8 @@ std::optional<Question> AskAboutReceipt(const Form& form, const Settings& settin
     return Question{{settings.services.verifier + "/verify/receipt", formContentType, body}};
 }
 
-// Some products bring a vehicle, in a camouflage and a decal that last as long as if they were rented in the shop. With a pack of gold it
-// is a gift, made once, and waits in the hangar's shop; whoever buys it in a kit drives it at once.
+// Some products include a vehicle, with a camouflage and a decal that last as long as if they were rented in the shop. With a pack of gold,
+// the vehicle is a gift, made once, and waits in the hangar's shop. One from a kit is selected at once.
 static void GiveVehicle(Request& request, const ProductEntry& product) {
     const Catalogue& catalogue = request.catalogue;
     if (!catalogue.vehicles.contains(product.vehicle)) return;
@@ -40,7 +40,7 @@ void AddDiscountLimitsForGame(const Request& request, Json& copy) {
     for (std::string type : {"Gold", "Silver", "Vip"}) copy["Is" + type + "DiscountLimitReached"] = IsDiscountLimitReached(request, type);
 }
 
-// Counts the purchase as one of the sale's, if it is.
+// Whether the player gets the sale's terms. If so, the purchase counts towards their limit.
 static bool TakeStoreOffer(Request& request, const ProductEntry& product) {
     double ends = request.catalogue.SaleEnds(request.now);
     if (!product.givesOnSale || request.now >= ends || IsDiscountLimitReached(request, product.type)) return false;
@@ -69,7 +69,7 @@ static void GiveProduct(Request& request, const ProductEntry& product) {
 }
 
 Json CreditPurchase(Request& request) {
-    // 1. Order and product are the verifier's word, never the game's.
+    // 1. Order and product come from the verifier, never from the game.
     std::string order = request.outside.value("order", "");
     if (order.empty()) throw Refusal(ErrorCode::BadRequest, "the receipt isn't confirmed");
     auto& products = request.catalogue.products;
@@ -77,23 +77,24 @@ Json CreditPurchase(Request& request) {
     auto product = std::ranges::find_if(products, [&](const ProductEntry& each) { return each.IsCalled(name); });
     if (product == products.end()) throw Refusal(ErrorCode::BadRequest, "no such product");
 
-    // 2. A store tells of an order until it is confirmed, so the same one comes again, also when another player has logged in on that
-    // device meanwhile. It counts once, and for one player. A repetition is no error: else the game would never confirm
-    // the order, and the store never sell that product again.
+    // 2. A store reports an order until it is confirmed, so the same one comes again, even if another player has logged in on that device
+    //    meanwhile. It counts once, and for one player. A repetition isn't an error: otherwise the game would never confirm the order, and
+    //    the store would never sell that product again.
     if (request.database.Run("SELECT 1 FROM orders WHERE id = ?", order)) return {};
     request.database.Run("INSERT INTO orders (id, player, product) VALUES (?, ?, ?)", order, request.profile.id, product->id);
     GiveProduct(request, *product);
     return {};
 }
 
-// A guest has logged in as a player, whose request this is. The player is given what the guest has paid for, as if it were bought now. What
-// the guest had for nothing stays behind, or people would make guests for it. Whatever still leads to the guest's profile ends, or two
-// players would have the purchases. As long as another device, a login or an address leads back to that profile, all stays where it is.
+// A guest has logged in as the player whose request this is. The player gets what the guest has paid for, as if it were bought now. What
+// the guest got for free stays behind, because people would make guests for it. Whatever still leads to the guest's profile is deleted, so
+// that two players can't have the purchases. But if another device, a login or an address leads back to that profile, everything stays
+// where it is.
 void TakePurchasesAlong(Request& request, int guest) {
     Database& database = request.database;
     if (guest == request.profile.id || database.Run("SELECT 1 FROM devices WHERE player = ?", guest)) return;
     const Profile left = LoadProfile(database, guest);
-    const bool hasBought = left.services.adFreeUntil > 0;  // every purchase sets it. Without one there's no need to search all orders
+    const bool hasBought = left.services.adFreeUntil > 0;  // every purchase sets it. Without one, there is no need to search all orders
     if (!hasBought || left.IsLinked() || !left.email.empty()) return;
 
     for (auto order = database.Run("SELECT product FROM orders WHERE player = ?", guest); order; order.Next()) {

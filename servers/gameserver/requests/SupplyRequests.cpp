@@ -2,7 +2,7 @@
 
 #include "servers/gameserver/requests/Handlers.h"
 
-// Super weapons are lent for some hours, which add up; of all else the player gets pieces.
+// Super weapons are rented for some hours, which add up. Everything else comes in pieces.
 static void AddConsumable(Request& request, const ConsumableEntry& consumable, int pieces, double hours) {
     OwnedConsumable& owned = request.profile.consumables[consumable.id];
     if (consumable.superWeapon) {
@@ -27,7 +27,7 @@ void Give(Request& request, const Reward& reward) {
     if (reward.type == "money") profile.Receive(reward.money);
     if (reward.type == "consumable")
         AddConsumable(request, Find(request.catalogue.consumables, reward.id), /*pieces=*/reward.amount, /*hours=*/reward.amount);
-    // Of outfits and VIP status `amount` is the hours.
+    // For outfits and VIP status, `amount` is in hours.
     if (reward.type == "cam") AddOutfit(vehicle.camouflages, reward.id, reward.amount, request.now);
     if (reward.type == "decal") AddOutfit(vehicle.decals, reward.id, reward.amount, request.now);
     if (reward.type == "vip") profile.AddVip(reward.amount * 3600.0, request.now);

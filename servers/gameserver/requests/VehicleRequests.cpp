@@ -13,19 +13,19 @@ static OwnedVehicle& NamedVehicle(Request& request) {
 Json BuyVehicle(Request& request) {
     const VehicleEntry& entry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
     if (request.profile.vehicles.contains(entry.id)) throw Refusal(ErrorCode::BadRequest, "the player owns the vehicle already");
-    // Whatever its owner then drives, he has the larger fuel tank.
+    // Its owner has the larger fuel tank, whichever vehicle they drive.
     if (entry.id == GameRules::vehicleWithLargeTank) throw Refusal(ErrorCode::BadRequest, "the vehicle comes with a pack of gold alone");
     ShopEntry terms = entry;
     if (terms.vip) terms.level = 1;  // the shop offers a vehicle for VIP players at any level
     CheckAvailable(request, terms);
     Pay(request, Discounted(entry.price, entry, request.catalogue, request.now));
     request.profile.vehicles[entry.id] = {};
-    request.profile.installedVehicle = entry.id;  // who buys a vehicle wants to drive it
+    request.profile.installedVehicle = entry.id;  // a player who buys a vehicle wants to drive it
     return {};
 }
 
 Json InstallVehicle(Request& request) {
-    NamedVehicle(request);  // refuses one that isn't his
+    NamedVehicle(request);  // refuses a vehicle that isn't the player's
     request.profile.installedVehicle = int(request.form.Number("tankId", 1, 1000000));
     return {};
 }
@@ -42,15 +42,15 @@ Json BuyModule(Request& request) {
     if (vehicle.awaitedModule != noModule) throw Refusal(ErrorCode::BadRequest, "another module is on its way");
     if (level >= entry.moduleLevels) throw Refusal(ErrorCode::BadRequest, "the module can't be improved further");
 
-    // The game computes prices in single precision too, and both must get the same.
+    // The game computes prices in single precision, too, and both must get the same.
     Pay(request, Price::Silver(int(float(catalogue.modulePrices[level]) * float(catalogue.modules[module].priceRatio))));
     vehicle.awaitedModule = module;
     vehicle.moduleReadyTime = request.now + catalogue.deliveryMinutes[level] * 60;
     return {};
 }
 
-// Gold for the rest of a delivery: the first tier that is long enough sets the price of a minute. The game shows and rounds it the same
-// way.
+// The price in gold for the rest of a delivery. The first tier that is long enough sets the price of a minute. The game shows and rounds it
+// in the same way.
 static int DeliveryPrice(const Catalogue& catalogue, double minutes) {
     auto& tiers = catalogue.deliveryMinutes;
     size_t tier = 0;
@@ -61,15 +61,15 @@ static int DeliveryPrice(const Catalogue& catalogue, double minutes) {
 
 Json DeliverModule(Request& request) {
     OwnedVehicle& vehicle = NamedVehicle(request);
-    // A module that arrived while the request was under way costs nothing more: the player gets what was asked for.
+    // A module that arrived while the request was under way costs nothing more, because the player already has it.
     if (vehicle.awaitedModule == noModule) return {};
     Pay(request, Price::Gold(DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)));
     vehicle.ReceiveModule();
     return {};
 }
 
-// Camouflages and decals are rented alike: for one vehicle, for some hours, at the price of the vehicle's group. What is
-// rented is put on at once.
+// Camouflages and decals are rented in the same way: for one vehicle, for some hours, at the price of the vehicle's group. Rented ones are
+// put on at once.
 static void Rent(Request& request, const char* idField, const std::map<int, OutfitEntry>& shop,
                  std::vector<RentedOutfit> OwnedVehicle::* rented, int OwnedVehicle::* installed) {
     const VehicleEntry& vehicleEntry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));

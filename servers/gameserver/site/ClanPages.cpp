@@ -115,9 +115,9 @@ static void AddOtherClan(Page& page, const Clan& clan) {
 
 constexpr size_t mostFound = 20;  // clans in a list
 
-// The best of this week and of all time, but first those that have room: the very best are full, and stay so when their players have gone.
+// The best of this week and of all time, but those with room first: the very best are full, and stay full after their players have quit.
 static std::vector<int> BestClans(const Request& request) {
-    constexpr int mostOfBoard = 500;  // that are asked for room
+    constexpr int mostOfBoard = 500;  // that are checked for room
     std::vector<int> clans;
     for (int period : {WeekOf(request.now), Board::allTime})
         for (auto& leader : Board(request.database, Board::Of::Clans, period).Leaders(mostOfBoard))
@@ -128,7 +128,7 @@ static std::vector<int> BestClans(const Request& request) {
     return clans;
 }
 
-// Those whose names hold the words: first the names that begin so, the shortest ahead.
+// Clans whose names contain the words. Names that begin with them come first.
 static std::vector<int> ClansNamedLike(Database& database, std::string_view words) {
     std::vector<int> clans;
     for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?1) ORDER BY instr(folded, ?1), folded LIMIT ?2", Folded(words),
@@ -140,7 +140,7 @@ static std::vector<int> ClansNamedLike(Database& database, std::string_view word
 
 void ShowClanSearch(Page& page) {
     const Request& request = page.request;
-    std::string words = request.form.Has("q") ? request.form.Typed("q", 10000) : "";  // at most so many bytes
+    std::string words = request.form.Has("q") ? request.form.Typed("q", 10000) : "";  // in bytes
     if (request.path.size() > searchPath.size()) {  // a link to a clan ends in its name; if that is gone, similar ones are listed
         words = request.path.substr(searchPath.size() + 1);
         if (int clan = Clan::Named(request.database, words)) return AddOtherClan(page, Clan::Load(request.database, clan));
@@ -190,7 +190,7 @@ void TakeClanForm(Page& page) {
     if (action == "found") {
         const std::string& emblem = form.Text("emblem", 100);
         if (!siteFiles.contains(emblem + ".svg")) throw Refusal(ErrorCode::BadRequest, "no such emblem");
-        // Bytes, with room to spare: FoundClan counts the letters.
+        // These limits are in bytes, and generous: FoundClan counts the letters.
         FoundClan(request, form.Typed("name", 1000), form.Typed("slogan", 1000), emblem);
     } else if (action == "apply") {
         ApplyToClan(request, id());

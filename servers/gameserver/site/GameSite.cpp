@@ -19,7 +19,7 @@ GameSite::GameSite(GameServer& game, const Translations& translations, int port)
 }
 
 void GameSite::Serve(HttpRequest request, HttpReply reply) {
-    open.wait(false);  // a game that waited for the port is here before the constructor has ended
+    open.wait(false);  // a game that waited for the port may be here before the constructor has finished
     reply = [this, began = SteadySeconds(), reply = std::move(reply)](HttpResponse response) {
         const double took = SteadySeconds() - began;
         answered++;
@@ -46,11 +46,11 @@ HttpResponse GameSite::ServePlain(std::string_view path) const {
     const Settings& settings = game.TheSettings();
     if (path == "/options/photon") return {200, "application/json", Json{{"region", settings.realtimeRegion}}.dump()};
 
-    // What the games of friends in the network must know, if ./play has left it here.
+    // Settings for friends' games in the same network, if ./play has written them.
     if (const auto file = settings.dataFolder / "friends.json"; path == "/friends.json" && exists(file))
         return {200, "application/json", ReadFile(file)};
 
-    // /translations/STAMP/client.LANGUAGE.json, with two letters for the language. Any stamp gets the present texts.
+    // /translations/STAMP/client.LANGUAGE.json, with two letters for the language. Any stamp gets the current texts.
     if (std::string_view file = path.substr(path.rfind('/') + 1); path.starts_with("/translations/") && file.size() == 14) {
         const std::string* texts = translations.Find(std::string(file.substr(7, 2)));
         if (texts && file.starts_with("client.") && file.ends_with(".json")) return {200, "application/json", *texts};

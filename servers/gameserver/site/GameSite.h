@@ -3,15 +3,15 @@
 #include "servers/gameserver/Translations.h"
 #include "servers/http/HttpServer.h"
 
-// The game server on HTTP, from its construction on. Beside the game's signed requests it answers plain ones: where the region's
-// battles are, translations, where a player's picture is, and the pages for browsers.
+// Puts the game server on HTTP, from construction on. Besides the game's signed requests, it answers plain ones: for the region of the
+// battles, for translations, for the addresses of players' pictures, and for web pages.
 class GameSite {
 public:
-    GameSite(GameServer& game, const Translations& translations, int port);  // 0 for any free port
+    GameSite(GameServer& game, const Translations& translations, int port);  // 0 takes any free port
 
     int Port() const { return http.Port(); }
     const std::string& Address() const { return address; }
-    std::string Report();  // for people: how it has fared since the last one
+    std::string Report();  // for people: the load since the last report
 
 private:
     void Serve(HttpRequest request, HttpReply reply);

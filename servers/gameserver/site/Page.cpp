@@ -19,7 +19,7 @@ void Page::Fill(std::string_view markup, std::initializer_list<std::string> valu
 }
 
 std::string Page::Grouped(long long number) const {
-    std::string text = std::to_string(number);  // never a mark between the minus and the first digit
+    std::string text = std::to_string(number);  // no separator between the minus and the first digit
     for (int place = int(text.size()) - 3; place > (number < 0); place -= 3) text.insert(size_t(place), language.digitGroups);
     return text;
 }

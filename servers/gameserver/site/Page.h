@@ -11,18 +11,18 @@
 // The style sheet and the clans' emblems, by their file names. They are built into the program (CMakeLists.txt).
 extern const std::map<std::string, std::string_view> siteFiles;
 
-// One page of HTML while it is written. Markup comes from the code's own literals alone: every value is escaped on its way in.
+// An HTML page that is being written. Markup comes only from literals in the code; every value is escaped.
 class Page {
 public:
     Page(Request& request, Language language) : request(request), language(language) {}
 
-    // Each "{}" takes the next value: a text, or a number, which gets its digits grouped.
+    // Each "{}" takes the next value: a text, or a number, whose digits are grouped.
     template <size_t size, class... Values>
     void Add(const char (&markup)[size], const Values&... values) {
         Fill(markup, {TextOf(values)...});
     }
 
-    // A form that is one button: it posts `action` and one value to this page.
+    // A form with a single button, which posts `action` and one value to this page.
     void AddButton(const char* label, const char* style, const char* action, const char* name = "id", int value = 0);
 
     const char* Say(Phrase phrase) const { return phrase.In(language); }
@@ -31,7 +31,7 @@ public:
 
     Request& request;
     Language language;
-    std::string next;  // where the browser is sent after a form was taken; empty: it gets this page
+    std::string next;  // where the browser is sent after posting a form; empty: it gets this page
 
 private:
     static std::string TextOf(std::string_view text) { return std::string(text); }
@@ -42,7 +42,7 @@ private:
     std::string html;
 };
 
-// Each page is shown by one function, and the forms that it posts are taken by another.
+// Each page has a function that shows it. If it posts forms, another function handles them.
 
 // ProfilePages.cpp
 void ShowStatistics(Page&);

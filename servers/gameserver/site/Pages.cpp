@@ -47,7 +47,7 @@ const struct Problem {
     {ErrorCode::NotAMember, "The player isn't in your clan."},
 };
 
-// One request of a browser on its way through the server.
+// A browser's request on its way through the server.
 struct Visit {
     HttpRequest http;
     const Place* place = nullptr;
@@ -60,7 +60,7 @@ const Place* PlaceAt(std::string_view path) {
     return found == std::end(places) ? nullptr : found;
 }
 
-// What was posted, and behind it the address's own fields, such as the token: Form::IfGiven takes the last.
+// The posted fields come first, then those of the address, such as the token, because Form::IfGiven takes the last one.
 Form FormOf(const HttpRequest& http) {
     std::string fields = http.method == "POST" ? http.body : "";
     for (auto& [name, value] : http.query) fields += "&" + UrlEncoded(name) + "=" + UrlEncoded(value);
@@ -120,7 +120,7 @@ HttpResponse Screenshot(Database& database, std::string_view name) {
     return row ? HttpResponse{200, "image/jpeg", FromBase64(row.Text(0)).value()} : HttpResponse{404};
 }
 
-// A player's form that was refused leads back to its page, which says why. Pages that need no player show no such problems.
+// After a refused form, the browser goes back to its page, which says why. Pages that need no player show no such problems.
 HttpResponse Failed(GameServer& game, const Visit& visit, std::exception_ptr error) try {
     std::rethrow_exception(error);
 } catch (const Refusal& refusal) {
@@ -132,7 +132,7 @@ HttpResponse Failed(GameServer& game, const Visit& visit, std::exception_ptr err
     return {500};
 }
 
-// The address holds the player's token: no other site may learn it, and no cache keep what it showed.
+// The address holds the player's token, so no other site may learn it, and no cache may keep the page.
 HttpResponse Guarded(HttpResponse response) {
     response.headers.insert(
         response.headers.end(),
@@ -143,7 +143,7 @@ HttpResponse Guarded(HttpResponse response) {
     return response;
 }
 
-}  // namespace
+}
 
 void ServePage(GameServer& game, HttpRequest request, HttpReply reply) {
     std::string name = request.path.substr(request.path.rfind('/') + 1);

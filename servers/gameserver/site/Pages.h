@@ -3,5 +3,5 @@
 
 class GameServer;
 
-// Everything below /public/: what a browser asks for.
+// Answers browsers: everything below /public/.
 void ServePage(GameServer& game, HttpRequest request, HttpReply reply);

@@ -17,7 +17,7 @@ void ShowStatistics(Page& page) {
     line("Vehicles", profile.vehicles.size());
 
     Json totals = profile.Totals();
-    // The game counts guided missiles apart.
+    // The game counts guided missiles separately.
     auto total = [&](const std::string& key) { return totals.value(key, 0LL) + totals.value(key + "_SACLOS", 0LL); };
     page.Add("</dl></section><section><h2>{}</h2><dl>", page.Say("Battles"));
     line("Fought", total("BattlesCount"));
@@ -37,7 +37,7 @@ void ShowStatistics(Page& page) {
     page.Add("</section>");
 }
 
-// A mailed link only shows a button: programs that look into mail follow links.
+// A mailed link only shows a button, because programs that scan mail follow links.
 void ShowPasswordReset(Page& page) {
     const Form& form = page.request.form;
     page.Add("<section>");
@@ -45,12 +45,12 @@ void ShowPasswordReset(Page& page) {
         page.Add("<p>{}</p>", page.Say("If an account has this address, a link is on its way there. It works once, within a day."));
     } else if (form.Has("code")) {
         const auto link = FindPasswordLink(page.request, form.Text("code", 100));
-        // Several players may have registered an address that is nobody's yet. Who can read its mail says which of them he is.
+        // Several players may have registered an address that belongs to nobody yet. Whoever can read its mail says which of them they are.
         for (const int player : link ? link->askedBy : std::vector<int>()) {
             page.Add("<dl><dt>{}</dt><dd>{}</dd></dl>", page.Say("Player number"), std::to_string(player));
             page.AddButton(page.Say("This is my address"), "main", "reset", "playerId", player);
         }
-        // A link that isn't good any more looks the same: only who presses the button learns of it.
+        // A link that has expired looks the same. Only pressing the button tells.
         if (!link || link->holder) {
             page.Add("<p>{}</p>", page.Say("Your old password will no longer work."));
             page.AddButton(page.Say("Create a new password"), "main", "reset");

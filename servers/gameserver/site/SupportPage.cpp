@@ -27,8 +27,8 @@ static void AddConversation(Page& page) {
     }
 }
 
-// This week's come first, or older ones that nobody has dealt with would hide them. SQLite takes `text` from the newest complaint, since
-// that is whose time the only max() tells.
+// This week's complaints come first, so that older ones that nobody has dealt with don't hide them. SQLite takes `text` from the newest
+// complaint, because the only max() selects that row.
 static void AddComplaints(Page& page) {
     page.Add("<section><h2>{}</h2><ul>", page.Say("Complaints about the chat"));
     for (auto row = page.request.database.Run(
@@ -43,8 +43,8 @@ static void AddComplaints(Page& page) {
     page.Add("</ul></section>");
 }
 
-// This week's messages come first, or older ones that never got a reply would hide them. Among them those come first who have played most,
-// or new players by the hundred would hide all others.
+// This week's messages come first, so that older ones without a reply don't hide them. Among these, the players who have played most come
+// first, so that hundreds of new players don't hide the others.
 static void AddUnanswered(Page& page) {
     page.Add("<section><h2>{}</h2>", page.Say("Waiting for a reply"));
     for (auto row = page.request.database.Run(
@@ -91,7 +91,7 @@ void TakeSupportForm(Page& page) {
 
     if (action == "write" || action == "read") {
         if (action == "write") WriteToSupport(request, request.form.Text("message", messageBytes), request.profile.email);
-        SetUnread(request.profile, 0);  // who writes has read them, too
+        SetUnread(request.profile, 0);  // a player who writes has read the replies, too
     } else if ((action == "ban" || action == "drop") && privilege >= Privilege::Moderator) {
         if (action == "ban") BanFromChat(request);
         request.database.Run("DELETE FROM complaints WHERE about = ?", OtherPlayer(request));

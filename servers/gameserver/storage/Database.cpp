@@ -24,15 +24,15 @@ std::string_view Rows::Text(int column) const {
     return text ? std::string_view(text, sqlite3_column_bytes(statement, column)) : std::string_view();
 }
 
-// By way of the other constructor, so that whatever fails here, the destructor closes the file.
+// Calls the other constructor first, so that the destructor closes the file if anything fails here.
 Database::Database(const std::filesystem::path& path, Access access) : Database(access) {
-    // For writing even where only reads are allowed: beside a write-ahead log readers write, too. Prepared refuses all else.
+    // Opened for writing even if only reads are allowed: with a write-ahead log, readers write, too. Prepared refuses all other writes.
     if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK)
         throw std::runtime_error(path.string() + ": " + sqlite3_errmsg(file));
     sqlite3_busy_timeout(file, 5000);
     if (access == Access::Read) return;
 
-    // A commit returns when the disk has it, and readers never wait for one.
+    // A commit returns once it is on disk, and readers never wait for one.
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = FULL");
 }

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <unordered_map>
 
-// The rows that a statement gives. True while it stands on one: `for (auto row = database.Run(...); row; row.Next())`.
+// The rows of a statement's result. True while there is a current row: `for (auto row = database.Run(...); row; row.Next())`.
 class Rows {
 public:
     explicit Rows(sqlite3_stmt* statement) : statement(statement) { Next(); }
@@ -28,14 +28,14 @@ private:
 class Database {
 public:
     enum class Access { Read, Write };
-    // Thrown by a statement that changes something, when the access is Read. The store then does the whole work anew where it may write.
+    // Thrown by a statement that would change something, if the access is Read. The store then repeats the whole work where it may write.
     struct WouldWrite {};
 
     explicit Database(const std::filesystem::path& file, Access access = Access::Write);
     Database(const Database&) = delete;
     ~Database();
 
-    // The text must be a literal: each is prepared once and kept under its address.
+    // The text must be a literal, because each statement is prepared once and cached under its text's address.
     template <class... Values>
     Rows Run(const char* sql, const Values&... values) {
         sqlite3_stmt* statement = Prepared(sql);
@@ -43,21 +43,21 @@ public:
         (Bind(statement, ++place, values), ...);
         return Rows(statement);
     }
-    void RunScript(const std::string& statements);  // for making the tables: it doesn't heed the access
+    void RunScript(const std::string& statements);  // for creating the tables; ignores the access
 
-    // Throws WouldWrite at once. For work that takes long and surely writes in the end, and so would be done twice.
+    // Throws WouldWrite at once if the access is Read. For work that takes long and always writes in the end: it would be done twice.
     void ExpectWrite() const {
         if (access == Access::Read) throw WouldWrite();
     }
     bool InTransaction() const { return !sqlite3_get_autocommit(file); }
-    std::runtime_error Damage(const std::string& what) const;  // to be thrown when `what` was stored here and can't be read
+    std::runtime_error Damage(const std::string& what) const;  // to be thrown when `what` is stored here but can't be read
     long long LastId() const { return sqlite3_last_insert_rowid(file); }
 
 private:
     explicit Database(Access access) : access(access) {}
     sqlite3_stmt* Prepared(const char* sql);
     static void Bind(sqlite3_stmt* statement, int place, long long value) { sqlite3_bind_int64(statement, place, value); }
-    // An empty view may point nowhere, and would be stored as NULL.
+    // An empty view may hold a null pointer, which would be stored as NULL.
     static void Bind(sqlite3_stmt* statement, int place, std::string_view value) {
         sqlite3_bind_text(statement, place, value.empty() ? "" : value.data(), int(value.size()), SQLITE_TRANSIENT);
     }

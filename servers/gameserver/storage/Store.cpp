@@ -41,7 +41,7 @@ void JobQueue::Add(Job job) {
 std::vector<JobQueue::Job> JobQueue::NextBatch() {
     std::vector<Job> batch, later;
     std::unordered_set<std::string_view> askers;
-    batch.reserve(waiting.size());  // so the names that `askers` points to stay where they are
+    batch.reserve(waiting.size());  // so that the names that `askers` points to don't move
     for (Job& job : waiting) {
         const bool isNext = job.whose.empty() || !askers.contains(job.whose);
         (isNext ? batch : later).push_back(std::move(job));
@@ -61,7 +61,7 @@ Store::Store(const std::filesystem::path& file, const Upgrade& upgrade)
 }
 
 void Store::Read(const Work& work) {
-    // 1. A connection that no other thread has.
+    // 1. Take a connection that no other thread has.
     std::unique_ptr<Database> reader;
     if (std::lock_guard lock(mutex); !idleReaders.empty()) {
         reader = std::move(idleReaders.back());
@@ -69,7 +69,7 @@ void Store::Read(const Work& work) {
     }
     if (!reader) reader = std::make_unique<Database>(file, Database::Access::Read);
 
-    // 2. The transaction lets all statements see the same moment.
+    // 2. The transaction lets all statements see the same state.
     std::exception_ptr error;
     reader->Run("BEGIN");
     try {
@@ -118,8 +118,8 @@ void Store::ReadOrChange(JobQueue::Job& job) {
 
 void Store::Write(std::vector<JobQueue::Job>& batch) {
     try {
-        // 1. A savepoint lets one change alone be taken back.
-        if (database.InTransaction()) database.Run("ROLLBACK");  // what a failed batch left
+        // 1. Savepoints allow a single change to be rolled back.
+        if (database.InTransaction()) database.Run("ROLLBACK");  // left over from a failed batch
         database.Run("BEGIN IMMEDIATE");
         for (JobQueue::Job& job : batch) {
             database.Run("SAVEPOINT change");
@@ -132,7 +132,7 @@ void Store::Write(std::vector<JobQueue::Job>& batch) {
             database.Run("RELEASE change");
         }
 
-        // 2. The disk takes all of them, or none.
+        // 2. Either all of them get to the disk, or none.
         database.Run("COMMIT");
     } catch (...) {
         for (JobQueue::Job& job : batch) job.error = std::current_exception();

@@ -13,7 +13,7 @@
 #include "servers/gameserver/storage/Database.h"
 #include "servers/gameserver/storage/Tables.h"
 
-// Jobs that wait for one thread. It takes one job of each asker at a time, so that somebody's many jobs don't hold up the others.
+// Jobs that wait for one thread. It takes one job of each client at a time, so that many jobs of one don't hold up the others.
 class JobQueue {
 public:
     struct Job {
@@ -24,7 +24,7 @@ public:
     };
 
     explicit JobQueue(std::function<void(std::vector<Job>&)> carryOut);
-    ~JobQueue();  // waits until all is done
+    ~JobQueue();  // finishes all jobs first
     void Add(Job job);
 
 private:
@@ -37,27 +37,27 @@ private:
     std::thread thread;
 };
 
-// Everything that must outlive the process. Waiting for the disk is what costs, so one thread writes: the changes of all requests
-// that are under way go there together. Those who only read do so beside it, and see nothing but what the disk has.
+// Everything that must outlive the process. Waiting for the disk is what costs time, so a single thread writes, and takes the changes of
+// all current requests together. Readers work beside it, and see only what is already on disk.
 class Store {
 public:
     using Work = std::function<void(Database&)>;
-    using Done = std::function<void(std::exception_ptr error)>;  // none for success
+    using Done = std::function<void(std::exception_ptr error)>;  // null for success
 
-    explicit Store(const std::filesystem::path& file, const Upgrade& upgrade = {});  // which a file of an older server needs
+    explicit Store(const std::filesystem::path& file, const Upgrade& upgrade = {});  // `upgrade`: for files of older servers
 
-    // On the calling thread, at once. A statement that would change something throws Database::WouldWrite.
+    // Runs at once, on the calling thread. A statement that would change something throws Database::WouldWrite.
     void Read(const Work& work);
 
-    // `done` is called, on the writing thread, when the change is on disk. When the change throws, what it wrote is taken back.
-    // Even that waits for the disk, so no answer tells of what could still be lost. `whose` names who asks, in any way: his changes go
-    // there one by one, so that many of them don't hold up the others.
+    // `done` is called on the writing thread, once the change is on disk. If the change throws, what it wrote is rolled back. Even that
+    // waits for the disk, so no answer tells of anything that could still be lost. `whose` identifies the client in any way. Its changes
+    // are written one by one, so that many of them don't hold up the others.
     void Change(Work change, Done done, std::string_view whose = "");
-    void Change(Work change);  // waits, and throws what the change threw
+    void Change(Work change);  // blocks, and throws what the change threw
 
-    // For work that may or may not change something: it is tried as a Read, and begun anew as a Change when it wants to write.
-    // So it must do nothing that can't be done twice before its first write. Who has kept the threads busy for longer than his share is
-    // served on one apart, in turn with others like him.
+    // For work that may or may not change something. It is tried as a Read, and starts again as a Change when it wants to write. So before
+    // its first write it mustn't do anything that can't be done twice. Clients that have kept the threads busy for longer than their share
+    // are served on a separate thread, in turn.
     void ReadOrChange(Work work, Done done, std::string_view whose = "");
 
 private:
@@ -65,13 +65,13 @@ private:
     void Write(std::vector<JobQueue::Job>& batch);
 
     std::filesystem::path file;
-    Database database;  // the writing thread's
+    Database database;  // used by the writing thread
 
-    // How long each asker may keep threads busy: 0.01 s a second, and 0.2 s at once. A game needs some milliseconds a minute.
+    // How long each client may keep threads busy: 0.01 s a second, and 0.2 s at once. A game needs some milliseconds a minute.
     Shares busyTimes{0.01, 0.2};
 
     std::mutex mutex;  // guards what follows
     std::vector<std::unique_ptr<Database>> idleReaders;
 
-    JobQueue writing, heavyAskers;  // the latter for those who have used up their share
+    JobQueue writing, heavyAskers;  // the second is for clients that have used up their share
 };

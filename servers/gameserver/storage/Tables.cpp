@@ -9,10 +9,10 @@
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/storage/Database.h"
 
-// A file's `user_version` counts the steps that it has had. A step that has shipped is never changed: add one.
+// A file's `user_version` counts the steps that it has had. Never change a step that has shipped: add a new one.
 
-// The oldest files have these tables without having counted the step. Devices, tokens and passwords are kept as digests: who reads
-// the file can't log in with them.
+// The oldest files have these tables, but haven't counted the step. Devices, tokens and passwords are stored as digests, so nobody who
+// reads the file can log in with them.
 static void AddPlayers(Database& database) {
     database.RunScript(R"(
         CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, profile TEXT NOT NULL);
@@ -40,9 +40,9 @@ static void AddServices(Database& database) {
     )");
 }
 
-// Ids of clans, applications and messages are never used again: the game remembers them. Profiles count the last visit from 1971, cards
-// from 1970. Board 0 is that of all players and of all time. Scores are negated, so that the index begins with the highest; `bands` has how
-// many members a board has in each range of scores.
+// Ids of clans, applications and messages are never reused, because the game remembers them. Profiles count the last visit from 1971, cards
+// from 1970. Board 0 has all players, of all time. Scores are negated, so that the index begins with the highest. `bands` counts a board's
+// members in each range of scores.
 static void AddCommunity(Database& database) {
     database.RunScript(R"(
         CREATE TABLE cards (player INTEGER PRIMARY KEY, nickname TEXT NOT NULL, experience INTEGER NOT NULL, lastVisit INTEGER NOT NULL,
@@ -95,8 +95,8 @@ static void AddLimits(Database& database) {
     )");
 }
 
-// Each mail has a link of its own now. `mailbox` is the address without what many hosts ignore in it. Accounts from before belong to their
-// players, whether they had been confirmed or not.
+// From this step on, each mail has its own link. `mailbox` is the address without the parts that many hosts ignore. Existing accounts
+// belong to their players, whether they had been confirmed or not.
 static void AddMailedLinks(Database& database) {
     database.RunScript(R"(
         ALTER TABLE accounts DROP COLUMN confirmation;
@@ -110,8 +110,8 @@ static void AddMailedLinks(Database& database) {
     )");
 }
 
-// `claims`: who would like to have an address; a mail of player 0 was asked for by nobody in particular. `carriedOut`: the requests that
-// each run of a game has had carried out, forgotten with its token. Until then profiles held the last of these.
+// `claims`: players who would like to have an address. A mail of player 0 was requested by nobody in particular. `carriedOut`: the requests
+// that each run of a game has had carried out, deleted with its token. Before this step, profiles held the last of them.
 static void AddClaimsAndRequests(Database& database) {
     database.RunScript(R"(
         ALTER TABLE mails DROP COLUMN isNew;
@@ -127,7 +127,7 @@ static void AddClaimsAndRequests(Database& database) {
     )");
 }
 
-// A run numbers its requests. Their signatures, which were kept before, let one player fill the disk.
+// Requests are now known by their numbers in a run. The signatures that were kept before let a single player fill the disk.
 static void NumberRequests(Database& database) {
     database.RunScript(R"(
         DROP TABLE carriedOut;
@@ -135,7 +135,7 @@ static void NumberRequests(Database& database) {
     )");
 }
 
-// The host's lists, the logs and other players' friends still name a player who is gone, so no newcomer may get his number.
+// The host's lists, the logs and other players' friends still name players who are gone, so no newcomer may get their numbers.
 static void KeepNumbersOfPlayers(Database& database) {
     database.RunScript(R"(
         CREATE TABLE numbered (id INTEGER PRIMARY KEY AUTOINCREMENT, profile TEXT NOT NULL);
@@ -145,8 +145,8 @@ static void KeepNumbersOfPlayers(Database& database) {
     )");
 }
 
-// The odometers of what flies counted in points of many metres. Newer games have already made metres of their player's total way, and
-// marked it so.
+// The odometers of flying vehicles used to count in points of many metres. Newer games have already converted their player's total to
+// metres, and marked it so.
 static void MakeWaysMetres(Database& database, int metresInOdometerPoint) {
     database.Run(R"(
         WITH stored AS (SELECT id, iif(json_valid(profile), profile, '{}') ->> '$.ClientSettings.OverallBattleStatisticsJson' AS text
@@ -159,8 +159,8 @@ static void MakeWaysMetres(Database& database, int metresInOdometerPoint) {
                  metresInOdometerPoint);
 }
 
-// Folded once knew the small forms of only a few letters with marks, and who typed "sói đen" didn't find "Sói Đen". A clan whose name
-// another one has by now keeps the old form.
+// Folded used to know the small forms of only a few letters with accents, so players who typed "sói đen" didn't find "Sói Đen". A clan
+// keeps the old form if another clan has taken the new one.
 static void FoldNamesOfClans(Database& database) {
     std::map<int, std::string> names;
     for (auto row = database.Run("SELECT id, name FROM clans"); row; row.Next()) names[int(row.Number(0))] = row.Text(1);
@@ -190,6 +190,6 @@ DatabaseAge UpdateTables(Database& database, const Upgrade& upgrade) {
     const DatabaseAge age = isNew ? DatabaseAge::New : done < std::size(steps) ? DatabaseAge::Older : DatabaseAge::Current;
     for (; done < std::size(steps); done++) steps[done](database);
     database.RunScript("PRAGMA user_version = " + std::to_string(done));
-    database.Run("COMMIT");  // an exception skips this, and SQLite takes all back when the file is closed
+    database.Run("COMMIT");  // after an exception, SQLite rolls everything back when the file is closed
     return age;
 }

@@ -4,10 +4,10 @@ class Database;
 
 enum class DatabaseAge { New, Older, Current };
 
-// What an older file doesn't say about itself, and the edition knows.
+// What an older file doesn't say about itself, but the edition knows.
 struct Upgrade {
-    int metresInOdometerPoint = 1;  // the odometers of what flies once counted in points of so many metres
+    int metresInOdometerPoint = 1;  // the odometers of flying vehicles once counted in points of this many metres
 };
 
-// Makes the tables of a new file, and brings those of an older server up to date. All of it happens, or nothing. Tells what it has found.
+// Creates the tables of a new file, and upgrades those of an older server, all or nothing. Returns which kind of file it was.
 DatabaseAge UpdateTables(Database& database, const Upgrade& upgrade);

@@ -5,10 +5,10 @@
 // One of the languages that the game is played in.
 struct Language {
     int index;                // in the game's list, which begins with 1
-    const char* code;         // in catalogues, and in the names of the translations' files
+    const char* code;         // in catalogues, and in the file names of translations
     const char* tag;          // as browsers name it
-    const char* digitGroups;  // what stands between thousands
-    const char* colon;        // what stands between a label and its value
+    const char* digitGroups;  // between thousands
+    const char* colon;        // between a label and its value
 
     static Language English();
     static Language OfBrowser(std::string_view acceptLanguage);  // the first in "Accept-Language" that the game has, or English

@@ -3,7 +3,8 @@
 
 #include "servers/gameserver/wording/PhraseTable.h"
 
-// Something that the server says to players, named by its English words. Words that the table lacks in any language don't compile.
+// Something that the server says to players, identified by its English words. If the table lacks them in any language, the code
+// doesn't compile.
 class Phrase {
 public:
     consteval Phrase(const char* english) {

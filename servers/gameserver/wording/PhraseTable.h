@@ -1,8 +1,8 @@
 #pragma once
 #include "servers/gameserver/wording/Language.h"
 
-// All that the server's pages and mails say. A row has one phrase in the order of `languages`, and the code names it by the
-// first, the English one. The words for the game's things are those of content/bundles/common/localization.
+// Everything that the server's pages and mails say. A row has one phrase in the order of `languages`, and the code names it by the first,
+// the English one. The game's terms are the same as in content/bundles/common/localization.
 using PhraseRow = std::array<const char*, languages.size()>;
 inline constexpr PhraseRow phraseTable[] = {
     {"Profile", "Профиль", "Profil", "Profil", "Profilo", "Perfil", "资料", "プロフィール", "프로필", "Hồ sơ"},

@@ -8,7 +8,8 @@ namespace fs = std::filesystem;
 
 static const std::string folder = "/bundles/";
 
-// Only below a platform's folder, for the catalogues lie beside those. Each has a manifest of its own name: "Linux/Linux".
+// Serves only what is in a platform's folder, because the catalogues lie beside those. Each platform has a manifest of the same
+// name: "Linux/Linux".
 static bool IsBundleFile(const fs::path& content, const fs::path& name) {
     if (content.empty() || name.empty() || name.is_absolute() || name.native().find("..") != std::string::npos) return false;
     const fs::path platform = *name.begin();

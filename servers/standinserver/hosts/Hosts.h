@@ -21,7 +21,7 @@ inline void AddHosts(StandInServer& server) {
     AddCollectors(server);
 }
 
-// What a network hands its user as token or signature; /verify/login takes nothing else. Networks go by the names of the game
-// server's fields: facebook, vkontakte, odnoklassniki, mailru.
+// The token or signature that a network gives its user. /verify/login accepts nothing else. Networks are named like the game server's
+// fields: facebook, vkontakte, odnoklassniki, mailru.
 std::string ProofOfLogin(const StandInServer& server, const std::string& network, const std::string& userId);
 bool IsProofOfLogin(const StandInServer& server, const std::string& network, const std::string& userId, const std::string& proof);

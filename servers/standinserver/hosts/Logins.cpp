@@ -1,4 +1,4 @@
-// Who somebody is in a social network. The users here have no passwords: whoever asks is let in.
+// Logins to the social networks. Users have no passwords here: everybody who asks is let in.
 #include <set>
 
 #include "servers/standinserver/StandInServer.h"
@@ -28,7 +28,7 @@ void AddLogins(Server& server) {
         return Server::Reply({{"id", user}, {"token", ProofOfLogin(server, network, user)}});
     });
 
-    // The user's id stands in the field that is named after the network. Phones prove it with a token, pages with a signature.
+    // The field named after the network holds the user's id. Phones prove it with a token, web pages with a signature.
     server.On("POST", "/verify/login", [&server](const HttpRequest& request) {
         const std::string network = NetworkOf(request), user = Server::Required(request, network);
         const auto proves = [&](const char* field) { return IsProofOfLogin(server, network, user, Server::Field(request, field)); };

@@ -1,4 +1,4 @@
-// The social networks' APIs. Boris is in the game's group everywhere; who joins one stays in it until this server ends.
+// The social networks' APIs. Boris is in the game's group in every network. A user who joins a group stays in it until this server ends.
 #include "servers/standinserver/hosts/Hosts.h"
 #include "servers/standinserver/networks/Network.h"
 
@@ -8,7 +8,7 @@ using Json = Server::Json;
 using Call = const Network::Call&;
 using User = const Network::User&;
 
-constexpr const char* boris = "102";  // among Network::users
+constexpr const char* boris = "102";  // his id in Network::users
 
 template <class Describe>
 Json ListOf(const std::vector<Network::User>& users, Describe describe) {
@@ -29,7 +29,7 @@ std::vector<Network::User> UsersNamed(Call call, const std::string& field) {
     return named;
 }
 
-// Each network is added with its groups, and with the answer that it gives to a login which isn't good.
+// Each network is added with its groups, and with its answer to an invalid login.
 
 void AddFacebook(Server& server) {
     Network& network = Network::Add(server, "facebook", {{"9001", "The game", "game", {boris}}},
@@ -122,7 +122,7 @@ void AddOdnoklassniki(Server& server) {
     network.OnUpload([](const std::string& id) { return Json{{"photos", {{id, {{"token", id}}}}}}; });
 }
 
-// Mail's photos stay at the address that the game has named.
+// Mail keeps no photos: they stay at the address that the game has given.
 void AddMail(Server& server) {
     Network& network = Network::Add(server, "mailru", {}, Server::Reply({{"error", {{"error_code", 102}}}}, 401));
     const auto lastPhoto = std::make_shared<std::map<std::string, std::string>>();  // by user

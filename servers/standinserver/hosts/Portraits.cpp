@@ -1,4 +1,4 @@
-// The pictures of the networks' users: a face in colours of its own for each.
+// The pictures of the networks' users: one face, in different colours for each user.
 #include <stb_image_write.h>
 
 #include <array>
@@ -20,7 +20,7 @@ constexpr Looks looks[] = {{{255, 208, 130}, {140, 62, 30}, {52, 130, 110}},
                            {{205, 185, 235}, {30, 28, 40}, {235, 160, 50}}};
 constexpr int side = 100;
 
-// Eyes and mouth, face, hair, shirt, wall: what lies in front comes first.
+// From front to back: eyes and mouth, face, hair, shirt, wall.
 Rgb ColourAt(int x, int y, const Looks& own) {
     constexpr Rgb skin = {244, 200, 165}, dark = {60, 40, 35};
     const auto isIn = [&](double centreX, double centreY, double radius) { return std::hypot(x - centreX, y - centreY) < radius; };

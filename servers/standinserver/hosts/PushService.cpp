@@ -1,4 +1,4 @@
-// The push service: devices register and are tagged, the maker creates and deletes messages. None is ever delivered.
+// The push service. Devices register and are tagged, and the game's maker creates and deletes messages. None is ever delivered.
 
 #include "servers/standinserver/StandInServer.h"
 #include "servers/standinserver/hosts/Hosts.h"
@@ -14,7 +14,7 @@ void AddPushService(Server& server) {
 
     for (const std::string operation : {"setTags", "createMessage", "deleteMessage"}) {
         server.On("POST", "/json/1.3/" + operation, [&server, operation](const HttpRequest& request) {
-            constexpr int deepest = 6;  // what nests further isn't kept
+            constexpr int deepest = 6;  // anything deeper is dropped
             const auto isShallow = [](int depth, Server::Json::parse_event_t, Server::Json&) { return depth < deepest; };
             Server::Json details = Server::Json::parse(request.body, isShallow).at("request");
             details.erase("auth");

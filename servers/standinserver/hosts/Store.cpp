@@ -9,7 +9,8 @@ namespace {
 using Server = StandInServer;
 using Json = Server::Json;
 
-// What a store's console would hold: by id the price, and the kind of goods. How much of it a buyer gets depends on the game's sales.
+// What a store's console would hold: the price and the kind of goods for each product id. How much a buyer gets depends on the
+// game's sales.
 Json ReadShelf(const std::filesystem::path& content) {
     Json shelf = Json::object();
     std::ifstream file(content / "catalogues/products.json");
@@ -27,8 +28,8 @@ Json ReadShelf(const std::filesystem::path& content) {
     return shelf;
 }
 
-// The buyer names his attempt with a key of his own. The same key gives the same order again, so he can ask anew for a
-// receipt that he has lost, and pays once.
+// The buyer gives each attempt a key. The same key gives the same order again, so a buyer who has lost the receipt can ask for it again,
+// and pays only once.
 HttpResponse Buy(Server& server, const Json& shelf, std::set<std::string>& paid, const HttpRequest& request) {
     const std::string product = Server::Required(request, "product");
     if (!shelf.contains(product)) throw Server::Refusal(404, "the store doesn't sell this");

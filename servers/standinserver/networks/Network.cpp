@@ -59,18 +59,18 @@ Network& Network::Add(Server& server, std::string name, std::vector<Group> group
 }
 
 HttpResponse Network::Answer(const HttpRequest& request) {
-    // 1. Who calls.
+    // 1. Find the caller.
     const std::string token = Server::Field(request, "access_token");
     const auto user = std::ranges::find_if(users, [&](const User& one) { return IsProofOfLogin(server, name, one.id, token); });
     if (user == users.end()) return refusal;
 
-    // 2. What he calls.
+    // 2. Find the method.
     const std::string called = request.path.substr(("/" + name + "/method/").size());
     const std::string known = methods.contains(called) ? called : called.substr(0, called.rfind('/') + 1);
     if (!methods.contains(known)) throw Server::Refusal(404, "there is no such method");
     const Call call{request, *user, called.substr(known.size())};
 
-    // 3. What GET /received tells of it: whatever says what the game has asked for.
+    // 3. Note for GET /received what the game has asked for.
     Json details = {{"user", user->id}};
     for (const char* field : {"text", "picture", "link", "url", "group_id", "user_id", "trx_id", "amount", "currency"})
         if (const std::string value = call.Field(field); !value.empty()) details[field] = value;
@@ -78,7 +78,7 @@ HttpResponse Network::Answer(const HttpRequest& request) {
     return Server::Reply(methods.at(known)(call));
 }
 
-// What the stand-ins on the device ask of every network alike.
+// Requests that the stand-ins on the device send to every network alike.
 void Network::AddDialogs() {
     On("dialog.post", [this](const Call&) { return Json{{"post_id", std::to_string(++posts)}}; });
     On("dialog.invite", [](const Call& call) {

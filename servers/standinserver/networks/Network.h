@@ -7,8 +7,8 @@
 
 #include "servers/standinserver/StandInServer.h"
 
-// One social network. All have the same few users, who are all friends, and each has an API in its own manner:
-// POST /NETWORK/method/NAME, with the user's access_token among the fields.
+// A social network. All of them have the same few users, who are all friends, but each has its own style of API: POST /NETWORK/method/NAME,
+// with the user's access_token among the fields.
 class Network {
 public:
     using Json = StandInServer::Json;
@@ -24,21 +24,21 @@ public:
     struct Call {
         const HttpRequest& request;
         const User& user;
-        std::string tail;  // what follows the name of a method that ends in "/"
+        std::string tail;  // the rest of the path, if the method's name ends in "/"
 
         std::string Field(const std::string& name) const { return StandInServer::Field(request, name); }
-        std::vector<std::string> List(const std::string& name) const;  // written with commas
+        std::vector<std::string> List(const std::string& name) const;  // a comma-separated field
         std::string Address(const std::string& path) const;            // on this server
         std::string PictureOf(const User& shown) const { return Address("/pictures/" + shown.id + ".png"); }
         std::vector<User> FriendsWhoPlay() const;
-        std::vector<User> FriendsToInvite() const;  // all others
+        std::vector<User> FriendsToInvite() const;  // the friends who don't play yet
     };
     using Method = std::function<Json(const Call&)>;
 
     static const std::vector<User> users;
     static const User* FindUser(const std::string& id);
 
-    // It lives as long as the server. `refusal` is its answer to a token that it hasn't handed out.
+    // It lives as long as the server. `refusal` is its answer to a token that it didn't issue.
     static Network& Add(StandInServer& server, std::string name, std::vector<Group> groups, HttpResponse refusal);
 
     void On(const std::string& method, Method answer) { methods[method] = std::move(answer); }
