@@ -19,6 +19,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/peers/Place.h"
@@ -215,6 +216,15 @@ std::string LookAtEnemy(Words words) {
     return done;
 }
 
+// A verb that plays for the player. It works only with a game server on this computer. Otherwise anybody who got the game from a host
+// could cheat with a text file.
+InputScript::Verb OnlyHere(InputScript::Verb verb) {
+    return {verb.arguments, [objection = std::move(verb.objection)](Words words) -> std::string {
+                return Http::Manager::CurrentServer().starts_with("http://127.0.0.1:") ? objection(words)
+                                                                                       : "the game server isn't on this computer";
+            }};
+}
+
 template <class T, class Begin>
 std::string AddToBattle(const Begin& begin) {
     if (!BattleController::Instance) return "there is no battle";
@@ -236,13 +246,13 @@ InputScript::Verbs BattleScriptVerbs() {
         {"expect players", AtLeast([] { return Vehicles(false); })},
         {"expect kills", AtLeast([] { return Mine(&PlayerStat::kills); })},
         {"expect deaths", AtLeast([] { return Mine(&PlayerStat::deaths); })},
-        {"aim", {1, AimAtEnemy}},
-        {"destroy", DestroyEnemy()},
-        {"get", {1, GetDestroyed}},
-        {"visit", {2, VisitBonus}},
+        {"aim", OnlyHere({1, AimAtEnemy})},
+        {"destroy", OnlyHere(DestroyEnemy())},
+        {"get", OnlyHere({1, GetDestroyed})},
+        {"visit", OnlyHere({2, VisitBonus})},
         {"look", {1, LookAtEnemy}},
-        {"autopilot", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot&) {}); }}},
-        {"blunder", {0, [](Words) { return AddToBattle<Autopilot>([](Autopilot& pilot) { pilot.isClumsy = true; }); }}},
+        {"autopilot", OnlyHere({0, [](Words) { return AddToBattle<Autopilot>([](Autopilot&) {}); }})},
+        {"blunder", OnlyHere({0, [](Words) { return AddToBattle<Autopilot>([](Autopilot& pilot) { pilot.isClumsy = true; }); }})},
         {"watch", {1, [](Words words) { return AddToBattle<BattleWatch>([&](BattleWatch& made) { made.Begin(words[0]); }); }}},
         {"measure", {1, [](Words words) { return AddToBattle<ViewWatch>([&](ViewWatch& made) { made.Begin(words[0]); }); }}},
         {"expect watched", AtLeast([] { return watch ? watch->Seconds() : 0; })},
