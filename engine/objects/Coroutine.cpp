@@ -105,9 +105,10 @@ void Coroutine::ResumeWaiting(Moment when) {
 void Coroutine::StopAll() {
     auto& waiting = Waiting();
     while (!waiting.empty()) {
-        Coroutine* last = waiting.back();
-        if (last) last->Stop();
-        waiting.pop_back();
+        if (waiting.back())
+            waiting.back()->Stop();  // leaves null in its place; its clean-up may begin other waits behind that
+        else
+            waiting.pop_back();
     }
 }
 

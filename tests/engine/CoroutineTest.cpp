@@ -162,3 +162,18 @@ TEST_F(Coroutines, WaitsResumeInTheOrderInWhichTheyBegan) {
     StepFrame(0.06);
     EXPECT_EQ(order, "bacd");
 }
+
+static Task<> BeginsAnotherAtItsEnd(int others, std::string* ended) {
+    const Finally cleanUp{[=] {
+        *ended += std::to_string(others) + " ";
+        if (others > 0) BeginsAnotherAtItsEnd(others - 1, ended);
+    }};
+    co_await NextFrame;
+}
+
+TEST_F(Coroutines, StoppingAllStopsWhatTheirCleanUpBegins) {
+    std::string ended;
+    BeginsAnotherAtItsEnd(2, &ended);
+    Frame::DestroyEverything();
+    EXPECT_EQ(ended, "2 1 0 ");
+}
