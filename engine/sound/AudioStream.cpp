@@ -31,6 +31,7 @@ void AudioStream::Feed(bool loop) {
             samples = file.Read(size_t(rate / 10 * channels));
         } catch (const std::exception& error) {
             Log::Error("Sound '" + clip->name + "': " + error.what());
+            loop = false;  // otherwise it would repeat the part before the damage for ever
         }
         if (samples.empty()) {
             unpacked = !loop;

@@ -278,6 +278,18 @@ TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
     EXPECT_EQ(Listen(0.2).Both(), 0);
 }
 
+TEST_F(HeardTest, ALongClipIsSilentFromItsDamageOn) {
+    std::string damaged = MakeOgg(longClip * 2);
+    damaged.replace(damaged.size() / 10, 100, std::string(100, 'x'));
+    const Ref<AudioSource> source = Source(AudioClip::FromOgg(damaged, "music"));
+    source->loop = true;
+    source->Play();
+    EXPECT_GT(Listen(1).Both(), 0.1);
+    Listen(8);
+    EXPECT_EQ(Listen(1).Both(), 0);
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Sound 'music'"));
+}
+
 // A headset that is pulled out takes its device with it, and all that this knew.
 TEST_F(HeardTest, AnotherDeviceGoesOnWithWhatPlays) {
     for (const double length : {1., longClip}) {
