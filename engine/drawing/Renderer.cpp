@@ -13,6 +13,7 @@
 #include "engine/drawing/chip/PixelArea.h"
 #include "engine/drawing/chip/SampledPicture.h"
 #include "engine/drawing/chip/Window.h"
+#include "engine/objects/Coroutine.h"
 
 Renderer::Renderer(const Window& window) : window(window) {
     MakeDrawers();
@@ -102,12 +103,11 @@ Image Renderer::Enlarged(int scale, const std::function<void()>& draw) {
     if (scale > largest / std::max(Width(), Height())) return {};
 
     enlargement = scale;
+    const Finally restore{[this] { enlargement = 1; }};
     SampledPicture canvas(0);  // OpenGL draws into the window again when this is deleted
     canvas.DrawInto(Width(), Height());
     draw();
-    Image image = Screenshot();
-    enlargement = 1;
-    return image;
+    return Screenshot();
 }
 
 Image Renderer::Screenshot() const {
