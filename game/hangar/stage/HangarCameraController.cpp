@@ -117,10 +117,10 @@ void HangarCameraController::Swipe(const Touch& finger) {
 }
 
 void HangarCameraController::Pinch(const Touch& first, const Touch& second) {
-    const float inches = (first.position - second.position).Length() / Device::ScreenDpi();
-    if (first.phase == Touch::Phase::Moved || second.phase == Touch::Phase::Moved)
-        Zoom(inches * (inches > lastDistanceBetweenFingers ? -PinchSpeed : PinchSpeed));
-    lastDistanceBetweenFingers = inches;
+    if (first.phase != Touch::Phase::Moved && second.phase != Touch::Phase::Moved) return;
+    const Vec2 gap = first.position - second.position, gapBefore = gap - (first.movement - second.movement);
+    const float inches = gap.Length() / Device::ScreenDpi();
+    Zoom(inches * (gap.Length() > gapBefore.Length() ? -PinchSpeed : PinchSpeed));
 }
 
 void HangarCameraController::Zoom(float speed) {

@@ -114,9 +114,8 @@ private:
     float initialYaw = 0, initialCamEulerAnglesZ = 0;
     std::optional<Turn> wantedPitch, wantedYaw;  // until they are reached or the player turns the camera
     std::optional<Vec3> anglesBeforeArmory;
-    int vehicleInShop = 0;                 // the last one selected there
-    float lastDistanceBetweenFingers = 0;  // inches
-    Rect touchableArea;                    // pixels
+    int vehicleInShop = 0;  // the last one selected there
+    Rect touchableArea;     // pixels
     bool isTouchableAreaStale = false;
 
     std::map<ModuleType, CamLookTransform> camLookTransforms;

@@ -285,6 +285,13 @@ TEST_F(Stage, FingersTurnAndZoomTheCameraButNotOnPanels) {
         touch(RawEvent::Kind::FingerMove, 1, x, 540);
     }
     EXPECT_TRUE(camera->IsCamZoomRestored()) << "spread fingers bring it as near as it comes";
+
+    touch(RawEvent::Kind::FingerUp, 1, 1298, 540);
+    Pass(0.1);
+    touch(RawEvent::Kind::FingerMove, 0, 598, 540);
+    touch(RawEvent::Kind::FingerDown, 1, 800, 540);
+    Pass(0.01);
+    EXPECT_TRUE(camera->IsCamZoomRestored()) << "the fingers are closer together than before, but they spread again";
 }
 
 TEST_F(Stage, AWheelWhosePrizeWaitsStandsOnIt) {
