@@ -60,8 +60,7 @@ void CarController::ReadControls() {
     isArcadePoliceTurning = onlySteers && isBrakeButtonPressed && !isHandBraking;
     isTankTurning = onlySteers && !isArcadePoliceTurning;
     if (onlySteers) joystickYAxis = std::abs(joystickXAxis);
-    if (joystickXAxis > ACTIVITY_THRESHOLD || joystickYAxis > ACTIVITY_THRESHOLD)
-        MarkActivity();  // reversing doesn't, unless it goes to the right
+    if (std::abs(joystickXAxis) > ACTIVITY_THRESHOLD || std::abs(joystickYAxis) > ACTIVITY_THRESHOLD) MarkActivity();
 }
 
 void CarController::ApplyBrakes() {

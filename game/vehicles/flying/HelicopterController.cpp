@@ -137,8 +137,7 @@ float HelicopterController::YAxisAltAcceleration() {
 void HelicopterController::MovePlayer() {
     if (animationController) animationController->Receive();
     if (!IsMine()) return;
-    // If the controls cancel each other out for a moment, the player still doesn't count as idle.
-    if (!HelpTools::Approximately(XAxisControl() + XAxisAltControl() + YAxisControl() + YAxisAltControl(), 0.f)) MarkActivity();
+    if (XAxisControl() != 0 || XAxisAltControl() != 0 || YAxisControl() != 0 || YAxisAltControl() != 0) MarkActivity();
 
     // 1. Its speed sideways and forward, relative to the hull.
     Vec3 requiredLocalVelocity = LocalVelocity();

@@ -130,6 +130,13 @@ TEST_P(Car, KnowsTheGroundAfterItsDeath) {
     EXPECT_FALSE(car->IsOnGround());
 }
 
+TEST_P(Car, IsNotIdleWhileItBacksUp) {
+    GameData::maxInactivityTime = 3;
+    Put({0, roof + 0.3f, 110});
+    Hold({Key::S}, 4);
+    EXPECT_TRUE(BattleController::PlayerInBattle());
+}
+
 TEST_P(Car, DrivesOffARockThatHoldsTwoOfItsWheels) {
     const auto rock = SceneObject::Create("Rock");
     rock->pose.position = {1, roof, 0};
