@@ -1,13 +1,13 @@
-// What does each evening of a player's first weeks bring him? Plays careers against the game server and its catalogues, with the server's
-// clock in hand: one of 5 battles an evening, which is half an hour, and one of 10. The second vehicle is to come at the end of the first
-// evening, when the help for newcomers ends, the last not before two weeks are over, and each evening until then is to bring a vehicle or
-// a map. Who plays twice as much has them sooner, but not in half the evenings: a good part of his pay is the day's quests and bonus. So a
-// price that is right for one may leave the other an empty evening; look at both.
+// Shows what each evening of a player's first weeks brings. It plays two careers against the game server and its catalogues, whose clock it
+// sets itself: one of 5 battles an evening, which take half an hour, and one of 10. The second vehicle should come at the end of the first
+// evening, when the help for newcomers ends, the last one not before two weeks have passed, and each evening until then should bring a
+// vehicle or a map. Playing twice as much brings them sooner, but not in half the evenings, because a good part of the pay is the daily
+// quests and bonus. A price that is right for one career may therefore leave an empty evening in the other, so look at both.
 //
-// The player takes the daily bonus, his levels' awards and what quests bring by themselves. He pays no real money, and leaves wheel and
-// videos alone, and vehicles of the first group: they are for a change. His battles are those of earnings/, by edition and vehicle group.
-// He buys the next vehicle of the shop as soon as he can, and meanwhile improves his own with modules that cost no more than a twentieth of
-// that vehicle.
+// The player takes the daily bonus, the awards for new levels and the rewards of quests that get completed along the way. They pay no real
+// money, ignore the wheel and the videos, and buy no vehicles of the first group, which are there for variety. Their battles are those of
+// earnings/, by edition and vehicle group. They buy the next vehicle of the shop as soon as they can, and until then improve their own with
+// modules that cost no more than a twentieth of that vehicle.
 //
 //   Career [edition]...      from the project's top, when the editions' content is built; the server's refusals go to stderr
 #include <cstdio>
@@ -25,7 +25,7 @@
 
 namespace {
 
-// The hangar's are those between two battles, with loading, awards and the shop.
+// `hangarSeconds` pass between two battles, with loading, awards and the shop.
 constexpr double battleSeconds = 300, hangarSeconds = 75, day = 86400;
 constexpr int promisedEvenings = 14, mostEvenings = 100;
 
@@ -34,7 +34,7 @@ struct Outcome {
     Json counters;
 };
 
-// By the group of the player's vehicle.
+// The recorded battles of an edition, by the group of the player's vehicle.
 std::map<int, std::vector<Outcome>> ReadOutcomes(const std::string& edition) {
     const std::string file = "bench/earnings/" + edition + ".txt";
     std::map<int, std::vector<Outcome>> outcomes;
@@ -52,7 +52,7 @@ std::map<int, std::vector<Outcome>> ReadOutcomes(const std::string& edition) {
     return outcomes;
 }
 
-// The maps' names as the player reads them, by their ids.
+// The names of the maps as players read them, by map id.
 std::map<int, std::string> ReadMapNames(const std::string& content) {
     std::map<std::string, std::string> texts;
     std::ifstream lines("content/bundles/common/localization/English.txt");
@@ -65,8 +65,8 @@ std::map<int, std::string> ReadMapNames(const std::string& content) {
 }
 
 struct Evening {
-    int level = 0, looks = 0;       // camouflages and decals that can be had from now on
-    std::vector<std::string> news;  // vehicles and maps
+    int level = 0, looks = 0;       // camouflages and decals unlocked that evening
+    std::vector<std::string> news;  // vehicles bought and maps unlocked
 
     std::string Told() const {
         std::string list = std::to_string(level) + "  ";
@@ -86,11 +86,11 @@ public:
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
 
         game.Start();
-        // Who hasn't had his lessons gets no quests.
+        // Players get no quests before they have finished the tutorial.
         game.Save({{"CompletedTutorials", {{"battleTutorial", true}}}}, /*timestamp=*/2, /*lastTimestamp=*/1);
         Database database(folder.path / "players.db");
         for (int week = WeekOf(start); week <= WeekOf(start + day * mostEvenings); week++)
-            for (int rival = 1; rival <= 10; rival++)  // or he would win each week's prizes
+            for (int rival = 1; rival <= 10; rival++)  // otherwise the player would win each week's prizes
                 Board(database, Board::Of::Players, week).Add(1000 + rival, 1'000'000'000);
 
         while (!wanted.empty() || evenings.size() < promisedEvenings) {
@@ -107,8 +107,8 @@ public:
         return list;
     }
 
-    // Of the first ten battles those that brought several levels at once: each level shows three pages, so the player taps long until he
-    // has his hangar back.
+    // Those of the first ten battles that brought several levels at once. Each level shows three pages, which the player has to tap through
+    // before getting back to the hangar.
     std::string BattlesWithMoreLevels() const {
         std::string list;
         for (int battle : leaps)
@@ -146,11 +146,11 @@ private:
     }
 
     void Fight() {
-        const auto& known = std::prev(outcomes.upper_bound(driven->group))->second;  // else those of a lower group
+        const auto& known = std::prev(outcomes.upper_bound(driven->group))->second;  // or those of a lower group
         const Outcome& outcome = known[battles++ % known.size()];
         // The quests ask for a repair kit on some days, and for revenge or missiles on others.
         std::vector<Json> events = {{{"path", "/battle/takeItem"}, {"item", "Health"}, {"amount", 1}}};
-        // He dies after each row of kills, however often he really did. All rivals are one, -1, so his next kill is revenge.
+        // The player dies after each row of kills, however often they really died. All rivals share the id -1, so the next kill is revenge.
         for (int kill = 0; kill < outcome.kills; kill++) {
             if (kill > 0 && kill % outcome.killsInARow == 0) events.push_back({{"path", "/battle/death"}, {"killerId", -1}});
             events.push_back({{"path", "/battle/kill"}, {"victimId", -1}, {"experience", 0}});
@@ -182,7 +182,7 @@ private:
             evening.looks += int(std::ranges::count_if(*outfits, [&](const auto& outfit) { return opens(outfit.second); }));
     }
 
-    // The server decides whether he may.
+    // The server decides whether the player may buy it.
     bool BuyNextVehicle() {
         const Fields next = {{"tankId", std::to_string(wanted.back()->id)}};
         if (!Succeeded(game.Post("/shop/buyTank", next))) return false;
@@ -194,7 +194,7 @@ private:
         return true;
     }
 
-    // One of each kind in turn.
+    // Buys a module of each kind in turn.
     void BuyModule() {
         const size_t next = modulesOfDriven / moduleNames.size();
         if (next >= size_t(driven->moduleLevels) || catalogue.modulePrices[next] > wanted.back()->price.amount / 20) return;
@@ -212,9 +212,9 @@ private:
     GameServer server{folder.path, content};
     TestGame game{server};
     const VehicleEntry* driven = catalogue.FirstVehicle();
-    std::vector<const VehicleEntry*> wanted;  // the next one last
-    std::vector<int> purchases;               // the numbers of the battles before them
-    std::vector<int> leaps;                   // and of those that brought more than one level
+    std::vector<const VehicleEntry*> wanted;  // the next one to buy comes last
+    std::vector<int> purchases;               // for each, the number of battles before it
+    std::vector<int> leaps;                   // the numbers of the battles that brought more than one level
     int battles = 0, level = 1;
     size_t modulesOfDriven = 0;
 };

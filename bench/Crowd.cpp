@@ -1,6 +1,6 @@
-// How long players wait for the game server when it is full: each keeps a connection and asks every five seconds, mostly for the chat,
-// every tenth time to save, now and then for the leaderboards. Beside them are connections that say nothing, or a byte a second.
-// After half of the time a new week begins.
+// Measures how long players wait for the game server when it is full. Each keeps a connection open and sends a request every five seconds:
+// mostly for the chat, every tenth time to save, and now and then for the leaderboards. There are also idle connections, which send
+// nothing, or a byte a second. A new week begins halfway through.
 //
 //   Crowd [connected players] [players on the boards] [idle connections] [seconds]
 #include <arpa/inet.h>
@@ -37,7 +37,7 @@ struct Player {
     int socket = -1;
 };
 
-// Those who won't connect need no profile: a board reads nothing but cards.
+// Players who won't connect need no profile: a leaderboard reads only cards.
 static void Populate(Database& database, std::vector<Player>& players, int onBoards) {
     Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
     std::mt19937 chance(1);
@@ -56,7 +56,7 @@ static void Populate(Database& database, std::vector<Player>& players, int onBoa
         } else {
             database.Run("INSERT INTO cards VALUES (?1, 'Player' || ?1, ?2, 0, 0, '', '', 0, '')", id, score);
         }
-        const int boardOfWeek = week * 2;  // as Board numbers them; 0 is that of all time
+        const int boardOfWeek = week * 2;  // as Board numbers them; 0 is the board of all time
         database.Run("INSERT INTO scores (board, member, negated) VALUES (0, ?1, ?2), (?3, ?1, ?2 / 20)", id, -score, boardOfWeek);
     }
     for (int weekOfBoard : {Board::allTime, week}) Board(database, Board::Of::Players, weekOfBoard).CountBands();
@@ -70,7 +70,7 @@ static int Connect(int port) {
 }
 
 static void Ask(Player& player, long long turn, const std::string& key) {
-    // A chat's room is sent with the number of the last message that the player has of it.
+    // The name of a chat room is sent with the number of the last message that the player has from it.
     std::string path = "/chat/getMessages", body = "country=" + std::to_string(player.lastMessage);
     player.asks = "chat";
     if (turn % 997 == 0) {
@@ -78,7 +78,7 @@ static void Ask(Player& player, long long turn, const std::string& key) {
         player.asks = "message";
         body = "room=country&message=Hello+" + std::to_string(turn) + "&lastMessageId=" + std::to_string(player.lastMessage);
     } else if (turn % 101 == 0) {
-        path = "/statistics/setScore";  // it sets nothing, in spite of its name
+        path = "/statistics/setScore";  // despite its name, it sets nothing
         player.asks = "boards";
     } else if (turn % 10 == 0) {
         path = "/player/save";
@@ -93,7 +93,7 @@ static void Ask(Player& player, long long turn, const std::string& key) {
     send(player.socket, request.data(), request.size(), MSG_NOSIGNAL);
 }
 
-// True when the answer is whole.
+// Returns true when the answer is complete.
 static bool Receive(Player& player) {
     char bytes[65536];
     ssize_t count = recv(player.socket, bytes, sizeof bytes, 0);
@@ -108,8 +108,8 @@ static bool Receive(Player& player) {
     return true;
 }
 
-// A connection that never asks anything: it says nothing, or drips a byte at each call. True if the server had closed it; it is then opened
-// again.
+// Keeps a connection open without ever sending a request: it sends nothing, or one byte with each call. If the server has closed the
+// connection, it opens a new one and returns true.
 static bool Pester(int& connection, bool drips, int port) {
     char byte;
     bool closed = connection >= 0 && (recv(connection, &byte, 1, MSG_DONTWAIT) >= 0 || errno != EAGAIN);
@@ -137,14 +137,14 @@ int main(int count, char** words) {
     files.rlim_cur = files.rlim_max;
     setrlimit(RLIMIT_NOFILE, &files);
 
-    // 1. The real program. Its folder is on a real disk, not in memory as /tmp may be: writing takes its time.
+    // 1. The real program. Its folder is on a disk, and not in /tmp, which may be in memory, where writing takes no time.
     auto folder = std::filesystem::current_path() / ("Crowd-" + RandomSecret(4));
     std::filesystem::create_directory(folder);
     std::string key = Settings::Load(folder).signingKey;
     Store(folder / "players.db").Change([&](Database& database) { Populate(database, players, argument(2, 1000000)); });
     GameServerProcess server(folder);
 
-    // 2. Players take their turns evenly; each connects with the first.
+    // 2. The players' requests are spread evenly over time. Each player connects with the first one.
     std::map<std::string, std::vector<double>> waits;
     int events = epoll_create1(0), closed = 0, skipped = 0;
     long long turn = 0, pestered = 0;
@@ -160,13 +160,13 @@ int main(int count, char** words) {
             if (player.asks)
                 skipped++;
             else
-                Ask(player, turn + turn / (long long)players.size(), key);  // or he would ask for the same in every round
+                Ask(player, turn + turn / (long long)players.size(), key);  // one more each round, so that a player's requests vary
         }
         for (; pestered < time * double(idle.size()); pestered++) closed += Pester(idle[pestered % idle.size()], pestered % 2, server.port);
         if (time > seconds / 2 && phase == "before: ") {
             phase = "new week: ";
             std::ofstream(folder / "days-ahead") << 7;
-            kill(server.process, SIGHUP);  // it reads that file, and its clock jumps
+            kill(server.process, SIGHUP);  // makes it read that file, and its clock jumps
         }
 
         epoll_event ready[256];
@@ -177,7 +177,7 @@ int main(int count, char** words) {
         }
     }
 
-    // 3. The result. The peak of memory is the new program's alone; the children's usage would count what was forked.
+    // 3. The result. The peak of memory is that of the server alone. The usage of the children would count what fork() copied, too.
     std::string status = ReadFile("/proc/" + std::to_string(server.process) + "/status");
     server.End(SIGTERM);
     rusage usage{};

@@ -1,5 +1,5 @@
 #pragma once
 
-// A program that is linked with EmptyOpenGl.cpp draws nothing: so it measures what the main thread itself does, since a
-// software renderer would work in these calls.
+// A program that is linked with EmptyOpenGl.cpp draws nothing, so it measures the work of the main thread itself. With the real library, a
+// software renderer would do its own work within these calls.
 extern long openGlCalls;

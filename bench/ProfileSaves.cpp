@@ -1,4 +1,4 @@
-// How many profile saves a second the game server takes from many players at once, each on disk before its answer.
+// Measures how many profile saves a second the game server handles from many players at once. Each is on disk before it is answered.
 //
 //   ProfileSaves [players at once] [stored profiles] [seconds]
 #include <httplib.h>
@@ -30,7 +30,7 @@ int main(int count, char** words) {
     int players = count > 1 ? std::atoi(words[1]) : 50, stored = count > 2 ? std::atoi(words[2]) : 10000;
     double seconds = count > 3 ? std::atof(words[3]) : 5;
 
-    // 1. A server with its profiles, in the current folder: /tmp may lie in memory, where nobody waits for a disk.
+    // 1. A server with its profiles, in the current folder, because /tmp may be in memory, where writing takes no time.
     auto folder = std::filesystem::current_path() / ("ProfileSaves-" + RandomSecret(4));
     std::filesystem::create_directory(folder);
     {
@@ -41,7 +41,7 @@ int main(int count, char** words) {
             for (int i = 0; i < stored; i++) AddPlayer(database, catalogue, game.clock());
         });
 
-        Translations translations(/*folder=*/"");  // none: nobody asks for texts here
+        Translations translations(/*folder=*/"");  // no texts are needed here
         GameSite site(game, translations, /*port=*/0);
         int port = site.Port();
 
@@ -54,7 +54,7 @@ int main(int count, char** words) {
                 httplib::Client connection("127.0.0.1", port);
                 connection.set_keep_alive(true);
                 connection.set_tcp_nodelay(true);
-                // Without a device's id each thread gets a new player, whose profile bears the timestamp 1.
+                // Without a device id, each thread gets a new player, whose profile has the timestamp 1.
                 std::string token = Post(connection, "/options/load", "device=")["token"], last = "1";
                 for (int save = 2; Clock::now() - start < std::chrono::duration<double>(seconds); save++) {
                     auto begin = Clock::now();

@@ -1,4 +1,4 @@
-// What an analytics event costs the main thread with the stand-ins on: built, handed to both services, and written for the post.
+// What an analytics event costs the main thread with the stand-ins on. It is built, handed to both services, and written for posting.
 #include <benchmark/benchmark.h>
 
 #include "engine/device/Device.h"

@@ -1,4 +1,4 @@
-// For how many seconds a blast hides an enemy behind it from a player: he then sees less than a quarter of what he would without it.
+// Measures for how many seconds a blast hides an enemy behind it, so that less than a quarter of the enemy can be seen.
 //     hiding [EFFECT...]
 #include <algorithm>
 #include <cstdio>
@@ -19,8 +19,8 @@
 namespace {
 struct Blast {
     const char *edition, *effect;
-    float ahead = 24, behind = 8;  // metres from the camera to it, and on to the enemy
-    Vec3 enemy{3.2f, 2.4f, 6};     // his size
+    float ahead = 24, behind = 8;  // metres from the camera to the blast, and from there to the enemy
+    Vec3 enemy{3.2f, 2.4f, 6};     // its size
 };
 constexpr Vec3 plane{11, 2.4f, 9};
 constexpr Blast all[] = {
@@ -40,7 +40,7 @@ constexpr Blast all[] = {
     {"morkane", "HelicopterBlast", 40, 15, {3, 3, 9}},
 };
 
-// What the enemy adds to the picture, over all pixels.
+// How much the enemy changes the picture, summed over all pixels.
 double Seen(Renderer& renderer, const Ref<SceneObject>& enemy) {
     Image pictures[2];
     for (const bool there : {false, true}) {

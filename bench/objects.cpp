@@ -1,4 +1,4 @@
-// What the frame loop and copying cost beside the game's own work.
+// What the frame loop and the copying of objects cost, without the game's own work.
 #include <benchmark/benchmark.h>
 
 #include "engine/data/SceneClass.h"

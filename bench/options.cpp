@@ -1,4 +1,4 @@
-// What it costs to read the game server's options, and to tell ten handlers of an event.
+// What it costs to read the game server's options, and to send an event to ten handlers.
 #include <benchmark/benchmark.h>
 
 #include "engine/objects/Frame.h"

@@ -1,4 +1,4 @@
-// A physics step of the scene with ten tanks among 2,000 colliders on 600 x 600 m of hills: at most 1 ms of CPU time.
+// A physics step with ten tanks among 2,000 colliders on 600 x 600 m of hills. It should take at most 1 ms of CPU time.
 #include <benchmark/benchmark.h>
 
 #include <cmath>
@@ -25,16 +25,16 @@ struct Driver : Component {
     void WhenEnabled() override { body = object.Get<RigidBody>(); }
     void EachPhysicsStep() override {
         const Vec3 ahead = object.Rotation() * Vec3{0, 0, 10};
-        // These move only the dynamic tanks; to the others they are mere numbers.
+        // These move only the dynamic tanks. For the others they are mere numbers.
         body->Velocity({ahead.x, body->Velocity().y, ahead.z});
         body->Spin({0, 0.3f, 0});
-        // It rises and turns by next to nothing, so that its collider moves, too. Any angle will do, so its height serves as one.
+        // The turret rises and turns by next to nothing, so that its collider moves, too. Any angle will do, so its height serves as one.
         turret->pose.rotation = Quat::Euler(0, turret->pose.position.y += 1e-5f, 0);
     }
 };
 
 struct Country {
-    // So many of the ten tanks are moved by physics, as a device's own are; the others are only put where their owners say.
+    // Physics moves `dynamic` of the ten tanks, as it moves a device's own. The others are only placed where their owners say.
     Country(int dynamic = 10) {
         Put<Hills>({-300, 0, -300})->object.layer = Layers::Named("Terrain");
         for (int i = 0; i < 2000; ++i) Put<BoxCollider>({Spread(i * 0.618034f), 0, Spread(i * 0.754878f)})->size = {2, 3, 2};

@@ -1,5 +1,5 @@
-// What the picture of each place costs at 1280x720 and each quality level, in CPU time of all threads. `worst` is the dearest of a
-// few views as a player has them, each at its best frame: a busy machine adds much to the others.
+// What it costs to draw each place at 1280x720 and each quality level, in CPU time of all threads. `worst` is the slowest of a few views
+// that players have. Each view counts with its best frame, because the others take much longer on a busy machine.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
@@ -26,7 +26,7 @@
 namespace {
 constexpr size_t views = 4;
 
-// From a few metres above the ground, as behind a tank, towards the middle from all sides.
+// From a few metres above the ground, as behind a tank, towards the middle from four sides.
 Pose FromDriversSeat(size_t view) {
     const Vec3 seats[views] = {{0, 0, -120}, {2, 0, -50}, {-80, 0, 4}, {110, 0, 10}};
     const Vec3 ground = Physics::Ray(seats[view] + Vec3::Up * 50, -Vec3::Up, 100, Layers::Mask({"Terrain"})).point;
@@ -39,13 +39,13 @@ Pose FromTheAir(size_t view) {
     return {seats[view], Quat::Look(Vec3::Up * 100 - seats[view])};
 }
 
-// From above its four sides, over the roofs.
+// From above the map's four sides, over the roofs.
 Pose FromAHelicopter(size_t view) {
     const Vec3 seats[views] = {{0, 34, -125}, {125, 34, 0}, {-70, 50, 110}, {-75, 30, -60}};
     return {seats[view], Quat::Look(Vec3::Up * 24 - seats[view])};
 }
 
-// The hangar's vehicle from all sides, a little from above: first from before its left side.
+// The hangar's vehicle from all sides, slightly from above, beginning in front of its left side.
 Pose RoundTheTurntable(size_t view) {
     const Quat turn = Quat::Euler(9, 139 + 90 * float(view), 0);
     return {Vec3::Up * 1.3f - turn.Forward() * 10.5f, turn};
@@ -60,7 +60,7 @@ struct Measured {
 };
 
 void Picture(benchmark::State& state, const Measured& one) {
-    // 1. The place at this quality, with its smoke and snow under way.
+    // 1. The place at this quality, after ten seconds, so that its smoke and snow are there.
     Resources::Open(PACKED_CONTENT "/../" + one.edition + "/resources");
     Window window({.title = "Benchmark", .width = 1280, .height = 720, .inMemory = true, .samples = 0});
     Renderer renderer(window);
@@ -108,7 +108,7 @@ std::vector<Measured> AllPlaces() {
                 if (std::smatch found; std::regex_search(text, found, level)) all.push_back({edition, found[1], seat});
             }
         }
-    for (const char* hangar : {"HangarHall", "HangarPavilion"})  // where a vehicle stands on the turntable
+    for (const char* hangar : {"HangarHall", "HangarPavilion"})  // with a vehicle on the turntable
         all.push_back({"drovane", hangar, RoundTheTurntable, "\nTank at=0,0.63,0 : Colossus"});
     return all;
 }

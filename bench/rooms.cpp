@@ -1,6 +1,7 @@
-// What a delivery costs the room server: rooms of ten players who talk like those of a battle.
+// What a delivery costs the room server, with rooms of ten players who send as much as in a battle:
 //     rooms [players] [seconds]
-// On a busy machine only the processor time of each delivery counts. The delays mean something if the server hardly waited for a processor.
+// On a busy machine, only the processor time of each delivery counts. The delays mean something only if the server hardly waited
+// for a processor.
 #include <fcntl.h>
 #include <signal.h>
 #include <sys/prctl.h>
@@ -28,11 +29,11 @@ Usage UsageOf(int process) {
 }
 
 int main(int count, char** arguments) {
-    // Many players are divided among four processes, for each has one thread.
+    // More than 500 players are divided among four processes, because each has only one thread.
     const int players = count > 1 ? std::atoi(arguments[1]) : 1000, processes = players > 500 ? 4 : 1;
     const double seconds = count > 2 ? std::atof(arguments[2]) : 15;
 
-    // 1. The server, whose first line tells where it is.
+    // 1. The server, whose first line of output gives its address.
     int ends[2];
     if (pipe(ends) != 0) return 1;
     const int server = fork();
@@ -42,12 +43,12 @@ int main(int count, char** arguments) {
         execl((folder + "/roomserver").c_str(), "roomserver", nullptr);
         _exit(127);
     }
-    close(ends[1]);  // else the wait for its line never ends when it can't start
+    close(ends[1]);  // otherwise the wait for its line never ends if it can't start
     char address[64], key[80];
     FILE* output = fdopen(ends[0], "r");
     if (std::fscanf(output, "roomserver ready at %63s key %79s", address, key) != 2) return 1;
 
-    // 2. The players. They begin together, when the pipe that is their input closes.
+    // 2. The players. They begin together, when the pipe that is their input is closed.
     int start[2];
     if (pipe2(start, O_CLOEXEC) != 0 || dup2(start[0], STDIN_FILENO) < 0) return 1;
     std::vector<FILE*> fillers;
@@ -59,12 +60,12 @@ int main(int count, char** arguments) {
     }
     char line[256];
     for (FILE* filler : fillers) do {
-            if (!std::fgets(line, sizeof line, filler)) return 1;  // it has told why
+            if (!std::fgets(line, sizeof line, filler)) return 1;  // it has printed the reason
         } while (!std::strstr(line, "are in"));
     const Usage before = UsageOf(server);
     close(start[1]);
 
-    // 3. What they tell at the end.
+    // 3. What they print at the end.
     double deliveries = 0;
     for (FILE* filler : fillers) {
         while (std::fgets(line, sizeof line, filler)) {

@@ -37,7 +37,7 @@ struct Page {
                 for (int i = 0; i < 5; ++i) {
                     const auto sprite = SceneObject::Create("Picture", cell)->Add<Sprite>();
                     sprite->collection = picture;
-                    sprite->picture = "whole";  // the only one of a collection that is made like this
+                    sprite->picture = "whole";  // the only picture of a collection made like this
                 }
                 const auto text = SceneObject::Create("Text", cell)->Add<TextMesh>();
                 text->text = "250";
@@ -58,7 +58,7 @@ static void ToBatch(benchmark::State& state) {
 }
 BENCHMARK(ToBatch)->Unit(benchmark::kMicrosecond);
 
-// Something in the scene moves to another place each frame, so all are put in order anew.
+// Each frame moves something to another place in the scene, so everything has to be sorted again.
 static void ToBatchAfterAChange(benchmark::State& state) {
     Page page;
     for (auto _ : state) {

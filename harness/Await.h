@@ -5,7 +5,7 @@
 
 #include "engine/objects/Frame.h"
 
-// Steps frames until it is so; false after a minute, which only a fault takes, even on a busy machine.
+// Steps frames until the condition holds. Gives up after a minute, which is ample even on a busy machine, and returns false.
 template <class Condition>
 bool Await(const Condition& isSo) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);

@@ -12,8 +12,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
 
-// A frame of a battle without a picture, in the host's order. As in a fast run of the game, time stands still while other threads
-// work: what they load comes in the same frame on any machine, and so a battle takes the same course each time.
+// One frame of a battle, in the host's order but without drawing. As in a run of the game with --fast, the clock stands still while other
+// threads work. Whatever they load arrives in the same frame on every machine, so the battle always takes the same course.
 inline void BattleFrame() {
     static double stepped = 0;
     while (OutsideWork::Any()) std::this_thread::sleep_for(std::chrono::microseconds(100));

@@ -84,7 +84,7 @@ void BattlePicture::PlaceCountry() {
     Place("crate", {13.2f, 0, 18.3f}, -10);
 
     for (Vec3 at : {Vec3{-9, 0, 9}, Vec3{-5, 0, 16}, Vec3{7.6f, 0, 6.4f}, Vec3{-12, 0, 22}})
-        Place("fir", at, /*turn=*/at.x * 40);  // each another way
+        Place("fir", at, /*turn=*/at.x * 40);  // turned differently
 
     // A wood behind the village and on both sides, with a clearing along the middle.
     std::minstd_rand random(3);
@@ -117,7 +117,7 @@ void BattlePicture::AddSmoke() {
                                  PackedColour::Glowing({1, 0.55f - 0.3f * age, 0.15f, 0.5f})});
     }
 
-    // The flash of the own gun.
+    // The muzzle flash of the player's gun.
     const Vec3 muzzle{0.3f, 1.75f, 5.2f};
     for (int i = 0; i < 30; i++) {
         const Vec3 off{between(-0.35f, 0.35f), between(-0.35f, 0.35f), between(0, 1)};
@@ -127,7 +127,7 @@ void BattlePicture::AddSmoke() {
     particles.Add(pictures, {muzzle, 2.4f, 0, glow, PackedColour::Glowing({1, 0.8f, 0.5f, 1})});
 }
 
-// A bar of armour, nearly full.
+// The armour bar, nearly full.
 void BattlePicture::AddScreen() {
     sprites.Camera({0, 0, 1920, 1080});
     sprites.Quad(Texture::White(), {720, 30, 480, 30}, Rect::Unit, {0, 0, 0, 0.6f});

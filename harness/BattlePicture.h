@@ -11,8 +11,8 @@
 #include "engine/drawing/chip/Material.h"
 #include "engine/models/ModelText.h"
 
-// A battle as a player sees it: ten tanks in a village among trees, one of them aimed at, one burning.
-// Tests probe its picture, benchmarks draw it.
+// A battle as a player sees it: ten tanks in a village among trees, one of them aimed at and one burning. Tests check its colours, and
+// benchmarks measure how fast it is drawn.
 class BattlePicture {
 public:
     View view;

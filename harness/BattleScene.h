@@ -23,7 +23,7 @@ inline Json Catalogue(const std::string& name) {
     return Json::parse(file, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
 }
 
-// The edition's maps.
+// The scenes of the edition's maps.
 inline std::vector<std::string> Maps() {
     std::vector<std::string> maps;
     for (const Json& map : Catalogue("maps"))
@@ -37,7 +37,7 @@ constexpr bool underSanitizers = true;
 constexpr bool underSanitizers = false;
 #endif
 
-// The ids of its vehicles. All run the same code, so under the slow sanitizers the first vehicle of each group is enough.
+// The ids of the edition's vehicles. They all run the same code, so under the slow sanitizers the first vehicle of each group is enough.
 inline std::vector<int> Vehicles() {
     std::vector<int> ids;
     std::set<int> groups;
@@ -47,7 +47,7 @@ inline std::vector<int> Vehicles() {
     return ids;
 }
 
-// The edition's own vehicles, in place of the three plain tanks with which a BattleScene begins.
+// Replaces the three plain tanks that a BattleScene starts with by the edition's own vehicles.
 inline void TakeVehiclesOfEdition() {
     using enum VehicleInfo::VehicleParameter;
     GameData::vehicleInfos.clear();
@@ -57,7 +57,7 @@ inline void TakeVehiclesOfEdition() {
         info->id = entry.at("id");
         info->vehicleGroup = entry.at("group");
         info->vehicleName = entry.at("name");
-        // IRCMRoF, flares a minute, stands in the helicopters' catalogue only.
+        // Only the helicopters have IRCMRoF, the number of flares per minute, in their catalogue.
         info->baseParams = {{Armor, entry.at("armor")}, {Damage, entry.at("damage")},  {RocketDamage, entry.at("rocketDamage")},
                             {Speed, entry.at("speed")}, {RoF, entry.at("rateOfFire")}, {IRCMRoF, 4.f}};
         GameData::vehicleInfos[info->id] = info;
@@ -66,9 +66,9 @@ inline void TakeVehiclesOfEdition() {
     GameManager::SetMainVehicle({1, Shared<VehicleUpgrades>::Make(1)});
 }
 
-// A battle map as players get it, and a player with the first of three tanks.
+// A battle map as players get it, and a player who drives the first of three equal tanks.
 struct BattleScene : StartedGame {
-    static constexpr int fullArmor = 480, plainDamage = 80, plainSpeed = 110, plainRateOfFire = 26;  // of all three
+    static constexpr int fullArmor = 480, plainDamage = 80, plainSpeed = 110, plainRateOfFire = 26;  // of all three tanks
 
     BattleScene() {
         MiscTools::Random().seed(1);  // the same spawn points and bots in every run
@@ -101,8 +101,8 @@ struct BattleScene : StartedGame {
     void Load(const std::string& map = "Battle_SciFiArena") const {
         const auto loaded = ContentBundles::ContentBundleManager::LoadLevelAsync(HelpTools::GameBundle(map), map);
         while (loaded.Running()) BattleFrame();
-        BattleFrame();  // also what the new objects put off until their second frame
-        // Bots wait for this mesh, and these frames are faster than the thread that makes it.
+        BattleFrame();  // for what the new objects put off until their second frame
+        // Waits until the mesh is built. Bots need it, and these frames pass faster than the thread that builds it.
         if (NavigationSurface::Instance) NavigationSurface::Instance->Mesh();
     }
 

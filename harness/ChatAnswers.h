@@ -2,8 +2,8 @@
 
 #include "game/options/JsonPrefs.h"
 
-// What the game server answers when the country's room has these messages, each from another player, whose id is 9000 more than
-// the message's.
+// The game server's answer when the country's chat room has these messages. Each comes from a different player, whose id is 9000 more
+// than the message's.
 inline Json ChatAnswer(int firstId, int lastId, const std::string& text = "Hello") {
     Json room = {{"name", "Germany"}, {"code", "DE"}, {"messages", Json::array()}};
     for (int id = firstId; id <= lastId; ++id)

@@ -5,7 +5,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "harness/BattleScene.h"
 
-// The player on a map, in this vehicle of the edition, with so many bots. `quality` is a GraphicsLevel: 3 is high.
+// Puts the player on a map, in the edition's vehicle `id` and among `bots` bots. `quality` is a GraphicsLevel: 3 is high.
 struct Driver : BattleScene {
     explicit Driver(const std::string& map, int id = 1, int bots = 0, int quality = 3) {
         TakeVehiclesOfEdition();
@@ -33,7 +33,7 @@ struct Driver : BattleScene {
         for (const double end = Now::time + seconds; Now::time < end; eachFrame()) BattleFrame();
         Press(keys, RawEvent::Kind::KeyUp);
     }
-    // Until it has come far enough. Tells how many metres it came.
+    // Drives until the vehicle has moved `enough` metres or the time is up. Returns how many metres it moved.
     float Drive(const std::vector<Key>& keys, double seconds, float enough = INFINITY) const {
         const auto way = [&, from = vehicle->object.Position()] { return Distance(vehicle->object.Position(), from); };
         Press(keys);
@@ -42,10 +42,10 @@ struct Driver : BattleScene {
         return way();
     }
 
-    // As a player would try it: back, and with a turn to either side.
+    // Tries what a player would try: to back out, straight and with a turn to either side.
     bool ComesFree() const {
         constexpr float free = 4;                    // metres
-        for (Key side : {Key::A, Key::D, Key::D}) {  // the first turn to D only undoes that to A
+        for (Key side : {Key::A, Key::D, Key::D}) {  // the first turn with D only undoes the one with A
             if (Drive({Key::S}, 2, free) >= free || Drive({Key::S, side}, 2, free) >= free) return true;
             Drive({side}, 1.5);
             if (Drive({Key::W}, 2, free) >= free) return true;

@@ -7,9 +7,9 @@
 #include <filesystem>
 #include <stdexcept>
 
-// The game server as a program of its own, on a free port.
+// The game server as a process of its own, on a free port.
 struct GameServerProcess {
-    // `content` is the folder of its catalogues; none: those that players get.
+    // `content` is the folder with its catalogues. By default, these are the ones that players get.
     explicit GameServerProcess(const std::filesystem::path& data, const char* content = nullptr) {
         int output[2];
         if (pipe(output)) throw std::runtime_error("no pipe");
@@ -23,7 +23,7 @@ struct GameServerProcess {
         FILE* lines = fdopen(output[0], "r");
         if (std::fscanf(lines, "gameserver ready at http://127.0.0.1:%d", &port) != 1)
             throw std::runtime_error("the game server doesn't start");
-        std::fclose(lines);  // what the server prints later is lost, and does it no harm
+        std::fclose(lines);  // the server doesn't mind that nobody reads its later output
     }
     int End(int signal) {
         int status = 0;

@@ -6,7 +6,7 @@
 #include "harness/GameServerProcess.h"
 #include "harness/TemporaryFolder.h"
 
-// The game server itself, with a new folder.
+// The game server as a process, with a data folder of its own.
 struct GameServerProgram {
     const TemporaryFolder own;
     const std::filesystem::path& folder = own.path;
@@ -14,8 +14,8 @@ struct GameServerProgram {
 
     static constexpr int allTutorials = 6;
 
-    // Without `content`, with the game's own catalogues. Unless a test is about tutorials, none stands between a new player and his main
-    // menu.
+    // Without `content`, it uses the game's own catalogues. By default, new players have done all tutorials and go straight to
+    // the main menu.
     explicit GameServerProgram(const char* content = nullptr, int tutorialsDone = allTutorials)
         : program(folder, CopyOf(content ? content : PACKED_CONTENT, tutorialsDone).c_str()) {}
     ~GameServerProgram() { program.End(SIGTERM); }
@@ -34,7 +34,7 @@ private:
         Json rules =
             Json::parse(std::ifstream(packed / "catalogues/rules.json"), nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
         rules["newPlayer"]["tutorialsDone"] = tutorialsDone;
-        rules["newPlayer"]["consumables"][1]["id"] = 4;  // a mine, on which the tests count; players get something else
+        rules["newPlayer"]["consumables"][1]["id"] = 4;  // a mine, which the tests rely on; players get something else
         std::ofstream(content / "catalogues/rules.json") << rules;
         return content;
     }

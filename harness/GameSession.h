@@ -18,21 +18,21 @@
 #include "harness/ReadyStore.h"
 #include "harness/TemporaryFolder.h"
 
-// A phone on which the player has yet to say whether he wants notifications: it never answers.
+// A phone whose player hasn't decided yet whether to allow notifications, so it never answers.
 struct SlowPush : Push {
     Task<Registration> Register(std::string, std::string) override {
         while (true) co_await NextFrame;
     }
 };
 
-// The whole game with its packed content, from the first scene on.
+// The whole game with its packed content, starting at the first scene.
 struct GameSession {
     Log::Record log;
 
     GameSession() {
         Billing::Install(std::make_unique<ReadyStore>());
         Push::Install(std::make_unique<SlowPush>());
-        GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};  // they would open by the real clock, in the middle of a test
+        GUIPager::mutedPages = {"DailyBonus", "LevelUpAward"};  // they open by the real clock, perhaps in the middle of a test
         Device::ContentFolder(std::filesystem::path(PACKED_CONTENT).filename());
         Resources::Open(PACKED_CONTENT "/resources");
         InputMap::Load(*Resources::Read("Input/Controls", "xml"), "Controls.xml");
@@ -47,7 +47,7 @@ struct GameSession {
         std::ofstream(file) << settings;
         if (!ServerSettings::Load(file)) throw std::runtime_error("the settings can't be used");
     }
-    // Starts the game against this server. False when the hangar doesn't open.
+    // Starts the game with this server. Returns false if the hangar doesn't open.
     static bool EnterHangar(const GameServerProgram& server) {
         UseRegions({"Europe"}, server.Address(), server.SigningKey());
         Loading::GotoLoadingScene();
@@ -59,7 +59,7 @@ struct GameSession {
     }
     static void Tap(const std::string& name) {
         const auto item = Scenes::Find(name)->Get<ClickableItem>();
-        item->click(item);    // what content has bound to it
-        item->OnClick(item);  // what the game's code has
+        item->click(item);    // the handler that content sets
+        item->OnClick(item);  // the handlers that the game's code adds
     }
 };

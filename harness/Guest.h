@@ -8,13 +8,13 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "harness/BattleScene.h"
 
-// Another player's vehicle, in the same model as the own one, without a second client: whoever has made it tells where it is.
+// Another player's vehicle, without a second client: the test decides where it is. It is the same model as the local player's.
 struct Guest {
-    Guest(int player, Vec3 place) {  // his number in the room is 100 more
+    Guest(int player, Vec3 place) {  // the guest's number in the room is 100 more
         const auto own = BattleController::MyVehicle();
         const auto data = Shared<TankData>::Make(*own->data);
         data->playerId = data->profileId = 100 + player;
-        const_cast<Room*>(Realtime().CurrentRoom())->players[data->playerId].number = data->playerId;  // no server has told of him
+        const_cast<Room*>(Realtime().CurrentRoom())->players[data->playerId].number = data->playerId;  // unknown to any server
         const auto made = Templates::Load(own->VehicleInfo()->TemplateNameBattle())->Copy(Pose{place, {}});
         const auto view = made->Get<NetworkView>();
         constexpr int noSuperWeapon = 0;
@@ -25,11 +25,11 @@ struct Guest {
         Tell({place, {}});
     }
 
-    // Where it is.
+    // Reports the vehicle's pose, as its owner's device would.
     void Tell(const Pose& pose, Vec3 velocity = {}, double sentAt = Realtime().Time()) const {
         NetValue::Array state;
-        BattleController::MyVehicle()->WriteState(state);           // the own one's, for all that isn't told here
-        if (const auto place = vehicle->object.Get<NetworkPose>())  // then the state has no place in it
+        BattleController::MyVehicle()->WriteState(state);           // the local vehicle's state, for all values that aren't set below
+        if (const auto place = vehicle->object.Get<NetworkPose>())  // then the state doesn't contain the pose
             place->ReadState({pose.position, pose.rotation}, sentAt);
         else {
             state[0] = pose.position;
@@ -40,7 +40,7 @@ struct Guest {
         vehicle->ReadState(state, sentAt);
     }
 
-    // What comes over the network.
+    // Delivers a call as if the guest's device had sent it.
     void Call(const std::string& name, const NetValue::Array& arguments) const {
         Bytes message{static_cast<uint8_t>(ToClient::Called)};
         ByteWriter to(message);
@@ -53,7 +53,7 @@ struct Guest {
         Realtime().Receive(message, reliable);
     }
 
-    // For guns that fire in bursts. His burst never ends.
+    // For guns that fire in bursts. This burst never ends.
     void OpenFire() const { Dispatcher::Send(EventId::StartBurstFire, BurstFire{vehicle->data->playerId, vehicle->DefaultShellType()}); }
 
     Ref<VehicleController> vehicle;

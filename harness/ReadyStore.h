@@ -4,7 +4,7 @@
 
 #include "engine/platform/Billing.h"
 
-// Has whatever it is asked for, and leaves it to the test how a purchase ends.
+// A store that has every product it is asked for. The test decides how a purchase ends.
 struct ReadyStore : Billing {
     mutable std::map<std::string, Product> products;
     std::vector<std::string> begun;

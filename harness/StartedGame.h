@@ -35,7 +35,7 @@ struct StartedGame {
         while (!Localizer::Loaded()) BattleFrame();
 
         const std::string common = ToString(GameData::CurInterface()) + "/GuiPrefabs/Common/", edition = GameData::InterfaceShortName();
-        // The splash screen, with the message box below it, and analytics outlive their scene by themselves.
+        // The splash screen, with the message box below it, and analytics keep themselves across scenes.
         const auto splash = Templates::Load(common + "Splash" + edition)->Copy();
         Templates::Load(common + "MessageBox" + edition)->Copy(splash);
         Templates::Load("Common/GAv4_custom")->Copy();

@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <string>
 
-// A new folder that no other test has, however many run at once. It is gone after the test.
+// A new folder with a unique name, however many tests run at once. It is removed after the test.
 struct TemporaryFolder {
     TemporaryFolder() {
         std::string name = std::filesystem::temp_directory_path() / "test-XXXXXX";

@@ -28,7 +28,7 @@ struct TestGame {
         return Send(path);
     }
 
-    // The last request once more.
+    // Sends `body`. A test calls it to repeat the last request.
     Json Send(const std::string& path) {
         const std::string& key = server.TheSettings().signingKey;
         std::string signature = Digest({key, body});
@@ -56,7 +56,7 @@ struct TestGame {
         return Post("/battle/events", fields);
     }
 
-    // `lastTimestamp` is that of the save on which this one builds. Who knows none yet says 0, and gets the whole profile.
+    // `lastTimestamp` is the timestamp of the save that this one builds on. A device that has none yet sends 0 and gets the whole profile.
     Json Save(const Json& data, long long timestamp, long long lastTimestamp) {
         return Post("/player/save",
                     {{"data", data.dump()}, {"timestamp", std::to_string(timestamp)}, {"lastTimestamp", std::to_string(lastTimestamp)}});
@@ -66,6 +66,6 @@ struct TestGame {
     GameServer& server;
     std::string device, token, body, country;
     std::string sender;  // the address that its requests come from
-    Fields login;        // a network's id and what proves it
+    Fields login;        // the player's id in a social network, and the proof of it
     int id = 0, requests = 0;
 };

@@ -1,4 +1,4 @@
-// In every test program of the game. A test must not fail by luck, so chance begins at the same place in each run.
+// Every test program of the game has this. A test must not fail by luck, so random numbers are the same in each run.
 
 #include "game/foundation/tools/MiscTools.h"
 

@@ -1,4 +1,4 @@
-// In every test program whose code has a log: an error fails the test, unless it has asked for it.
+// Every test program whose code has a log has this, too. An error in the log fails the test, unless the test has looked for it.
 
 #include "engine/device/UnexpectedErrors.h"
 
@@ -11,7 +11,7 @@ struct UnexpectedErrors : testing::EmptyTestEventListener {
     std::optional<Log::Record> log;
 
     void OnTestStart(const testing::TestInfo&) override { log.emplace(); }
-    // The test's fixture has gone by now, so this includes the errors of its end.
+    // The test's fixture is gone by now, so this includes errors from its destruction.
     void OnTestEnd(const testing::TestInfo&) override {
         for (const std::string& error : Log::UnexpectedErrors(*log)) ADD_FAILURE() << "unexpected error: " << error;
         log.reset();  // the engine's log ends before the listeners do

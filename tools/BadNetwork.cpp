@@ -1,8 +1,8 @@
-// One player's bad mobile network on this machine, before the room server and the game server:
+// Puts a player's bad mobile network before the room server and the game server of this machine:
 //     badnetwork ROOM-PORT GAME-PORT MILLISECONDS PER-CENT [MORE]
-// Each way takes half the milliseconds, a datagram of the room up to half of MORE longer, and loses so many per cent: of those datagrams,
-// and of whole requests and answers. SIGUSR1 cuts it, SIGUSR2 mends it. It prints its two ports, and then what becomes of each event of a
-// battle that the game reports:
+// Each way takes half the milliseconds, and a datagram of the room up to half of MORE longer. PER-CENT is the share of the
+// datagrams that get lost each way, and of whole HTTP requests and answers. SIGUSR1 cuts the network, and SIGUSR2 restores it. The program
+// prints its two ports, and then what becomes of each battle event that the game reports:
 //     sent|answered BATTLE EVENT PATH
 #include <httplib.h>
 #include <signal.h>
@@ -20,7 +20,7 @@ public:
             if (!Pass(request, answer)) answer.set_content_provider(1, "text/plain", [](auto&&...) { return false; });  // hangs up
         };
         front.Get(".*", pass).Post(".*", [pass](const auto& request, auto& answer, const httplib::ContentReader& read) {
-            httplib::Request whole = request;  // read here: the library takes only short forms
+            httplib::Request whole = request;  // read here, because the library itself reads only short forms
             read([&](const char* bytes, size_t count) {
                 whole.body.append(bytes, count);
                 return true;
@@ -40,12 +40,12 @@ private:
         Note("sent", request);
         httplib::Client server("127.0.0.1", serverPort);
         server.set_read_timeout(60);
-        // What the game GETs are files of texts: such a request has neither parameters nor a signature.
+        // The game GETs only text files, in requests that have neither parameters nor a signature.
         const auto result = request.method == "GET" ? server.Get(request.path)
                                                     : server.Post(request.path, {{signature, request.get_header_value(signature)}},
                                                                   request.body, request.get_header_value("Content-Type"));
         if (!result) return false;
-        constexpr int done = 1;  // the game server's status for what it hasn't refused
+        constexpr int done = 1;  // the game server's status for a request that it hasn't refused
         const auto said = nlohmann::json::parse(result->body, nullptr, false);
         if (said.is_object() && said.value("status", 0) == done) Note("answered", request);  // even if the answer is then lost
         if (!Travel()) return false;
@@ -56,7 +56,7 @@ private:
         return true;
     }
 
-    // False: it is lost on the way.
+    // Returns false if the message is lost on the way.
     bool Travel() const {
         thread_local std::mt19937 random{std::random_device()()};
         std::this_thread::sleep_for(std::chrono::duration<double>(quality.delay));

@@ -17,7 +17,7 @@
 namespace {
 using Words = const std::vector<std::string>&;
 
-// In the player's vehicle; what that lacks, in the whole scene.
+// Changes the components of a class in the player's vehicle or, if that has none, in the whole scene.
 std::string Set(Words words) {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle || !vehicle->IsAvailable()) return "the player's vehicle isn't in play";
@@ -25,12 +25,12 @@ std::string Set(Words words) {
     auto found = vehicle->object.GetBelow<Component>(HiddenToo);
     if (std::erase_if(found, isOther); found.empty()) std::erase_if(found = Scenes::FindAll<Component>(HiddenToo), isOther);
     if (found.empty()) Log::Error("set: there is no component '" + words[0] + "'");
-    // A line of a scene changes what its object has already. The object without a name is the one above itself.
+    // In a scene, a line changes a component that its object already has. An object with an empty name is the parent itself.
     for (const auto& one : found) Templates::Build("set " + words[0], "\"\" : " + words[0] + " " + words[1], &one->object);
     return {};
 }
 
-// Plays a file for each vehicle that the player gets, and whenever it is saved. It is never done, and so called in each frame.
+// Plays a file for each vehicle that the player gets, and whenever the file is saved. It is never done, so it is called in each frame.
 std::string Follow(Words words) {
     static std::filesystem::file_time_type played;
     static std::optional<InputScript> script;
@@ -39,10 +39,10 @@ std::string Follow(Words words) {
         played = {};
         return "the player has no vehicle";
     }
-    std::error_code missing;  // while an editor replaces it
+    std::error_code missing;  // set while an editor replaces the file
     const auto saved = last_write_time(std::filesystem::path(words[0]), missing);
     if (!missing && std::exchange(played, saved) != saved) {
-        if (script && !script->Done()) RawInput::ReleaseEverything();  // what it holds
+        if (script && !script->Done()) RawInput::ReleaseEverything();  // the keys that it holds
         script.emplace(Files::Read(words[0]).value_or(""), words[0], DesignerVerbs());
         begun = Now::realTime;
     }
@@ -54,13 +54,13 @@ struct Lines : Line {
     void AddTo(DrawList&, ParticleBatch& particles) override {
         const View view = Camera::Main()->View();
         const Vec3 eye = view.camera.position;
-        const float near = 2 * view.things.reach + 2;  // nearer, it would fade as smoke does
+        const float near = 2 * view.things.reach + 2;  // any nearer, a line would fade as smoke does
         const auto draw = [&](Vec3 from, Vec3 to, unsigned colour, bool isOnTop = true) {
             std::vector<ParticleBatch::StripPoint> points;
-            const float pieces = std::ceil(Distance(from, to) / 5);  // each as broad as it is far
+            const float pieces = std::ceil(Distance(from, to) / 5);  // each as broad as its distance requires
             for (float i = 0; i <= pieces; ++i) {
                 const Vec3 at = Lerp(from, to, i / pieces);
-                // Moved towards the eye it looks the same, but less is before it.
+                // Moved towards the eye, a line looks the same, but fewer things hide it.
                 const float distance = Distance(eye, at), share = isOnTop ? std::min(near / distance, 0.99f) : 0.99f;
                 points.push_back({Lerp(eye, at, share), view.HalfHeightAt(distance * share) * 0.006f, PackedColour::From(FromHex(colour))});
             }

@@ -2,5 +2,5 @@
 
 #include "engine/input/InputScript.h"
 
-// All verbs and a designer's own. No player gets them.
+// The verbs of all scripts, and some for designers, which players never get.
 InputScript::Verbs DesignerVerbs();

@@ -1,5 +1,5 @@
-// effect_picture OUT.png FILE.template: an effect at six moments after its start, with packed models and templates. EDITION=quillon in
-// the environment takes those of another edition.
+// effect_picture OUT.png FILE.template: draws an effect at six moments after its start, with the packed models and templates. With
+// EDITION=quillon in the environment, it takes those of that edition.
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -26,7 +26,7 @@ int main(int count, char** arguments) {
     Renderer renderer(window);
     ScreenArea::Size(window.Width(), window.Height());
 
-    // 1. A meadow with a crate of one metre, to tell the size.
+    // 1. A meadow with a crate of one metre, to show the effect's size.
     MeshBuilder builder;
     builder.Add(Shapes::Box({60, 1, 60}), {{0, -0.5f, 0}}, {.colour = FromHex(0x8C9F50), .lightAtFoot = 1});  // no shade
     builder.Add(Shapes::Box({1, 1, 1}, 0.04f), {{2, 0.5f, 1}}, {.colour = FromHex(0xA9844F)});

@@ -1,5 +1,5 @@
-// minimap_picture OUT.png PACKED-RESOURCES PLACE [points]: a place from above, between its objects "MapCornerBL" and "MapCornerTR".
-// With `points` arrows show where vehicles appear and where they look, and small ones the bonuses.
+// minimap_picture OUT.png PACKED-RESOURCES PLACE [points]: draws a place from above, between its objects "MapCornerBL" and "MapCornerTR".
+// With `points`, large arrows show the spawn points with their directions, and small ones the bonus points.
 #include <algorithm>
 #include <iostream>
 
@@ -18,7 +18,7 @@
 #include "engine/objects/Layers.h"
 #include "engine/objects/Scenes.h"
 
-// Each pixel is the mean of `times` x `times` of the large picture's, and a little darker, so that icons stand out.
+// Each pixel is the mean of `times` x `times` pixels of the large picture, and a little darker, so that icons stand out.
 static Image Shrunk(const Image& large, int times) {
     constexpr float brightness = 0.8f;
     Image small(large.width / times, large.height / times);
@@ -47,7 +47,7 @@ static void MarkPoints() {
         for (const auto& point : points->Children()) mark(point, 1);
 }
 
-// How wide it is where it stands. A tree's crown may be as wide as a house.
+// How wide a thing is at its foot. A tree's crown may be as wide as a house.
 static float Foot(MeshRenderer& thing) {
     const float knee = thing.Bounds().min.y + 2;  // metres
     const Pose place = thing.object.World();
@@ -57,7 +57,7 @@ static float Foot(MeshRenderer& thing) {
     return std::max(foot.Size().x, foot.Size().z);
 }
 
-// At this scale trees, bushes and stones are dots that hide the ways between them. Strewn things go as well: they stop nobody.
+// At this scale, trees, bushes and stones are dots that hide the ways between them. Scattered things go as well, because they stop nobody.
 static void HideSmallThings() {
     constexpr float small = 7.5f;  // metres
     const uint32_t ground = Layers::Mask({"Terrain", "Water"});
@@ -72,13 +72,13 @@ int main(int count, char** arguments) {
         std::cerr << "minimap_picture OUT.png PACKED-RESOURCES PLACE [points]\n";
         return 2;
     }
-    constexpr int side = 384, finer = 4;  // pixels; it is drawn so many times as large, and then shrunk
+    constexpr int side = 384, finer = 4;  // pixels; the map is drawn `finer` times as large, and then shrunk
     Window window({.title = "Minimap", .width = side * finer, .height = side * finer, .inMemory = true});
     Renderer renderer(window);
     ScreenArea::Size(window.Width(), window.Height());
 
-    // 1. The place, in clear air, without what is small.
-    Ground::hasPatches = false;  // lighter and darker grass would be spots
+    // 1. The place in clear air, without small things.
+    Ground::hasPatches = false;  // patches of lighter and darker grass would look like spots
     Resources::Open(arguments[2]);
     Templates::Build("minimap", std::string("Level : ") + arguments[3]);
     StepFrame(0.02);

@@ -11,10 +11,10 @@
 #include "tools/soundmaker/Loudness.h"
 #include "tools/soundmaker/Text.h"
 
-// mix_meter RECORD EDITION [FOLDER]: tells how a record of the game's sounds is mixed, for tools/measure-sound. Run it in the project's
-// folder. It prints a line with the loudness of the hangar and of the battle, the battle's median and its loudest moment, the peak, then
-// the battle's music, ambience, engines and fight, and how far the voice is above the rest. Into FOLDER it writes the battle's voice and
-// all the rest, as raw stereo of 32-bit floats.
+// mix_meter RECORD EDITION [FOLDER]: measures how the game's sounds are mixed in a record of them, for tools/measure-sound. Run it in the
+// project's folder. It prints a line with the loudness of the hangar and of the battle, the battle's median and its loudest moment, the
+// peak, then the battle's music, ambience, engines and fight, and how far the voice is above the rest. It writes the battle's voice and all
+// the rest into FOLDER, as raw stereo of 32-bit floats.
 namespace {
 using Channels = std::vector<std::vector<float>>;
 namespace fs = std::filesystem;
@@ -41,7 +41,7 @@ std::string ReadSound(const std::string& clip, const std::string& edition) {
     const std::string name = clip.substr(clip.find(':') + 1);
     fs::path file = "build/content/made/Sounds/" + name + ".ogg";
     if (GroupOf(clip) == Music) file = "build/content/music/" + edition + "/" + name + ".ogg";
-    // A spoken line's name begins with its language, which has a folder.
+    // The name of a spoken line begins with its language, which has a folder.
     if (GroupOf(clip) == Voice) file = "build/content/voices/" + name.substr(0, name.find('_')) + "/" + name + ".ogg";
     std::ifstream in(file, std::ios::binary);
     if (!in) throw std::runtime_error(file.string() + ": cannot be read");
@@ -100,7 +100,7 @@ void Measure(const std::string& record, const std::string& edition, const fs::pa
     const double begin = BattleBegins(record);
     const Channels all = Replay(record, edition, All), battle = Part(all, begin);
     const std::vector<double> curve = LoudnessCurve(battle);
-    constexpr double margin = 2;  // seconds at both ends of the hangar's time in which other scenes are still or already heard
+    constexpr double margin = 2;  // seconds at both ends of the hangar's time in which other scenes can be heard
     float peak = 0;
     for (const auto& channel : all)
         for (float sample : channel) peak = std::max(peak, std::abs(sample));
@@ -113,7 +113,7 @@ void Measure(const std::string& record, const std::string& edition, const fs::pa
     const Channels voice = Part(Replay(record, edition, Voice), begin),
                    rest = Part(Replay(record, edition, Voice, /*allButWanted=*/true), begin);
     const std::vector<double> spoken = LoudnessCurve(voice), other = LoudnessCurve(rest);
-    constexpr double softest = 10;  // LU below the loudest word; what is softer is a pause
+    constexpr double softest = 10;  // LU below the loudest word; anything softer is a pause
     std::vector<double> over;
     for (size_t i = 0; i < std::min(spoken.size(), other.size()); ++i)
         if (spoken[i] > Loudest(spoken) - softest) over.push_back(spoken[i] - other[i]);

@@ -1,4 +1,4 @@
-// model_picture OUT.png FILE.model...: what the models look like, side by side, from the front and from behind.
+// model_picture OUT.png FILE.model...: draws models side by side, from the front and from behind.
 #include <filesystem>
 #include <fstream>
 #include <iostream>

@@ -1,6 +1,6 @@
-// page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]: what a scene and its interface look like after that time,
-// with packed sprites, models and templates, and with texts of content/bundles/common/localization. EDITION=quillon in the
-// environment takes the sprites, models and templates of that edition.
+// page_picture OUT.png FILE.scene [1280x720 [SECONDS [LANGUAGE]]]: draws a scene and its interface after that time, with the packed
+// sprites, models and templates, and with the texts of content/bundles/common/localization. With EDITION=quillon in the environment, it
+// takes the sprites, models and templates of that edition.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -28,7 +28,7 @@ static std::string ReadFile(const std::filesystem::path& file) {
     return text.str();
 }
 
-// A language's texts without server, bundles and start-up.
+// Fills in a language's texts without a server, bundles or the game's start.
 static void Translate(const std::string& language) {
     std::map<std::string, std::string> texts;
     std::ifstream file("content/bundles/common/localization/" + language + ".txt");

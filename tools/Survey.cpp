@@ -1,6 +1,6 @@
-// What a player would notice of a vehicle or a battle map: tools/survey runs it. Each section compares two things that ought to agree, and
-// names where they part, with a number before it: how many times as much as he would just notice.
-//     survey_drovane [VEHICLE | SCENE]      without that: which there are
+// Finds faults that a player would notice in a vehicle or a battle map; tools/survey runs it. Each section compares two things that should
+// agree, and reports where they differ. The number before each line is the difference, as a multiple of what a player would just notice.
+//     survey_drovane [VEHICLE | SCENE]      without an argument, lists them all
 #include <cstdarg>
 #include <cstdio>
 #include <functional>
@@ -17,7 +17,7 @@
 #include "harness/Guest.h"
 
 namespace {
-std::string subject;  // of which something is told
+std::string subject;  // the vehicle or map that Tell() reports on
 
 __attribute__((format(printf, 2, 3))) void Tell(float times, const char* what, ...) {
     if (times < 1) return;
@@ -33,14 +33,14 @@ bool Flies() {
     return GameData::IsGame(flying);
 }
 
-// ---- What is seen of an object and all below it, as something that rays meet: a picture that stays when the object moves on
+// What can be seen of an object and everything below it, as colliders for rays. They stay when the object moves on.
 class Seen {
 public:
     explicit Seen(const SceneObject& root, const Ref<SceneObject>& without = {}) {
         for (const auto& renderer : root.GetBelow<MeshRenderer>()) {
             const auto& materials = renderer->sharedMaterials;
             if (!renderer->Enabled() || !renderer->mesh || renderer->onlyShadow || (without && without->Holds(renderer->object)) ||
-                renderer->object.GetAbove<CrashableObjectBase>() ||  // it breaks, and lets all pass
+                renderer->object.GetAbove<CrashableObjectBase>() ||  // it breaks, so it stops nothing
                 (!materials.empty() && materials[0] && materials[0]->ShinesThrough()))
                 continue;
             const auto copy = SceneObject::Create(renderer->object.Path());
@@ -50,21 +50,21 @@ public:
             copies.push_back(copy);
             for (const auto& vertex : renderer->mesh->Vertices()) bounds.Hold(copy->World().Point(vertex.position));
         }
-        for (int i = 0; i < 12; ++i) BattleFrame();  // scenery that is new is found after a tenth of a second
+        for (int i = 0; i < 12; ++i) BattleFrame();  // new scenery is found after a tenth of a second
     }
     ~Seen() {
         for (const auto& copy : copies) copy->Destroy();
     }
     static Physics::Hit Ray(Vec3 from, Vec3 way, float length) { return Physics::Ray(from, way, length, Layers::Bit(layer)); }
 
-    static inline const int layer = Layers::Named("2D");  // which meets nothing
+    static inline const int layer = Layers::Named("2D");  // it collides with nothing
     Box bounds;
 
 private:
     std::vector<Ref<SceneObject>> copies;
 };
 
-// ---- A vehicle on a plain far above the map
+// A vehicle on a plain far above the map.
 struct ProvingGround : Driver {
     static constexpr Vec3 plain{0, 500, 0};
 
@@ -80,9 +80,7 @@ struct ProvingGround : Driver {
     Pose place;  // where it has come to rest
 };
 
-// ---- The gun is turned across another player's vehicle, from all sides: does it find what one sees?
-
-// How much one sees in the plane in which the gun moves up and down, and where. Guns and rotors are no aim.
+// How much can be seen in the plane in which the gun moves up and down, and where. Guns and rotors don't count.
 std::pair<float, Vec3> SeenAhead(const Pose& gun, float distance, const Box& bounds) {
     constexpr float step = 0.1f;  // metres
     float height = 0;
@@ -108,10 +106,11 @@ bool FindsTarget(VehicleController& me, VehicleController& enemy, float distance
     return hit && hit.collider->Body() == enemy.rb;
 }
 
+// Turns the gun across another player's vehicle, from all sides: does it find what can be seen?
 void CompareAim(const ProvingGround& ground) {
-    constexpr float noticed = 0.07f;  // of the width. Of most vehicles it is 0.02: corners and thin ends
-    constexpr float larger = 0.3f;    // of all aims that find it. Of most vehicles it is below 0.05; cars and aircraft are easier to aim at
-    constexpr float step = 0.1f, enough = 0.3f;  // metres: a sliver lower than that is no aim
+    constexpr float noticed = 0.07f;  // of the width; with most vehicles it is 0.02, from corners and thin ends
+    constexpr float larger = 0.3f;    // of all aims that find it; with most vehicles below 0.05, but cars and aircraft are easier to aim at
+    constexpr float step = 0.1f, enough = 0.3f;  // metres: nobody aims at a sliver lower than that
     const auto& me = ground.vehicle;
     Pose there = ground.place;
     there.position.z += 60;
@@ -122,7 +121,7 @@ void CompareAim(const ProvingGround& ground) {
     }
     const Seen seen(enemy.vehicle->object);
     const Vec3 size = seen.bounds.Size(), middle = seen.bounds.Centre();
-    const float reach = std::max(size.x, size.z) / 2 + 3;  // its body may be larger
+    const float reach = std::max(size.x, size.z) / 2 + 3;  // its colliders may be larger
 
     int width = 0, lost = 0, found = 0, empty = 0;
     std::map<std::string, int> places;
@@ -153,14 +152,13 @@ void CompareAim(const ProvingGround& ground) {
     Tell(share / noticed, "%.0f %% of its width can't be aimed at (%s)", 100 * share, most->first.c_str());
 }
 
-// ---- It drives straight on: do wheels and tracks run as fast as the ground passes?
 struct Roller {
     const char* name;
     std::function<float()> roll;  // metres since the last frame
     float way = 0;
 };
 
-// How many metres the picture of a track is long: by an edge that lies on the ground.
+// The length in metres of a track's picture, measured along an edge that lies on the ground.
 float PictureLength(const MeshRenderer& track, const CaterpillarMotion& motion) {
     const auto& vertices = track.mesh->Vertices();
     const auto& corners = track.mesh->Indices();
@@ -196,7 +194,7 @@ std::vector<Roller> Rollers(const VehicleController& vehicle) {
         } else if (renderer->mesh && renderer->object.Path().find("heel") != std::string::npos) {
             const Vec3 size = renderer->mesh->Bounds().Size() * renderer->object.World().scale;
             const float radius = std::max(size.y, size.z) / 2;
-            if (renderer->object.Position().y - radius > ProvingGround::plain.y + 0.2f) continue;  // it only bears a track
+            if (renderer->object.Position().y - radius > ProvingGround::plain.y + 0.2f) continue;  // it only carries a track
             const auto place = [renderer, &vehicle] { return renderer->object.World().Inside(vehicle.object.World()).rotation; };
             rollers.push_back({"wheels", [=, last = place()]() mutable {
                                    const Quat now = place(), turn = now * last.Inverse();
@@ -208,8 +206,9 @@ std::vector<Roller> Rollers(const VehicleController& vehicle) {
     return rollers;
 }
 
+// Drives straight ahead: do wheels and tracks run as fast as the ground passes?
 void CompareRolling(const ProvingGround& ground) {
-    constexpr float noticed = 0.25f;  // of the way: less than that is hidden by the wheels' own blur
+    constexpr float noticed = 0.25f;  // of the way: the wheels' own blur hides less than that
     const auto compare = [&](const char* whose, const VehicleController& vehicle, const std::function<void()>& drive) {
         Driver::Hold({}, 3, drive);
         auto rollers = Rollers(vehicle);
@@ -219,7 +218,7 @@ void CompareRolling(const ProvingGround& ground) {
             for (Roller& one : rollers) one.way += one.roll();
         });
         const float way = vehicle.object.Position().z - start.z;
-        std::map<std::string, float> worst;  // of the tracks, and of the wheels
+        std::map<std::string, float> worst;  // for tracks, and for wheels
         for (const Roller& one : rollers) {
             const float ways = one.way / way;
             float& most = worst.try_emplace(one.name, ways).first->second;
@@ -233,7 +232,7 @@ void CompareRolling(const ProvingGround& ground) {
     compare("its", *ground.vehicle, [] {});
     Driver::Press({Key::W}, RawEvent::Kind::KeyUp);
 
-    // As another player's it is shown by what he tells, ten times a second.
+    // Another player's vehicle moves as that player's messages say, ten times a second.
     constexpr float speed = 6;
     Pose there = ground.place;
     there.position.x += 30;
@@ -244,9 +243,9 @@ void CompareRolling(const ProvingGround& ground) {
     });
 }
 
-// ---- It stands on a plain: does one see it touch the ground? What has neither wheels nor tracks hovers, and may.
+// Does the vehicle visibly touch the ground on a plain? One without wheels and tracks hovers, and may do so.
 void CompareStand(const ProvingGround& ground) {
-    constexpr float noticed = 0.2f;  // metres. Shipped ones stand within 0.1
+    constexpr float noticed = 0.2f;  // metres; the vehicles of the editions stand within 0.1
     const auto& me = ground.vehicle->object;
     const auto rolls = [](const auto& renderer) { return renderer->object.Path().find("heel") != std::string::npos; };
     if (Flies() || (!me.Get<CaterpillarMotion>() && std::ranges::none_of(me.GetBelow<MeshRenderer>(), rolls))) return;
@@ -255,10 +254,10 @@ void CompareStand(const ProvingGround& ground) {
          high > 0 ? "above" : "into");
 }
 
-// ---- The turret turns: does the gun pass through the hull?
+// Does the gun pass through the hull when the turret turns?
 void CompareGun(const ProvingGround& ground) {
     constexpr int step = 5;        // degrees
-    constexpr float noticed = 25;  // degrees. In less the gun only grazes it
+    constexpr float noticed = 25;  // degrees; in less than that, the gun only grazes the hull
     const auto& me = ground.vehicle;
     if (Flies() || !me->Turret() || !me->CannonEnd()) return;
     me->object.World(ground.place);
@@ -269,7 +268,7 @@ void CompareGun(const ProvingGround& ground) {
         me->Turret()->pose.rotation = Quat::Euler(0, static_cast<float>(yaw), 0);
         const Pose end = me->CannonEnd()->World();
         const Vec3 back = -end.rotation.Forward();
-        constexpr float root = 0.3f;  // of its length is inside the turret, or hidden by it
+        constexpr float root = 0.3f;  // this share of its length is inside the turret, or hidden by it
         if (!Seen::Ray(end.position, back, Dot(me->Turret()->Position() - end.position, back) * (1 - root))) continue;
         degrees += step;
         if (!arcs.empty() && arcs.back().second == yaw - step)
@@ -291,17 +290,16 @@ Box MapBounds() {
     return map;
 }
 
-// ---- Shots over a map, from anywhere at another player anywhere: does something stop them where nothing is seen, or let them pass though
-// one sees it?
+// Fires shots across a map, from random places at others: does something invisible stop them, or something visible let them pass?
 void CompareShots(const Driver& driver) {
-    constexpr float noticed = 0.01f;  // of the shots. A player fires some two hundred in three battles
-    constexpr float ofOne = 0.9f;     // of those that meet one thing on the ground. Where one sees between its parts, it is up to 0.9
-    constexpr int enough = 60;        // such shots, or it is chance
+    constexpr float noticed = 0.01f;  // of the shots; a player fires some two hundred in three battles
+    constexpr float ofOne = 0.9f;     // of the shots that meet one thing on the ground; up to 0.9 where one can see between its parts
+    constexpr int enough = 60;        // such shots, otherwise it may be chance
     constexpr int shots = 60000;
-    constexpr float level = 0.9f;         // the height of its normal: water and such
-    constexpr float tall = 3, thick = 1;  // metres: what is less and has no body is wheat, a bush, a rail
+    constexpr float level = 0.9f;         // the height of its normal; more is water and such
+    constexpr float tall = 3, thick = 1;  // metres: smaller things without a collider are wheat, bushes or rails
     const bool low = GameData::IsGame(Game::Morkane);
-    const float reach = !Flies() ? 0.5f : low ? 1.5f : 3.f;  // metres beside a thing that nobody notices
+    const float reach = !Flies() ? 0.5f : low ? 1.5f : 3.f;  // metres beside a thing that nobody would notice
     const float farthest = !Flies() ? 90 : low ? 150 : 500;
     const uint32_t terrain = Layers::Mask({"Terrain"}), solid = driver.vehicle->hitMask & ~terrain;
     const auto isNear = [&](Vec3 point, float distance, uint32_t layers, Physics::Triggers triggers = Physics::Triggers::Ignored) {
@@ -311,7 +309,7 @@ void CompareShots(const Driver& driver) {
     std::mt19937 generator(1);
     const auto chance = [&](float from, float to) { return std::uniform_real_distribution(from, to)(generator); };
     const Box map = MapBounds();
-    const auto place = [&] {  // of a gun
+    const auto place = [&] {  // a random one for a gun
         for (;;) {
             Vec3 at{chance(map.min.x, map.max.x), chance(5, low ? 60 : 350), chance(map.min.z, map.max.z)};
             if (!Flies()) {
@@ -329,7 +327,7 @@ void CompareShots(const Driver& driver) {
         Vec3 from, to;
     };
     std::map<std::string, Thing> things;
-    const auto thing = [&](const Physics::Hit& hit) -> Thing& {  // all cottages are one
+    const auto thing = [&](const Physics::Hit& hit) -> Thing& {  // all cottages count as one thing
         std::string name = hit.collider->object.Path();
         std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
         return things[name];
@@ -373,12 +371,12 @@ void CompareShots(const Driver& driver) {
     }
 }
 
-// ---- Does a thing, or one side of it, hang in the air? What is below it may also be another thing.
+// Does a thing, or one side of it, hang in the air? It may also stand on another thing.
 void CompareFooting() {
     constexpr float noticed = 0.5f;  // metres
-    constexpr float foot = 0.3f;     // so much above its lowest corner a thing still stands
-    constexpr float sunk = 5;        // metres: ships. Deeper it is in no other thing,
-    constexpr float hill = 50;       // nor in the ground
+    constexpr float foot = 0.3f;     // metres above a thing's lowest corner, up to which its corners should touch the ground
+    constexpr float sunk = 5;        // metres: nothing is deeper than that in another thing; ships are the deepest
+    constexpr float hill = 50;       // metres: nor deeper than that in the ground
     const Box map = MapBounds();
     const uint32_t others = Layers::Mask({"Default", "Terrain", "Sensor", "Debris"}) | Layers::Bit(Seen::layer);
     const auto survey = [&](const SceneObject& thing) {
@@ -394,7 +392,7 @@ void CompareFooting() {
         Vec3 where;
         for (const Vec3 corner : corners) {
             if (corner.y > lowest + foot) continue;
-            const auto high = [&](float from, uint32_t layers) {  // above what isn't the thing itself
+            const auto high = [&](float from, uint32_t layers) {  // above the next thing that isn't part of this one
                 for (Vec3 at = corner + Vec3::Up * from;; at.y -= 0.01f) {
                     const auto below = Physics::Ray(at, -Vec3::Up, 1000, layers, Physics::Triggers::Ignored);
                     if (!below) return INFINITY;

@@ -1,4 +1,4 @@
-# Starts and stops the servers of one edition on the loopback address, for ./play and for the rounds. Whoever sources this sets
+# Starts and stops the servers of one edition on the loopback address, for ./play and for the rounds. A script that sources this sets
 #     edition    its name
 #     build      the build folder
 #     content    the edition's packed content, which the game server reads
@@ -7,10 +7,10 @@
 # BUNDLE_HOST, if set, is the address from which the game downloads its bundles, or "standin" for the stand-in server's.
 declare -A server_pid server_port
 
-# start_server NAME ARGUMENT...: `ready` is then the line in which it tells its address. A server that is started again keeps its port.
+# start_server NAME ARGUMENT...: sets `ready` to the line that gives the server's address. A server that is started again keeps its port.
 start_server() {
     local name=$1 log=$data/$1.log
-    echo >"$log"  # where the disk is full, this fails and says so: without a log nobody would learn why nothing starts
+    echo >"$log"  # if the disk is full, this fails and says so; without a log, nobody would learn why nothing starts
     "$build/bin/$name" --port "${server_port[$name]:-0}" "${@:2}" >>"$log" 2>&1 &
     server_pid[$name]=$!
     until ready=$(grep -m 1 " ready at " "$log"); do
@@ -20,11 +20,12 @@ start_server() {
     server_port[$name]=$(sed -E 's/.* ready at [^ ]*:([0-9]+).*/\1/' <<<"$ready")
 }
 
-# stop_server NAME [SIGNAL]: its status is the server's.
+# stop_server NAME [SIGNAL]: returns the server's exit status.
 stop_server() {
     local pid=${server_pid[$1]}
     unset "server_pid[$1]"
-    # A round may have frozen it. It is woken first: a later CONT can cancel the stop that the leak check waits for at the exit.
+    # A round may have frozen the server. It is woken first, because a later CONT could cancel the stop that the leak check waits
+    # for at exit.
     [ "${2:-}" = KILL ] || kill -CONT "$pid" 2>/dev/null || true
     kill "-${2:-TERM}" "$pid" 2>/dev/null || true
     wait "$pid"
@@ -39,7 +40,7 @@ start_roomserver() {
     read -r _ _ _ room_address _ room_key <<<"$ready"
 }
 
-# The outside hosts, and what the game server is told of them.
+# Starts the outside hosts, and tells the game server about them.
 start_standinserver() {
     start_server standinserver --data "$data/standinserver" --content "$content"
     hosts_address=${ready##* }

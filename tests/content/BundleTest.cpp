@@ -89,7 +89,7 @@ TEST(Manifest, FindsItsBundlesAndTakesNoNameThatLeadsElsewhere) {
     const ContentManifest manifest{
         {{"drovane/vehicleshangar", {1, 2}, {"common/other"}}, {"drovane/vehicles.high", {}, {}}, {"drovane/vehicles", {}, {}}}};
     const ContentManifest read = ContentManifest::Parse(manifest.Json());
-    EXPECT_EQ(read.bundles[0].name, "drovane/vehicles") << "sorted: who searches by the beginning of a name finds the shortest first";
+    EXPECT_EQ(read.bundles[0].name, "drovane/vehicles") << "sorted, so that a search by the beginning of a name finds the shortest first";
     EXPECT_EQ(read.Find("drovane/vehicleshangar")->hash, (ContentHash{1, 2}));
     EXPECT_EQ(read.Find("drovane/vehicleshangar")->needs, std::vector<std::string>{"common/other"});
     EXPECT_EQ(read.NamesWithVariant(), std::vector<std::string>{"drovane/vehicles.high"});

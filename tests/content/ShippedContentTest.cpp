@@ -7,7 +7,7 @@
 #include "engine/content/ContentManifest.h"
 #include "engine/content/Resources.h"
 
-// What is packed for the players, as it was built.
+// The content as it is packed for players.
 class ShippedContent : public testing::Test {
 protected:
     ShippedContent() { Resources::Open(PACKED_CONTENT "/resources"); }
@@ -57,8 +57,8 @@ TEST_F(ShippedContent, SoundsNeitherClipNorClick) {
         ov_clear(&file);
         ASSERT_GT(samples.size(), 4000u) << name;
 
-        // 2. Its peak, its mean, and how sharply the wave bends at each sample. Where a loop goes from the end back to the beginning it
-        // must bend no more sharply than elsewhere.
+        // 2. Find its peak, its mean, and how sharply the wave bends at each sample. Where a loop goes from its end back to its beginning,
+        // it must bend no more sharply than elsewhere.
         double peak = 0, sum = 0;
         std::vector<float> bends;
         const auto bendAt = [&](size_t i) {

@@ -47,7 +47,7 @@ Recoil
     Frame::DestroyEverything();
 
     EXPECT_THROW(AnimationClip::Read("c.animation", "A\n    B q=[0:0]"), ContentMistake);
-    // Times must rise. A curve keeps them as floats, of which 0.6 is rounded up and 0.7 down: read twice, neither may count as later.
+    // Times must rise. As floats, 0.6 is rounded up and 0.7 down, yet the same time twice must be refused.
     for (const char* times : {"[1:0 0:1]", "[0:0 0.6:0 0.6:1]", "[0:0 0.7:0 0.7:1]"})
         EXPECT_THROW(AnimationClip::Read("c.animation", std::string("A\n    B x=") + times), ContentMistake) << times;
 }

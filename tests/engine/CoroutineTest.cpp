@@ -67,7 +67,7 @@ struct Coroutines : testing::Test {
 
 TEST_F(Coroutines, RoutinesStepEachFrameAndEndWithTheirObject) {
     Routine blink = worker->Run(worker->Blink(10));
-    EXPECT_EQ(Did(), "0 ");  // to the first wait inside the call
+    EXPECT_EQ(Did(), "0 ");  // Run goes on to the first wait
     StepFrame();
     EXPECT_EQ(Did(), "1 ");
     blink.Pause();
@@ -123,12 +123,12 @@ static Task<int> OneMore(Task<int> than) {
     co_return co_await than + 1;
 }
 
-TEST_F(Coroutines, AnOutcomeReachesWhoeverAwaitsItOrTheLog) {
+TEST_F(Coroutines, AnOutcomeReachesThoseWhoAwaitItOrTheLog) {
     Outcome<int> outcome;
     Task<int> first = OneMore(outcome.task), second = OneMore(outcome.task);
     outcome.Set(1);
     outcome.Set(5);                // only the first counts
-    EXPECT_TRUE(first.Running());  // who awaits it goes on in the next frame, never inside Set
+    EXPECT_TRUE(first.Running());  // whatever awaits it resumes in the next frame, never inside Set
     StepFrame();
     EXPECT_EQ(first.Result(), 1 + 1);
     EXPECT_EQ(second.Result(), 1 + 1);
@@ -139,7 +139,7 @@ TEST_F(Coroutines, AnOutcomeReachesWhoeverAwaitsItOrTheLog) {
     StepFrame();
     EXPECT_THROW(third.Result(), std::runtime_error);
     EXPECT_FALSE(log.Has(Log::Level::Error, "no answer"));
-    {  // a failure that nobody has asked for is logged when its task goes
+    {  // a failure that nobody has asked for is logged when its task is destroyed
         Outcome<int> ignored;
         Task<int> nobody = OneMore(ignored.task);
         ignored.Fail(std::make_exception_ptr(std::runtime_error("nobody asked")));

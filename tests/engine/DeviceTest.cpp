@@ -22,7 +22,7 @@ TEST_F(DeviceTest, PreferencesOutlastTheProgramAndKeepTheirKind) {
     Preferences::Open(folder / "preferences.json");
     Preferences::SetInt("count", 3);
     Preferences::SetFloat("share", 0.07f);
-    Preferences::SetText("name", "J\u00fcrgen \xff");  // a text that is not valid UTF-8 must not spoil the file
+    Preferences::SetText("name", "J\u00fcrgen \xff");  // invalid UTF-8 must not spoil the file
     Preferences::SetInt("gone", 1);
     Preferences::Delete("gone");
     ASSERT_TRUE(Preferences::Flush());
@@ -57,7 +57,7 @@ TEST_F(DeviceTest, EitherCopyOfThePreferencesMayBeDamaged) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "damaged preferences; kept as"));
 
     std::filesystem::remove(folder / "preferences.json");
-    std::filesystem::create_directory(folder / "preferences.json");  // opens, and can't be read, like a file with a bad block
+    std::filesystem::create_directory(folder / "preferences.json");  // can be opened but not read, like a file with a bad block
     Preferences::Open(folder / "preferences.json");
     EXPECT_EQ(Preferences::GetText("device"), "1234");
     EXPECT_TRUE(log.Has(Log::Level::Error, "Preferences not stored"));  // a folder can't be replaced, a file can
@@ -68,7 +68,8 @@ TEST_F(DeviceTest, AFullDiskIsReportedAndLeavesTheOldFile) {
     Preferences::SetText("cache", "old");
     ASSERT_TRUE(Preferences::Flush());
 
-    // No file may grow beyond 100 bytes now: writing more fails as on a full disk. Unless ignored, the signal would end the test.
+    // From here on, no file may grow beyond 100 bytes, so writing more fails as on a full disk. The signal would end the test if
+    // it weren't ignored.
     std::signal(SIGXFSZ, SIG_IGN);
     rlimit limit;
     getrlimit(RLIMIT_FSIZE, &limit);
@@ -127,7 +128,7 @@ TEST(CultureTest, WritesNumbersAsItsRegionDoes) {
     for (const auto& each : cases) EXPECT_EQ(Culture::Of(each.language, each.country).Number(each.value, each.decimals), each.text);
 }
 
-// The system's opener gets the address as one argument, whatever is in it.
+// xdg-open gets the address as one argument, whatever characters are in it.
 TEST_F(DeviceTest, OpensOnlyLinksToTheWebTheStoresAndMail) {
     ASSERT_EQ(Files::Write(folder / "xdg-open",
                            "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > \"$(dirname \"$0\")/opened.new\"\n"
@@ -160,6 +161,6 @@ TEST(DeviceFactsTest, ComeFromTheLocaleAndTheSystem) {
     EXPECT_GT(facts.processorCount, 0);
     EXPECT_GT(facts.memoryMB, 0);
     EXPECT_NE(facts.operatingSystem, "");
-    Device::ScreenDpi(0);  // as a screen says that doesn't know its size
+    Device::ScreenDpi(0);  // what a screen reports that doesn't know its size
     EXPECT_GT(Device::ScreenDpi(), 0);
 }

@@ -38,7 +38,7 @@ struct HostTest : testing::Test {
     }
 };
 
-std::string events;  // what happened, in its order
+std::string events;  // what happened, in order
 
 struct Player : Component {
     void BeforeFirstFrame() override { events += "first "; }
@@ -59,7 +59,7 @@ TEST_F(HostTest, AFrameHasItsOrderAndTheClocksAreExactWhenFast) {
     });
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
     EXPECT_EQ(status, 0);
-    // A frame of 1/60 s is shorter than a physics step: the first step is due in the second frame.
+    // A frame of 1/60 s is shorter than a physics step, so the first step is due in the second frame.
     EXPECT_TRUE(events.starts_with("network first space late step frame late ")) << events.substr(0, 200);
     EXPECT_TRUE(events.ends_with("late quit destroyed")) << events.substr(events.size() - 100);
     EXPECT_NEAR(Now::realTime, 600, 0.02);
@@ -73,7 +73,7 @@ TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
     };
     const std::string file = folder / "picture.png";
     const auto start = [] {
-        Screen::Resolution(640, 480, /*fullScreen=*/false);  // a picture in memory keeps its 320 by 180
+        Screen::Resolution(640, 480, /*fullScreen=*/false);  // without a window, the picture stays at 320 by 180
         SceneObject::Create("Camera")->Add<Camera>();
         SceneObject::Create("Thing")->Add<Thing>();
     };
@@ -85,14 +85,14 @@ TEST_F(HostTest, OnlyWhatSomebodySeesIsDrawn) {
     EXPECT_EQ(picture.height, 180);
 }
 
-// A finger on a fire button of the screen reaches the vehicle in the same frame.
+// A touch on the fire button reaches the vehicle in the same frame.
 TEST_F(HostTest, AScriptPressesTheControlsOnTheScreen) {
     struct FireButton : Component {
         std::string seen;
         void WhenEnabled() override { InputMap::InputSourceUpdateEvent += {this, &FireButton::Write}; }
         void Write() {
             const Ref<CustomController> controls = InputMap::GetPlayer(0)->GetCustomController("touchController");
-            controls->SetButtonValue("Usual", object.Get<ClickableItem>()->IsPressed());  // for Controls.xml this is "Fire Primary"
+            controls->SetButtonValue("Usual", object.Get<ClickableItem>()->IsPressed());  // Controls.xml maps it to "Fire Primary"
         }
         void EachFrame() override {
             const bool pressed = object.Get<ClickableItem>()->IsPressed();
@@ -117,14 +117,14 @@ TEST_F(HostTest, AScriptPressesTheControlsOnTheScreen) {
     EXPECT_EQ(events, "fire fire fire ") << "0.05 s are three frames";
 }
 
-TEST_F(HostTest, WhoClosesAPhonesKeyboardHasEndedHisLine) {
+TEST_F(HostTest, ClosingAPhonesKeyboardEndsTheLine) {
     struct Writer : Component {
         void EachFrame() override {
             const auto line = object.Get<TextInput>();
             if (Now::frame == 1) return line->IsFocused(true);
             EXPECT_EQ(line->IsFocused(), Now::frame <= 10) << Now::frame;
             EXPECT_EQ(SDL_IsTextInputActive(), Now::frame > 1 && Now::frame <= 10) << Now::frame;
-            if (Now::frame == 10) SDL_StopTextInput();  // as SDL does by itself when the phone's key for Back closes the keyboard
+            if (Now::frame == 10) SDL_StopTextInput();  // SDL does this itself when the phone's Back key closes the keyboard
         }
     };
     EXPECT_EQ(Run({"--fast", "--offline", "--seconds", "0.5"},
@@ -142,7 +142,7 @@ TEST_F(HostTest, AnInterruptEndsItCleanly) {
     EXPECT_TRUE(Preferences::Has("kept"));
 }
 
-TEST_F(HostTest, ThoseWhoAreToldMayCancelTheEnd) {
+TEST_F(HostTest, ListenersMayCancelTheEnd) {
     struct Guard : Component {
         int asked = 0;
         void EachFrame() override { Host::Quit(); }
@@ -167,11 +167,11 @@ TEST_F(HostTest, WrongOptionsAreRefused) {
         EXPECT_TRUE(log.Has(Log::Level::Error, error)) << error;
 }
 
-// At 5 pictures a second as much is played as at 60, frame by frame. Where that itself takes too long, or the device has slept, there
-// is still a picture.
+// A device that draws only 5 pictures a second still plays as many frames as one that draws 60. It also shows pictures if playing the
+// frames takes too long, or after it was asleep.
 TEST(FramePace, PlaysSeveralFramesForAPictureThatTookLong) {
     const struct {
-        double drawing, playing;             // seconds for a picture, and for a frame without one
+        double drawing, playing;             // seconds to draw a picture, and to play a frame without one
         double leastPictures, longestFrame;  // pictures a second; seconds
     } devices[] = {
         {1 / 60.0, 0.0005, 59, 0.025}, {0.1, 0.002, 8, 0.025}, {0.2, 0.004, 3.5, 0.025}, {0.1, 0.03, 3, 0.5}, {3, 0.002, 0.3, 4}};

@@ -38,7 +38,7 @@ TEST_F(InputTest, AQuickPressIsSeenByEverybodyForOneFrame) {
     Press(Key::Space);
     Release(Key::Space);
     Press(Key::Space);
-    // All this came between two frames. Each change gets a frame of its own, or the first press would be lost.
+    // All three came between two frames. Each change gets a frame of its own, otherwise the first press would be lost.
     const bool held[] = {true, false, true}, pressed[] = {true, false, true};
     for (int frame = 0; frame < 3; ++frame) {
         Frame();
@@ -55,7 +55,7 @@ TEST_F(InputTest, KeysAndScreenControlsDriveTheSameAxis) {
         Ref<CustomController> controller = InputMap::GetPlayer(0)->GetCustomController("touchController");
         float x = 0;
         void Write() {
-            constexpr int usualShell = 0, zoom = 15;  // in Controls.xml: a button by its place in the list, another by its id
+            constexpr int usualShell = 0, zoom = 15;  // from Controls.xml: a button by its place in the list, and another by its id
             controller->SetAxisValue("Left Joystick X", x);
             controller->SetButtonValue(usualShell, x > 0);
             controller->SetButtonValueById(zoom, x > 0);
@@ -69,7 +69,7 @@ TEST_F(InputTest, KeysAndScreenControlsDriveTheSameAxis) {
     EXPECT_EQ(player->GetAxis("Turn Left/Right"), -1);
     EXPECT_EQ(InputMap::LastActiveController(), ControllerType::Keyboard);
 
-    screen.x = 0.5f;  // counts in the very frame in which it is written, and is added to the -1 of the key
+    screen.x = 0.5f;  // counts in this same frame, and is added to the key's -1
     Frame();
     EXPECT_EQ(player->GetAxis("Turn Left/Right"), -0.5f);
     EXPECT_TRUE(player->GetButtonDown("Fire Primary"));
@@ -82,10 +82,10 @@ TEST_F(InputTest, KeysAndScreenControlsDriveTheSameAxis) {
     Release(Key::D);
     Frame();
     EXPECT_EQ(InputMap::LastActiveController(), ControllerType::Custom);
-    EXPECT_EQ(log.Lines().size(), 1u);  // the missing button, told once
+    EXPECT_EQ(log.Lines().size(), 1u);  // the missing button is logged only once
 }
 
-// Real sticks: let go, they stay off the middle and tremble, and few reach the very end.
+// Real sticks don't return exactly to the middle, they tremble, and few reach the end of their range.
 TEST_F(InputTest, AWornGamepadDrivesAndRestsAlsoBesideASecondOne) {
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     std::array<SDL_Joystick*, 2> pads{};
@@ -119,7 +119,7 @@ TEST_F(InputTest, OnlyEnabledCategoriesCountAlsoAfterMapsAreReplaced) {
 
 TEST_F(InputTest, RemappedKeysSurviveTheirText) {
     // Space turns the turret from now on, and F fires.
-    constexpr int tank = 1, turretRotation = 22;  // category and action in Controls.xml
+    constexpr int tank = 1, turretRotation = 22;  // ids of a category and an action in Controls.xml
     Ref<ControllerMap> map = player->GetFirstMapInCategory(ControllerType::Keyboard, tank);
     for (const ActionElementMap each : map->elementMaps)
         if (each.key == Key::Space) ASSERT_TRUE(map->ReplaceElementMap(each.id, each.actionId, each.axisContribution, KeyNamed("F")));
@@ -135,14 +135,14 @@ TEST_F(InputTest, RemappedKeysSurviveTheirText) {
 
     Press(KeyNamed("F"));
     Press(Key::Space);
-    Press(Key::Escape);  // of the category that players can't change
+    Press(Key::Escape);  // in the category that players can't change
     Frame();
     EXPECT_TRUE(player->GetButtonDown("Fire Primary"));
     EXPECT_EQ(player->GetAxis("Turret Rotation"), -1);
     EXPECT_TRUE(player->GetButtonDown("Back"));
 }
 
-TEST_F(InputTest, MistakesInTheConfigurationAreToldWithTheirLine) {
+TEST_F(InputTest, MistakesInTheConfigurationAreReportedWithTheirLine) {
     InputMap::Load(
         "<controls>\n<category id='1' name='Tank'/>\n<map controller='Keyboard' category='Tank'>\n"
         "<key name='Space' action='Fly'/>\n</map>\n<map controller='Keyboard' category='Boat'/>\n</controls>",
@@ -226,7 +226,7 @@ TEST_F(InputTest, AScriptIsPlayedAtItsTimesAndWaitsForWidgets) {
         if (RawInput::KeyState(Key::W).released) note(now + " no W");
         if (!RawInput::TypedText().empty()) note(now + " " + RawInput::TypedText());
     }
-    // The button came a second late, and all later lines with it. The wrong lines are left out, and the time before them too.
+    // The button appeared a second late, which delays all later lines. Wrong lines are skipped, and so are the waits before them.
     EXPECT_EQ(seen, (std::vector<std::string>{"2.00 down 7", "2.25 up 7", "3.00 down 50", "3.00 W", "3.50 no W", "4.50 up 150",
                                               "5.00 Hi there"}));
 }
@@ -237,7 +237,7 @@ TEST_F(InputTest, AScriptStopsAtWhatItExpectsInVain) {
     const InputScript::Verb expectColour{.arguments = 1, .objection = isColour};
     InputScript script("0 expect colour green\n+1 expect colour blue within 2\n+0 press W", "s.txt", {{"expect colour", expectColour}});
     script.Play(0);
-    colour = "green";  // the first line waits for it, half a minute at most; so it ends at 10
+    colour = "green";  // the first line waits for this, up to half a minute, so it ends at 10
     for (double time : {10, 11, 12}) script.Play(time);
     EXPECT_FALSE(script.Failed()) << "its 2 seconds begin at 11, one after the end of the first wait";
 

@@ -1,5 +1,5 @@
-// The leak check knows the libraries whose leaks we can't mend by their names, and a library has a name only while it is
-// loaded. So under the sanitizer none is unloaded.
+// Leaks in other people's libraries are suppressed by the library's name, which the leak check knows only while the library is loaded. So
+// under the sanitizer, none is ever unloaded.
 #if __has_feature(address_sanitizer)
 extern "C" int dlclose(void*) noexcept {
     return 0;

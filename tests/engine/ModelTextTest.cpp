@@ -67,15 +67,16 @@ TEST(ModelText, AMeshIsCopiedInOtherColours) {
     EXPECT_EQ(first(2), first(0));
 }
 
-// A pane set flush into a wall would flicker. What is put on last is seen, and no crack opens beside it.
+// A pane that is flush with a wall would flicker. So the later part is moved out a little: it is the one that shows, and no crack
+// opens beside it.
 TEST(ModelText, ALaterPartComesOutOfAnEarlierOnesPlane) {
     const struct {
         const char *place, *colour;
-        float front;  // z of the pane's front as it is written. The wall's front is at -1
+        float front;  // z of the pane's front, as written; the wall's front is at -1
         bool rises;   // it is moved a little out of the wall
     } cases[] = {
         {"0 0 -0.9", "#0000FF", -1, true},
-        {"0 0 -0.9", "#FF0000", -1, false},  // as red as the wall: nobody sees it
+        {"0 0 -0.9", "#FF0000", -1, false},  // as red as the wall, so nobody sees it
         {"5 0 -0.9", "#0000FF", -1, false},  // beside the wall
         {"0 0 -0.88", "#0000FF", -0.98f, false},
     };
@@ -92,9 +93,9 @@ TEST(ModelText, ALaterPartComesOutOfAnEarlierOnesPlane) {
     }
 }
 
-// Edges that no other triangle runs along the other way: there one could look through the surface.
+// Edges that no other triangle shares in the opposite direction. There one could look through the surface.
 static std::vector<Vec3> OpenEdges(const std::vector<ModelText::Piece>& pieces) {
-    using Point = std::array<long, 3>;  // in eighths of a metre, so that what meets there is equal
+    using Point = std::array<long, 3>;  // in eighths of a metre, so that corners that meet are equal
     std::map<std::pair<Point, Point>, int> edges;
     for (const auto& piece : pieces)
         for (size_t i = 0; i < piece.mesh->Indices().size(); i++) {
@@ -127,7 +128,7 @@ TEST(ModelText, BallsAreClosedAndSoAreLandAndSeaTogether) {
 TEST(ModelText, GroundHasNoGapsAlongPaddiesStreamsAndItsRim) {
     const struct {
         const char* model;
-        float open;  // metres from the middle: only beyond that does it end
+        float open;  // metres from the middle; only further out may there be open edges
     } cases[] = {{"ground size 60 60 cell 3 tufts 0 terraces 1\nhill size 50 50 height 6", 29},
                  {"ground size 60 60 cell 3 tufts 0 rim 50 20\nroad width 8 depth 2 points -90 -20 0 0 40 50", 79}};
     for (const auto& [model, open] : cases)
@@ -168,7 +169,7 @@ TEST(ModelText, NoWallStandsBetweenGorgesThatTouch) {
 TEST(MeshLevels, FarAwayBevelsAndCrumbsGoWhileFacesAndPolesStay) {
     const struct {
         const char* model;
-        size_t near, far;  // triangles, where a pixel is 0.01 m wide and where it is 0.21 m wide
+        size_t near, far;  // triangles where a pixel is 0.01 m wide, and where it is 0.21 m wide
     } cases[] = {{"box size 4 2 3 bevel 0.05", 44, 12},
                  {"box size 4 2 3\nbox size 0.1 0.1 0.1 at 0 0 1.4 repeat 5 0.3 0 0", 72, 12},
                  {"box size 4 0.04 3", 12, 12},
@@ -200,7 +201,7 @@ TEST(MaterialText, ReadsEveryKindOfValue) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "paint.material:2"));
 }
 
-// Flat surfaces look outward on every kind of part, mirrored and turned ones too: else they would be invisible.
+// Surfaces face outward on every kind of part, even mirrored or turned. Otherwise they would be invisible.
 TEST(ModelText, SurfacesLookOutward) {
     const char* const parts[] = {"box size 1 2 3 bevel 0.1 at 5 0 0", "prism profile 0 0 0 2 1 3 3 0 width 2 turn 10 20 30",
                                  "lathe rings 0 1 2 0.5 axis x", "stack rings 0 2 1 0 1 3 4 0.2 rough 0.05", "box at -3 1 0 mirror"};

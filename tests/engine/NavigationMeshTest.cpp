@@ -19,7 +19,7 @@ float Height(float x, float z) {
     return 2 * std::sin(x * 0.1f) * std::cos(z * 0.08f);
 }
 
-// 100 m square of hills around the origin.
+// A 100 m square of hills around the origin.
 NavigationSource Hills() {
     NavigationSource source;
     for (int z = 0; z <= 50; ++z)
@@ -56,7 +56,7 @@ TEST(NavigationMesh, AFreeWayIsAStraightLineOnTheGround) {
 
 TEST(NavigationMesh, PathsLeadRoundWhatStandsInTheWay) {
     NavigationSource source = Hills();
-    source.solids.push_back(Corners({0, 0, 0}, {60, 10, 0.2f}, 20));            // thinner than any grid
+    source.solids.push_back(Corners({0, 0, 0}, {60, 10, 0.2f}, 20));            // thinner than a cell of the grid
     source.solids.push_back(Corners({0, Height(0, -20), -20}, {90, 0.6f, 1}));  // a curb
     source.solids.push_back(Corners({0, 8, -30}, {90, 2, 4}));                  // a bridge overhead
     const NavigationMesh mesh(source);
@@ -71,7 +71,7 @@ TEST(NavigationMesh, PathsLeadRoundWhatStandsInTheWay) {
     constexpr float halfWall = 0.1f;
     EXPECT_NEAR(Distance(nearest, {0, nearest.y, 0}), halfWall + source.vehicle.radius, 0.5f);
     EXPECT_FALSE(mesh.Nearest({0, 0, 0}, 1, nearest));
-    EXPECT_FALSE(mesh.Nearest({0, 80, 0}, 60, nearest));  // measured in space
+    EXPECT_FALSE(mesh.Nearest({0, 80, 0}, 60, nearest));  // the height counts, too
 }
 
 TEST(NavigationMesh, APathToAWalledPlaceEndsBeforeIt) {
@@ -84,13 +84,13 @@ TEST(NavigationMesh, APathToAWalledPlaceEndsBeforeIt) {
     NavigationPath path;
     mesh.FindPath({-40, 0, 0}, {0, 0, 0}, path);
     ASSERT_EQ(path.status, Status::Partial);
-    // The wall's outer side is 12.5 m from the middle, and the vehicle's middle keeps 1.8 m from the wall: 14.3 m, but for
-    // the grid of 0.5 m.
+    // The wall's outer side is 12.5 m from the middle, and the vehicle's middle stays 1.8 m away from it. That makes 14.3 m, give or take
+    // the grid's 0.5 m.
     EXPECT_NEAR(Distance(path.corners.back(), {0, path.corners.back().y, 0}), 14.4f, 0.6f);
 }
 
 TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
-    NavigationSource source = Hills();  // with a wall that leaves one gate, 12 m wide
+    NavigationSource source = Hills();  // with a wall that has one gate, 12 m wide
     source.solids.push_back(Corners({-30, 0, 0}, {48, 12, 1}));
     source.solids.push_back(Corners({30, 0, 0}, {48, 12, 1}));
     NavigationMesh mesh(source);
@@ -101,7 +101,7 @@ TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
     };
     EXPECT_EQ(status({0, 0, -30}), Status::Complete);
 
-    // A tank that stands across the gate, 6 m long, blocks it for everybody but itself.
+    // A tank of 6 m that stands across the gate blocks it for everybody but itself.
     const Box tank = Box::Around({0, 1, 0}, {3, 2, 6});
     const int id = mesh.AddObstacle(tank, {{0, 0, 0}, Quat::Euler(0, 90, 0)});
     mesh.Update();
@@ -110,7 +110,7 @@ TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
     EXPECT_EQ(status({0, 0, 0}), Status::Complete);
     EXPECT_NEAR(path.corners.front().z, 0, 0.1f);
 
-    // It drives away, while the mesh has nine others to take in.
+    // The tank drives away while the mesh has to take in nine others.
     for (int i = 0; i < 9; ++i) mesh.AddObstacle(tank, {{-40.f + i * 3, 0, 20}});
     for (int frame = 0; frame < 60; ++frame) {
         mesh.MoveObstacle(id, {{0, 0, frame * 0.2f}});
@@ -125,7 +125,7 @@ TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {
     mesh.Update();
     EXPECT_EQ(status({0, 0, -30}), Status::Complete);
 
-    // Who may leave his own place doesn't get through another, however often that one has come back.
+    // A vehicle may leave the obstacle in which it stands, but it never gets through another one, however often that one comes back.
     mesh.AddObstacle(tank, {{0, 0, -30}});
     for (int life = 0; life < 15; ++life) {  // as many as the mesh has marks to tell obstacles apart
         const int other = mesh.AddObstacle(tank, {{0, 0, 0}, Quat::Euler(0, 90, 0)});

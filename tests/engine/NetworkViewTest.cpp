@@ -32,7 +32,7 @@ Ref<SceneObject> Build(ViewId id) {
     return object;
 }
 
-// The program's own client in a scene, and another player's.
+// The program's own client, with a scene, and another player's, without one.
 struct NetworkViewTest : testing::Test {
     ServerProcess server;
     TestClient other{server.region};
@@ -51,7 +51,7 @@ struct NetworkViewTest : testing::Test {
         controller = SceneObject::Create("Controller")->Add<NetworkView>();
         controller->Id(1);
 
-        Create(other);  // as the room's player 1; the own client becomes player 2
+        Create(other);  // becomes the room's player 1, so the own client is player 2
         own.Connect("v1");
         ASSERT_TRUE(Frames([&] { return own.IsInLobby() && own.RoomList().size() == 1; }));
         own.JoinRoom(own.RoomList()[0].name);
@@ -73,7 +73,7 @@ struct NetworkViewTest : testing::Test {
 }
 
 TEST_F(NetworkViewTest, CallsAndStatesReachTheSameObjectElsewhere) {
-    // 1. Calls find the method by its name, with the very types that it takes.
+    // 1. A call finds its method by name, and its arguments must have exactly the types that the method takes.
     const ViewId id = other.AllocateViewId();
     const auto tank = Build(id);
     other.Call(id, "Respawn", {Vec3{5, 0, 0}, "Anna"});
@@ -88,7 +88,7 @@ TEST_F(NetworkViewTest, CallsAndStatesReachTheSameObjectElsewhere) {
          {"expected int, got \"seven\"", "expected 1 arguments, got 2", "does not answer to Explode", "unknown network object"})
         EXPECT_TRUE(log.Has(Log::Level::Warning, failure) || log.Has(Log::Level::Error, failure)) << failure;
 
-    // 2. Own calls run here at once; own states reach the others, theirs move the copy here.
+    // 2. Calls made here run here at once. States of objects made here reach the other player, whose own states move their copies here.
     const auto own = Build(Realtime().AllocateViewId());
     own->Add<NetworkPose>();
     own->Position({1, 2, 3});
@@ -103,10 +103,10 @@ TEST_F(NetworkViewTest, CallsAndStatesReachTheSameObjectElsewhere) {
     EXPECT_EQ(state.at(0).As<Vec3>(), (Vec3{1, 2, 3}));
 }
 
-TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
-    Realtime().DeliverEvent(/*code=*/2, "bot", /*sender=*/0);  // `battle` notes all that it hears, for step 3
+TEST_F(NetworkViewTest, ObjectsEndWithThePlayersWhoMadeThem) {
+    Realtime().DeliverEvent(/*code=*/2, "bot", /*sender=*/0);  // `battle` records every event, for step 3
 
-    // 1. Destroyed for all before this player has built it.
+    // 1. Objects that were destroyed for everybody before this player had built them.
     const ViewId early = other.AllocateSceneViewId(), late = other.AllocateSceneViewId(), theirs = other.AllocateViewId();
     const auto standing = Build(late), vehicle = Build(theirs);
     other.DestroyView(early);
@@ -118,7 +118,7 @@ TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
     EXPECT_FALSE(ghost);
     EXPECT_TRUE(controller) << "not even the master takes a part of the scene away";
 
-    // 2. Their maker leaves: they go, and what he was still to build never stands. The room's things have a new owner.
+    // 2. A player leaves. Their objects go, even one that is built here only afterwards. The room's objects get a new owner.
     const auto bot = Build(other.AllocateSceneViewId());
     EXPECT_FALSE(bot->Get<NetworkView>()->IsMine());
     const ViewId loading = other.AllocateViewId();
@@ -131,7 +131,7 @@ TEST_F(NetworkViewTest, ObjectsEndWithThoseWhoMadeThem) {
     StepFrame();
     EXPECT_FALSE(orphan);
 
-    // 3. The own end takes all of the room's away, after everybody was told; the scene's parts stay.
+    // 3. This player disconnects. The listeners hear of it before the room's objects go. The scene's own parts stay.
     Realtime().Disconnect();
     EXPECT_EQ(battle->told, "joined event \"bot\" left disconnected with 2 objects ") << "the bot and the scene's controller";
     StepFrame();

@@ -46,15 +46,15 @@ TEST_F(Objects, HooksComeInTheirOrder) {
     object->Active(false);
     StepFrame();
     EXPECT_EQ(Heard(), "disabled disabled ");
-    object->Active(true);  // its steps begin in the next frame, and it doesn't start anew
+    object->Active(true);  // its frames begin with the next one, and it has had its first
     EXPECT_EQ(Heard(), "enabled enabled ");
     Frame::CatchUp(*object);                       // unless it is drawn in this one
-    EXPECT_EQ(Heard(), "frame early late late ");  // one object catches up in the order of its components, whatever their frameOrder
+    EXPECT_EQ(Heard(), "frame early late late ");  // a single object catches up in the order of its components, whatever their frameOrder
 
     object->Get<Early>()->Destroy();
     object->Destroy();
     EXPECT_EQ(Heard(), "");
-    EXPECT_TRUE(object);  // until the frame ends, though nobody finds it any more
+    EXPECT_TRUE(object);  // it lasts until the frame ends, though nothing finds it any more
     EXPECT_FALSE(Scenes::Find("Box"));
     StepFrame();
     EXPECT_FALSE(object);
@@ -105,7 +105,7 @@ TEST_F(Objects, UsingNoneIsReportedAndTheFrameGoesOn) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "the SceneObject is gone: it was destroyed"));
 }
 
-TEST_F(Objects, AChildKeepsItsPlaceInTheWorldWhenAskedAndElseFromItsParent) {
+TEST_F(Objects, AChildKeepsItsPlaceInTheWorldWhenAskedAndOtherwiseInItsParent) {
     auto parent = SceneObject::Create("Parent"), child = SceneObject::Create("Child");
     parent->pose = {{10, 0, 0}, Quat::Euler(0, 90, 0)};
     child->Parent(parent, /*keepWorldPose=*/true);
@@ -120,7 +120,7 @@ TEST_F(Objects, AChildKeepsItsPlaceInTheWorldWhenAskedAndElseFromItsParent) {
     EXPECT_EQ(parent->Child("Child"), child);
 }
 
-TEST_F(Objects, EventsBearAnyChangeWhileTheyRun) {
+TEST_F(Objects, HandlersMayChangeAnEventWhileItRuns) {
     struct Listener : Component {
         Event<int>* event = nullptr;
         int calls = 0;
@@ -163,7 +163,7 @@ TEST_F(Objects, TimedCallsRunWhileHiddenAndEndWithTheirComponent) {
     clock->CallAfter(0.02, &Clock::Ring);
     EXPECT_TRUE(clock->IsCallPending(&Clock::Ring));
     StepFrame(0.01);
-    EXPECT_EQ(clock->ticks, 1);  // the first one at once
+    EXPECT_EQ(clock->ticks, 1);  // the first call comes at once
     object->Active(false);
     for (int i = 0; i < 10; ++i) StepFrame(0.01);
     EXPECT_EQ(clock->ticks, 3);
@@ -206,7 +206,7 @@ TEST_F(Objects, WhatALastHookMakesGoesToo) {
     EXPECT_FALSE(Scenes::Find("Late"));
 }
 
-// As a vehicle does with the flash at its muzzle.
+// A vehicle does this with its muzzle flash.
 TEST_F(Objects, WhatALastHookHangsElsewhereLivesOn) {
     struct Giver : Component {
         void WhenDestroyed() override { object.Child("Heirloom")->Parent(Scenes::Find("Heir")); }

@@ -48,7 +48,7 @@ struct Physical : testing::Test {
         (object->Add<C>(), ...);
         return object;
     }
-    // As the host does it, with frames of another length than the steps.
+    // Steps frames as the host does. Frames and physics steps differ in length.
     static void Frames(int count, double seconds = 0.03) {
         static double stepped = 0;
         while (count-- > 0) {
@@ -102,7 +102,7 @@ TEST_F(Physical, ATankOfPartsFallsStandsAndDies) {
     EXPECT_EQ(Physics::Ray({0, 9, 3.5f}, -Vec3::Up).collider, ground->Get<Collider>());
     EXPECT_EQ(Physics::Ray({3.5f, 9, 0}, -Vec3::Up).collider, gun->Get<Collider>());
 
-    // Dead it touches nothing; put elsewhere alive it stands again.
+    // A destroyed tank touches nothing. Once it is alive again, in another place, it stands on the ground.
     tank->Get<RigidBody>()->kinematic = true;
     Frames(3);
     EXPECT_EQ(witness->grounds, 0);
@@ -132,7 +132,7 @@ TEST_F(Physical, ASlopingRailStopsAVehicleWhereItsRoofMeetsIt) {
         }
         return tank->Position().z;
     };
-    // Ahead the rail sinks: at z = 7 to the roof's height. The tank's front is 3 m before its middle.
+    // The rail slopes down ahead, and is as low as the roof at z = 7. The tank's front is 3 m ahead of its middle.
     const float in = drive(11);
     EXPECT_LT(in, 4.5f) << "it is pressed on the ground under the rail";
     EXPECT_LT(drive(-1), in - 1.5f) << "it can't back out";
@@ -149,13 +149,13 @@ TEST_F(Physical, AnObjectIsShownBetweenTheLastTwoSteps) {
         EXPECT_NEAR(body->Position().x - last, 0.07f, 0.002f);
         last = body->Position().x;
     }
-    body->pose.position.x = 50;  // no blend from where it was
+    body->pose.position.x = 50;  // a jump isn't interpolated
     Frames(1, 0.001);
-    EXPECT_NEAR(body->Position().x, 50, 0.21f);  // the way of one step is 0.2 m
+    EXPECT_NEAR(body->Position().x, 50, 0.21f);  // it moves 0.2 m in a step
     EXPECT_GE(body->Position().x, 50);
     EXPECT_EQ(body->Get<RigidBody>()->Velocity(), (Vec3{10, 0, 0}));
 
-    body->pose.position.y = NAN;  // heals
+    body->pose.position.y = NAN;  // invalid values are undone
     body->Get<RigidBody>()->Velocity({0, INFINITY, 0});
     Frames(2);
     EXPECT_NEAR(body->Position().y, 10, 0.01f);
@@ -198,7 +198,7 @@ TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
     EXPECT_NEAR(crate->Position().y, 0.5f, 0.05f);
     auto lid = Make<BoxCollider>("Lid", {0, 1, 0}, crate);
     Frames(1);
-    lid->Parent({}, /*keepWorldPose=*/true);  // taken off in the very frame in which the body goes
+    lid->Parent({}, /*keepWorldPose=*/true);  // taken off in the same frame in which the body goes
     crate->Get<RigidBody>()->Destroy();
     Frames(2);
     EXPECT_TRUE(Physics::Ray({0, 5, 0}, -Vec3::Up).collider == lid->Get<Collider>());
@@ -218,7 +218,7 @@ TEST_F(Physical, CollidersFollowBodiesThatComeAndGo) {
 TEST_F(Physical, HullsAndMeshesHaveTheirExactSize) {
     const std::vector<Mesh::Vertex> corners{{{-1, 0, -1}}, {{-1, 0, 1}},     {{1, 0, 1}},    {{1, 0, -1}},
                                             {{0, 2, 0}},   {{-1, 1.5f, -1}}, {{0, 1.5f, 1}}, {{1, 1.5f, -1}}};
-    // A pyramid, and above it a leaf: a triangle that is seen from both sides. Vehicles and shots pass leaves.
+    // A pyramid, and above it a leaf: a triangle that is visible from both sides. Vehicles and shots pass through leaves.
     const auto mesh =
         Shared<Mesh>::Make("Roof", corners, std::vector<uint32_t>{0, 1, 4, 1, 2, 4, 2, 3, 4, 3, 0, 4, /*leaf*/ 5, 6, 7, 7, 6, 5});
     auto hull = Make<HullCollider>("Hull", {10, 0, 0}), surface = Make<MeshCollider>("Surface", {20, 0, 0});
@@ -227,7 +227,7 @@ TEST_F(Physical, HullsAndMeshesHaveTheirExactSize) {
     surface->Get<MeshCollider>()->mesh = mesh;
     EXPECT_NEAR(Physics::Ray({10.5f, 9, 0}, -Vec3::Up).point.y, 1, 0.01f);
     EXPECT_NEAR(Physics::Ray({20, 9, -0.5f}, -Vec3::Up).point.y, 1, 0.01f);  // through the leaf
-    surface->Get<MeshCollider>()->convex = true;                             // round the leaf too
+    surface->Get<MeshCollider>()->convex = true;                             // a convex hull includes the leaf
     EXPECT_GT(Physics::Ray({20, 9, -0.5f}, -Vec3::Up).point.y, 1.5f);
 
     // Hulls without a volume: nothing, a point, a line, a face.
@@ -238,7 +238,7 @@ TEST_F(Physical, HullsAndMeshesHaveTheirExactSize) {
     }
 }
 
-// The wall leaves a way round its right end, which the parked vehicle closes.
+// There is a way round the wall's right end until the parked vehicle blocks it.
 TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
     Make<BoxCollider>("Wall", {-20, 0, 0})->Get<BoxCollider>()->size = {62, 5, 1};
     auto parked = Make<NavigationObstacle>("Parked", {25, 0, 0});
@@ -266,8 +266,8 @@ TEST_F(Physical, WaysLeadRoundSceneryAndParkedVehicles) {
 }
 
 namespace {
-// Four wheels and no other collider. At rest its origin lies on the ground: a wheel's radius of 0.5 and half of its suspension's 0.3 m
-// below the highest place of a hub.
+// Four wheels and no other collider. At rest, the car's origin lies on the ground. That is a wheel's radius of 0.5 m, and half of the
+// suspension's 0.3 m, below the highest position of a hub.
 struct Wheeled : Physical {
     Wheeled() {
         ground->Get<BoxCollider>()->size = {1000, 2, 1000};
@@ -318,12 +318,12 @@ TEST_F(Wheeled, BrakesHoldItOnASlopeAlongAndAcross) {
 }
 
 TEST_F(Wheeled, MotorAndBrakeActAsFarAsTheTyresGrip) {
-    Set(&WheelCollider::motorTorque, 250);  // 2 m/s², if it hadn't to turn the wheels too
+    Set(&WheelCollider::motorTorque, 250);  // 2 m/s², less what it takes to spin the wheels
     Wait(5);
     EXPECT_NEAR(body->Velocity().z, 9.6, 0.2);
     EXPECT_NEAR(car->Position().x, 0, 0.05);
 
-    // Locked wheels slide with the curve's asymptote.
+    // Locked wheels slide with the friction at the end of the curve.
     Set(&WheelCollider::motorTorque, 0);
     Set(&WheelCollider::brakeTorque, 1e5);
     const float before = body->Velocity().z;
@@ -338,7 +338,7 @@ TEST_F(Wheeled, ItFollowsItsSteeringAndCoastsToAHalt) {
     wheels[0]->steerAngle = wheels[1]->steerAngle = 15;
     Wait(2);
     const float betweenAxles = 3;
-    EXPECT_NEAR(body->Velocity().Length() / body->Spin().y, betweenAxles / std::tan(15 * Radians), 1.5);  // the radius of its bend
+    EXPECT_NEAR(body->Velocity().Length() / body->Spin().y, betweenAxles / std::tan(15 * Radians), 1.5);  // the radius of its turn
 
     Set(&WheelCollider::coastingDrag, 0.3f);
     Wait(3);
@@ -351,7 +351,7 @@ TEST_F(Physical, KicksAndSpinKnowNoMassButKeepToTheLimits) {
     body->mass = 5000;
     body->AccelerateSpin({0, 10, 0});
     body->Kick({3, 0, 0}, {0, 50, 0});
-    body->Velocity({0, 0, 1});  // it doesn't undo a kick that is still due
+    body->Velocity({0, 0, 1});  // this doesn't undo a kick that is still due
     Frames(1, 0.021);           // one step of 0.02 s
     EXPECT_NEAR(body->Spin().y, 0.2, 0.01);
     EXPECT_LT(Distance(body->Velocity(), {3, 0, 1}), 0.01);

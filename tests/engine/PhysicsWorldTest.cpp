@@ -17,7 +17,7 @@ PhysicsShape::Pointer FlatGround() {
     return PhysicsShape::Heights(std::vector<float>(11 * 11), 11, 20);
 }
 
-// Two track hulls, the hull on them and a turret, as the first tank has them.
+// Two tracks, the hull on them and a turret, like those of the first tank.
 struct Tank {
     explicit Tank(PhysicsWorld& world, Pose pose, int layer = player, PhysicsBody::Settings settings = {})
         : body(world, pose, [&] {
@@ -40,7 +40,7 @@ struct Tank {
         add(PhysicsShape::Box({2, 0.7f, 2.5f}), {0, 1.85f, 0});
     }
 
-    // What a tank's controller writes before each step.
+    // Does what a tank's controller does before each step.
     void Drive(float speed, float turn, bool grounded = true) {
         const Quat turned = body.Current().rotation;
         Vec3 velocity = turned.Inverse() * body.Velocity(), spin = turned.Inverse() * body.Spin();
@@ -48,7 +48,7 @@ struct Tank {
             velocity.z = speed;
             velocity.x = 0;
             if (turn != 0) spin.y = turn;
-        } else {  // in the air it falls fast, down and towards its tracks
+        } else {  // in the air it is pulled downwards, and towards its own tracks
             body.Accelerate((Vec3{0, -1, 0} - turned.Up()) * 45);
         }
         body.Velocity(turned * velocity);
@@ -66,7 +66,7 @@ struct Tank {
 };
 
 struct PhysicsWorldTest : testing::Test {
-    // How many contacts of a body with this layer, or with all, are in this phase after the last step.
+    // Counts the body's contacts that are in this phase after the last step, with one layer or with all of them.
     int Count(const PhysicsBody& body, Phase phase, int layer = -1) {
         int count = 0;
         for (auto& contact : world.Contacts())
@@ -98,7 +98,7 @@ TEST_F(PhysicsWorldTest, AParkedTankKeepsItsGround) {
 }
 
 TEST_F(PhysicsWorldTest, DeathAndRespawnLeaveTheContactsThatExist) {
-    // It stands on the ground and touches a wall: 2 cm count as touching.
+    // The tank stands on the ground and touches a wall: a gap of 2 cm counts as touching.
     PhysicsCollider wall(world, {.shape = PhysicsShape::Box({1, 3, 10}), .pose = {{2.02f, 1.5f, 0}}});
     Tank tank(world, {{0, 0, 0}});
     Steps(20);
@@ -131,7 +131,7 @@ TEST_F(PhysicsWorldTest, AContactEndsWithEitherSide) {
     const int wallId = wall->id;
     wall.reset();
     world.Step();
-    ASSERT_EQ(Count(tank.body, Phase::Ended), 1);  // the ground's goes on
+    ASSERT_EQ(Count(tank.body, Phase::Ended), 1);  // the contact with the ground goes on
     for (auto& contact : world.Contacts())
         if (contact.phase == Phase::Ended && contact.self == tank.body.id) EXPECT_EQ(contact.other, wallId);
 
@@ -147,14 +147,14 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     EXPECT_EQ(tank.body.Current().position, Vec3{});
     EXPECT_EQ(tank.body.Velocity(), (Vec3{0, 0, 10}));
 
-    // Put beside another from afar, it doesn't shoot that away.
+    // Moved there from far away, it doesn't fling off the tank beside it.
     Tank own(world, {{20, 0, 0}});
     Steps(10);
     tank.body.MoveTo({{23.2f, 0, 0}});
     Steps(10);
     EXPECT_LT(own.body.Velocity().Length(), 1);
 
-    // Driven at 10 m/s by poses that come only every third step, it pushes hardly faster than it drives.
+    // Poses that come only every third step move it at 10 m/s. It pushes the other tank hardly faster than that.
     own.body.MoveTo({{-20, 0, 0}});
     for (int step = 0; step < 100; ++step) {
         if (step % 3 == 0) tank.body.MoveTo({{-20, 0, -14 + step * 0.2f}});
@@ -163,7 +163,7 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     }
     EXPECT_GT(own.body.Current().position.z, 8);
 
-    // At 75 m/s it is faster than it may push, and goes through the other.
+    // At 75 m/s it is too fast to push, and passes through the other tank.
     Tank wild(world, {{40, 0, -20}}, enemy, {.kinematic = true, .fastestPush = 30});
     own.body.MoveTo({{40, 0, 0}});
     own.body.Velocity({});
@@ -174,9 +174,9 @@ TEST_F(PhysicsWorldTest, AKinematicBodyStaysWhereItIsPut) {
     }
 }
 
-// A vehicle that another device moves pushes others sideways only: it presses no tank through the ground, and carries none off. A tank may
+// A vehicle that another device moves pushes others only sideways. It can't press a tank through the ground or carry it off, but a tank may
 // stand on it.
-TEST_F(PhysicsWorldTest, WhoSinksOrRisesPressesNobody) {
+TEST_F(PhysicsWorldTest, AVehicleThatSinksOrRisesPressesNoOther) {
     Tank own(world, {{0, 0, 0}}), other(world, {{40, 0, 0}}, enemy, {.kinematic = true, .fastestPush = 30});
     for (float speed : {2.f, 5.f, 8.f})
         for (Vec3 beside : {Vec3{}, Vec3{0.4f, 0, 1}, Vec3{1.5f, 0, 2.5f}}) {
@@ -190,7 +190,7 @@ TEST_F(PhysicsWorldTest, WhoSinksOrRisesPressesNobody) {
         }
 
     other.body.MoveTo({{0.3f, 0, 0.5f}});
-    Steps(60);  // who has leapt touches nobody for a moment
+    Steps(60);  // after its jump, it touches nobody for a moment
     own.body.MoveTo({{0, 5, 0}});
     own.body.Velocity({});
     Steps(200);
@@ -216,8 +216,8 @@ TEST_F(PhysicsWorldTest, AQueryNeverReportsWhatItStartsIn) {
     const auto onTheWay = world.CapsuleSweep({0, 0.6f, -10}, {0, 2.1f, -10}, 0.1f, Vec3::Forward, 100);
     EXPECT_EQ(onTheWay.size(), 3u);  // hull, turret and wall
     EXPECT_EQ(world.Ray({0, 1.85f, -10}, Vec3::Forward, 100).collider, tank.parts[3].get());
-    EXPECT_EQ(world.Ray({0, 0.4f, -10}, Vec3::Forward, 100, Layers::Mask({"Default"})).collider, &wall);  // past what isn't asked for
-    EXPECT_FALSE(world.Ray({30, -5, 30}, Vec3::Up, 100));                                                 // the back of the ground
+    EXPECT_EQ(world.Ray({0, 0.4f, -10}, Vec3::Forward, 100, Layers::Mask({"Default"})).collider, &wall);  // other layers don't stop it
+    EXPECT_FALSE(world.Ray({30, -5, 30}, Vec3::Up, 100));  // from below, the ground isn't hit
     EXPECT_FALSE(world.SphereSweep({30, -5, 30}, 0.5f, Vec3::Up, 100));
     EXPECT_TRUE(world.Ray({30, 5, 30}, -Vec3::Up, INFINITY));
     EXPECT_FALSE(world.Ray({30, 5, 30}, {}, 100));
@@ -289,7 +289,7 @@ TEST_F(PhysicsWorldTest, PartsFollowTheirTurretAndQueriesSeeItAtOnce) {
     EXPECT_EQ(tank.body.Blended(0.5f).position, (Vec3{50, 0, 0}));  // a jump isn't blended
 }
 
-// Where a ramp leads down into a gorge, the wall beside it begins with a hand's height.
+// Where a ramp leads down into a gorge, the wall beside it starts only a few centimetres high.
 TEST_F(PhysicsWorldTest, ATankDrivesOverTheRimOfALowWall) {
     for (float height : {0.02f, 0.05f, 0.1f}) {
         const std::vector<Vec3> corners{{-50, height, 0}, {50, height, 0}, {-50, height, 60}, {50, height, 60}, {-50, -1, 0}, {50, -1, 0}};
@@ -307,7 +307,7 @@ TEST_F(PhysicsWorldTest, ATankDrivesOverTheRimOfALowWall) {
 }
 
 TEST_F(PhysicsWorldTest, ATankClimbsNoSteepRockAtItsCorner) {
-    std::vector<Vec3> corners;  // it is 6 m high
+    std::vector<Vec3> corners;  // of a rock 6 m high
     for (Vec3 half : {Vec3{3.3f, 0, 3.3f}, Vec3{2, 6, 2}})
         for (Vec3 side : {Vec3{-1, 1, -1}, Vec3{1, 1, -1}, Vec3{1, 1, 1}, Vec3{-1, 1, 1}}) corners.push_back(half * side);
     const PhysicsCollider rock(

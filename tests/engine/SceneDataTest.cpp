@@ -32,7 +32,7 @@ struct Page : Component, Named {
     Ref<Named> other;
     int presses = 0;
     std::string Name() override { return object.name; }
-    void Press(Ref<Label> label) { presses += label ? 1 : 100; }  // 100: pressed by nobody
+    void Press(Ref<Label> label) { presses += label ? 1 : 100; }  // 100 if nothing says who was pressed
 };
 SCENE_RECORD(Page::Entry, key, label, size)
 SCENE_CLASS(Page, Component, entries, shell, other, Press)
@@ -96,7 +96,7 @@ Other : Page
     menu->Child("btnFirst")->Get<PushButton>()->click(page->entries[0].label.As<Component>());
     EXPECT_EQ(page->presses, 1);
 
-    // A copy's references lead into the copy, others where they led.
+    // References inside a copied object lead into the copy. All others lead where they did.
     auto copy = menu->Copy()->Get<Page>();
     EXPECT_EQ(copy->entries[0].label, copy->object.Child("btnFirst/Face/Caption")->Get<Label>());
     EXPECT_FALSE(copy->entries[0].label == page->entries[0].label);
@@ -112,7 +112,7 @@ TEST_F(SceneData, ATemplateMadeOfAnotherHasItsParameters) {
     Templates::Build("menu.scene", "A : RedButton text=stop\nB : RedButton note=new");
     ASSERT_TRUE(log.Lines().empty()) << log.Lines().front().text;
     EXPECT_EQ(Scenes::Find("A")->Child("Face/Caption")->Get<Label>()->text, "stop");
-    EXPECT_FALSE(Scenes::Find("A")->Child("Face")->Get<Label>());  // only where the parameter asks for it
+    EXPECT_FALSE(Scenes::Find("A")->Child("Face")->Get<Label>());  // it exists only if the parameter is used
     EXPECT_EQ(Scenes::Find("B")->Child("Face")->Get<Label>()->text, "new");
 }
 
@@ -127,8 +127,8 @@ TEST_F(SceneData, ATemplatesComponentMayBecomeASpecialKindOfItself) {
     pages[0]->object.Child("btnGo")->Get<PushButton>()->click({});
     EXPECT_EQ(pages[0]->presses, 100);
 
-    // Two kinds that one line names are two components. A scene can't replace a component, for the old one would still be there when the
-    // scene wakes: that is refused.
+    // Two kinds named in one line are two components. A scene can't replace a component, because the old one would still be there when the
+    // scene wakes, so this is refused.
     files["Twice"] = "Twice : Page + WidePage";
     EXPECT_EQ(Templates::Load("Twice")->GetAll<Page>().size(), 2);
     Templates::Build("menu.scene", "Wide : Narrow + WidePage");

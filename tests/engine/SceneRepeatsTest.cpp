@@ -42,7 +42,7 @@ TEST(SceneRepeats, AWoodKeepsOffWhatElseIsThere) {
     const std::string house = "    House at=20,0,20 : House\n",
                       wood = "    Wood at=20,0,20 : Wood of=[Fir Birch] count=60 area=60,60 seed=2 apart=4 clear=9\n";
     const auto trees = Things(wood + house);
-    ASSERT_GT(trees.size(), 30u);                  // of 60: there isn't room for all
+    ASSERT_GT(trees.size(), 30u);                  // of 60, because there isn't room for all
     std::vector<Vec2> places{{30, 30}, {20, 20}};  // the point and the house, whose line comes after the wood's
     std::map<std::string, int> kinds;
     for (const SceneNode& tree : trees) {

@@ -5,11 +5,11 @@
 
 #include <gtest/gtest.h>
 
-// One state in six frames. The line's delay changes, and what is shown follows it by moving slower or faster for a while.
+// A state comes every six frames. When the latency changes, the picture adapts by playing slower or faster for a while.
 TEST(ShownDelay, ThereIsANewerStateOnAnyLineAndNothingLeaps) {
     constexpr double least = 0.6, margin = 0.2;  // seconds; the margin is ShownDelay's own
     Rooms::Start();
-    Realtime().OfflineMode(true);  // its clock then runs without a server
+    Realtime().OfflineMode(true);  // so that its clock runs without a server
     ShownDelay shown;
     double last = 0, newest = 0;
     for (const double late : {0.1, 1.5, 0.1}) {

@@ -15,7 +15,7 @@
 
 namespace {
 constexpr int rate = 44100;
-constexpr double longClip = 21;  // seconds: from 20 on a clip is unpacked piece by piece, while it plays
+constexpr double longClip = 21;  // seconds; a clip of 20 or more is unpacked piece by piece while it plays
 
 // A hissing tone with high and low parts, as an OGG file.
 std::string MakeOgg(double seconds) {
@@ -100,7 +100,7 @@ struct HeardTest : SoundTest {
         double Both() const { return left + right; }
     };
 
-    // How loud it is on average. The device fades a change in, so tests let 0.1 s pass before they measure what it has brought.
+    // Returns the average loudness. The device fades changes in, so tests let 0.1 s pass before they measure.
     Loudness Listen(double seconds, int framesASecond = 50) {
         Loudness loudness;
         const int frames = int(std::lround(seconds * framesASecond));
@@ -117,7 +117,7 @@ struct HeardTest : SoundTest {
 
     static Shared<AudioClip> ReadyClip(double seconds = 1) {
         const auto clip = AudioClip::FromOgg(MakeOgg(seconds), "tone");
-        while (!clip->Unpacked()) std::this_thread::yield();  // of a long one, too, though the device unpacks its own pieces
+        while (!clip->Unpacked()) std::this_thread::yield();  // long clips too, although the device unpacks the pieces of those itself
         return clip;
     }
 };
@@ -137,7 +137,7 @@ TEST_F(SoundTest, WithoutADeviceSoundsEndWithTheClock) {
     Sound::Paused(false);
     Sound::Update(5);  // the frame in which the player comes back
     EXPECT_TRUE(source->IsPlaying());
-    Sound::Update(600);  // a computer has slept
+    Sound::Update(600);  // the computer was asleep
     EXPECT_TRUE(source->IsPlaying());
     Sound::Update(0.2);
     EXPECT_FALSE(source->IsPlaying());
@@ -225,7 +225,7 @@ TEST_F(HeardTest, AFilterMufflesAndADestroyedSourceFallsSilent) {
     EXPECT_EQ(Listen(0.2).Both(), 0);
 }
 
-// A wave that is cut off clicks. Some devices fade it within a millisecond, others take twenty.
+// A wave that is cut off makes a click. Some devices fade it within a millisecond, others take twenty.
 TEST_F(HeardTest, ALoopIsFadedInAndOut) {
     const auto secondMoment = [&] { return Listen(0.001, 1000), Listen(0.001, 1000).Both(); };
     const Ref<AudioSource> source = Source(ReadyClip());
@@ -270,7 +270,7 @@ TEST_F(HeardTest, ALongClipIsUnpackedWhileItPlays) {
     source->Play();
     EXPECT_GT(Listen(0.2).Both(), 0.1);
     Listen(0.5);
-    Sound::Update(3);  // a frame that takes longer than all that is ready
+    Sound::Update(3);  // a frame that is longer than all the sound that is ready
     EXPECT_GT(Listen(1).Both(), 0.1);
     Listen(18);
     EXPECT_FALSE(source->IsPlaying());
@@ -290,7 +290,7 @@ TEST_F(HeardTest, ALongClipIsSilentFromItsDamageOn) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Sound 'music'"));
 }
 
-// A headset that is pulled out takes its device with it, and all that this knew.
+// When a headset is unplugged, its device is gone, and so is everything that the device knew.
 TEST_F(HeardTest, AnotherDeviceGoesOnWithWhatPlays) {
     for (const double length : {1., longClip}) {
         const Ref<AudioSource> source = Source(ReadyClip(length));
@@ -313,7 +313,7 @@ TEST_F(HeardTest, OthersGiveWayToAVoice) {
     engine->loop = true;
     engine->Play();
     const double alone = (Listen(0.1), Listen(0.2).Both());
-    voice->volume = 0.001f;  // adds nothing to what is measured
+    voice->volume = 0.001f;  // too quiet to change what is measured
     voice->Play();
     Sound::BringForward(voice->clip);
     Listen(0.2);
@@ -321,7 +321,7 @@ TEST_F(HeardTest, OthersGiveWayToAVoice) {
     Listen(1.5);
     EXPECT_NEAR(Listen(0.2).Both(), alone, alone * 0.05);
 
-    voice->volume = 0;  // who only wants music doesn't hear it pause for words
+    voice->volume = 0;  // players who have turned voices off don't hear the music pause for them
     voice->Play();
     Sound::BringForward(voice->clip);
     Listen(0.2);

@@ -12,12 +12,12 @@ struct Launcher : Component {
 SCENE_CLASS(Launcher, Component, barrel, missile)
 
 TEST(TemplateRelease, KeepsExactlyThoseThatSomebodyHolds) {
-    // The missile refers to itself (.), which mustn't keep it.
+    // The missile refers to itself (.), which mustn't keep it loaded.
     const std::map<std::string, std::string> texts = {{"Tank", "Tank : Launcher barrel=Barrel missile=@Missile\n    Barrel\n"},
                                                       {"Missile", "Missile : Launcher barrel=.\n"}};
     std::map<std::string, int> reads;
     Templates::find = [&](const std::string& name) { return ++reads[name], Templates::Source{name, texts.at(name)}; };
-    const auto readAgain = [&] {  // how many templates had to be, after the unused ones were released
+    const auto readAgain = [&] {  // how many templates are read again after the unused ones were released
         while (Templates::ReleaseUnused()) StepFrame();
         reads.clear();
         EXPECT_TRUE(Templates::Load("Tank")->Get<Launcher>()->missile);

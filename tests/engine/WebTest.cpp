@@ -23,7 +23,7 @@ struct WebTest : testing::Test {
     std::thread thread;
 
     WebTest() {
-        setenv("http_proxy", "http://127.0.0.1:1", 1);  // a user may have one, and requests to this machine must not go through it
+        setenv("http_proxy", "http://127.0.0.1:1", 1);  // requests to this machine must not go through a user's proxy
         server.set_keep_alive_max_count(1);             // so that it stops without waiting for open connections
         address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
         thread = std::thread([this] { server.listen_after_bind(); });
@@ -97,7 +97,7 @@ TEST_F(WebTest, WhileTheProgramIsFrozenNoTimeRunsOut) {
         Wait(request);
         _exit(request.Error() != "");
     };
-    GTEST_FLAG_SET(death_test_style, "threadsafe");  // in a program of its own
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // in a process of its own
     EXPECT_EXIT(isAnswered(), testing::ExitedWithCode(0), "");
 }
 
@@ -136,7 +136,7 @@ TEST_F(WebTest, ADroppedRequestIsAbortedAndOthersGoOn) {
 TEST_F(WebTest, AProxysWordIsNotTheHostsAnswer) {
     setenv("https_proxy", address.c_str(), 1);
     server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& out) {
-        out.status = request.method == "CONNECT" ? 200 : 400;  // "the way is free", and then the line breaks
+        out.status = request.method == "CONNECT" ? 200 : 400;  // opens the tunnel, then breaks it
         return httplib::Server::HandlerResponse::Handled;
     });
     const TemporaryFolder own;

@@ -7,8 +7,8 @@
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 
 namespace {
-// Limits, and ids of objects in a battle as ViewId.h makes them: 2001 is the second that player 1 made as the master, and a billion
-// more is his own.
+// Limits, and ids of objects in a battle as ViewId.h makes them. 2001 is the second that player 1 made as the master; ids of the player's
+// own objects are a billion higher.
 constexpr int oddInts[] = {0, 1, 2, 3, 7, -1, 1000, 1001, 2001, 2002, 3001, 65536, 1'000'001'001, INT_MAX, INT_MAX - 1, INT_MIN};
 constexpr float oddFloats[] = {NAN, INFINITY, -INFINITY, FLT_MAX, -FLT_MAX, 1e19f, 3e9f, 1e6f, -1e6f, 1e-30f, FLT_TRUE_MIN, -1, 0.5f, -0.f};
 constexpr const char* oddNumbers[] = {"0",
@@ -39,7 +39,7 @@ struct Value {
     bool isInList;
 };
 
-// Without the JSON parser, which would take longer than most of the code under test. In damaged JSON it finds what looks like values.
+// Does without the JSON parser, which would take longer than most of the code under test. In damaged JSON, it finds what looks like values.
 const std::vector<Value>& ValuesOf(std::string_view text, size_t at) {
     static std::vector<Value> values;
     static std::vector<size_t> open;
@@ -129,7 +129,7 @@ void Damage::ToJson(std::string& text, size_t start) {
         const Value& other = OneOf(values);
         replace(text.substr(other.begin, other.end - other.begin));
     } else if (chance == 1 && member > start) {
-        const bool isLast = text[end] != ',';  // then the comma before it goes along, else the one after it
+        const bool isLast = text[end] != ',';  // then the comma before it goes, too, otherwise the one after it
         text.erase(member - (isLast && text[member - 1] == ','), end - member + (!isLast || text[member - 1] == ','));
     } else if (chance == 2 && isInList) {
         text.insert(end, "," + text.substr(begin, end - begin));

@@ -3,7 +3,7 @@
 #include <random>
 #include <string>
 
-// Does one damage to an input, of a kind that suits its form: damage to bytes alone would seldom get past a parser.
+// Damages an input once, in a way that suits its form. Damage to bytes alone would seldom get past a parser.
 class Damage {
 public:
     enum class Form {
@@ -11,7 +11,8 @@ public:
         Text,   // JSON from where a line begins with a bracket, and any other text with numbers in it
     };
 
-    // A guided one also lets libFuzzer do damage, which has seen what the reader compares with. All else follows from the seed.
+    // If it is guided, libFuzzer does some of the damage, because it has seen what the reader compares with. All else follows
+    // from the seed.
     Damage(unsigned seed, bool isGuided) : random(seed), isGuided(isGuided) { random.discard(2); }  // neighbouring seeds begin alike
 
     void To(std::string& input, Form form);

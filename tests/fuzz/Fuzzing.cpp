@@ -10,15 +10,15 @@ namespace {
 Reader reader;
 bool isGuided = true;
 
-// libFuzzer forgets an example that led nowhere new when it came first, but in another state of the reader it may.
+// libFuzzer forgets an example that covered nothing new when it first came. In another state of the reader it may, so it comes again.
 std::string NextGuided(std::string input, unsigned seed) {
     if (seed % 32 == 0) input = reader.examples[seed / 32 % reader.examples.size()];
     Damage(seed, /*isGuided=*/true).To(input, reader.form);
     return input;
 }
 
-// Which branches an input takes may depend on the time or on another thread, and with that all inputs that libFuzzer makes after it.
-// These are the same in every run: each example in turn, with one to three damages.
+// Which branches an input takes may depend on the time or on another thread, and so do all inputs that libFuzzer makes after it. The inputs
+// made here are the same in every run: each example in turn, damaged one to three times.
 std::string NextUnguided() {
     static unsigned count = 0;
     const size_t examples = reader.examples.size();
@@ -33,7 +33,7 @@ const std::filesystem::path& ScratchFolder() {
     static const struct Folder {
         std::filesystem::path path = "/dev/shm/fuzz-" + std::to_string(getpid());
         Folder() {
-            remove_all(path);  // a run that has failed leaves its own behind
+            remove_all(path);  // a failed run leaves its folder behind
             create_directories(path / "examples");
         }
         ~Folder() { remove_all(path); }
@@ -52,8 +52,8 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     std::vector<std::string_view> given(*words + 2, *words + *count);
     isGuided = std::erase(given, "--unguided") == 0;
 
-    // An input may grow to twice the longest example, an unguided one at once. Of two that lead equally far, the quicker one is damaged
-    // more often.
+    // Inputs may grow to twice the longest example, unguided ones at once. Of two inputs that cover equally much, the quicker one is
+    // damaged more often.
     static std::string examples = ScratchFolder() / "examples";
     static std::string longest = "-max_len=" + std::to_string(2 * std::ranges::max(reader.examples, {}, &std::string::size).size());
     static std::vector<const char*> options = {**words,
@@ -64,7 +64,7 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
                                                "-entropic_scale_per_exec_time=1",
                                                isGuided ? "-len_control=100" : "-len_control=0"};
 
-    // Without files to read again it starts from the examples, and what the readers log is left out.
+    // Unless there are files to read again, it starts from the examples, and the readers' output is closed.
     if (std::ranges::all_of(given, [](std::string_view word) { return word.starts_with('-'); })) {
         for (size_t i = 0; i < reader.examples.size(); ++i) std::ofstream(examples + "/" + std::to_string(i)) << reader.examples[i];
         options.insert(options.end(), {"-close_fd_mask=3", "-reload=0", longest.c_str(), examples.c_str()});
@@ -89,7 +89,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) try {
     std::abort();
 }
 
-// To note who has allocated and freed each block, and a large quarantine, cost two thirds of the speed.
+// Recording who has allocated and freed each block, and a large quarantine, would cost two thirds of the speed.
 extern "C" const char* __asan_default_options() {
     return "malloc_context_size=0:quarantine_size_mb=8:allocator_release_to_os_interval_ms=-1";
 }

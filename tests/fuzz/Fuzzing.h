@@ -8,7 +8,7 @@
 
 #include "tests/fuzz/Damage.h"
 
-// A reader of outside data, for libFuzzer. It fails by a sanitizer's report, an assertion, an exception that nobody catches, or by hanging.
+// Reads outside data for libFuzzer. It fails with a sanitizer's report, a failed assertion or an uncaught exception, or if it hangs.
 struct Reader {
     std::vector<std::string> examples;  // good inputs, from which the damaged ones are made; many small ones serve best
     std::function<void(const std::string& input)> read;

@@ -70,7 +70,7 @@ std::pair<std::string, std::string> KindAndRest(const std::string& input) {
     return {input.substr(0, end), input.substr(std::min(end + 1, input.size()))};
 }
 
-// To make a file anew takes longer than most readers do.
+// Creating a new file each time would take longer than most readers do.
 void Overwrite(const std::filesystem::path& file, std::string_view bytes) {
     const int handle = open(file.c_str(), O_WRONLY | O_CREAT, 0600);
     const bool isWritten = write(handle, bytes.data(), bytes.size()) == ssize_t(bytes.size()) && ftruncate(handle, bytes.size()) == 0;
@@ -87,7 +87,7 @@ Json Shortened(Json node, size_t longestList) {
     return node;
 }
 
-// Its members, each alone in an object; those that are long and hold lists or objects are taken apart in their turn.
+// Returns each member alone in an object. Long objects are taken apart in their turn, and other long values are shortened.
 std::vector<Json> Pieces(const Json& object) {
     std::vector<Json> pieces;
     for (const auto& [key, value] : object.items()) {
@@ -100,7 +100,7 @@ std::vector<Json> Pieces(const Json& object) {
     return pieces;
 }
 
-// The sections that must be there are, empty unless they are given.
+// Adds the required sections that are missing, without content.
 Json WithAllSections(Json options) {
     for (const char* name : {"GameData", "SocialSettings", "BotSettings", "TanksData", "TournamentAwards", "Chat", "ProfileInfo", "Maps",
                              "ClanSettings", "DonateCatalog"})
@@ -113,7 +113,7 @@ struct StartingGame : GameData {
     using GameData::ReadAnswer;
 };
 
-// As the part of the game does that has asked for this kind of answer.
+// Hands the answer to the part of the game that asks for this kind.
 void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
     GameData::productCatalog = {};  // a game reads its options only once
     GameData::bankOffers.clear();
@@ -136,7 +136,7 @@ void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
     // The game logs it, and goes on.
 }
 
-// Damaged or not, an answer is signed, as that of a server that has gone wrong would be. Only "forged" and "unsigned" ones aren't.
+// Even damaged answers are signed, like those of a server that has gone wrong. Only "forged" and "unsigned" ones aren't.
 void ReadAnswer(const std::string& input) {
     auto [kind, body] = KindAndRest(input);
     constexpr const char* header = Http::Manager::signatureHeader;
@@ -146,9 +146,9 @@ void ReadAnswer(const std::string& input) {
     Http::Request request("/");
     request.Headers[header] = "asked";
     request.Result = WebRequest::Answered(kind == "closed" ? 503 : 200, std::move(headers), std::move(body));
-    Http::Manager::useDebugOutput = input.size() % 32 == 0;  // now and then the log has them, too
+    Http::Manager::useDebugOutput = input.size() % 32 == 0;  // logs some of them, too
     if (const Http::Response response(request); !response.HaveErrors) TakeAnswer(kind, response.Prefs);
-    Log::ForgetSecrets();  // a game hears of a few
+    Log::ForgetSecrets();  // a real game has only a few
 }
 
 Reader Answers() {
@@ -186,7 +186,7 @@ Reader Answers() {
     add("start", good["/battle/start"]);
     add("end", good["/battle/events"]);
 
-    // 4. What a new player doesn't hear.
+    // 4. Answers that a new player doesn't get.
     std::ifstream lines("tests/fuzz/answers.txt");
     for (std::string kind, answer; lines >> kind && std::getline(lines, answer);) add(kind, Json::parse(answer));
     return reader;
@@ -235,7 +235,7 @@ Reader Bundles() {
     const std::string table = Json::array({{"a", "txt", 5, ContentHash::Of("bytes").Text()}}).dump();
     Reader reader{{"table\n" + table, WithTable(table)}, ReadContent, Damage::Form::Text};
 
-    // 1. Of the game's own assets the short ones, so many of each type, and those that can be made short.
+    // 1. Short assets of the game, up to these numbers of each type, and some that can be made short.
     std::map<std::string, int> left = {{"scene", 12}, {"template", 24}, {"sprites", 1}, {"material", 12}, {"animation", 12}};
     const auto resources = ContentBundle::Open(PACKED_CONTENT "/resources"), manifest = ContentBundle::Open(PACKED_CONTENT "/Linux/Linux");
     for (const auto& asset : resources->Assets()) {
@@ -255,9 +255,9 @@ Reader Bundles() {
     return reader;
 }
 
-// ---- The preferences' file, and those who read texts of their own making out of it
+// ---- The preferences' file, and the code that keeps texts of its own making in it
 
-// The game's own has so many keys that nearly all the time would go into storing them again.
+// The game's own Controls.xml has so many keys that storing them again would take nearly all the time.
 constexpr const char* fewControls = R"(<controls>
     <category id="1" name="Tank"/> <behavior id="0" sensitivity="1" deadZone="0.1" buttonThreshold="0.5"/>
     <action id="0" name="Fire"/> <action id="20" name="Move" positive="On" negative="Back"/>

@@ -13,14 +13,14 @@
 #include "harness/BattleScene.h"
 #include "tests/fuzz/GameReaders.h"
 
-// A battle runs, and an input is what the room server passes on from another player in it, who is the master half of the time: the
-// message's first byte, and all that follows its sender.
+// Runs a battle with another player, the peer, who is the master half of the time. An input is a message of the peer's as the room server
+// passes it on: its first byte, and all that follows the sender.
 namespace {
 constexpr int player = 1, peer = 2, bystander = 3;
 constexpr int inputsOfAFrame = 16, inputsOfAVisit = 512, inputsOfABattle = 100'000;
 constexpr ViewId peersView = ViewIds::OfPlayer(peer, 1), botsView = ViewIds::OfRoom(peer, 1), bonusView = ViewIds::OfRoom(peer, 10);
 constexpr int bot = botsView + BotDispatcher::DEFAULT_BOT_ID;
-constexpr Vec3 nearby{11, 22, 33};              // in an input it stands for a place beside the player, wherever he is
+constexpr Vec3 nearby{11, 22, 33};              // in an input, it stands for a place beside the player, wherever they are
 constexpr double sentAt = 0, poseSentAt = 1e4;  // on the room server's clock
 
 template <class Write>
@@ -48,8 +48,8 @@ void FromServer(const std::string& message) {
     Realtime().Receive(Bytes(message.begin(), message.end()), /*reliable=*/message[0] != char(ToClient::States));
 }
 
-// The room server passes on that an object moves or goes only if it belongs to who says so.
-bool IsHisView(std::string_view bytes) {
+// The room server passes on that an object moves or goes only if the object belongs to the sender.
+bool IsPeersView(std::string_view bytes) {
     ViewId view = 0;
     bytes.copy(reinterpret_cast<char*>(&view), sizeof view);
     return NetworkView::Find(view) && (ViewIds::Owner(view) ? ViewIds::Owner(view) : Realtime().MasterNumber()) == peer;
@@ -62,7 +62,7 @@ void FromPeer(std::string input) {
 
     using enum ToClient;
     const auto type = input.empty() ? Pong : static_cast<ToClient>(input[0]);
-    if ((type == States || type == ViewDestroyed) && IsHisView(input.substr(1))) FromServer(input);
+    if ((type == States || type == ViewDestroyed) && IsPeersView(input.substr(1))) FromServer(input);
     if (type == Raised || type == Called || type == RoomProperties || type == PlayerProperties)
         FromServer(Message(type, [](ByteWriter& to) { to.UInt16(peer); }) + input.substr(1));
 }
@@ -79,7 +79,7 @@ public:
         GameData::respawnTime = 1;
         Realtime().OfflineMode(true);
 
-        // What the game itself says as a master, and then what it says only to others.
+        // The first examples are what the game itself sends as a master. The others are what only other players get.
         Realtime().AddListener(this);
         BeginBattle();
         for (int frame = 0; frame < 180; ++frame) BattleFrame();
@@ -96,7 +96,7 @@ public:
     void Hear(const std::string& input) {
         if (++count % inputsOfABattle == 0 || !BattleController::PlayerInBattle()) BeginBattle(), Visit();
         if (count == nextVisit) Visit();
-        // In each visit only the first vehicle that he asks for is made, so some of these inputs have to come before his usual one.
+        // In each visit, only the first vehicle that the peer asks for is made, so some of these inputs have to come before the usual one.
         if (count % 4 == 0 && input.find("VehicleSpawn") != input.npos) return Visit(input);
         FromPeer(input);
         if (count % inputsOfAFrame == 0) BattleFrame();
@@ -118,14 +118,14 @@ private:
         if (!Within(60, BattleController::PlayerInBattle)) throw std::runtime_error("the battle doesn't begin");
     }
 
-    // He leaves with all that he has made, and comes again.
+    // The peer leaves with all that they have made, and comes again.
     void Visit(const std::string& firstWord = "") {
-        nextVisit = count + (visits % 16 < 2 ? 8 : 1) * inputsOfAVisit;  // some outlast the time that a mine needs
+        nextVisit = count + (visits % 16 < 2 ? 8 : 1) * inputsOfAVisit;  // some last longer than a mine needs
         const auto leaves = [](int who, int master) {
             FromServer(Message(ToClient::PlayerLeft, [&](ByteWriter& to) { to.UInt16(who), to.UInt16(master); }));
         };
         leaves(peer, player);
-        // Also what the room owns but not its scene: bots and bonuses.
+        // What the room owns goes, too, which is bots and bonuses, but not the parts of the scene.
         for (const auto& view : NetworkView::All())
             if (view && view->Id() >= ViewIds::step && ViewIds::Owner(view->Id()) == 0) Realtime().DestroyView(view->Id());
         BattleFrame();
@@ -185,9 +185,10 @@ private:
 
     void AddProperties() {
         // RoomProperties.h names these keys.
-        const NetValue::Table his = {{"hl", 100},   {"mar", 500}, {"at", 50}, {"ra", 50}, {"sp", 9.f}, {"rf", 20.f}, {"ir", 4.f},
-                                     {"tdr", 0.5f}, {"sh", 10},   {"rg", 1},  {"sc", 5},  {"kl", 1},   {"dt", 1},    {"st", "Ben, True"}};
-        for (const auto& [key, value] : his) {
+        const NetValue::Table ofPlayer = {{"hl", 100},  {"mar", 500}, {"at", 50},    {"ra", 50},         {"sp", 9.f},
+                                          {"rf", 20.f}, {"ir", 4.f},  {"tdr", 0.5f}, {"sh", 10},         {"rg", 1},
+                                          {"sc", 5},    {"kl", 1},    {"dt", 1},     {"st", "Ben, True"}};
+        for (const auto& [key, value] : ofPlayer) {
             examples.push_back(Properties(ToClient::PlayerProperties, {{key, value}}));
             examples.push_back(Properties(ToClient::RoomProperties, {{"bt" + key + std::to_string(bot), value}}));
         }
@@ -222,8 +223,8 @@ private:
         }
     }
 
-    // Those that carry lists, and all others that he may send with small numbers. What only a master may send is asked for the player, who
-    // is master while the examples are made.
+    // Adds events that carry lists, and all others that the peer may send with small numbers. If only a master may send an event, the
+    // player may, who is the master while the examples are made.
     void AddEvents() {
         for (const int him : {peer, bot}) {
             AddEvent(EventId::TankDamageApplied, AppliedDamage{him, 10, player, {}, nearby});

@@ -6,8 +6,8 @@
 #include "tests/gameserver/GameServerTest.h"
 
 namespace {
-// An input is a path and its fields, as in requests.txt; what is no such list is sent as it is. Damaged or not, it is signed and has a
-// player's token, as a changed game's would. The server may refuse it, but not fail.
+// An input is a path and its fields, as in requests.txt. Anything else is sent as it is. Even damaged inputs are signed and have a player's
+// token, like those of a changed game. The server may refuse them, but not fail.
 class Requests {
 public:
     void Send(const std::string& input) {
@@ -27,8 +27,8 @@ public:
     std::string UploadAddress() const { return verifier.Address() + "/upload"; }
 
 private:
-    // The player is number 1. Either he commands a clan in which 2 is and 3 wants to be, or 2 commands it and he is in none, but
-    // answers the players' letters as an administrator.
+    // The player is number 1. Either they command a clan that 2 is in and 3 wants to join, or 2 commands it, and the player is in no clan
+    // but answers players' messages as an administrator.
     void BeginAnew(bool isCommander) {
         server.reset();
         const auto data = ScratchFolder() / "data";
@@ -63,7 +63,7 @@ private:
     bool IsServerError(const std::string& path) {
         const std::string answer = server->Answer(path, Digest({server->TheSettings().signingKey, game->body}), game->body).value().body;
         const bool isRelayed = path.starts_with("/upload/") && game->body.find(Encoded({{"uploadUrl", verifier.Address()}})) != answer.npos;
-        if (isRelayed) return false;  // that error also tells of a picture that its host hasn't taken
+        if (isRelayed) return false;  // this error may also mean that the host hasn't taken the picture
         return answer.starts_with(R"({"status":0)") && ParseJson(answer).at("error") == int(ErrorCode::ServerError);
     }
 
@@ -74,7 +74,7 @@ private:
         return status->get_future().get();
     }
 
-    // Players who can afford things, and may do all.
+    // With this content, players can afford things and may do everything.
     static std::filesystem::path RichContent() {
         const auto content = ScratchFolder() / "content";
         std::filesystem::copy("tests/gameserver/content", content, std::filesystem::copy_options::recursive);
@@ -96,7 +96,7 @@ private:
 };
 
 Reader GameServerRequests() {
-    ScratchFolder();  // outlives the server
+    ScratchFolder();  // made first, so that it outlives the server
     static Requests requests;
     Reader reader{.read = [](const std::string& input) { requests.Send(input); }, .form = Damage::Form::Text};
     std::ifstream lines("tests/fuzz/requests.txt");

@@ -16,7 +16,7 @@ std::vector<std::string> InPairs(const std::vector<Bytes>& messages) {
     return pairs;
 }
 
-// Each in memory of its own, so that the sanitizer sees who reads beyond its end.
+// Each message has memory of its own, so that the sanitizer notices reads beyond its end.
 std::vector<Bytes> Messages(std::string_view input) {
     std::vector<Bytes> messages;
     for (size_t begin = 0, end; begin <= input.size(); begin = end + gap.size()) {
@@ -26,10 +26,11 @@ std::vector<Bytes> Messages(std::string_view input) {
     return messages;
 }
 
-// The room server hears them from a master, a guest, somebody in the lobby or a stranger. Then a newcomer gets what the room has kept.
+// The room server gets the messages from a master, a guest, a player in the lobby or a stranger. Then a newcomer gets what the
+// room has kept.
 void HearAsServer(const std::string& input) {
     enum { master, guest, inLobby, stranger, newcomer };
-    const int speaker = static_cast<int>(input.size() % newcomer);  // any of the first four: the length stands for chance
+    const int speaker = static_cast<int>(input.size() % newcomer);  // any of the first four, by the input's length
     ServerWithoutNetwork net;
     const std::string room = net.Create(master);
     net.Join(guest, room);
@@ -48,7 +49,7 @@ Reader RoomRequests() {
     return {InPairs(good), HearAsServer};
 }
 
-// A client hears them while it joins a room, or in the room.
+// A client gets the messages while it joins a room, or in the room.
 Reader RoomMessages() {
     const std::vector<Bytes> good = GoodMessages();
     const Bytes joined = *std::ranges::find(good, uint8_t(ToClient::Joined), [](const Bytes& message) { return message[0]; });
@@ -70,7 +71,7 @@ Reader RoomMessages() {
             }};
 }
 
-// With pieces on their way, the last of them short.
+// A conversation with pieces on their way, the last of them short.
 Conversation Talkative() {
     Conversation conversation(RoomLimits::fromClient);
     for (const size_t size : {0, 20, 3000, 7}) conversation.Send(Bytes(size), /*reliable=*/true);
@@ -84,7 +85,7 @@ std::vector<Bytes> DueDatagrams(Conversation& conversation, double now) {
     return datagrams;
 }
 
-// Anybody can knock; and who is admitted can seal what he likes, so the conversation hears it as it is.
+// Anybody can knock, and whoever is admitted can seal anything, so the conversation gets the input as it is.
 void HearDatagrams(const std::string& input) {
     static const Doorman doorman(CryptoKey{1});
     static Caller caller(doorman.PublicKey());
@@ -99,11 +100,11 @@ void HearDatagrams(const std::string& input) {
             conversation.Read(datagram, now);
             while (const auto message = conversation.Next()) conversation.Send(message->bytes, message->reliable);
         } catch (const BadBytes&) {
-            return;  // as the connection would end
+            return;  // the connection would end here
         }
 }
 
-// A talk in which the first datagram comes last.
+// The datagrams of a conversation in which the first one arrives last.
 Reader RoomDatagrams() {
     Conversation one = Talkative(), other = Talkative();
     std::vector<Bytes> good = DueDatagrams(one, 1);

@@ -12,7 +12,7 @@ static Fields Batch(const Json& battle, const std::vector<Json>& events) {
     return fields;
 }
 
-// A Batch sends these events with the ids that they have here; TestGame::Report numbers them anew.
+// A Batch sends these events with the ids that they have here; TestGame::Report numbers them again.
 static Json Kill(int id, int experience) {
     return {{"path", "/battle/kill"}, {"eventId", id}, {"victimId", -1}, {"experience", experience}};
 }
@@ -30,20 +30,20 @@ TEST_F(GameServerTest, ChargesFuelForABattle) {
     for (auto [map, fuel] : {std::pair(3, 1), {5, 1}, {4, 2}})  // level 5, coming soon, unknown
         EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], ErrorCode::BadRequest) << map;
 
-    // The same request again is about the same battle.
+    // Repeating the request brings the same battle.
     Json battle = game.Post("/battle/start", Start(2, 2));
     EXPECT_GT(battle["battleId"], 0);
     EXPECT_EQ(battle["bots"]["names"][0]["countryCode"], "de");
     EXPECT_EQ(game.Send("/battle/start"), battle);
     EXPECT_EQ(battle["profileChanges"]["Fuel"], 8);
 
-    for (int fuel = 0; fuel < 4; fuel++) game.Post("/battle/start", Start(2, fuel));  // who was told an older price pays today's
+    for (int fuel = 0; fuel < 4; fuel++) game.Post("/battle/start", Start(2, fuel));  // a player who was told an older price pays today's
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], ErrorCode::BadRequest);
     now += 120;
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["status"], 1);
 }
 
-TEST_F(GameServerTest, TellsWhoIsInARoomOnlyOfThatRoom) {
+TEST_F(GameServerTest, TellsWhetherAPlayerIsInARoomOnlyOfThatRoom) {
     TestGame other(server);
     other.Start();
     const Json report{{"mapId", 2}, {"fuel", 2}, {"room", {{"name", "Room 7"}}}};
@@ -57,7 +57,7 @@ TEST_F(GameServerTest, PaysABattleOnce) {
     Json battle = game.Post("/battle/start", Start(2, 2));
     now += 300;
 
-    // 1. A batch without an answer comes again, with more.
+    // 1. A batch whose answer got lost comes again, with more events.
     EXPECT_EQ(game.Post("/battle/events", Batch(battle, {Kill(0, 50), Item(1, "Silver", 60)}))["status"], 1);
     std::vector<Json> events = {Kill(0, 50), Item(1, "Silver", 60), Kill(2, 30), Item(3, "Gold", 1), Item(4, "Fuel", 1), End(5)};
     Json answer = game.Post("/battle/events", Batch(battle, events));
@@ -91,8 +91,8 @@ TEST_F(GameServerTest, AwardsPlacesInATeamOnlyAfterItsVictory) {
     }
 }
 
-// Nobody needs to destroy somebody to be paid, only to hit him. Damage brings 0.4 silver and 0.1 experience a point, taking part 5
-// experience, the first two places 100 and 50 silver: all together at most 200 silver and 100 experience a minute.
+// Players are paid for hits, even if they destroy nobody. Damage brings 0.4 silver and 0.1 experience a point, taking part 5 experience,
+// and the first two places 100 and 50 silver. All together, that is at most 200 silver and 100 experience a minute.
 TEST_F(GameServerTest, PaysForTakingPart) {
     const struct {
         const char* what;
@@ -106,7 +106,7 @@ TEST_F(GameServerTest, PaysForTakingPart) {
         {"no hit, but a way", {{"odometer", 500}}, {{"place", 1}}, 100, 0, 5},
         {"the same alone", {{"odometer", 500}}, {{"place", 1}, {"isEnoughPlayers", false}}, 0, 0, 0},
         {"leaving early", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isProperBattleEnd", 0}}, 0, 160, 40},
-        {"whom he hit has gone", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isEnoughPlayers", false}}, 100, 160, 45},
+        {"the player who was hit has gone", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"isEnoughPlayers", false}}, 100, 160, 45},
         {"a team's defeat", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 1}, {"myTeamScore", 1}, {"enemyTeamScore", 2}}, 0, 160, 45},
         {"more damage than there is", {{"hits", 4}, {"givenDamage", 1e12}}, {{"place", 1}}, 100, 900, 500},
     };
@@ -141,8 +141,8 @@ TEST_F(GameServerTest, PaysNoMoreThanTheTimeAllows) {
         EXPECT_EQ(changes["Experience"], 200);
         EXPECT_EQ(changes["Gold"], 22);
     }
-    // Only of the first: a player has one such line a minute. Beside what was picked up it names 100 silver for the place and 10 for the
-    // kill, and 5 experience for taking part.
+    // There is a line for the first battle only, because a player gets one such line a minute. Besides what was picked up, it counts 100
+    // silver for the place, 10 for the kill, and 5 experience for taking part.
     EXPECT_EQ(testing::internal::GetCapturedStderr(),
               "player 1 earned 1000110 silver, 1000505 experience, 1000000 gold in battle 1; "
               "the limit for 120 s leaves 400 silver, 200 experience, 2 gold; he is paid what the limit for a day leaves of it: 400 "
@@ -153,7 +153,7 @@ TEST_F(GameServerTest, PaysAGoldRushsPotWhole) {
     const struct {
         const char* what;
         double seconds;
-        int counted;  // gold that the game says it has brought: two coins, and the pot if it was won
+        int counted;  // gold that the game claims: two coins, and the pot if it was won
         int gold;     // paid
         bool hasPot = true;
     } battles[] = {
@@ -174,7 +174,7 @@ TEST_F(GameServerTest, PaysAGoldRushsPotWhole) {
     }
 }
 
-// A machine's clock that runs in local time, and is put right an hour later.
+// The server's clock may run in local time, and be put right an hour later.
 TEST_F(GameServerTest, PaysForBattlesWhateverTheClockDoes) {
     const auto fight = [&](double change) {
         const Json battle = game.StartBattle();
@@ -209,12 +209,12 @@ TEST_F(GameServerTest, TakesWhatABattleUses) {
                                                               End(7)}))["profileChanges"];
     EXPECT_EQ(changes["Consumables"]["1"]["count"], 3 - 1);
     EXPECT_EQ(changes["Consumables"]["2"]["count"], 1) << "a super weapon is there for its time, however often it is used";
-    // The super weapon had cost one of his 20 gold.
-    EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3) << "the bonus, an earlier respawn, and what he found: two of that were spent at once";
+    // The super weapon had cost one of the player's 20 gold.
+    EXPECT_EQ(changes["Gold"], 19 - 20 - 1 + 3) << "the bonus, an earlier respawn, and what was found: two of that were spent at once";
 }
 
-TEST_F(GameServerTest, TakesABattleForAVipsWhoseStatusEndsInIt) {
-    game.Post("/shop/buyKit", {{"kitId", "1"}});  // with an hour of it
+TEST_F(GameServerTest, CountsABattleAsAVipsThoughTheStatusEndsInIt) {
+    game.Post("/shop/buyKit", {{"kitId", "1"}});  // includes an hour of VIP status
     now += 3590;
     Json battle = game.StartBattle();
     now += 300;
@@ -237,7 +237,7 @@ TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
     tablet.Start();
     EXPECT_EQ(tablet.Profile()["Experience"], 0);
 
-    // It pays for the minute that it was told of, once, and no award for a place.
+    // The server pays for the minute that it was told of, once, and no award for a place.
     now += day;
     for (int start = 0; start < 2; start++) {
         game.Start();
@@ -257,7 +257,7 @@ TEST(GameServer, TeachesMoreInAVehiclesFirstBattleOfADay) {
     TestGame game(server);
     game.Start();
 
-    // His game ends in one day's first battle, which is paid on the next day. That day's first battle is still to come.
+    // The game ends in the first battle of one day, which is paid on the next. That day's first battle is still to come.
     const Json left = game.StartBattle();
     now += 60;
     game.Report(left, {Kill(0, 40)});
@@ -273,7 +273,7 @@ TEST(GameServer, TeachesMoreInAVehiclesFirstBattleOfADay) {
     }
 }
 
-// The phone died in mid-battle, and its player went on at his tablet.
+// The phone died in the middle of a battle, and its player went on with a tablet.
 TEST_F(GameServerTest, PaysForABattleAlsoAfterThoseOfAnotherDevice) {
     game.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
     game.Start();
@@ -290,8 +290,9 @@ TEST_F(GameServerTest, PaysForABattleAlsoAfterThoseOfAnotherDevice) {
     }
 }
 
-// The server was away when the battle ended. The game names it at its next start and tells its end then, which belongs to its own time.
-TEST_F(GameServerTest, PaysForABattleWhoseEndCouldNotBeTold) {
+// The server was down when the battle ended. The game names the battle at its next start and then reports its end, with the time at
+// which it ended.
+TEST_F(GameServerTest, PaysForABattleWhoseEndCouldNotBeReported) {
     const Json late = game.StartBattle();
     const double ended = now + 60;
     now += day;

@@ -6,7 +6,7 @@
 #include "servers/gameserver/catalogue/BestIncome.h"
 #include "tests/gameserver/GameServerTest.h"
 
-// What the game ships with must load, and hold what a player needs to begin.
+// The catalogues that the game ships with must load, and have what a player needs to begin.
 TEST(Catalogue, OfTheGameIsSound) {
     Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
     Json options = catalogue.Options();
@@ -14,7 +14,7 @@ TEST(Catalogue, OfTheGameIsSound) {
     EXPECT_FALSE(options["MatchmakerSettings"]["rules"].empty());
 }
 
-// Else two small packs would be cheaper than a large one.
+// Otherwise two small packs would be cheaper than a large one.
 TEST(Catalogue, ALargerPackGivesMoreForTheSameMoney) {
     const Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
     for (const bool isSale : {false, true}) {
@@ -45,8 +45,8 @@ TEST(Catalogue, ReachesTheGame) {
     // The rule for the fewest battles comes first, wherever the file has it.
     EXPECT_EQ(rule["battlesLimit"], 10);
 
-    // The fourth number of each list, a 4, is for rooms one group above the vehicle's. The game calls such a room "next"; but of bots it
-    // says how their vehicle's group lies to the room's, and that is one below: "last".
+    // The fourth number of each list, a 4, is for rooms one group above the vehicle's. The game calls such a room "next". For bots, it says
+    // how their group compares with the room's, which is one below: "last".
     EXPECT_EQ(rule["nextRoomChance"], 4);
     EXPECT_EQ(rule["targetBotLastRoomChance"], 4);
 }
@@ -69,7 +69,7 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
     EXPECT_GT(shipped.experiencePerMinute * 5, experience);
     EXPECT_GT(shipped.mostADay.silver, silver * battlesADay);
 
-    // A new vehicle brings limits of its own.
+    // A stronger vehicle raises the limits.
     TemporaryFolder folder;
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
     std::string vehicles = ReadFile(folder.path / "vehicles.json");
@@ -80,7 +80,7 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
     EXPECT_GT(after.mostADay.experience, 10 * before.mostADay.experience);
 }
 
-// Two players must meet where nobody else fills up.
+// Two players must have time to meet when no bots fill the room.
 TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     TemporaryFolder folder;
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
@@ -106,7 +106,7 @@ TEST(Catalogue, TheHostsOwnRulesComeFirst) {
     }
 }
 
-// An update may put on sale what a host has taken out, or gives more of.
+// An update may put something on sale that a host has taken out, or of which the host always gives more.
 TEST(Catalogue, LeavesOutSalesOfWhatIsNotSold) {
     TemporaryFolder folder;
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);

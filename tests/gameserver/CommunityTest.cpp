@@ -30,7 +30,7 @@ TEST(Board, GivesThePlacesThatSortingGives) {
             ASSERT_EQ(std::ranges::count(seen, member, &Board::Standing::member), 1);
             for (auto& standing : seen) ASSERT_EQ(order.at(standing.place - 1), std::pair(-standing.score, standing.member));
         }
-        EXPECT_EQ(board.SeenBy(9999).back().place, order.size() + 1);  // who has no score stands behind all
+        EXPECT_EQ(board.SeenBy(9999).back().place, order.size() + 1);  // a player without a score comes after all others
     });
 }
 
@@ -54,7 +54,7 @@ struct CommunityTest : GameServerTest {
 
     static constexpr ErrorCode accepted{};
 
-    // Gives the problem that the next page will tell of.
+    // Returns the problem that the next page will show.
     ErrorCode Submit(const TestGame& player, const std::string& page, const Fields& fields) {
         auto answer = browser.Post("/public/profile/" + page + "?token=" + player.token, Encoded(fields), formContentType);
         EXPECT_EQ(answer->status, 303);
@@ -84,7 +84,7 @@ TEST_F(CommunityTest, RanksByItsOwnCount) {
     EXPECT_EQ(game.Post("/tournament/info")["endTime"], now + 7 * day);
     EXPECT_EQ(world("allTime").size(), 2);
     ASSERT_EQ(world("week").size(), 1);
-    EXPECT_EQ(world("week")[0]["score"], 0) << "in a new week each sees only himself until somebody fights";
+    EXPECT_EQ(world("week")[0]["score"], 0) << "in a new week, players see only themselves until somebody fights";
 }
 
 TEST_F(CommunityTest, KeepsFriends) {
@@ -92,13 +92,13 @@ TEST_F(CommunityTest, KeepsFriends) {
     EXPECT_EQ(game.Post("/player/addFriend", About(game))["error"], ErrorCode::BadRequest);
     EXPECT_EQ(game.Post("/player/addFriend", {{"playerId", "999"}})["error"], ErrorCode::BadRequest);
     for (auto* player : {&first, &first, &second}) EXPECT_EQ(game.Post("/player/addFriend", About(*player))["status"], 1);
-    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], ErrorCode::BadRequest) << "in this catalogue he can have two";
+    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], ErrorCode::BadRequest) << "this catalogue allows two";
     Json rows = game.Post("/player/removeFriend", About(first))["stats"];
-    ASSERT_EQ(rows.size(), 2) << "the friend who is left, and he himself";
+    ASSERT_EQ(rows.size(), 2) << "the friend who is left, and the player";
     EXPECT_EQ(rows[0]["id"], second.id);
     EXPECT_EQ(rows[1]["place"], 2);
 
-    // Who only polls is online all the same.
+    // A player who only polls is online, too.
     now += 1000;
     Heard(second);
     Json info = game.Post("/player/info", About(second))["player"];
@@ -108,23 +108,23 @@ TEST_F(CommunityTest, KeepsFriends) {
     Fields network = {{"social", "facebook"}, {"friends", R"(["7", "nobody"])"}};
     linked.login = {{"facebook", "7"}, {"socialToken", "proof of 7"}};
     linked.Start();
-    EXPECT_EQ(first.Post("/statistics/friends", network)["stats"].size(), 1) << "he isn't logged in there himself";
+    EXPECT_EQ(first.Post("/statistics/friends", network)["stats"].size(), 1) << "the player isn't logged in there";
     first.login = {{"facebook", "8"}, {"socialToken", "proof of 8"}};
     first.Start();
     EXPECT_EQ(first.Post("/statistics/friends", network)["stats"][1]["facebook"], "7");
 }
 
 TEST_F(CommunityTest, KeepsOrderInTheChat) {
-    TestGame moderator = Veteran(), writer = Veteran();  // the settings name player 2, the first who comes, as moderator
+    TestGame moderator = Veteran(), writer = Veteran();  // the settings make player 2 a moderator
     EXPECT_EQ(Say(game, "Too young")["error"], ErrorCode::BadChatMessage);
     for (std::string bad : {std::string(151, 'x'), std::string(" "), std::string("two\nlines")})
         EXPECT_EQ(Say(writer, bad)["error"], ErrorCode::BadChatMessage);
     EXPECT_EQ(writer.Post("/chat/setMessage", {{"room", "1"}, {"message", "Into a clan's room"}})["error"], ErrorCode::BadRequest);
-    // Three in a row may follow each other at once.
+    // Three messages may follow each other at once.
     for (int status : {1, 1, 1, 0}) EXPECT_EQ(Say(writer, "^CFF0000FF<b>")["status"], status);
     EXPECT_EQ(Heard(game)[2]["message"], "^CFF0000FF<b>");
 
-    // 1. The last hundred, or those behind an id.
+    // 1. A game gets the last hundred messages, or those after an id.
     for (int i = 0; i < 100; i++, now += 2) Say(moderator, std::to_string(i));
     Json heard = Heard(game);
     ASSERT_EQ(heard.size(), 100);
@@ -132,16 +132,16 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
     EXPECT_EQ(heard[0]["isModerator"], true);
     EXPECT_EQ(game.Post("/chat/getMessages", {{"country", heard[98]["messageId"].dump()}})["messages"]["country"]["messages"].size(), 1);
 
-    // 2. A blacklist is its owner's alone.
+    // 2. A blacklist hides messages from its owner only.
     game.Post("/chat/blacklist/add", About(moderator));
     EXPECT_TRUE(Heard(game).empty());
     EXPECT_EQ(Heard(writer).size(), 100);
 
     // 3. Complaints and bans.
     for (auto* text : {"Rude", "Nice day"}) Say(writer, text);
-    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], ErrorCode::BadRequest) << "his level is too low";
+    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], ErrorCode::BadRequest) << "the player's level is too low";
     EXPECT_EQ(moderator.Post("/player/chatComplaint", About(writer))["status"], 1);
-    EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos) << "whatever he has written since";
+    EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos) << "whatever the writer has written since";
     EXPECT_EQ(Get(writer, "feedback").find("Rude"), std::string::npos);
     EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], ErrorCode::BadRequest);
     EXPECT_EQ(moderator.Post("/player/chatBan", About(writer))["status"], 1);
@@ -172,7 +172,7 @@ TEST_F(CommunityTest, ThoseAtOneAddressNeitherFillTheChatNorSilenceEachOther) {
     EXPECT_EQ(Say(quiet, "Hello")["status"], 1);
 }
 
-TEST_F(CommunityTest, SpeaksThePlayersLanguageOrElseHisBrowsers) {
+TEST_F(CommunityTest, SpeaksThePlayersLanguageOrTheirBrowsers) {
     const auto page = [&](const char* accepted) {
         browser.set_default_headers({{"Accept-Language", accepted}});
         return Get(game, "myClan");
@@ -183,7 +183,7 @@ TEST_F(CommunityTest, SpeaksThePlayersLanguageOrElseHisBrowsers) {
 
     game.Save({{"LanguageIndex", 10}}, /*timestamp=*/2, /*lastTimestamp=*/1);
     EXPECT_NE(page("de").find("マイクラン"), std::string::npos);
-    EXPECT_EQ(game.Profile()["Notifications"][0]["header"], "Gift") << "a message that isn't written in his language";
+    EXPECT_EQ(game.Profile()["Notifications"][0]["header"], "Gift") << "a message that isn't written in the player's language";
     game.Save({{"LanguageIndex", 1}}, 3, 2);
     EXPECT_EQ(game.Profile()["Notifications"][0]["header"], "Подарок");
 }
@@ -197,7 +197,7 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_EQ(Found(rival, "вОЛКИ <B>/?"), ErrorCode::ClanNameTaken);
     EXPECT_EQ(Found(rival, "Rivals"), accepted);
 
-    // 1. Only its own commander sees and decides applications, while there is room.
+    // 1. Only the clan's own commander sees and decides applications, as long as there is room.
     Fields clan = {{"clanId", commander.Profile()["ClanInfo"]["id"].dump()}};
     EXPECT_EQ(game.Post("/player/addClanRequest", clan)["error"], ErrorCode::LevelTooLowToJoin);
     for (auto* player : {&member, &member, &late}) EXPECT_EQ(player->Post("/player/addClanRequest", clan)["status"], 1);
@@ -213,13 +213,13 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_EQ(approve(commander, 1)["error"], ErrorCode::ClanIsFull) << "in this catalogue it has two places";
     EXPECT_EQ(member.Save(Json::object(), 2, 1)["profile"]["data"]["ClanInfo"]["membersCount"], 2);
 
-    // 2. Its room is its own.
+    // 2. Only members hear what is said in the clan's room.
     commander.Post("/chat/setClanMessage", {{"message", "Secret"}});
     EXPECT_EQ(member.Post("/chat/getClanMessages")["messages"].size(), 1);
     EXPECT_TRUE(rival.Post("/chat/getClanMessages")["messages"].empty());
     EXPECT_EQ(late.Post("/chat/getClanMessages")["error"], ErrorCode::NotInClan);
 
-    // 3. What players wrote is no markup on any page.
+    // 3. No page takes a player's text for markup.
     member.Post("/player/changeNickName", {{"nick", "<b>\"me"}});
     browser.set_url_encode(false);
     for (std::string page :
@@ -229,14 +229,14 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
         for (auto* markup : {"<b>/", "<b>\"", "<i>"}) EXPECT_EQ(html.find(markup), std::string::npos) << page;
     }
 
-    // 4. The week's award is for those who fought.
+    // 4. Only members who fought get the week's award.
     Fight(member, 100);
     EXPECT_EQ(late.Post("/statistics/setScore")["stats"]["week"]["clans"]["leaderBoard"][0]["score"], 100);
     now += 7 * day;
     EXPECT_EQ(member.Profile()["weeklyAwards"]["clans"][0]["place"], 1);
     EXPECT_FALSE(commander.Profile()["weeklyAwards"].contains("clans"));
 
-    // 5. In a battle both hear the same of each other.
+    // 5. In a battle, both players hear the same about each other.
     for (TestGame* one : {&member, &commander, &rival})
         one->Post("/battle/start", {{"json", R"({"mapId": 2, "fuel": 2, "room": {"name": "Room 7"}})"}});
     const auto isClanmate = [](TestGame& asks, const TestGame& other) {
@@ -252,16 +252,16 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     EXPECT_EQ(remove(member, commander), ErrorCode::NotCommander);
     EXPECT_EQ(remove(rival, member), ErrorCode::NotAMember);
     EXPECT_EQ(Submit(commander, "myClan", {{"action", "leave"}}), accepted);
-    EXPECT_EQ(approve(member, 1)["status"], 1) << "he commands now";
+    EXPECT_EQ(approve(member, 1)["status"], 1) << "this player commands now";
     EXPECT_EQ(remove(member, late), accepted);
     EXPECT_TRUE(late.Profile()["ClanInfo"].empty());
     EXPECT_EQ(Submit(member, "myClan", {{"action", "leave"}}), accepted);
     EXPECT_EQ(Found(late, "Волки <b>/?"), accepted);
 
-    // 7. The game learns of it with its next save, and with the one after that when the answer was lost.
+    // 7. The game learns with its next save that the player has left the clan, or with the one after that if the answer got lost.
     const long long known = late.Save({}, 1, 0)["profile"]["timestamp"];
     EXPECT_EQ(Submit(late, "myClan", {{"action", "leave"}}), accepted);
-    late.Profile();  // which another device of his asks for
+    late.Profile();  // another of the player's devices asks for the profile
     for (int later : {10, 20}) EXPECT_TRUE(late.Save({{"Invert", true}}, known + later, known).contains("profile")) << later;
     EXPECT_FALSE(late.Save({{"Invert", true}}, known + 30, known + 20).contains("profile"));
 }
@@ -284,7 +284,7 @@ TEST_F(CommunityTest, ACommanderSeesWhoHasPlayedMostAndWhoHasWaitedLongestHoweve
     EXPECT_EQ(requests[0]["id"], best);
     EXPECT_EQ(requests[10]["id"], first) << "ten by what they have played, and then ten by how long they have waited";
     commander.Post("/chat/blacklist/add", {{"playerId", std::to_string(best)}});
-    EXPECT_NE(commander.Post("/chat/getClanMessages")["requests"][0]["id"], best) << "he may apply as often as he likes";
+    EXPECT_NE(commander.Post("/chat/getClanMessages")["requests"][0]["id"], best) << "players may apply as often as they like";
 }
 
 TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
@@ -297,7 +297,7 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     EXPECT_EQ(browser.Post("/public/profile/", "token=" + player.token, formContentType)->status, 403)
         << "a player's requests take turns, and only the address tells whose this is";
 
-    // The support's reply is the administrator's to give: the first player's. Those who have waited for a week don't hide who is new.
+    // Only the administrator, who is the first player, can reply for the support. Messages that have waited for a week don't hide new ones.
     for (int i = 0; i < 30; i++) Submit(Veteran(), "feedback", {{"action", "write"}, {"message", "Thanks"}});
     now += 8 * day;
     Fields reply = {{"action", "reply"}, {"playerId", std::to_string(player.id)}, {"message", "Mended <b>"}};
@@ -328,7 +328,7 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
         return game.Post("/player/login", {{"email", "me@home.org"}, {"password", password}})["status"];
     };
 
-    // 1. The first tells whose it is.
+    // 1. The first link's page says whose address it will be.
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
     const std::string first = link(), page = browser.Get(first)->body;
     EXPECT_NE(page.find("<dt>Player number</dt><dd>1</dd>"), std::string::npos);
@@ -338,8 +338,8 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     now += 10;
     EXPECT_EQ(password(first), "");
 
-    // 2. The password is lost.
-    now += 300;  // an address gets one at a time
+    // 2. The player has lost the password.
+    now += 300;  // an address gets one mail in this time
     EXPECT_NE(browser.Get("/public/resetPassword/?token=" + game.token)->body.find(R"(name="email")"), std::string::npos);
     for (auto* email : {"email=Me%40home.org", "email=me%40home.org", "email=other%40home.org"})
         EXPECT_EQ(browser.Post("/public/resetPassword/", email, formContentType)->status, 303);
@@ -349,7 +349,7 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     EXPECT_NE(browser.Get(second)->body.find("Your old password will no longer work."), std::string::npos);
     EXPECT_EQ(logIn(password(second)), 1);
 
-    // 3. Whoever else asks for links, and however often: the owner gets five a day at most, and the last is always good.
+    // 3. However often others ask for links, the owner gets five a day at most, and the last one always works.
     int mails = 0;
     std::string last;
     for (int i = 0; i < 600; i++, now += 300) {
@@ -363,7 +363,7 @@ TEST_F(CommunityTest, MailsALinkThatIsGoodOnce) {
     EXPECT_LE(mails, 3 * 5) << "fifty hours touch three days";
 }
 
-TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetHimFindAndJoinAClan) {
+TEST_F(CommunityTest, ItsPagesShowThePlayerAndLetThemFindAndJoinAClan) {
     TestGame commander = Veteran(), applicant = Veteran();
     const auto shows = [&](const TestGame& player, const std::string& page, const std::string& text) {
         return Get(player, page).find(text) != std::string::npos;

@@ -8,8 +8,8 @@
 #include "servers/gameserver/Json.h"
 #include "servers/http/HttpServer.h"
 
-// The outside hosts. A good receipt is "ORDER PRODUCT", a good proof "proof of ID". The receipt "slow" is never answered, nor given up
-// within a test.
+// Plays the outside hosts. A good receipt is "ORDER PRODUCT", a good proof "proof of ID". The receipt "slow" is never answered, and the
+// server doesn't give up on it within a test.
 struct FakeVerifier {
     explicit FakeVerifier(const std::filesystem::path& dataFolder) {
         std::ofstream(dataFolder / "services.json") << Json{{"verifier", Address()},
@@ -23,7 +23,7 @@ struct FakeVerifier {
     void Serve(const HttpRequest& request, HttpReply reply) {
         asked++;
         auto answer = [&](const Json& json) { reply({200, "application/json", json.dump()}); };
-        // "device" is how the game server tells a device its key: it must pass on no such word of a network's.
+        // The game server uses "device" to give a device its key, so it must not pass on a field of that name from a network.
         if (request.path == "/upload") return answer({{"photo", request.body.size()}, {"device", "planted"}});
         Form form(request.body);
         std::string receipt(form.IfGiven("receipt")), proof(form.IfGiven("socialToken"));

@@ -17,15 +17,15 @@ inline void PrintTo(ErrorCode code, std::ostream* to) {
     *to << "error " << int(code);
 }
 
-// A server with a clock that stands, and one player. What things cost and bring stands in the small catalogues of these tests, in
-// content/catalogues beside this file. A new player has 2000 silver, 20 gold, 10 cans of fuel and vehicle 1.
+// A server whose clock stands still, and one player. Prices and rewards are in the small catalogues of these tests, in content/catalogues
+// beside this file. A new player has 2000 silver, 20 gold, 10 cans of fuel and vehicle 1.
 struct GameServerTest : testing::Test {
     GameServerTest() {
         server.clock = [this] { return now; };
         game.Start();
     }
 
-    // A battle of ten minutes that brings this much experience, 1000 at most, and nothing else.
+    // Plays a battle of ten minutes that brings this much experience, 1000 at most, and nothing else.
     Json Fight(TestGame& player, int experience) {
         Json battle = player.StartBattle();
         now += 600;

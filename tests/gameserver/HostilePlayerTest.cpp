@@ -5,9 +5,9 @@
 #include "servers/gameserver/Text.h"
 #include "tests/gameserver/GameServerTest.h"
 
-// What a changed game may say, and what comes of it.
+// What a changed game may send, and what comes of it.
 
-static constexpr double betweenMails = 300;  // seconds until an address may get the next one
+static constexpr double betweenMails = 300;  // seconds until an address may get the next mail
 
 TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
     const auto item = [](const char* kind, Json amount) {
@@ -21,10 +21,9 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
     };
     const Json coin = item("Gold", 1), end = {{"path", "/battle/end"}, {"place", 1}, {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}};
 
-    // The player has 20 gold, 2000 silver, and 8 cans after the battle's start; one more grows back in a minute, or may be found before
-    // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and a battle in which he
-    // has hit somebody 5 experience.
-    // The kill's odd number could be any that is far above that.
+    // The player has 20 gold, 2000 silver, and 8 cans after the battle's start. One more can comes back in a minute, or may be found before
+    // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and a battle with a hit 5 experience. The
+    // kill's odd number could be any that is far above that.
     const struct {
         const char* what;
         double seconds;
@@ -79,7 +78,7 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     coin["item"] = "Gold";
     can["item"] = "Fuel";
 
-    // Ten cans of fuel last for five battles here. The first quest, can and coin come early, and no more until their minute is over.
+    // Here, ten cans of fuel last for five battles. The first quest, can and coin come early, and no others until their minute is over.
     int battles = 0;
     Json answer;
     for (Json battle = game.StartBattle(); battle["status"] == 1 && battles < 100; battle = game.StartBattle(), battles++) {
@@ -89,7 +88,7 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     }
     EXPECT_EQ(battles, 5);
     EXPECT_EQ(answer["profileChanges"]["Gold"], 21);
-    constexpr int atStart = 2000, forQuest = 11, forKill = 4;  // the first battle's: of 10, a second's share of a minute's 200
+    constexpr int atStart = 2000, forQuest = 11, forKill = 4;  // in the first battle; a second allows only its share of a minute's 200
     EXPECT_EQ(answer["profileChanges"]["Silver"], atStart + forQuest + forKill);
 }
 
@@ -116,7 +115,7 @@ TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
     EXPECT_EQ(after["Silver"].get<int>() - before["Silver"].get<int>(), 30000);
     EXPECT_EQ(after["Experience"], 15000);
     EXPECT_EQ(after["Gold"].get<int>() - before["Gold"].get<int>(), 200);
-    EXPECT_EQ(stats["silverBase"], 0);  // the page tells what was paid
+    EXPECT_EQ(stats["silverBase"], 0);  // the page shows what was paid
     EXPECT_EQ(stats["experienceVIP"], 0);
 
     now = midnight + 10;
@@ -136,7 +135,7 @@ TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
     tablet.Start();
     stranger.Start();
     EXPECT_EQ(game.StartBattle()["playsElsewhere"], false);
-    EXPECT_EQ(game.StartBattle()["playsElsewhere"], false);  // that was his own
+    EXPECT_EQ(game.StartBattle()["playsElsewhere"], false);  // the earlier battle was this device's own
     EXPECT_EQ(stranger.StartBattle()["playsElsewhere"], false);
     Json second = tablet.StartBattle();
     EXPECT_EQ(second["playsElsewhere"], true);
@@ -148,7 +147,7 @@ TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
 TEST_F(GameServerTest, ReadsOldBattlesAndBalancesWithinTheirLimits) {
     Json battle = game.StartBattle();
     now += 60;
-    // Numbers that have run over, and a battle whose events up to 1000 were counted.
+    // Numbers that have overflowed, and a battle whose events up to 1000 were counted.
     Database(folder.path / "players.db").RunScript(R"(
         UPDATE battles SET battle = json_set(battle, '$.owedGold', -894967296, '$.events', json('[0, 1000]'));
         UPDATE players SET profile = json_set(profile, '$.Silver', -5, '$.Experience', 3000000000);
@@ -162,13 +161,13 @@ TEST_F(GameServerTest, ReadsOldBattlesAndBalancesWithinTheirLimits) {
 }
 
 TEST_F(GameServerTest, RefusesTextsThatMisleadTheEye) {
-    // Each is what a name or message must not have, beside letters.
+    // No name or message may have these between its letters.
     for (std::string bad : {"\u200e", "\u200f", "\u202e", "\u2066", "\u2069", "e\u0301\u0302\u0303", "\u0e2a\u0e47\u0e47\u0e47"}) {
         EXPECT_FALSE(IsName("ab" + bad + "c", 14)) << bad;
         EXPECT_FALSE(IsLine("ab" + bad + "c", 150)) << bad;
         EXPECT_FALSE(IsMessage("ab" + bad + "c", 300)) << bad;
     }
-    // Nobody sees these: they can be no name, nor the whole of a message.
+    // These are invisible, so no name may have them, and no message may consist of them.
     for (std::string invisible : {"\u3164", "\u2800", "\ufe0f", "\u115f", "\u1160", "\uffa0", "\u00ad", "\U000e0041"}) {
         EXPECT_FALSE(IsName("a" + invisible + "b", 14)) << invisible;
         EXPECT_FALSE(IsLine(invisible + " " + invisible, 150)) << invisible;
@@ -178,7 +177,7 @@ TEST_F(GameServerTest, RefusesTextsThatMisleadTheEye) {
     EXPECT_TRUE(IsLine("I \u2764\ufe0f it", 150));
 }
 
-TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
+TEST_F(GameServerTest, MailsNobodyMoreThanTheyCanRead) {
     const auto mails = [&] {
         const auto path = folder.path / "mail";
         return std::filesystem::exists(path) ? std::distance(std::filesystem::directory_iterator(path), {}) : 0;
@@ -195,14 +194,15 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     }
     for (int i = 0; i < 20; i++, now += betweenMails - 1)
         reg(strangers[i], i % 2 ? "me@home.org" : "m.e+" + std::to_string(i) + "@home.org");
-    // Mail servers may read these as his, too.
-    for (auto* his : {"me%home.org@localhost", "home.org!me@localhost", "me@home.org.", "me@\uff48ome.org"}) EXPECT_EQ(reg(game, his), 0);
+    // Mail servers may take these for the same address.
+    for (auto* address : {"me%home.org@localhost", "home.org!me@localhost", "me@home.org.", "me@\uff48ome.org"})
+        EXPECT_EQ(reg(game, address), 0);
     EXPECT_EQ(mails(), 5);  // an address gets no more in a day
 
-    // 2. Nor may one player write to many addresses, nor a hundred who were made up in a moment. But who plays elsewhere needn't wait for
-    // them, nor who has fought.
+    // 2. Neither one player nor a hundred who were made up in a moment may write to many addresses. But players who come from elsewhere or
+    // have fought needn't wait for them.
     for (int i = 0; i < 20; i++) reg(strangers[0], std::to_string(i) + "@home.org");
-    EXPECT_LE(mails(), 10);  // nor does a player send more than 5
+    EXPECT_LE(mails(), 10);  // a player sends no more than 5
     for (TestGame& stranger : strangers) reg(stranger, std::to_string(stranger.id) + "@home.org");
     EXPECT_LE(mails(), 70);  // 60 for one sender, and a few for those who ask for the first time
     EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"], ErrorCode::BadChatMessage)
@@ -211,7 +211,7 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     Fight(strangers[1], 1000);
     EXPECT_EQ(reg(strangers[1], "mine@home.org"), 1);
 
-    // 3. The owner gets his address all the same, and asking twice is no mistake.
+    // 3. The owner still gets the address, and asking twice is no mistake.
     now += day;
     std::filesystem::remove_all(folder.path / "mail");
     EXPECT_EQ(reg(game), 1);
@@ -222,7 +222,7 @@ TEST_F(GameServerTest, MailsNobodyMoreThanHeCanRead) {
     EXPECT_EQ(game.Profile()["Email"], "me@home.org");
 }
 
-TEST_F(GameServerTest, WhoAsksForAMailForTheFirstTimeGetsItThoughHisNeighboursHaveUsedUpTheirs) {
+TEST_F(GameServerTest, APlayersFirstMailIsSentThoughTheirNeighboursHaveUsedUpTheirs) {
     std::vector<TestGame> neighbours(15, TestGame(server));
     for (TestGame& one : neighbours) {
         one.sender = "192.0.2.1";
@@ -238,18 +238,18 @@ TEST_F(GameServerTest, WhoAsksForAMailForTheFirstTimeGetsItThoughHisNeighboursHa
 
 TEST_F(GameServerTest, TheOwnerOfAnAddressGetsItThoughStrangersHaveUsedUpItsMails) {
     for (const std::string name : {"me", "you"}) {
-        const std::string his = name + "@home.org";
+        const std::string address = name + "@home.org";
         for (int i = 0; i < 5; i++, now += betweenMails) {
             TestGame stranger(server);
             stranger.sender = "192.0.2.1";
             stranger.Start();
-            const std::string alsoHis = name + "+" + std::to_string(i) + "@home.org";  // it fills his mailbox, too
-            EXPECT_EQ(stranger.Post("/player/registration/register", {{"email", name == "me" ? his : alsoHis}})["status"], 1);
+            const std::string alias = name + "+" + std::to_string(i) + "@home.org";  // it fills the same mailbox
+            EXPECT_EQ(stranger.Post("/player/registration/register", {{"email", name == "me" ? address : alias}})["status"], 1);
         }
-        EXPECT_EQ(game.Post("/player/registration/register", {{"email", his}})["status"], 1);
-        EXPECT_EQ(PasswordByMail(99), "") << "who hasn't asked";
-        EXPECT_EQ(game.Post("/player/login", {{"email", his}, {"password", PasswordByMail(game.id)}})["status"], 1);
-        EXPECT_EQ(game.Profile()["Email"], his);
+        EXPECT_EQ(game.Post("/player/registration/register", {{"email", address}})["status"], 1);
+        EXPECT_EQ(PasswordByMail(99), "") << "this player hasn't asked";
+        EXPECT_EQ(game.Post("/player/login", {{"email", address}, {"password", PasswordByMail(game.id)}})["status"], 1);
+        EXPECT_EQ(game.Profile()["Email"], address);
     }
 }
 
@@ -273,7 +273,7 @@ TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
     for (size_t i = 0; i + 16 <= mail.size(); i++)
         ASSERT_EQ(game.Post("/player/login", {{"email", "me@home.org"}, {"password", mail.substr(i, 16)}})["status"], 0);
 
-    // What the owner registers himself is good, and what the attacker had asked for is no more.
+    // The owner's own registration works, and the link that the attacker had asked for no longer does.
     const std::string code = mail.substr(mail.find("code=") + 5, 32);
     now += betweenMails;
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
@@ -281,7 +281,7 @@ TEST_F(GameServerTest, MailsToStrangersOpenNoProfile) {
     server.ReadOrChange([&](const Context& context) { EXPECT_FALSE(FindPasswordLink(context, code)); }, [](auto) {}, "");
 }
 
-TEST(GameServer, KeepsOutWhoIsBanned) {
+TEST(GameServer, KeepsOutBannedPlayers) {
     TemporaryFolder folder;
     std::string device, token;
     for (const char* settings : {R"({"signingKey": "key"})", R"({"signingKey": "key", "banned": [1]})"}) {
@@ -303,9 +303,9 @@ TEST(GameServer, KeepsOutWhoIsBanned) {
     }
 }
 
-TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
-    // One has played, one comes back within a day, one is only followed by another, and one has only sent a picture: the last two are
-    // forgotten.
+TEST_F(GameServerTest, ForgetsPlayersWhoHaveOnlyStartedTheGame) {
+    // One has played, one comes back within a day, one is only another player's friend, and one has only sent a picture. The last
+    // two are forgotten.
     std::vector<TestGame> players(4, TestGame(server));
     for (TestGame& player : players) {
         player.country = "de";
@@ -318,7 +318,7 @@ TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
     now += 0.9 * day;
     players[1].Start();
     now += 0.2 * day;
-    TestGame(server).Start();  // a newcomer makes the server look for those
+    TestGame(server).Start();  // a newcomer makes the server look for players to forget
 
     for (size_t i = 0; i < players.size(); i++) {
         const int before = players[i].id;
@@ -326,11 +326,11 @@ TEST_F(GameServerTest, ForgetsWhoHasOnlyEverStartedTheGame) {
         EXPECT_EQ(players[i].id == before, i < 2) << i;
         EXPECT_EQ(players[i].Profile()["Gold"], 20);
     }
-    EXPECT_EQ(game.Post("/statistics/friends")["stats"].size(), 1) << "only himself";
+    EXPECT_EQ(game.Post("/statistics/friends")["stats"].size(), 1) << "only the player";
     EXPECT_EQ(Database(folder.path / "players.db").Run("SELECT count(*) FROM screenshots").Number(0), 0);
 }
 
-TEST_F(GameServerTest, KeepsNobodyOutForHisNeighbours) {
+TEST_F(GameServerTest, KeepsNobodyOutBecauseOfTheirNeighbours) {
     const auto start = [&](const std::string& sender, const GameServer::Reply& reply, const std::string& device = "") {
         const std::string body = "device=" + device;
         server.Answer("/options/load", Digest({server.TheSettings().signingKey, body}), body, reply, sender);
@@ -341,7 +341,7 @@ TEST_F(GameServerTest, KeepsNobodyOutForHisNeighbours) {
         return status.get_future().get();
     };
 
-    // 1. A whole school may begin at once, but one address doesn't fill the disk with players.
+    // 1. A whole school may start to play at once, but one address can't fill the disk with players.
     constexpr int tried = 600;
     std::atomic<int> answered = 0, accepted = 0;
     for (int i = 0; i < tried; i++)
@@ -350,17 +350,17 @@ TEST_F(GameServerTest, KeepsNobodyOutForHisNeighbours) {
             answered++;
         });
 
-    // 2. Nobody elsewhere waits for them.
+    // 2. Players elsewhere don't wait for them.
     EXPECT_TRUE(getsIn("192.0.2.2"));
     EXPECT_LT(answered, tried);
     while (answered < tried) std::this_thread::yield();
     EXPECT_NEAR(accepted, 300, 30);
 
-    // 3. Who is known comes in from anywhere; and an address that isn't known has no limit.
+    // 3. Known players get in from anywhere, and there is no limit if the address isn't known.
     EXPECT_TRUE(getsIn("192.0.2.1", game.device));
     EXPECT_TRUE(getsIn(""));
 
-    // 4. A moment later the next one gets in: those who were refused have used up nothing.
+    // 4. A moment later, the next player gets in: those who were refused have used up nothing.
     std::this_thread::sleep_for(std::chrono::milliseconds(1100));
     EXPECT_TRUE(getsIn("192.0.2.1"));
 }
@@ -376,7 +376,7 @@ TEST_F(GameServerTest, LeavesTheChatToAllAddresses) {
         one.Start();
         Fight(one, 1000);
     }
-    TestGame stranger(server);  // whose token is none
+    TestGame stranger(server);  // has no token
     stranger.sender = "192.0.2.1";
     for (int i = 0; i < 200; i++) stranger.Post("/chat/setMessage", {{"room", "country"}, {"message", "Buy gold!"}});
     for (TestGame& one : crowd) one.Post("/chat/setMessage", {{"room", "country"}, {"message", "Buy gold!"}});

@@ -11,7 +11,7 @@ static std::string Key(const std::filesystem::path& data) {
     return Json::parse(ReadFile(data / "settings.json"))["signingKey"];
 }
 
-// None when the server went away.
+// Returns none if the server is gone.
 static Json Post(httplib::Client& connection, const std::string& key, const char* path, const std::string& body) {
     auto answer = connection.Post(path, {{"X-SIGNATURE", Digest({key, body})}}, body, "application/x-www-form-urlencoded");
     return answer && answer->status == 200 ? Json::parse(answer->body) : Json();
@@ -27,13 +27,13 @@ TEST(GameServerProgram, AnswersOverHttp) {
     EXPECT_EQ(connection.Get("/translations/any/client.de.json")->status, 404);
     EXPECT_EQ(connection.Post("/options/load")->status, 403);
 
-    // A long battle's events are more than a usual form.
+    // The events of a long battle are longer than a usual form.
     std::string token = Post(connection, key, "/options/load", "device=")["token"];
     EXPECT_EQ(Post(connection, key, "/player/save",
                    "timestamp=2&lastTimestamp=1&data=%7B%7D&filler=" + std::string(100000, 'x') + "&token=" + token)["status"],
               1);
 
-    // The tester's clock moves without a restart.
+    // Testers can move the clock without a restart.
     auto time = [&] { return Post(connection, key, "/options/load", "device=")["time"].get<long long>(); };
     long long before = time();
     std::ofstream(folder.path / "days-ahead") << 7;
@@ -44,7 +44,7 @@ TEST(GameServerProgram, AnswersOverHttp) {
     EXPECT_EQ(program.End(SIGINT), 0);
 }
 
-TEST(GameServerProgram, LeavesAlonePlayersWhomAnotherOneServes) {
+TEST(GameServerProgram, LeavesPlayersAloneWhomAnotherOneServes) {
     TemporaryFolder folder;
     const std::string again = GAMESERVER " --port 0 --content tests/gameserver/content --data '" + folder.path.string() + "' 2>&1";
     GameServerProcess program(folder.path, "tests/gameserver/content");

@@ -12,8 +12,9 @@ TEST_F(GameServerTest, AnswersNothingThatItsKeyHasNotSigned) {
     EXPECT_FALSE(server.Answer("/player/rejectNickName", "", body));
     EXPECT_FALSE(server.Answer("/player/rejectNickName", Digest({body}), body));
 
-    // A signature is a hash of key and text. From it anybody can compute that of the same text with padding and more behind it. And that
-    // of an answer also signs the text "request's signature + answer". So what doesn't look like a form is refused, however it is signed.
+    // A signature is a hash of key and text. Anybody can compute from it the signature of the same text followed by padding and more. And
+    // an answer's signature also signs the text "request's signature + answer". So texts that don't look like a form are refused, however
+    // they are signed.
     for (std::string forged :
          {body + "\x80", body + std::string(1, '\0'), std::string("sig{\"status\":1}"), std::string("a=%4"), std::string("a=%C3%28")})
         EXPECT_EQ(Json::parse(server.Answer("/player/rejectNickName", Digest({key, forged}), forged)->body),
@@ -31,7 +32,7 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
     EXPECT_NE(other.Profile()["NickName"], first["NickName"]);
     EXPECT_EQ(again.device, device);
 
-    // Both runs go on. A token that nobody gave, or that an older copy of the database lacks, ends its game.
+    // Both games go on. A token that the server doesn't know ends its game, also one that an older copy of the database lacks.
     EXPECT_EQ(game.Post("/player/log", {{"location", "a"}, {"action", "b"}})["status"], 1);
     for (const auto& [token, error] : {std::pair("guessed", ErrorCode::UnknownToken), {"", ErrorCode::BadRequest}}) {
         game.token = token;
@@ -42,13 +43,13 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
 
 TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
     // Each save names its own time, and that of the save it builds on.
-    // 1. The first save of a run knows nothing yet, but a newcomer's language.
+    // 1. The first save after a start knows nothing yet but a newcomer's language.
     Json answer = game.Save({{"Gold", 5}, {"Invert", true}, {"LanguageIndex", 3}}, 100, 0);
     EXPECT_EQ(answer["profile"]["data"]["Gold"], 20);
     EXPECT_FALSE(answer["profile"]["data"].contains("Invert"));
     EXPECT_EQ(answer["profile"]["data"]["LanguageIndex"], 3);
 
-    // 2. Later ones count, but not for money, and not with values that can't be.
+    // 2. Later saves count, but not for money, and not with impossible values.
     Json save = {{"Gold", 1000000},
                  {"Fuel", 1000},
                  {"Tanks", {{"3", {}}}},
@@ -79,7 +80,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
     EXPECT_EQ(answer["profile"]["data"]["Invert"], true);
     EXPECT_EQ(game.Save({{"Invert", false}}, 300, 200), Json({{"status", 1}}));
 
-    // 4. A game that missed the answer to its last save builds on the same copy again, and may. After a new start it may not: its save
+    // 4. A game that missed the answer to its last save may build on the same copy again. After a new start it may not, because its save
     // would undo the last one.
     EXPECT_EQ(game.Save({{"Invert", true}}, 400, 200), Json({{"status", 1}}));
     game.Start();
@@ -117,7 +118,7 @@ TEST_F(GameServerTest, LetsTheOwnerOfAnAddressLogIn) {
     EXPECT_EQ(answer["profile"]["data"]["NickName"], "Owner");
     EXPECT_EQ(answer["profile"]["data"]["Email"], "me@home.org");
 
-    // The device is the owner's from now on, in this run and the next.
+    // From now on, the device belongs to the owner, in this run and the next.
     EXPECT_EQ(other.Profile()["NickName"], "Owner");
     other.Start();
     EXPECT_EQ(other.Profile()["NickName"], "Owner");

@@ -5,8 +5,8 @@
 #include "tests/gameserver/GameServerTest.h"
 
 TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
-    // The four days of a cycle bring 1, 2, 3 and 4 gold. Whoever misses a day doesn't get the last: here the fourth visit begins a new
-    // cycle, and so does the fifth, as the four days are long over.
+    // The four days of a cycle bring 1, 2, 3 and 4 gold. Players who miss a day don't get the last bonus: here the fourth visit begins a
+    // new cycle, and so does the fifth, because the four days are long over.
     const struct {
         int daysLater, day, missed, inARow;
     } visits[] = {{0, 1, 0, 1}, {1, 2, 0, 2}, {2, 3, 1, 1}, {1, 1, 0, 2}, {9, 1, 0, 1}};
@@ -23,7 +23,7 @@ TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
         }
     }
 
-    // Any answer brings the new day, once to each device, whichever has begun it.
+    // Any answer brings the new day, once to each device, whichever device was first.
     TestGame other = game;
     other.Start();
     other.Profile();
@@ -54,7 +54,8 @@ TEST_F(GameServerTest, PaysOnceHoweverManyDevicesAsk) {
     EXPECT_EQ(profile["Silver"], 2000 + 200 + 300) << "for levels 2 and 3";
     EXPECT_EQ(profile["LastLevelUpAward"], 3);
 
-    // The kit's gold comes on two days, so tomorrow once more. On the third he asks in vain and learns so, or his game would ask for ever.
+    // The kit brings gold on two days, so once more tomorrow. On the third day there is none, and the answer must say so, or the game would
+    // go on asking.
     for (int sinceToday : {5, 5}) {
         now += day;
         const Json answer = game.Post("/player/getNewbieGoldKitReward");
@@ -88,7 +89,7 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     };
 
     // 1. The quests are, one after the other, five hits, a revenge and two kills in a row, for 11, 22 and 33 silver; a kill brings 10. Each
-    // is to be done within one battle, and is paid once for two battles that had the same.
+    // must be done within one battle, and is paid only once if two battles had the same one.
     EXPECT_EQ(play({end(4)})["quest"]["current"]["isComplete"], false);
     Json first = game.StartBattle(), second = game.StartBattle();
     EXPECT_EQ(first["quest"]["quest"]["type"], "Collect");
@@ -100,15 +101,14 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     EXPECT_EQ(changes["Quests"][1]["isComplete"], true);
     EXPECT_EQ(changes["Quests"][2]["isComplete"], false);
 
-    // 2. The last one is paid although midnight comes first, and the new day's are open.
+    // 2. The last quest is paid even if midnight comes first, and the new day's quests are open.
     now = double(EndOfDay(now)) - 60;
     Json last = game.StartBattle();
     EXPECT_EQ(game.Report(last, {kill(1), kill(2)})["quest"]["current"]["isComplete"], true);
     now += 61;
     changes = game.Report(last, {})["profileChanges"];
     EXPECT_EQ(changes["Quests"][0]["isComplete"], false);
-    EXPECT_FALSE(changes.contains("Gold") || changes.contains("Silver"))
-        << "what his kills and the quest bring is paid at the battle's end";
+    EXPECT_FALSE(changes.contains("Gold") || changes.contains("Silver")) << "what kills and the quest bring is paid at the battle's end";
     Json result = game.Report(last, {end(0)});
     EXPECT_EQ(result["quest"]["all"]["value"], 3) << "gold for all three of a day";
     EXPECT_EQ(result["profileChanges"]["Gold"], 20 + 3);
@@ -128,8 +128,8 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     EXPECT_EQ(boards["world"]["leaderBoard"][0]["countryCode"], "de");
     now = double(EndOfWeek(now));
 
-    // The world's first three get 40, 30 and 20 gold, the next seven 10, and a country's first 9. The order in which they come back, and
-    // what others earn meanwhile, change nothing.
+    // The world's first three get 40, 30 and 20 gold, the next seven 10, and a country's first 9. Neither the order in which players come
+    // back nor what others earn meanwhile changes that.
     Fight(players[10], 400);
     const struct {
         int player, inWorld, atHome, gold;  // places that are paid
@@ -142,7 +142,7 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
         EXPECT_EQ(copy["weeklyAwards"].contains("region"), inWorld == 1) << player;
     }
 
-    // It is paid once, and told until he has seen it. The numbers of a save are its own and that of the save on which it builds.
+    // The award is paid once, and shown until the player has seen it. A save has its own number, and that of the save on which it builds.
     now += 7 * day;
     Json copy = players[0].Profile();
     EXPECT_EQ(copy["Gold"], 20 + 40 + 9);
@@ -153,7 +153,7 @@ TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     }
     EXPECT_EQ(players[10].Profile()["Gold"], 20 + 40 + 9) << "the best of the week after";
 
-    // An older game doesn't say what he has seen: its next save stands for that.
+    // Older games don't say what the player has seen. Their next save counts as that.
     EXPECT_TRUE(players[4].Save({{"LaunchesCount", 2}}, 2, 1).at("profile").at("data")["weeklyAwards"].contains("world"));
     players[4].Save({{"LaunchesCount", 3}}, 3, 2);
     EXPECT_FALSE(players[4].Profile()["weeklyAwards"].contains("world"));
@@ -180,8 +180,8 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNoDays) {
     EXPECT_GE(pays(), gold);
     EXPECT_EQ(game.Profile()["Tanks"]["1"]["moduleLevels"]["Armor"], 1);
 
-    // He has taken two of the four bonuses. While the clock is ahead again he may take the others. Once it is right again, a new cycle
-    // begins.
+    // The player has taken two of the four bonuses, and may take the others while the clock is ahead again. Once it is right again, a
+    // new cycle begins.
     for (auto [daysLater, number] : {std::pair(1, 3), {1, 4}, {-2, 1}}) {
         now += daysLater * day;
         EXPECT_EQ(game.Post("/player/getDailyBattleBonus")["profileChanges"]["DailyBattleBonus"]["day"], number);

@@ -6,8 +6,8 @@
 #include "servers/gameserver/Mail.h"
 #include "tests/gameserver/GameServerTest.h"
 
-// A good one is the order's number and the product: "1 gold". Products, prices and gifts are those of tests/gameserver/content, where a new
-// player has 20 gold and 2000 silver.
+// A good receipt is the order's number and the product: "1 gold". Products, prices and gifts are those of tests/gameserver/content, where a
+// new player has 20 gold and 2000 silver.
 static Fields Receipt(const char* receipt) {
     return {{"receipt", receipt}};
 }
@@ -26,12 +26,12 @@ TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
         EXPECT_TRUE(changes["Tanks"].contains("6")) << "the vehicle that comes with the product";
     }
     TestGame other(server);
-    // Who has bought something sees no advertisements.
+    // Players who have bought something see no advertisements.
     EXPECT_EQ(other.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], true);
     EXPECT_EQ(game.Start()["options"]["AdsServices"]["ChartBoost"]["afterBattle"], false);
 
-    // The store may deliver the order again when another player has logged in on that device. His game must be able to confirm it, and he
-    // gets nothing.
+    // The store may deliver the order again after another player has logged in on that device. Their game must be able to confirm it, but
+    // they get nothing.
     const int gold = other.Profile()["Gold"];
     EXPECT_EQ(other.Post("/shop/creditPurchase", Receipt("1 gold"))["profileChanges"]["Gold"], gold);
 }
@@ -66,7 +66,7 @@ TEST_F(GameServerTest, LetsNobodyTakeAllPlacesAtASlowHost) {
     const struct {
         const char* what;
         std::string address;
-        int accounts;  // that the attacker asks for in turn; 0: for none
+        int accounts;  // accounts that the attacker uses in turn; 0: none
         AskedFor buyer;
     } attacks[] = {
         {"one account", "a", 1, {"b", "buyer"}},
@@ -95,7 +95,7 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     EXPECT_EQ(offers["BankOffers"][0]["price"]["value"], 1500);
     EXPECT_EQ(offers["VIPOffers"], Json::parse(R"([{"id": "week", "durationDiff": 3}])"));
 
-    // 1. Each type of product has its own limit, and an order that comes again doesn't count twice.
+    // 1. Each type of product has its own limit. An order that comes again doesn't count twice.
     int silver = game.Profile()["Silver"];
     for (auto [receipt, gain, isReached] :
          {std::tuple{"1 silver", 1500, false}, {"1 silver", 0, false}, {"2 silver", 1500, true}, {"3 silver", 1000, true}}) {
@@ -105,7 +105,7 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     }
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("4 week"))["profileChanges"]["VipExpiration"], now + 10 * day);
 
-    // 2. What has ended is neither listed nor given. "seven_days" is a store's name for the week.
+    // 2. A sale that has ended is neither listed nor given. "seven_days" is a store's name for the week.
     now = offers["endTime"];
     EXPECT_FALSE(game.Start()["options"]["DiscountOfferItems"].contains("VIPOffers"));
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 seven_days"))["profileChanges"]["VipExpiration"], now + 7 * day);
@@ -115,7 +115,7 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("6 week"))["profileChanges"]["VipExpiration"], INT_MAX);
 }
 
-TEST(Sale, BeginsAnewAtItsEnd) {
+TEST(Sale, BeginsAgainAtItsEnd) {
     constexpr int day = 86400;
     Catalogue catalogue;
     catalogue.firstSaleEnds = 1000;
@@ -123,7 +123,7 @@ TEST(Sale, BeginsAnewAtItsEnd) {
     for (auto [now, ends] : {std::pair{999, 1000}, {1000, 1000 + day}, {999 + day, 1000 + day}, {1000 + day, 1000 + 2 * day}})
         EXPECT_EQ(catalogue.SaleEnds(now), ends);
 
-    // Its prices hold on, also in a game that has been told of the first sale only.
+    // The sale's prices stay, even in a game that has been told of the first sale only.
     catalogue.kits[1].discount = 20;
     const Json told = catalogue.SalesForGame(999);
     EXPECT_EQ(told["endTime"], 1000);
@@ -136,13 +136,13 @@ TEST_F(GameServerTest, OffersAKitOnceAndForAWhile) {
     EXPECT_EQ(game.Profile()["Kits"]["Newbie"]["kit"]["displayedAmount"], 10 + 2 * 5);  // its gold, and that of two days
     const Json bought = game.Post("/shop/creditPurchase", Receipt("1 kit"))["profileChanges"];
     EXPECT_TRUE(bought["Kits"]["Newbie"].empty());
-    EXPECT_EQ(bought["CurrentTank"], 2) << "he drives what he has bought";
+    EXPECT_EQ(bought["CurrentTank"], 2) << "the player drives the new vehicle";
     now += 3 * day;
     EXPECT_TRUE(other.Profile()["Kits"]["Newbie"].empty());
 }
 
 TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
-    // 1. The link pays once, and the save is answered with the copy that tells of it.
+    // 1. Linking pays once, and the answer to the save brings the copy that shows it.
     game.login = Login("7", "7");
     constexpr int saved = 100, builtOn = 1;  // stamps of this save, and of the copy that it has changed
     Json linked = game.Save({{"Invert", true}}, saved, builtOn)["profile"]["data"];
@@ -153,7 +153,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     game.login = Login("8", "8");  // links a second account, which pays nothing more
     EXPECT_EQ(game.Profile()["Gold"], 20 + 7) << "the award for linking";
 
-    // 2. A bare id, or one with another's proof, opens nothing.
+    // 2. An id without a proof, or with that of another id, opens nothing.
     TestGame other(server);
     for (Fields login :
          {Fields{{"vkontakte", "7"}}, Login("7", "9"), Fields{{"vkontakte", "7"}, {"socialToken", "guess"}}, Fields{{"googlePlus", "7"}}}) {
@@ -162,7 +162,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
         EXPECT_EQ(other.Profile()["IsSocialActivated"], false);
     }
 
-    // 3. A proven one moves the device, in a save, which then changes nothing, and at the start.
+    // 3. A proven id moves the device to its player, both at the start and in a save, which then changes nothing else.
     other.login = Login("7", "7");
     Json found = other.Save({{"Invert", false}}, 200, 101)["profile"];
     EXPECT_EQ(found["playerId"], game.id);
@@ -178,7 +178,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
     EXPECT_EQ(verifier.asked, asked + 1) << "after an hour the proof is checked anew";
 }
 
-TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
+TEST_F(GameServerTest, GivesAGuestsPurchasesToTheAccountTheyLogInTo) {
     game.login = Login("7", "7");
     int gold = game.Profile()["Gold"], orders = 0;
     game.Post("/player/registration/register", {{"email", "me@home.org"}});
@@ -189,7 +189,8 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
         return receipt;
     };
 
-    // 1. Once, however he logs in and however often that comes. Nothing leads back to the guest, not even a link that is on its way.
+    // 1. The purchase moves once, however and how often the player logs in. Nothing leads back to the guest, not even a link that is
+    // on its way.
     for (const std::string way : {"start", "save", "account"}) {
         SCOPED_TRACE(way);
         TestGame guest(server);
@@ -216,7 +217,7 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
         EXPECT_EQ(PasswordByMail(left), "");
     }
 
-    // 2. Who can come back to the guest, by one of these ways, finds the purchase there: it doesn't move.
+    // 2. If the player can come back to the guest by one of these ways, the purchase stays there.
     for (const std::string way : {"address", "login", "device"}) {
         SCOPED_TRACE(way);
         TestGame guest(server);
@@ -224,7 +225,7 @@ TEST_F(GameServerTest, GivesWhatAGuestHasPaidForToWhomHeLogsInAs) {
         buyGold(guest);
         if (way == "address") guest.Post("/player/registration/register", {{"email", "guest@home.org"}}), PasswordByMail(guest.id);
         if (way == "login") guest.login = Login("8", "8"), guest.Start();
-        if (way == "device") guest.device = "";  // he logs in on another, and the first still knows the guest
+        if (way == "device") guest.device = "";  // the player logs in on another device, and the first one still knows the guest
         guest.login = Login("7", "7");
         EXPECT_EQ(guest.Profile()["Gold"], gold);
     }
@@ -278,7 +279,7 @@ TEST_F(GameServerTest, PaysEachPromotionOnce) {
     EXPECT_EQ(game.Profile()["Notifications"].size(), 1);
     for (auto* path : {"/bravik/offers/install/pemzik", "/bravik/offers/click/off", "/bravik/offers/click/"})
         EXPECT_EQ(game.Post(path)["error"], ErrorCode::BadRequest) << path;
-    // Who has declined to rate the game can still earn the award later.
+    // Players who have declined to rate the game can still earn the award later.
     EXPECT_EQ(game.Post("/player/rateGameCancel")["profileChanges"], Json({{"IsGameRated", true}, {"RatedForBonus", false}}));
     for (int i = 0; i < 2; i++) {
         for (auto* path : {"/bravik/offers/click/pemzik", "/bravik/offers/install/pemzik", "/player/rateGame"})
@@ -340,7 +341,7 @@ TEST(Mail, HasASubjectThatEveryMailProgramCanRead) {
         EXPECT_TRUE(headers.starts_with(beforeSubject));
         EXPECT_TRUE(std::ranges::none_of(headers, [](char c) { return c < 0; })) << headers;
 
-        // As a mail program reads it.
+        // Decodes it as a mail program does.
         std::string decoded;
         std::istringstream lines(headers);
         for (std::string line; std::getline(lines, line);) {

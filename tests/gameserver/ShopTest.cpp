@@ -25,11 +25,11 @@ TEST_F(GameServerTest, SellsVehicles) {
                     {"2;3", "no number"}};
     for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
     EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], ErrorCode::BadRequest);
-    for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // he has read a lower price, or one in gold
+    for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // shown a lower price, or one in gold
         EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], ErrorCode::PriceRaised) << currency;
 
-    // 1000 silver less 9 percent: in single precision that is 909, not 910. `Send` repeats the last request, which doesn't buy twice. What
-    // he has bought he drives.
+    // 1000 silver less 9 percent: in single precision that is 909, not 910. `Send` repeats the last request, which doesn't buy twice.
+    // Players drive what they have bought.
     for (int i = 0; i < 2; i++) {
         Json changes =
             (i ? game.Send("/shop/buyTank") : game.Post("/shop/buyTank", {{"tankId", "2"}, {"shownSilver", "909"}}))["profileChanges"];
@@ -37,7 +37,7 @@ TEST_F(GameServerTest, SellsVehicles) {
         EXPECT_TRUE(changes["Tanks"].contains("2"));
         EXPECT_EQ(changes["CurrentTank"], 2);
         EXPECT_TRUE(changes.contains("DoubleExpTanks")) << "it may earn more today";
-        EXPECT_TRUE(changes["Kits"]["Newbie"].empty()) << "the kit with this vehicle is of no use to him";
+        EXPECT_TRUE(changes["Kits"]["Newbie"].empty()) << "the kit with this vehicle is of no use any more";
     }
     EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "1"}})["profileChanges"], Json({{"CurrentTank", 1}}));
 }
@@ -50,7 +50,7 @@ TEST_F(GameServerTest, DeliversModules) {
     EXPECT_EQ(bought["Tanks"]["1"]["moduleReadyTime"], now + 60 - gameTimeStart);
     EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Tracks"))["error"], ErrorCode::BadRequest);  // one at a time
 
-    // It comes by itself, or at once for gold: five for ten minutes, so two for the last four.
+    // The module comes by itself, or at once for gold: five for ten minutes, so two for the last four.
     now += 59;
     EXPECT_EQ(cannon(), 0);
     now += 1;
@@ -110,7 +110,7 @@ TEST_F(GameServerTest, SellsSupplies) {
     EXPECT_EQ(game.Post("/shop/buyConsumable", {{"consumableId", "2"}})["profileChanges"]["Consumables"]["2"]["deathTime"], INT_MAX);
 }
 
-TEST_F(GameServerTest, TellsAnOlderGameInPointsWhatAnItemMends) {
+TEST_F(GameServerTest, TellsAnOlderGameInPointsWhatAnItemRepairs) {
     const auto mends = [&](const char* version) {
         const Json run = game.Post("/options/load", {{"SystemInfo", "{}"}, {"version", version}});
         return run["options"]["TanksData"]["consumables"][0]["effects"][1]["value"];

@@ -44,10 +44,10 @@ TEST(Store, ManyChangesOfOneDoNotHoldUpTheOthers) {
     EXPECT_EQ(done, "abcaaa") << "one of each, and then the others";
 }
 
-TEST(Store, WhoReadsMuchKeepsNoThreadFromTheOthers) {
+TEST(Store, APlayerWhoReadsMuchKeepsNoThreadFromTheOthers) {
     TemporaryFolder folder;
     Store store(folder.path / "players.db");
-    // What is read at once is read on the caller's own thread.
+    // Whatever is read at once is read on the caller's own thread.
     const auto isReadAtOnce = [&](const char* whose) {
         std::promise<std::thread::id> thread;
         store.ReadOrChange([](Database&) { std::this_thread::sleep_for(std::chrono::milliseconds(10)); },
@@ -57,7 +57,7 @@ TEST(Store, WhoReadsMuchKeepsNoThreadFromTheOthers) {
     int atOnce = 0;
     for (int i = 0; i < 100; i++) atOnce += isReadAtOnce("a");
     EXPECT_GT(atOnce, 0);
-    EXPECT_LT(atOnce, 30);  // of 10 ms each: his share is 0.2 s at once
+    EXPECT_LT(atOnce, 30);  // of 10 ms each; the reader's share is 0.2 s at once
     EXPECT_TRUE(isReadAtOnce("b"));
 }
 
@@ -126,7 +126,7 @@ TEST(Store, OpensTheFolderOfTheFirstServers) {
 TEST(GameServer, GivesNoNewcomerANumberThatStandsForAnother) {
     TemporaryFolder folder;
     WriteSecretFile(folder.path / "settings.json", R"({"signingKey": "key", "banned": [7], "administrators": [3]})");
-    for (int expected : {8, 9}) {  // the first one's is not given again, though he is gone
+    for (int expected : {8, 9}) {  // the first newcomer's number isn't given again, although that player is gone
         GameServer server(folder.path, "tests/gameserver/content");
         server.NumberNewcomersAboveNamed();
         TestGame newcomer(server);

@@ -1,5 +1,5 @@
-// Drives vehicles head on and askew into one thing of each kind that stands on a map. Whoever changes a vehicle or a map drives any of them
-// into all its things:
+// Drives vehicles head on and askew into one thing of each kind that stands on a map. If you change a vehicle or a map, let any vehicle
+// drive into all the things of a map:
 //     ALL=1 build/bin/ground_quillon_tests --gtest_filter='*MapCollision*/scnb_mars_15'
 #include <gtest/gtest.h>
 
@@ -18,7 +18,7 @@ constexpr double patience = 2;    // seconds that it may lie or lean
 
 const bool all = std::getenv("ALL");
 
-// Drives from `start` into what stands ahead, pushes on, and lets go. The longest time for which the vehicle leaned or lay.
+// Drives from `start` into what stands ahead, pushes on, and lets go. Returns the longest time for which the vehicle leaned or lay.
 double LiesFor(const Driver& driver, const Pose& start) {
     driver.vehicle->MakeRespawn(start.position, start.rotation, /*restoreLife=*/true);
     double lying = 0, longest = 0;
@@ -31,8 +31,8 @@ double LiesFor(const Driver& driver, const Pose& start) {
     return longest;
 }
 
-// The smallest, largest, longest and fastest vehicle of the edition go to each of its maps; one vehicle may be several of these. Of an
-// edition that isn't listed, all go. Under the sanitizers only one goes.
+// Each map is tested with the edition's smallest, largest, longest and fastest vehicle; one vehicle may be several of these. If an edition
+// isn't listed, it is tested with all. Under the sanitizers, one vehicle is enough for a map.
 std::vector<std::pair<std::string, int>> Pairs() {
     const std::map<std::string, std::vector<int>> extremes{{"drovane", {14, 12, 8}},  {"quillon", {1, 3, 21, 8}},
                                                            {"pemzik", {18, 17, 8}},   {"yselle", {19, 10, 8}},
@@ -53,7 +53,7 @@ struct MapCollision : testing::TestWithParam<std::pair<std::string, int>> {
         return bounds;
     }
 
-    // Ground with room for a vehicle, also down a bank, from which nothing else lies in the way.
+    // Finds ground with room for a vehicle, perhaps down a bank, from which nothing else is in the way.
     static std::optional<Vec3> StartOf(const Box& thing, Quat course) {
         static const uint32_t terrain = Layers::Mask({"Terrain"}), obstacles = Layers::Mask({"Default", "OutOfMap"});
         const Vec3 middle = thing.Centre(), half = thing.Size() / 2;
@@ -111,7 +111,7 @@ TEST_P(MapCollision, NothingOverturnsOrHoldsAVehicle) {
     EXPECT_GT(drives, 10);
 }
 
-// Its bow is up already when it meets the tree, and must not go on up.
+// The vehicle's nose is up already when it meets the tree, and must not rise further.
 TEST_P(Collision, ATreeOnABankIsNotClimbed) {
     const Driver driver(Maps().front(), GetParam());
     Box("Terrain", {{0, -1, 0}}, {100, 2, 100});
@@ -119,13 +119,14 @@ TEST_P(Collision, ATreeOnABankIsNotClimbed) {
     Box("Terrain", {{0, 6.8f, 62}}, {100, 2, 60});  // on which it drives on
     Templates::Load("Scenery/Oak")->Copy(Pose{plain + Vec3{0, 5, 28}});
     for (float aside : {0.f, 0.9f}) {
-        EXPECT_LT(LiesFor(driver, {plain + Vec3{aside, 0.5f, -10}, {}}), 0.6) << aside << " m aside";  // a fast one jumps there
+        EXPECT_LT(LiesFor(driver, {plain + Vec3{aside, 0.5f, -10}, {}}), 0.6) << aside << " m aside";  // a fast vehicle jumps there
         EXPECT_GT(driver.vehicle->object.Position().z, 15);
     }
 }
 
-// Whoever holds the throttle gets past whatever stands before a part of his nose, and along each wall that he meets askew.
-TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
+// Players who hold the throttle get past anything that is in the way of only a part of their vehicle's nose, and along each wall that
+// they meet askew.
+TEST_P(Collision, PlayersWhoHoldTheThrottleDriveOn) {
     const Driver driver(Maps().front(), GetParam());
     Box("Terrain", {{0, -1, 0}}, {400, 2, 400});
     const auto comesTo = [&](double seconds) {
@@ -153,7 +154,8 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
                     thing->Destroy();
                 }
             }
-        // He stands before what he meets squarely and can't get round. Steering frees him, at a wall that ends near by and at a long one.
+        // The vehicle stops at what it meets squarely and can't get round. Steering frees it, both at a wall that ends nearby and at
+        // a long one.
         for (float width : {9.f, 120.f}) {
             const auto wall = Box("Default", {{1.5f, 1, 14}}, {width, 5, 1});
             const Vec3 from = comesTo(3.5);
@@ -162,8 +164,8 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
                 << "steering off " << width << " m of wall to side " << side;
             wall->Destroy();
         }
-        // Steering also frees him from a corner, slowly, for there he has to back first, and from between two walls that draw together.
-        // Both walls end at x, 18 m ahead.
+        // Steering also frees it from a corner, slowly, because it has to back first, and from between two walls that converge. Both walls
+        // end at x, 18 m ahead.
         for (const auto& [x, one, other] : {std::tuple{0.f, 45.f, -45.f}, {-side * (halfWidth + 0.6f), 0.f, side * -45}}) {
             std::vector<Ref<SceneObject>> walls;
             for (const Quat along : {Quat::Euler(0, one, 0), Quat::Euler(0, other, 0)})
@@ -174,8 +176,8 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
                 << "steering out between walls at " << one << " and " << other << " degrees to side " << side;
             for (const auto& wall : walls) wall->Destroy();
         }
-        // In an arena the next part of the wall is always turned against it. This one has a radius of 72 m, and he meets it after
-        // 14 m.
+        // In an arena, each next part of the wall turns against the vehicle. This wall has a radius of 72 m, and the vehicle meets it
+        // after 14 m.
         for (float angle : {20.f, 45.f, 70.f}) {
             const Quat turn = Quat::Euler(0, side * (90 - angle), 0);
             std::vector<Ref<SceneObject>> ring;
@@ -190,8 +192,8 @@ TEST_P(Collision, WhoeverHoldsTheThrottleDrivesOn) {
     }
 }
 
-// Whoever drives at an enemy keeps his gun on him, and whoever only grazes him comes past.
-TEST_P(Collision, AnotherVehicleTurnsNobodyOffHisCourse) {
+// Players who drive at an enemy keep their gun on it, and those who only graze it get past.
+TEST_P(Collision, AnotherVehicleTurnsNobodyOffCourse) {
     const Driver driver(Maps().front(), GetParam());
     Box("Terrain", {{0, -1, 0}}, {400, 2, 400});
     const Pose place{plain + Vec3{0, 0.3f, 16}};
@@ -212,7 +214,7 @@ TEST_P(Collision, AnotherVehicleTurnsNobodyOffHisCourse) {
     }
 }
 
-TEST_P(Collision, WhoeverLiesIsTurnedBackWhateverHeTouches) {
+TEST_P(Collision, AnOverturnedVehicleIsTurnedBackWhateverItTouches) {
     const Driver driver(Maps().front(), GetParam());
     Box("Terrain", {{0, -1, 0}}, {100, 2, 100});
     Box("Default", {{30, 3, 0}}, {1, 6, 20});

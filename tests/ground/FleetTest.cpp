@@ -45,14 +45,15 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
                                                         vehicle->DefaultShellType(), /*hits=*/1, /*point=*/{}});
     EXPECT_EQ(vehicle->Armor(), armour - 30);
 
-    // 4. The enemy's name stands above him, and whoever is behind him hits his weak spot.
+    // 4. The enemy's name stands above its vehicle, and a shot from behind hits its weak spot.
     driver.Hold({}, 1);
     EXPECT_GT(enemy.vehicle->IndicatorPointPosition().y, enemy.vehicle->GetEntireAimBounds().max.y);
     const Vec3 spot = enemy.vehicle->CritZones()->Get<Collider>()->Bounds().Centre();
     const auto hit = Physics::Ray(spot - Vec3::Forward * 5, Vec3::Forward, 5, vehicle->hitMask, Physics::Triggers::Ignored);
     EXPECT_TRUE(hit && hit.collider->object.tag == "CritZone") << "but " << (hit ? hit.Object()->Path() : "nothing");
 
-    // 5. Who is beside him aims at him, however low his hull is below his turret, and also before a wall. Cars fire at once.
+    // 5. The gun aims at an enemy beside it, however low that one's hull is below its turret, and even in front of a wall. Cars
+    // fire at once.
     const auto wall = SceneObject::Create("Wall");
     wall->layer = Layers::Named("Default");
     wall->pose.position = plain + Vec3{12, 0, 15};
@@ -63,14 +64,14 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     driver.Hold({}, 0.1);
     EXPECT_EQ(vehicle->Target(), enemy.vehicle);
 
-    // 6. Its own shots take all that its like has.
+    // 6. Its own shots can destroy a vehicle like itself.
     vehicle->MakeRespawn(start, {}, /*restoreLife=*/true);
     for (int seconds = 0; seconds < 60 && dealt < vehicle->MaxArmor(); ++seconds) driver.Hold({Key::Space}, 1);
     EXPECT_GE(dealt, vehicle->MaxArmor());
 }
 
-// Whoever rents a missile pays the same, whether his gun fires one strong shot or ten weak ones.
-TEST(RentedWeapons, CostALikeOpponentAGoodPartOfHisArmourAndNeverAllAtOnce) {
+// A rented missile costs the same, whether its user's gun fires one strong shot or ten weak ones.
+TEST(RentedWeapons, CostASimilarOpponentAGoodPartOfTheirArmourAndNeverAllAtOnce) {
     if (GameData::IsGame(Game::Zentrik)) GTEST_SKIP() << "cars fire rockets for nothing";
     const Json vehicles = Catalogue("vehicles");
     for (const Json& weapon : Catalogue("consumables")) {

@@ -8,7 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// What lies before a vehicle when it appears somewhere on a map.
+// What a vehicle has in front of it when it appears somewhere on a map.
 class Outlook {
 public:
     static constexpr float enough = 40;  // metres: nobody needs a longer course
@@ -16,7 +16,7 @@ public:
     explicit Outlook(VehicleController& vehicle)
         : gun(vehicle.object.World().PointInside(vehicle.ShotPoint()->Position())),
           camera(vehicle.object.World().PointInside(vehicle.ForCam()->Position())) {
-        // Trees: their crowns stop nobody, and hide as much as a house.
+        // Trees count, because their crowns hide as much as a house, although they stop nobody.
         constexpr float tall = 3, wide = 12;  // metres: neither a bush nor a house
         for (const auto& renderer : Scenes::Find("Level")->GetBelow<MeshRenderer>()) {
             const Box bounds = renderer->Bounds();
@@ -25,7 +25,7 @@ public:
         }
     }
 
-    // For how many metres it can drive straight on; 0 if something hides it or whatever its gun points at.
+    // Returns how many metres the vehicle can drive straight on, or 0 if something hides it or what its gun points at.
     float Course(Vec3 ground, float yaw) const {
         const Pose vehicle{ground, Quat::Euler(0, yaw, 0)};
         return SeesVehicle(vehicle) && SeesAhead(vehicle) ? FreeWay(vehicle) : 0;
@@ -37,7 +37,7 @@ private:
     }
     static uint32_t Solid() { return Layers::Mask({"Default", "Terrain", "OutOfMap"}); }
 
-    // A cliff between gun and camera, or a little beside, would bring the camera nearer.
+    // A cliff between gun and camera, or a little beside that line, would bring the camera nearer.
     bool SeesVehicle(const Pose& vehicle) const {
         const Vec3 from = vehicle.Point(gun), way = vehicle.Point(camera) - from;
         const auto isFree = [&](float degreesAside) {
@@ -47,7 +47,7 @@ private:
         return isFree(0) && isFree(-14) && isFree(14);
     }
 
-    // No near tree stands in the line from the camera to what the player aims at, here 60 m ahead, and nothing for 20 m before his gun.
+    // No tree nearby may hide what the player aims at, here 60 m ahead, and nothing may stand within 20 m in front of the gun.
     bool SeesAhead(const Pose& vehicle) const {
         constexpr float clear = 30;  // metres from the camera; trees farther away may stand in the line
         const Vec3 eye = vehicle.Point(camera), sight = (vehicle.Point({0, 2, 60}) - eye).Normalised() * clear;
@@ -58,7 +58,7 @@ private:
         return !Sweep(vehicle.Point({0, 2.2f, 0}), 1, vehicle.rotation.Forward() * 20) && std::ranges::none_of(trees, isHidden);
     }
 
-    // Over ground that it can climb, past whatever is higher than 0.5 m.
+    // The way ends where the ground is too steep, or something higher than 0.5 m stands on it.
     static float FreeWay(const Pose& vehicle) {
         constexpr float step = 2, steepest = 1.5f, halfWidth = 1.5f;  // metres; `steepest`: up or down in one step
         Vec3 at = vehicle.position;
@@ -72,6 +72,6 @@ private:
         return enough;
     }
 
-    Vec3 gun, camera;  // in its own frame
+    Vec3 gun, camera;  // in the vehicle's own frame
     std::vector<Box> trees;
 };

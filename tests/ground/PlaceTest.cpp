@@ -39,7 +39,8 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
                     << point->Path() << " lies beside " << other.x << ", " << other.z;
             taken.push_back(ground.point);
 
-            // Who appears looks into the open and may hold the throttle for a while. In a street the longest course will do.
+            // Players must appear with a view into the open, and be able to hold the throttle for a while. In a street, the longest
+            // course will do.
             constexpr float play = 4;  // metres
             const float yaw = point->Rotation().EulerAngles().y, course = outlook.Course(ground.point, yaw);
             float best = yaw, longest = course;
@@ -69,11 +70,11 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
     }
 }
 
-// On average, and to the nearest.
+// This holds on average, and for the nearest bonus.
 TEST_P(Place, BothTeamsHaveAsFarToTheBonuses) {
     const Driver driver(GetParam(), Vehicles().front());
     const auto place = Scenes::Find("Level");
-    if (!place->Child("SpawnPoints_T")) return;  // they share their starts
+    if (!place->Child("SpawnPoints_T")) return;  // the teams share their spawn points
     const auto bonuses = place->Child("BonusPoints")->Children();
     std::array<float, 2> mean{}, nearest{INFINITY, INFINITY};
     for (const int team : {0, 1}) {
@@ -95,7 +96,7 @@ TEST_P(Place, BothTeamsHaveAsFarToTheBonuses) {
     EXPECT_NEAR(nearest[0], nearest[1], 10);
 }
 
-// Whoever is stopped there sees by what.
+// Players who are stopped there must see what stops them.
 TEST_P(Place, NetHangsWhereTheMapEnds) {
     const Driver driver(GetParam(), Vehicles().front());
     const auto edge = Scenes::Find("Level")->Child("Edge");
@@ -106,7 +107,7 @@ TEST_P(Place, NetHangsWhereTheMapEnds) {
     EXPECT_NEAR(net.max.z, edge->Child("North")->Get<Collider>()->Bounds().min.z, 0.3f);
 }
 
-// Whoever changes a map runs a finer grid by hand:
+// If you change a map, run a finer grid by hand:
 //     GRID=8 build/bin/ground_nortage_tests --gtest_filter='*NoSpot*'
 TEST_P(Place, NoSpotHoldsOrOverturnsAVehicle) {
     const Driver driver(GetParam(), Vehicles().front());

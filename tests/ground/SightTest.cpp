@@ -12,7 +12,7 @@ struct Sight : testing::TestWithParam<int> {};
 }
 INSTANTIATE_TEST_SUITE_P(Vehicles, Sight, testing::ValuesIn(Vehicles()), testing::PrintToStringParamName());
 
-// What the vehicle covers of a picture in 4:3, the narrowest one.
+// Returns the share of a picture in 4:3, the narrowest one, that the vehicle covers.
 static float ShareOfPicture(View view, VehicleController& vehicle) {
     constexpr int columns = 32, rows = 24;
     view.aspect = 4 / 3.f;
@@ -26,8 +26,8 @@ static float ShareOfPicture(View view, VehicleController& vehicle) {
     return float(met) / (columns * rows);
 }
 
-// He drives against whatever stands there, backs and turns his turret meanwhile, and at last stands with his back to a long wall. The
-// vehicle never leaves the picture and doesn't leap in it. Nor does the camera rush at it, however smoothly: it would grow too quickly.
+// The vehicle drives against whatever stands there, backs, turns its turret meanwhile, and at last stands with its back to a long wall. It
+// must never leave the picture, or leap in it. Nor may the camera rush at it, however smoothly: it would grow too quickly.
 TEST_P(Sight, AVehicleStaysInThePictureAndDoesNotLunge) {
     const auto maps = Maps();
     const Driver driver(maps[size_t(GetParam()) % maps.size()], GetParam());

@@ -13,7 +13,7 @@
 struct TrapSearch {
     const Driver& driver;
 
-    // Open ground that vehicles can reach, on every level over this point of the map.
+    // Finds open ground that vehicles can reach, on every level at this point of the map.
     static std::vector<Vec3> StartsAt(Vec2 point, Vec3 reachable) {
         const uint32_t terrain = Layers::Mask({"Terrain"}), obstacles = Layers::Mask({"Default", "OutOfMap"});
         std::vector<Vec3> starts;
@@ -49,7 +49,8 @@ struct TrapSearch {
         for (float z = corner.z + grid / 2; z < farCorner.z; z += grid)
             for (float x = corner.x + grid / 2; x < farCorner.x; x += grid)
                 for (const Vec3 start : StartsAt({x, z}, reachable)) {
-                    // Straight into whatever comes, then grinding along it. By the golden angle no two neighbours go the same way.
+                    // The vehicle drives straight into whatever comes, then grinds along it. With the golden angle, no two neighbours go
+                    // the same way.
                     const float course = Repeat(137.5f * static_cast<float>(drives++), 360);
                     driver.vehicle->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), /*restoreLife=*/true);
                     driven += driver.Drive({Key::W}, /*seconds=*/4);

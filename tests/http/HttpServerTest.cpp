@@ -54,7 +54,7 @@ TEST(HttpServer, ClosesWhatIsSilentOrDrips) {
         ASSERT_EQ(connect(peer, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
         send(peer, start.data(), start.size(), MSG_NOSIGNAL);
         pollfd closed = {peer, POLLIN};
-        // Nothing more on the silent connection, and on the others a byte every 50 ms, until the server closes it.
+        // Sends nothing more on the silent connection, and a byte every 50 ms on the others, until the server closes it.
         for (int drop = 0; drop < 500 && poll(&closed, 1, 50) == 0; drop++) send(peer, "x", start.empty() ? 0 : 1, MSG_NOSIGNAL);
         char byte;
         EXPECT_TRUE(closed.revents && recv(peer, &byte, 1, 0) <= 0) << start;

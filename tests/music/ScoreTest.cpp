@@ -45,8 +45,8 @@ TEST(Harmony, ChordsFindTheirNotesNearby) {
     EXPECT_THROW(Chord::Read("Cmoll"), std::runtime_error);
 }
 
-// "lead 1 C5:2 _ - | D5:4": who plays, the beats of each note, and the notes. C5 lasts two beats and is held (_) for one more, then comes a
-// rest (-). content/music/README.md explains the rest.
+// "lead 1 C5:2 _ - | D5:4" names the instrument, the beats of each note, and the notes. C5 lasts two beats and is held (_) for one more,
+// then comes a rest (-). content/music/README.md explains the rest.
 TEST_F(ScoreTest, ASectionTakesAnothersLinesAndReplacesSome) {
     const Score score = Read(
         "section one\n    chords C F\n    lead 1 C5:2 _ - | D5:4\n    pad 4 1\n    kick 1 X -\n"
@@ -59,7 +59,7 @@ TEST_F(ScoreTest, ASectionTakesAnothersLinesAndReplacesSome) {
     EXPECT_EQ(score.loudness, -20);
 }
 
-TEST_F(ScoreTest, NobodyPlaysWhatHisInstrumentCant) {
+TEST_F(ScoreTest, NobodyPlaysWhatTheirInstrumentCant) {
     const Score high = Read("section a\n    chords C\n    lead 1 C5 E5 G5 C6\n    pad 4 C7\nform a\n");
     EXPECT_EQ(Keys(high, 0), (std::vector{60, 64, 67, 72})) << "all of it an octave lower";
     EXPECT_EQ(Keys(high, 1), (std::vector{96})) << "no range is known";
@@ -67,7 +67,7 @@ TEST_F(ScoreTest, NobodyPlaysWhatHisInstrumentCant) {
         << "only G5 moves: an octave lower the flute lacks the others";
 }
 
-TEST_F(ScoreTest, MistakesAreToldWithTheirLine) {
+TEST_F(ScoreTest, MistakesAreReportedWithTheirLine) {
     const struct {
         const char *text, *complaint;
     } cases[] = {{"section a\n    chords C\n    lead 1 C5 D5 | E5\n", "piece.txt:8: expected whole bars"},

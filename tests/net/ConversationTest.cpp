@@ -11,12 +11,12 @@ constexpr size_t longest = 100'000;
 struct Talk {
     struct Side {
         Conversation conversation{longest};
-        std::multimap<double, Bytes> coming;  // by when
+        std::multimap<double, Bytes> coming;  // by the time at which they arrive
         std::vector<Bytes> reliable, unreliable;
-        int datagrams = 0;  // that it sent
+        int datagrams = 0;  // sent by this side
     };
 
-    double loss = 0, delay = 0.05, moreAtMost = 0;  // each way
+    double loss = 0, delay = 0.05, moreAtMost = 0;  // in each direction
     double now = 60;                                // the 16 bits of milliseconds in a datagram soon wrap
     Side sides[2];
     std::mt19937 random{1};
@@ -62,7 +62,7 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
         std::vector<Bytes> sent[2];
         for (int turn = 0; turn < 400; ++turn) {
             for (const int i : {0, 1}) {
-                // Some are empty, and three as long as may be.
+                // Some are empty, and three have the greatest length allowed.
                 sent[i].push_back(talk.Noise(turn % 150 == 7 ? longest : turn % 9 == 0 ? 0 : talk.random() % 1500));
                 talk.sides[i].conversation.Send(sent[i].back(), /*reliable=*/true);
                 talk.sides[i].conversation.Send(Bytes(turn % 2 ? Conversation::mostUnreliable : 60), /*reliable=*/false);
@@ -73,7 +73,7 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
         talk.Run(200);
         for (const int i : {0, 1}) {
             EXPECT_TRUE(talk.sides[1 - i].reliable == sent[i]);
-            const double outsideTheTunnel = 400 - 50, chance = one.loss * 150;  // how far it may lie off the average
+            const double outsideTheTunnel = 400 - 50, chance = one.loss * 150;  // how far the number may be off the average
             EXPECT_NEAR(static_cast<double>(talk.sides[i].unreliable.size()), outsideTheTunnel * (1 - one.loss), chance);
             EXPECT_EQ(talk.sides[i].conversation.WaitingBytes(), 0u);
             EXPECT_EQ(talk.sides[i].conversation.Due(), INFINITY);
@@ -81,13 +81,13 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
     }
 }
 
-// The number of datagrams is what a room server's time goes into.
+// The number of datagrams determines how much a room server can do.
 TEST(Conversation, NothingGoesTwiceOrAloneWithoutNeed) {
     for (const double delay : {0.0, 0.05, 0.4}) {
         SCOPED_TRACE(delay);
         Talk talk{.delay = delay};
         auto& [server, client] = talk.sides;
-        server.conversation.Send(Bytes(1), /*reliable=*/true);  // by which it learns the round trip
+        server.conversation.Send(Bytes(1), /*reliable=*/true);  // from this, it learns the round-trip time
         talk.Run(5);
         server.datagrams = client.datagrams = 0;
         for (int turn = 0; turn < 100; ++turn) {
@@ -97,11 +97,11 @@ TEST(Conversation, NothingGoesTwiceOrAloneWithoutNeed) {
         }
         talk.Run(5);
         EXPECT_EQ(server.datagrams, 100);
-        EXPECT_LE(client.datagrams, 101 + delay / 0.06);  // the last confirmations find nothing to go with
+        EXPECT_LE(client.datagrams, 101 + delay / 0.06);  // the last confirmations have no message to go with
     }
 }
 
-TEST(Conversation, ALossIsMendedSoonAndHoldsUpOnlyReliableMessages) {
+TEST(Conversation, ALossIsRepairedSoonAndHoldsUpOnlyReliableMessages) {
     Talk talk;
     auto& [sender, receiver] = talk.sides;
     const auto say = [&](double loss, double thenWait) {
@@ -124,20 +124,20 @@ TEST(Conversation, ALossIsMendedSoonAndHoldsUpOnlyReliableMessages) {
     EXPECT_EQ(sender.datagrams, 3) << "only the lost one goes again";
 }
 
-TEST(Conversation, WhoConfirmsNothingIsNotSentAllOfItForEver) {
+TEST(Conversation, MessagesWithoutConfirmationAreRepeatedLessAndLess) {
     Talk talk{.loss = 1};
     auto& [sender, receiver] = talk.sides;
     for (int i = 0; i < 50; ++i) sender.conversation.Send(talk.Noise(1000), /*reliable=*/true);
     talk.Run(60);
     EXPECT_LT(sender.datagrams, 200);  // less than four times each in that minute
 
-    // Once he hears again, he soon has all.
+    // Once the receiver hears again, it soon has all of them.
     talk.loss = 0;
     talk.Run(4);
     EXPECT_EQ(receiver.reliable.size(), 50u);
 }
 
-TEST(Conversation, WhoBreaksTheRulesIsFoundOut) {
+TEST(Conversation, ASenderThatBreaksTheRulesIsFoundOut) {
     const struct {
         const char* what;
         // A datagram begins with these, after its clocks. 32 pieces may be on their way, here 0 to 31.

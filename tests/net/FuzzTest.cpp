@@ -2,7 +2,7 @@
 
 #include "tests/net/ServerFixture.h"
 
-// Feeds broken messages to the server and to the client. One long session each, where libFuzzer (tests/fuzz) has many short ones.
+// Feeds broken messages to the server and to the client, in one long session each. libFuzzer (tests/fuzz) has many short ones.
 //     FUZZ_INPUTS=10000000 FUZZ_SEED=2 build-sanitize/bin/net_tests --gtest_filter='Fuzz*'
 static int Setting(const char* name, int otherwise) {
     const char* wanted = std::getenv(name);
@@ -19,7 +19,7 @@ struct Breaker {
 
     size_t Below(size_t most) { return random() % std::max<size_t>(most, 1); }
 
-    // One to four changes of a good message; now and then mere noise.
+    // Returns a good message with one to four changes, or now and then mere noise.
     Bytes Next() {
         Bytes bytes = samples[Below(samples.size())];
         if (Below(50) == 0) {
@@ -68,7 +68,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
     Breaker greetings;
     greetings.samples = {Greeting("a token of client 3")};
     for (int i = Inputs(); i > 0; --i) {
-        // A second client, at times the master, says the broken messages, and comes back whenever it is thrown out.
+        // A second client, at times the master, sends the broken messages, and comes back whenever it is thrown out.
         if (i % 64 == 0 || net.dropped.contains(1)) {
             net.hosts[1] = i;  // another address each time: one alone may use only a part of the room's player numbers
             net.server.Closed(1);
@@ -78,7 +78,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
             net.server.Closed(3);
         }
         net.Say(1, breaker.Next());
-        net.server.Received(0, ping, /*reliable=*/false);  // or the first client would be given up as silent
+        net.server.Received(0, ping, /*reliable=*/false);  // otherwise the first client would be given up as silent
         net.server.Tick(net.now += 0.02);
         net.sent.clear();
         if (i % 1000 == 0) {  // a new room: each entry has used up a player number of the old one
@@ -92,7 +92,7 @@ TEST(Fuzz, NoMessageHarmsTheServer) {
 }
 
 TEST(Fuzz, NoMessageHarmsTheClient) {
-    // 1. What a server says in a battle.
+    // 1. The samples are what a server sends in a battle.
     Breaker breaker;
     breaker.samples = GoodMessages();
 

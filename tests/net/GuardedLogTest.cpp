@@ -7,7 +7,7 @@
 TEST(GuardedLog, HasAHundredLinesAMinuteAndOneForTheRest) {
     std::vector<std::string> lines;
     GuardedLog log([&](const std::string& line) { lines.push_back(line); }, "refusals");
-    constexpr int clients = 200;                 // each has one line a minute, so it takes more than a hundred
+    constexpr int clients = 200;                 // each has one line a minute, so the limit needs more than a hundred
     constexpr double start = 1000, pause = 0.1;  // seconds
     for (int i = 0; i < 500; i++) log.Tell(std::to_string(i % clients), "line\n" + std::string(1000, 'x'), start + i * pause);
     ASSERT_EQ(lines.size(), 100);

@@ -56,7 +56,7 @@ TEST(NetValue, ArrivesAsTheVeryTypeThatWasSent) {
 TEST(NetValue, WhatCanNotBeReadIsRefused) {
     RegisterCountry();
     EXPECT_TRUE(Travelled(Country{"too long"}).IsNone()) << "its reader gives none";
-    // A list only loses what its reader refuses.
+    // A list loses only the values that its reader refuses.
     EXPECT_EQ(Travelled(std::vector<Country>{{"de"}, {""}}).As<std::vector<Country>>().size(), 1u);
     struct Unknown {};
     EXPECT_THROW(NetValue(Unknown{}).ToBytes(), std::logic_error);

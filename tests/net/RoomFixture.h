@@ -4,7 +4,7 @@
 
 #include "engine/net/RealtimeClient.h"
 
-// A room server as a process of its own, at a free port.
+// A room server as a process of its own, on a free port.
 class ServerProcess {
 public:
     ServerProcess();
@@ -18,12 +18,12 @@ private:
     int process, output;
 };
 
-// A client that writes down all that it is told.
+// A client that records all that it hears.
 struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
     explicit TestClient(const RegionServer& region, const std::string& name = "somebody");
 
     std::vector<std::string> heard;
-    std::string All() const;  // that was heard, in one line
+    std::string All() const;  // all of `heard`, in one line
 
     void Connected() override { heard.push_back("connected"); }
     void ConnectingFailed(DisconnectCause cause) override { heard.push_back(std::string("connecting failed: ") + ToString(cause)); }
@@ -59,7 +59,7 @@ struct TestClient : RealtimeClient, RealtimeListener, ViewListener {
     std::map<ViewId, std::pair<double, NetValue::Array>> states;
 };
 
-// Runs the clients until the condition holds. Generous: the machine may be busy.
+// Updates the clients until the condition holds. Waits generously before it returns false, because the machine may be busy.
 bool Until(std::initializer_list<RealtimeClient*> clients, const std::function<bool()>& condition, double seconds = 30);
 
 // Connects and waits for the lobby; creates or joins a room and waits for that.

@@ -2,7 +2,7 @@
 #include "tests/net/ServerFixture.h"
 
 namespace {
-constexpr int partOfScene = 1;  // on which anybody may call
+constexpr int partOfScene = 1;  // an object on which anybody may call
 
 void Call(ByteWriter& to, int view, const std::string& argument = "", bool buffered = false) {
     to.Double(0);  // the time
@@ -21,7 +21,8 @@ void Raise(ByteWriter& to, Caching caching, const NetValue& content) {
     content.Write(to);
 }
 
-// The tests' rooms let the lobby list "mp", and all players write "stake". "lv", "again" and "back" mean something to the server itself.
+// The lobby lists "mp" of the tests' rooms, and all their players may write "stake". "lv", "again" and "back" mean something to
+// the server itself.
 void Properties(ByteWriter& to, const std::string& key, const std::string& value) {
     NetValue(NetValue::Table{{key, value}}).Write(to);
 }
@@ -88,16 +89,16 @@ TEST(RoomServer, EverybodySpeaksForThemselvesAndOnlyTheMasterForTheRoom) {
     }
 }
 
-// Else he could end anybody's battle at any moment.
-TEST(RoomServer, AMasterPutsOutOnlyWhoHasGoneSilent) {
+// Otherwise a master could end anybody's battle at any moment.
+TEST(RoomServer, AMasterPutsOutOnlySilentPlayers) {
     struct Case {
         const char* who;
-        double lastActed, now;  // seconds since he came
+        double lastActed, now;  // seconds since the player came
         bool goes;
     };
     for (const auto& [who, lastActed, now, goes] : {Case{"a newcomer whose battle still loads", 1, 50, false},
-                                                    {"who has played for long", 300, 301, false},
-                                                    {"whose game has stood still", 300, 340, true}}) {
+                                                    {"a player who has played for long", 300, 301, false},
+                                                    {"a player whose game has stood still", 300, 340, true}}) {
         ServerWithoutNetwork net;
         const std::string room = net.Create(0);
         net.Join(1, room);
@@ -119,8 +120,8 @@ TEST(RoomServer, AMasterPutsOutOnlyWhoHasGoneSilent) {
     }
 }
 
-TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
-    // 1. What its players know of a room that goes with its server.
+TEST(RoomServer, PlayersWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
+    // 1. This is what players know of a room that goes with its server.
     std::string name, key;
     {
         ServerWithoutNetwork before;
@@ -128,18 +129,19 @@ TEST(RoomServer, ThoseWhoHaveLostTheirRoomMeetAgainInOneOfItsName) {
         key = before.PropertiesOfRoom(0).at("again").As<std::string>();
     }
 
-    // 2. A stranger knows its name from the lobby, and is first.
+    // 2. A stranger knows the room's name from the lobby, and is first.
     ServerWithoutNetwork net;
     EXPECT_NE(net.Create(3, {{"again", name}}), name);
     EXPECT_EQ(net.Create(0, {{"again", key}}), name);
-    net.server.Tick(net.now += 2);  // the first one's game is silent, so no stranger would be sent there; who has the key is
+    // The first player's game is silent, so no stranger would be sent there. Players with the key still are.
+    net.server.Tick(net.now += 2);
     EXPECT_EQ(net.Create(1, {{"again", key}}), name);
     EXPECT_EQ(net.Heard(0, ToClient::PlayerJoined), 1);
     EXPECT_EQ(net.PropertiesOfRoom(1).at("again").As<std::string>(), key);
     EXPECT_EQ(net.Create(2, {{"again", 5}}).size(), name.size()) << "what is no key makes a new room";
 }
 
-TEST(RoomServer, NobodyMakesALostRoomAnewForHimselfAlone) {
+TEST(RoomServer, NobodyCreatesALostRoomAgainForThemselvesAlone) {
     ServerWithoutNetwork before, net;
     before.Create(0);
     const std::string key = before.PropertiesOfRoom(0).at("again").As<std::string>();
@@ -148,7 +150,7 @@ TEST(RoomServer, NobodyMakesALostRoomAnewForHimselfAlone) {
     EXPECT_EQ(net.Create(4, {{"again", key}}), "") << "it has as many places as before";
 }
 
-TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
+TEST(RoomServer, ThePlayerWhoCreatesARoomFirstHearsOfTheEarlierOnes) {
     constexpr int create = 1;  // its place among the good requests
     ServerWithoutNetwork net;
     for (int peer : {0, 1, 2}) net.Enter(peer);
@@ -157,7 +159,7 @@ TEST(RoomServer, WhoMakesARoomHearsFirstOfThoseBeforeIt) {
     for (const Bytes& message : net.sent[2])
         if (message[0] == uint8_t(ToClient::Rooms)) last.Receive(message, /*reliable=*/true);
     EXPECT_EQ(last.RoomList().size(), 2u);
-    EXPECT_EQ(net.sent[2].back()[0], uint8_t(ToClient::Joined)) << "and then of his own";
+    EXPECT_EQ(net.sent[2].back()[0], uint8_t(ToClient::Joined)) << "and then of the player's own";
 }
 
 TEST(RoomServer, KeepsAPlaceForAsLongAsItsGamesRulesSay) {
@@ -193,18 +195,18 @@ TEST(RoomServer, APlaceIsFreeAtOnceWhenItsPlayerLeavesOnPurpose) {
     net.server.Tick(net.now += 2);
     Request ping(ToServer::Ping);
     ping.to.Double(net.now);
-    net.Say(1, ping);  // whose line is cut would have been silent for a moment
+    net.Say(1, ping);  // a player who lost the connection would have been silent for a moment
     net.server.Closed(1);
     net.Join(newcomer, room);
     EXPECT_EQ(net.Heard(newcomer, ToClient::Joined), 1);
 }
 
-TEST(RoomServer, WhoHearsSlowlyGetsFewerPlacesUntilHeHasHeardWhatHappened) {
+TEST(RoomServer, APlayerWithASlowConnectionGetsFewerStatesUntilTheEventsHaveCome) {
     ServerWithoutNetwork net;
     const std::string room = net.Create(0);
     net.Join(1, room);
     net.Join(2, room);
-    const auto heard = [&](size_t waiting) {  // of nine places, while so many bytes are on their way to him
+    const auto heard = [&](size_t waiting) {  // of nine states, while so many bytes are on their way to the player
         const int before = net.Heard(1, ToClient::States);
         net.waiting[1] = waiting;
         for (int i = 0; i < 9; ++i) {
@@ -222,7 +224,7 @@ TEST(RoomServer, WhoHearsSlowlyGetsFewerPlacesUntilHeHasHeardWhatHappened) {
 }
 
 TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
-    // 1. What one player may leave behind for later ones has an end; the room's own things still fit.
+    // 1. A player may leave only so much behind for those who come later. The room's own things still fit.
     ServerWithoutNetwork net;
     const std::string room = net.Create(0);
     net.Join(1, room);
@@ -240,7 +242,7 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     EXPECT_GT(net.Heard(2, ToClient::Called), 5);
     EXPECT_EQ(net.Heard(2, ToClient::Raised), 1);
 
-    // 2. Properties with which the room's would be too large are refused as a whole: here the second and the third.
+    // 2. Properties that would make the room's too large are refused as a whole: here the second and the third.
     for (int i = 0; i < 3; ++i) {
         Request properties(ToServer::SetRoomProperties);
         NetValue(NetValue::Table{{"big " + std::to_string(i), std::string(10'000, 'x')}}).Write(properties.to);
@@ -248,7 +250,7 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     }
     EXPECT_EQ(net.Heard(1, ToClient::RoomProperties), 1);
 
-    // 3. Who sends too much is out, and so is who doesn't take what it is sent.
+    // 3. A client that sends too much is dropped, and so is one that doesn't take what it is sent.
     for (int i = 0; i < 10'000 && net.dropped.empty(); ++i) {
         Request ping(ToServer::Ping);
         ping.to.Double(i);
@@ -262,10 +264,11 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     EXPECT_TRUE(net.dropped.contains(0));
 }
 
-// What one hostile player, or one machine with many connections, tries against the others, and who pays for it.
-TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
-    constexpr int honest = 0, attacker = 10, places = 200;  // all from 10 on have the attacker's address:
-    constexpr uint32_t hisAddress = 1;
+// In each case, a hostile player, or one machine with many connections, tries something against the others. Only the attacker may
+// pay for it.
+TEST(RoomServer, OnlyTheAttackerPaysForAnAttack) {
+    constexpr int honest = 0, attacker = 10, places = 200;  // all from 10 on have the attacker's address
+    constexpr uint32_t attackersAddress = 1;
     const auto shout = [](ServerWithoutNetwork& net, int peer, int messages) {
         for (int i = 0; i < messages; ++i) {
             Request call(ToServer::Call);
@@ -321,18 +324,18 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (int i = 1; i < attacker; ++i) net.Enter(i);
          },
          [&](auto& net, auto&) { return net.Heard(9, ToClient::Rooms) == 1 && !net.dropped.contains(9) && !net.dropped.empty(); }},
-        {"a room that he enters and leaves all the time, though a neighbour of his plays there",
+        {"a room that is entered and left all the time, though a neighbour plays there",
          [&](auto& net, auto& room) {
-             net.hosts[1] = hisAddress;
+             net.hosts[1] = attackersAddress;
              net.Join(1, room);
              net.server.Tick(net.now += 30);
-             // Who joins again has left.
+             // Joining again includes leaving.
              for (int i = 0; i < 26; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
          },
          [&](auto& net, auto& room) {
              net.server.Closed(1);
              net.Join(1, room);
-             // His neighbour came in twice, so he was let in fewer than 20 times of 26.
+             // The neighbour came in twice, so the attacker was let in fewer than 20 times of 26.
              return net.Heard(honest, ToClient::PlayerJoined) < 22 && net.Heard(1, ToClient::Joined) == 2;
          }},
         {"a room's numbers used up",
@@ -343,7 +346,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.Join(1, room);
              return net.Heard(1, ToClient::Joined) == 1;
          }},
-        {"all of them that his address can have, before a neighbour of his comes for the first time",
+        {"all of them that an address can have, before a neighbour comes for the first time",
          [&](auto& net, auto& room) {
              for (int i = 0; i < 1000; ++i) net.Join(attacker + i % 50, room), net.server.Closed(attacker + i % 50);
          },
@@ -352,7 +355,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              for (const int peer : {attacker, attacker + 60}) net.Join(peer, room);
              return net.Heard(attacker + 60, ToClient::Joined) == 1;
          }},
-        {"each room entered and left, so that it is full for his neighbours",
+        {"each room entered and left, so that it is full for the neighbours",
          [&](auto& net, auto& room) {
              for (int i = 0; i < 300; ++i) net.Join(attacker, room);
              for (int i = 1; i < 100; ++i) net.Join(attacker + i, room), net.server.Closed(attacker + i);
@@ -362,7 +365,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.Join(attacker + 100, room);
              return net.Heard(attacker + 100, ToClient::Joined) == 1;
          }},
-        {"more rooms than are listed of an address, before a neighbour of his opens one",
+        {"more rooms than are listed of an address, before a neighbour opens one",
          [&](auto& net, auto&) {
              for (int i = 0; i < 100; ++i) net.Create(attacker + i);
          },
@@ -373,11 +376,11 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              const Bytes& news = net.sent[1].back();
              return std::string(news.begin(), news.end()).find(battle) != std::string::npos;
          }},
-        {"the place of a player whose line is cut, taken while he is away",
+        {"the place of a player whose connection is cut, taken meanwhile",
          [&](auto& net, auto& room) {
              for (const int peer : {1, attacker, attacker + 1}) net.Join(peer, room);
              net.server.Tick(net.now += 20);
-             for (int i = 0; i < 4; ++i) net.server.Tick(net.now += 0.5);  // in which he says nothing
+             for (int i = 0; i < 4; ++i) net.server.Tick(net.now += 0.5);  // in which player 1 says nothing
              net.server.Closed(1);
              for (int i = 2; i < 30; ++i) net.Join(attacker + i, room);
          },
@@ -386,7 +389,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.Join(1, room);
              return net.Heard(1, ToClient::Joined) == 2;
          }},
-        {"two who fill a third player's line",
+        {"two who fill a third player's connection",
          [&](auto& net, auto& room) {
              for (const int peer : {attacker, attacker + 1}) net.Join(peer, room);
              shout(net, attacker, 10);
@@ -395,16 +398,16 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              net.server.Tick(net.now += 0.3);
          },
          [&](auto& net, auto&) { return net.dropped.contains(attacker) && net.dropped.contains(attacker + 1); }},
-        {"a neighbour's battle with bots, ended for the work of many who have gone",
+        {"a neighbour's battle with bots, ended for the work that many others made before they left",
          [&](auto& net, auto&) {
              constexpr int master = 1, bots = 6;
-             net.hosts[master] = hisAddress;
+             net.hosts[master] = attackersAddress;
              const std::string battle = net.Create(master, {});
              for (const int peer : {2, 3, 4}) net.Join(peer, battle);
              const auto fight = [&](double seconds) {
                  for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.1)) {
                      Request states(ToServer::States), ping(ToServer::Ping);
-                     // One state more than there are bots, as if for his own vehicle.
+                     // One state more than there are bots, as if for the master's own vehicle.
                      for (int bot = 1; bot <= bots + 1; ++bot) State(states.to, ViewIds::OfRoom(1, bot), net.now);
                      ping.to.Double(0);
                      net.Say(master, states);
@@ -440,9 +443,9 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
          [&](auto& net, auto&) {
              size_t heard = 0;
              for (const Bytes& message : net.sent[1]) heard += message.size();
-             return heard < 600'000;  // else it is 1.4 MB in 30 seconds
+             return heard < 600'000;  // otherwise it would be 1.4 MB in 30 seconds
          }},
-        {"small hits without end, each of which he answers, while somebody takes nothing of it",
+        {"small hits without end, each of which another player answers, while somebody receives none of it",
          [&](auto& net, auto& room) {
              for (const int peer : {attacker, attacker + 1, attacker + 2}) net.Join(peer, room);
              net.waiting[attacker + 2] = 100'000;
@@ -459,7 +462,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
              }
          },
          [&](auto& net, auto&) { return net.Heard(honest, ToClient::Raised) > 900; }},
-        {"many who keep the server busy, each within his own limits",
+        {"many who keep the server busy, each within the limits",
          [&](auto& net, auto&) {
              enterRoomsOfFour(net, 100);
              for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
@@ -470,7 +473,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
                  }
          },
          [&](auto& net, auto&) { return net.dropped.size() > 50; }},
-        {"many who have the server look for what nobody has left in their rooms",
+        {"many who make the server look for what nobody has left in their rooms",
          [&](auto& net, auto&) {
              const auto ask = [&](int peer, Caching caching, int id) {
                  Request request(ToServer::Raise);
@@ -483,7 +486,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
                  for (int i = 0; i < 100 * 50; ++i) ask(attacker + i / 50, Caching::Remove, 2);
          },
          [&](auto& net, auto&) { return net.dropped.size() > 50; }},
-        {"many who let wait what is sent to them, each within his own limits",
+        {"many who don't receive what is sent to them, each within the limits",
          [&](auto& net, auto&) {
              for (int peer = attacker; peer < places - 1; ++peer) net.Enter(peer), net.waiting[peer] = 1'000'000;
              net.waiting[honest] = 60'000;
@@ -494,7 +497,7 @@ TEST(RoomServer, WhoAttacksTheOthersPaysAlone) {
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
         ServerWithoutNetwork net(places);
-        for (int peer = attacker; peer < places; ++peer) net.hosts[peer] = hisAddress;
+        for (int peer = attacker; peer < places; ++peer) net.hosts[peer] = attackersAddress;
         const std::string room = net.Create(honest);
         one.attack(net, room);
         EXPECT_TRUE(one.isWell(net, room));
@@ -517,7 +520,7 @@ TEST(RoomServer, TheSilentAndTheNamelessGo) {
     wait(5, {0, 1});
     EXPECT_EQ(net.dropped, std::set{1});
 
-    // 1. Who is alone in his room has more time. Meanwhile nobody is sent to him.
+    // 1. A player who is alone in a room may be silent for longer. Meanwhile, nobody is sent there.
     wait(5, {});
     EXPECT_EQ(net.server.ClientCount(), 1);
     net.Join(2, room);
@@ -530,7 +533,7 @@ TEST(RoomServer, TheSilentAndTheNamelessGo) {
     net.server.Tick(net.now += 20);
     EXPECT_EQ(net.server.ClientCount(), 2);
 
-    // 3. Those whom a room has lost find it again for a while; strangers don't.
+    // 3. For a while, players whom a room has lost find it again. Strangers don't.
     wait(16, {});
     EXPECT_EQ(net.server.ClientCount(), 0);
     for (const int peer : {3, 2, 0}) net.Join(peer, room);

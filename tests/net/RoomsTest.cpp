@@ -29,7 +29,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     host.SetPlayerProperties({{"hl", 100}});
     host.SetRoomProperties({{"secret", {}}, {"lm", -1}, {"mp", 3}});
 
-    // 2. The guest finds the room with its listed properties, the last of what happened, and hears the rest on entering.
+    // 2. The lobby shows the guest the listed properties with their latest values. The guest hears the rest on entering.
     EnterLobby(guest);
     ASSERT_TRUE(
         Until({&host, &guest}, [&] { return guest.RoomList().size() == 1 && guest.RoomList()[0].properties.at("mp").As<int>() == 3; }));
@@ -39,7 +39,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
     ASSERT_TRUE(guest.JoinRoom(entry.name));
     EXPECT_FALSE(guest.IsInLobby());
     ASSERT_TRUE(Until({&host, &guest}, [&] { return guest.heard.size() >= 4; }));
-    // What was kept for the room comes from 0, and not from whoever raised it.
+    // Events that were kept for the room come from 0, and not from the player who raised them.
     EXPECT_EQ(guest.All(), "connected; joined; call 1 VehicleSpawn[\"tank\", " + std::to_string(vehicle) +
                                "] from 1; event 2 {data: [\"bot\"], id: " + std::to_string(bot) + "} from 0");
     auto properties = guest.CurrentRoom()->properties;
@@ -54,8 +54,7 @@ TEST(Rooms, ALateGuestHearsWhatWasKeptInItsOrder) {
         EXPECT_NE(listing.find(part), std::string::npos) << part << " in\n" << listing;
 }
 
-// A client as a process of its own. It is made before the test has threads, starts when it is told, and runs until it is
-// killed.
+// A client as a process of its own. It is made before the test has threads, starts when `Enter` names a room, and runs until it is killed.
 class ClientProcess {
 public:
     ClientProcess(const RegionServer& region, const std::string& session) {
@@ -103,7 +102,7 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     ASSERT_TRUE(witness.JoinRoom(room));
     ASSERT_TRUE(Until({&witness}, [&] { return witness.heard.size() == 3; })) << witness.All();
 
-    // 1. It is back before anybody noticed: its old self leaves first.
+    // 1. The master is back before anybody has noticed, so its old player leaves first.
     first.Kill();
     witness.heard.clear();
     second.Enter(room);
@@ -111,7 +110,7 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     EXPECT_EQ(witness.All(), "player left 1, master is 2; master 2; objects of 1 go; player joined 3");
     EXPECT_TRUE(witness.IsMaster());
 
-    // 2. It stays away: the silence tells.
+    // 2. It stays away, and its silence shows that.
     second.Kill();
     witness.heard.clear();
     const double start = witness.Time();
@@ -119,14 +118,14 @@ TEST(Rooms, AKilledMasterLeavesAndReturnsAsTheSame) {
     EXPECT_EQ(witness.All(), "player left 3, master is 2; objects of 3 go");
     EXPECT_GT(witness.Time() - start, 2);  // seconds: a shorter silence ends nothing
 
-    // 3. Whoever is first back in the empty room is its master, and hears of it.
+    // 3. The first player back in the empty room is its master, and hears of it.
     witness.Disconnect();
     Join(witness, room);
     EXPECT_TRUE(witness.All().ends_with("joined; master 4")) << witness.All();
 }
 
 // The room's objects stand still while their master is away.
-TEST(Rooms, WhoTurnsAwayLeavesTheRoomToAnotherWhoIsThere) {
+TEST(Rooms, AMasterWhoTurnsAwayLeavesTheRoomToAPlayerWhoIsThere) {
     const ServerProcess server;
     TestClient first(server.region), second(server.region), third(server.region);
     TestClient* const all[] = {&first, &second, &third};
@@ -136,15 +135,15 @@ TEST(Rooms, WhoTurnsAwayLeavesTheRoomToAnotherWhoIsThere) {
     int turns = 0;
     enum Turn { Away, Back };
     const auto expectMaster = [&](int master, int player, Turn turn) {  // once this player has turned away or back
-        TestClient& his = *all[player - 1];
-        his.Paused(turn == Away);
-        EXPECT_FALSE(turn == Away && his.IsMaster()) << "also before the server has heard of it";
-        his.RaiseEvent(1, ++turns);  // and then all hear this
+        TestClient& client = *all[player - 1];
+        client.Paused(turn == Away);
+        EXPECT_FALSE(turn == Away && client.IsMaster()) << "also before the server has heard of it";
+        client.RaiseEvent(1, ++turns);  // and then all hear this
         const std::string last = "event 1 " + std::to_string(turns) + " from " + std::to_string(player);
         EXPECT_TRUE(Until({&first, &second, &third},
                           [&] {
                               return std::ranges::all_of(all, [&](TestClient* one) {
-                                  return one->MasterNumber() == master && (one == &his || one->heard.back() == last);
+                                  return one->MasterNumber() == master && (one == &client || one->heard.back() == last);
                               });
                           }))
             << last << ": " << first.All() << " / " << second.All() << " / " << third.All();
@@ -159,7 +158,7 @@ TEST(Rooms, WhoTurnsAwayLeavesTheRoomToAnotherWhoIsThere) {
     EXPECT_TRUE(Until({&first, &second}, [&] { return first.IsMaster() && second.MasterNumber() == 1; }));
 }
 
-TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
+TEST(Rooms, DisconnectingTellsItsListenerInOrderInsideTheCall) {
     const ServerProcess server;
     TestClient host(server.region), guest(server.region);
     Create(host);
@@ -177,9 +176,9 @@ TEST(Rooms, OwnEndTellsInOrderInsideTheCall) {
         << "it said goodbye, so nobody waits for its silence";
 }
 
-// Whoever is alone with bots (`playsAlone`) needs no server for his battle, and neither does a winner whose opponent has left. Who still
-// waits for an opponent has no battle.
-TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
+// Players who are alone with bots (`playsAlone`) need no server for their battle, and neither does a winner whose opponent has left. A
+// player who still waits for an opponent has no battle.
+TEST(Rooms, WhenTheServerStopsAPlayerWhoIsAlonePlaysOn) {
     auto server = std::make_unique<ServerProcess>();
     TestClient lone(server->region), winner(server->region), waiting(server->region), host(server->region), guest(server->region);
     winner.playsAlone = waiting.playsAlone = false;
@@ -200,7 +199,7 @@ TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
         EXPECT_EQ(client->All(), "connection failed: ServerStopped; left room; disconnected; all objects go");
 
     lone.RaiseEvent(1, 5, {.receivers = Receivers::All});
-    EXPECT_EQ(lone.All(), "event 1 5 from 1") << "bots, bonuses and what he uses come by such events";
+    EXPECT_EQ(lone.All(), "event 1 5 from 1") << "bots, bonuses and the player's items come by such events";
     lone.heard.clear();
     lone.Disconnect();
     EXPECT_EQ(lone.All(), "left room; disconnected; all objects go");
@@ -210,14 +209,14 @@ TEST(Rooms, WhenTheServerStopsWhoIsAlonePlaysOn) {
     EXPECT_EQ(lone.All(), "connecting failed: ServerUnreachable");
 }
 
-TEST(Rooms, WhoIsPutOutOrRefusedIsInTheLobby) {
+TEST(Rooms, APlayerWhoIsPutOutOrRefusedIsInTheLobby) {
     const ServerProcess server;
     TestClient host(server.region), guest(server.region), other(server.region);
     Create(host, {.mostPlayers = 2});
     const std::string room = host.CurrentRoom()->name;
     Join(other, room);
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
-    for (int i = 0; i < 5; ++i) host.PutOut(2);  // he has just come, so the server leaves him there
+    for (int i = 0; i < 5; ++i) host.PutOut(2);  // player 2 has just come, so the server leaves them there
     other.heard.clear();
     other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, /*reliable=*/true);  // as if it hadn't: for the server the room stays full
     EXPECT_TRUE(other.IsConnected() && !other.CurrentRoom());
@@ -248,7 +247,7 @@ TEST(Rooms, EverybodyEndsWithTheSameRoomProperties) {
     Join(guest, host.CurrentRoom()->name);
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
 
-    // Both count without waiting for each other; the own value never jumps back to an older one of the other's.
+    // Both clients count without waiting for each other. A client's own value never jumps back to an older one of the other's.
     for (int i = 1; i <= 200; ++i) {
         for (TestClient* client : {&host, &guest}) {
             const int value = i * 10 + client->LocalPlayerNumber();
@@ -288,7 +287,7 @@ TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
     EXPECT_FALSE(guest.states.contains(foreign));
     EXPECT_FALSE(host.states.contains(own)) << "states never come back to their sender";
 
-    // One that can't be read, from a hostile player, travels together with others'.
+    // An unreadable state, from a hostile player, travels together with others.
     Bytes together;
     ByteWriter to(together);
     to.Byte(static_cast<uint8_t>(ToClient::States));

@@ -6,8 +6,8 @@
 namespace {
 constexpr char letters[] = "OMC";  // of the server's events: a connection opened, a message, a connection closed
 
-// A server with one place, and a client whose datagrams the test sends by hand: he knocks, gets a ticket, knocks again with it, and is
-// admitted. From then on both seal what they say.
+// A server with one place, and a client whose datagrams the test sends by hand. The client knocks, gets a ticket, knocks again with it, and
+// is admitted. From then on, both seal what they say.
 struct HostByHand : testing::Test {
     SealedHost server{"127.0.0.1", 0, 1};
     Caller caller{server.PublicKey()};
@@ -54,14 +54,14 @@ struct HostByHand : testing::Test {
 };
 }
 
-TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
-    // 1. As if the first admission had been lost.
+TEST_F(HostByHand, AClientThatKnocksAgainKeepsItsPlaceAndNobodyElseCanEndIt) {
+    // 1. The client knocks again, as if the first admission had been lost.
     const Bytes admission = Admission();
     EXPECT_EQ(Admission(), admission);
     Agreement agreement = caller.TakeAdmission(admission).value();
 
-    // 2. Forged last words: nothing, sealed, which ends a connection. Then a message, which is confirmed. Who has spoken needs no admission
-    // any more.
+    // 2. Somebody forges the last words of a connection, which are nothing, sealed. Then comes a real message, which is confirmed. A client
+    // that has spoken needs no admission any more.
     Bytes forged = Sealed(agreement, {}), plain;
     forged.back() ^= 1;
     Send(socket, forged);
@@ -69,43 +69,43 @@ TEST_F(HostByHand, WhoKnocksAgainKeepsHisPlaceAndOnlyHeCanEndIt) {
     Send(socket, Said(agreement, 1));
     Answer();
     Send(socket, caller.Knock());
-    // Another thread of the server hears the knocks, in their order. Once it answers a stranger's, it has heard the client's last one, and
-    // before the second answer the server has dealt with that.
+    // Another thread of the server hears the knocks, in their order. Once it answers a stranger's knock, it has heard the client's last
+    // one. Before the second answer, the server has dealt with that.
     for (int i = 0; i < 2; ++i) {
         Send(elsewhere, Caller(server.PublicKey()).Knock());
         AnswerAt(elsewhere);
     }
     EXPECT_EQ(events, "OM");
 
-    // 3. What is genuine but no conversation gets the server's last words.
+    // 3. A genuine datagram that holds no conversation is answered with the server's last words.
     Send(socket, Sealed(agreement, Bytes{1}));
     Bytes last;
     do last = Answer();
-    while (last[0] != static_cast<uint8_t>(DatagramKind::Sealed));  // his last knock may have been answered with a new ticket
+    while (last[0] != static_cast<uint8_t>(DatagramKind::Sealed));  // the client's last knock may have been answered with a new ticket
     EXPECT_TRUE(agreement.opener.Open(ByteView(last).subspan(header), plain) && plain.empty());
     EXPECT_EQ(events, "OMC");
 }
 
-TEST_F(HostByHand, WhoChangesHisNetworkIsFollowedWhenHeHearsWhatGoesThere) {
+TEST_F(HostByHand, AClientIsFollowedToANewAddressOnceItHearsWhatGoesThere) {
     Agreement agreement = caller.TakeAdmission(Admission()).value();
     const Bytes first = Said(agreement, 1), second = Said(agreement, 2);
     const auto kindAt = [&](UdpSocket& place) { return static_cast<DatagramKind>(AnswerAt(place)[0]); };
 
-    // 1. He is heard from elsewhere. What he is sent still goes to his old place; the new one only gets a ticket, to be answered.
+    // 1. The client is heard from another address. What it is sent still goes to the old one. The new one only gets a ticket to answer.
     Send(elsewhere, second);
     EXPECT_EQ(kindAt(socket), DatagramKind::Sealed);
     EXPECT_TRUE(caller.TakeTicket(AnswerAt(elsewhere)));
 
-    // 2. The connection follows him when he answers from there; an older datagram, which somebody has copied, doesn't turn it back.
+    // 2. The connection follows when the client answers from there. An older datagram that somebody has copied doesn't turn it back.
     Send(elsewhere, caller.Knock());
-    server.Send(0, Bytes{1}, /*reliable=*/true);  // again and again, since nobody confirms it
+    server.Send(0, Bytes{1}, /*reliable=*/true);  // again and again, because nobody confirms it
     EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
     Send(socket, first);
     EXPECT_EQ(kindAt(elsewhere), DatagramKind::Sealed);
     EXPECT_EQ(events, "OMM");
 }
 
-TEST_F(HostByHand, WhoFloodsLosesHisConnectionEvenWithoutAMessage) {
+TEST_F(HostByHand, AClientThatFloodsLosesItsConnectionEvenWithoutAMessage) {
     Agreement agreement = caller.TakeAdmission(Admission()).value();
     Bytes nothing;
     Conversation(/*mostToReceive=*/0).Write(nothing, /*now=*/0);
@@ -120,7 +120,7 @@ TEST_F(HostByHand, WhoFloodsLosesHisConnectionEvenWithoutAMessage) {
 TEST_F(HostByHand, StrangersTakeNeitherThePlayersTimeNorTheirPlaceInTheQueue) {
     Agreement agreement = caller.TakeAdmission(Admission()).value();
 
-    // Nobody calls server.Receive(), as if its thread were busy, and somebody knocks more often than the system keeps datagrams.
+    // Nobody calls server.Receive(), as if its thread were busy, and somebody knocks more often than the system can keep datagrams.
     Caller newcomer(server.PublicKey());
     Bytes ticket;
     for (int i = 0; i < 40'000; ++i) Send(elsewhere, newcomer.Knock());
@@ -134,7 +134,7 @@ TEST_F(HostByHand, StrangersTakeNeitherThePlayersTimeNorTheirPlaceInTheQueue) {
     EXPECT_EQ(events, "OM");
 }
 
-// It limits what a server does for strangers in a turn, a tenth of a second: so much for all, and so much for one address.
+// Patience limits what a server does for strangers in a turn, a tenth of a second: so much for all, and so much for one address.
 TEST(Patience, NoAddressUsesItUp) {
     constexpr int most = 3000, mostOfHost = 400;
     Patience patience(most, mostOfHost);
@@ -146,7 +146,7 @@ TEST(Patience, NoAddressUsesItUp) {
     patience.Begin(1.2);
     EXPECT_TRUE(patience.With(1));
 
-    // Nor do several together, once it has seen how many they are.
+    // Nor do several addresses use it up together, once it has seen how many they are.
     for (int turn = 0; turn < 100; ++turn) {
         patience.Begin(2 + turn);
         for (uint32_t host = 1; host <= 40u; ++host)
@@ -154,8 +154,8 @@ TEST(Patience, NoAddressUsesItUp) {
         if (turn > 1) EXPECT_TRUE(patience.With(99)) << turn;
     }
 
-    // Nor do more than it has room for. After some turns each of them has had something, and then who is new gets in at once, and who
-    // comes again, soon.
+    // Nor do more addresses than it has room for. After some turns, each of them has had something. From then on, new addresses get in at
+    // once, and returning ones soon.
     int again = 0;
     for (int turn = 0; turn < 200; ++turn) {
         patience.Begin(200 + 0.2 * turn);

@@ -12,14 +12,14 @@ TEST(Sealing, OpensEachDatagramOnceAndNoForgedOne) {
     std::vector<Bytes> sealed(100);
     for (Bytes& one : sealed) sealer.Seal(text, one);
 
-    // They may be late, but never come twice.
+    // Datagrams may be late, but never count twice.
     for (int i : {1, 0, 50, 49}) EXPECT_TRUE(opener.Open(sealed[i], opened)) << i;
     EXPECT_EQ(opened, text);
     for (int i : {1, 0, 50, 49}) EXPECT_FALSE(opener.Open(sealed[i], opened)) << i;
     EXPECT_TRUE(opener.Open(sealed[99], opened));
     EXPECT_FALSE(opener.Open(sealed[2], opened)) << "too old to tell";
 
-    // A forged one doesn't use up the genuine one's number.
+    // A forged datagram doesn't use up the genuine one's number.
     for (size_t i = 0; i < sealed[98].size(); ++i) {
         Bytes forged = sealed[98];
         forged[i] ^= 2;
@@ -29,12 +29,12 @@ TEST(Sealing, OpensEachDatagramOnceAndNoForgedOne) {
     EXPECT_FALSE(opener.Open({}, opened));
 }
 
-TEST(Sealing, OnlyWhoHearsTheAnswerAtHisAddressIsAdmitted) {
+TEST(Sealing, OnlyACallerWhoGetsTheAnswerAtTheirAddressIsAdmitted) {
     const Doorman doorman(RandomKey());
     Caller caller(doorman.PublicKey()), other(doorman.PublicKey());
     const UdpAddress address{1, 2};
 
-    // 1. A ticket is for one caller at one address, and for a while. Who knocks without the right one gets another.
+    // 1. A ticket is for one caller at one address, and for a limited time. A caller who knocks without the right one gets another.
     const Bytes ticket = doorman.Hear(caller.Knock(), address, /*now=*/0)->ticket;
     EXPECT_LE(ticket.size(), caller.Knock().size()) << "the server would serve to flood others";
     EXPECT_FALSE(other.TakeTicket(ticket));
@@ -44,7 +44,7 @@ TEST(Sealing, OnlyWhoHearsTheAnswerAtHisAddressIsAdmitted) {
     const auto knock = doorman.Hear(caller.Knock(), address, /*now=*/1);
     ASSERT_TRUE(knock->ticket.empty());
 
-    // 2. What was said in one connection opens neither in the other direction nor when the knock is played again.
+    // 2. A datagram from one connection can't be opened in the other direction, or after somebody has replayed the knock.
     Bytes admission, sealed, opened;
     Agreement again = doorman.Admit(knock->caller, /*place=*/8, admission), server = doorman.Admit(knock->caller, /*place=*/7, admission);
     EXPECT_FALSE(other.TakeAdmission(admission));

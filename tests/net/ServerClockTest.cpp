@@ -16,7 +16,7 @@ TEST(ServerClock, LateAnswersDontMoveItAndASleepIsMadeUpForAtOnce) {
         const auto own = [slept](double at) { return at * 1.0001 - slept; };
         const double there = way(), back = way();
         clock.Hear(own(time), time + there, own(time + there + back));
-        // The first answer after the sleep counts whole: if it came late, half of its delay is the error.
+        // The first answer after the sleep counts fully. If it came late, half of its delay is the error.
         EXPECT_NEAR(own(time) + clock.Offset(), time, time == 1800 ? 0.08 : 0.01) << time;
     }
 }

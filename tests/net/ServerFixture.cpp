@@ -26,7 +26,7 @@ std::string ServerWithoutNetwork::Create(int peer, const NetValue::Table& proper
     create.to.Byte(access.places);
     NetValue(properties).Write(create.to);
     create.to.Byte(1), create.to.Text("mp");     // the only property that the lobby lists
-    create.to.Byte(1), create.to.Text("stake");  // the only one that others than the master may write
+    create.to.Byte(1), create.to.Text("stake");  // the only one that players other than the master may write
     Say(peer, create);
     for (const Bytes& message : sent[peer] | std::views::reverse) {
         ByteReader from(message);
@@ -41,7 +41,7 @@ NetValue::Table ServerWithoutNetwork::PropertiesOfRoom(int peer) const {
     for (const Bytes& message : sent.at(peer) | std::views::reverse) {
         ByteReader from(message);
         if (static_cast<ToClient>(from.Byte()) != ToClient::Joined) continue;
-        // What stands before them in a Joined, see RoomProtocol.h.
+        // Skips what comes before them in a Joined, see RoomProtocol.h.
         from.Byte(), from.Text(), from.UInt16(), from.UInt16(), from.Byte(), from.Byte(), from.Byte();
         return NetValue::Read(from).As<NetValue::Table>();
     }
@@ -70,7 +70,7 @@ struct Thing {
 };
 }
 
-// What each holds stands at ToServer in RoomProtocol.h.
+// ToServer in RoomProtocol.h says what each request holds.
 std::vector<Bytes> GoodRequests(const std::string& room) {
     NetValue::Register<Thing>(
         /*code=*/84, [](const Thing& thing) { return Bytes(4, uint8_t(thing.number)); },

@@ -18,7 +18,7 @@ struct Request {
 Bytes Greeting(const std::string& token);
 std::string TokenOf(int peer);
 std::vector<Bytes> GoodRequests(const std::string& room);  // all that a battle's players say
-std::vector<Bytes> GoodMessages();                         // and what the server says, but for its longest messages
+std::vector<Bytes> GoodMessages();                         // and what the server says, except its longest messages
 
 // The room server's own code without a network: what it sends is kept here.
 struct ServerWithoutNetwork : RoomServer::Network {
@@ -46,16 +46,16 @@ struct ServerWithoutNetwork : RoomServer::Network {
         bool open = true;
         uint8_t places = 4;
     };
-    // A room on map 3 for vehicles of level 1; gives its name, if there is one. (`Access{}` can't stand there: inside
-    // this class C++ doesn't know its defaults yet.)
+    // Makes a room on map 3 for vehicles of level 1. Returns its name, or "" if there is none. (`Access{}` can't be the default: inside
+    // this class, C++ doesn't know its members' defaults yet.)
     std::string Create(int peer, const NetValue::Table& properties = {{"mp", 3}, {"lv", 1}}, Access access = Access(true, 4));
-    // `lost`: the peer that the same player was in this room before his game crashed.
+    // `lost`: the peer that the same player was in this room before their game crashed.
     void Join(int peer, const std::string& room, int lost = -1);
-    NetValue::Table PropertiesOfRoom(int peer) const;  // as it heard them when it came into the last one
+    NetValue::Table PropertiesOfRoom(int peer) const;  // as it heard them when it last joined a room
     int Heard(int peer, ToClient type) const;          // how often
 };
 
-// Reads all values that a client is given: some damaged ones would do harm only then.
+// Reads all values that a client gets, because some damaged ones would do harm only then.
 struct ReaderOfAll : RealtimeListener, ViewListener {
     size_t read = 0;
     void RoomPropertiesChanged(const NetValue::Table& changed, int) override { read += NetValue(changed).ToString().size(); }

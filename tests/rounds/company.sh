@@ -1,4 +1,4 @@
-# What players tell of the battle that they share, by their scripts' `report PLAYER.states`.
+# What players report of a battle that they share, with `report PLAYER.states` in their scripts.
 
 # state PLAYER FIELD
 state() {
@@ -15,21 +15,21 @@ all_are_in() {
     for name in "${@:2}"; do is_in_room "$name" "$1" || return 1; done
 }
 
-# All in a room see the same table, with a row for each of them and no other, and the same bots, and have one master.
+# In each room, all see the same table, with a row for each of them and no other, and the same bots, and there is one master.
 all_agree() {
     tail -qn 1 ./*.states | awk '$1 == "place=battle" { ++count[$2]; masters[$2] += $3 == "master=1"; wrong += $2 in table && table[$2] bots[$2] != $6 $8
             table[$2] = $6; bots[$2] = $8 }
         END { for (room in count) wrong += masters[room] != 1 || gsub(/,/, "", table[room]) != count[room]; exit wrong > 0 }'
 }
 
-# teams_agree PLAYER...: both teams have the same points for all of them.
+# teams_agree PLAYER...: all of them see the same points for both teams.
 teams_agree() {
     local name
     [ "$(for name; do state "$name" teams; done | sort -u | wc -l)" = 1 ]
 }
 
-# The same for a battle that goes on, where some news is always under way: each has seen each row as its owner has it himself, and a bot's as
-# the master has it, though not all of them at the same time. `behind.txt` tells who hasn't yet.
+# The same for a battle that goes on, where some news is always on its way. Each player has seen each row as its owner has it, and a bot's
+# as the master has it, but not all of them at the same time. `behind.txt` lists the rows that somebody hasn't seen yet.
 all_keep_up() {
     touch kept-up.txt
     tail -qn 1 ./*.states | awk '
@@ -58,7 +58,7 @@ all_keep_up() {
         }' kept-up.txt - && rm kept-up.txt
 }
 
-# teams_keep_up PLAYER...: the same for the teams' points, which all have seen as the first has them.
+# teams_keep_up PLAYER...: the same for the teams' points, which all have seen as the first player has them.
 declare -A has_teams
 teams_keep_up() {
     local name

@@ -1,8 +1,8 @@
-# What makes an edition playable, for its round: into battle, move, destroy an enemy, die, come back, be paid.
-# MOVE, before either command, is the script's line that sets the vehicle in motion; AFTER_MOVE are further lines.
+# What makes an edition playable, for its round: going into battle, moving, destroying an enemy, dying, coming back and being paid.
+# MOVE, before either command, is the script's line that sets the vehicle in motion. AFTER_MOVE may hold further lines.
 
-# A kill pays 1,000 silver, which even the shortest battle can bring, and nothing else pays: not what the victim drops either, through
-# which its pursuer flies. A gun that fires by itself may destroy him twice.
+# A kill pays 1,000 silver, and the limit for a minute is so high that even the shortest battle pays that. Nothing else pays, not even what
+# the victim drops, because a pursuer would fly through it. A gun that fires by itself may destroy the enemy twice, which pays 2,000.
 pay_only_for_kills() {
     set_catalogue rules silver 0 respawnTime 2
     set_catalogue earnings silverForKill 1000 silverForPlace '[0, 0, 0]' silverChance 0 silverForDamage 0
@@ -31,8 +31,8 @@ home_and_be_paid() {
 END
 }
 
-# play_edition MAP: against bots. Two minutes of a fast run are a second or two for the game server. It pays for the time by its own clock,
-# less up to a second, since games tell whole ones: a shorter battle may bring nothing.
+# play_edition MAP: plays against bots. Two minutes of a fast run are a second or two for the game server, which pays for the time by its
+# own clock, less up to a second, because games report whole seconds. So a shorter battle might bring nothing.
 play_edition() {
     pay_only_for_kills
     play anna --offline --fast --seed 1 <<END
@@ -49,8 +49,8 @@ $(home_and_be_paid)
 END
 }
 
-# play_duel MAP: where there are no bots, Anna and Boris destroy each other in a room of the room server, in real time. Their guns are
-# strong by the catalogue, since neither's game believes more of the other's.
+# play_duel MAP: in editions without bots, Anna and Boris destroy each other in a room of the room server, in real time. The catalogue makes
+# their guns strong, because neither game believes that the other's are stronger.
 play_duel() {
     pay_only_for_kills
     set_catalogue vehicles damage 5000

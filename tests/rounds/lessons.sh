@@ -1,7 +1,7 @@
 # The battle tutorial of the round's edition, for the scripts of rounds.
 
-# battle_lessons [touch]: script lines that do what each lesson asks, by keyboard or, for a game with --touch, by finger. They
-# begin anywhere before the greeting and end with the tap that leads back to the hangar.
+# battle_lessons [touch]: prints script lines that do what each lesson asks, by keyboard or, for a game with --touch, by finger. They begin
+# anywhere before the greeting and end with the tap that leads back to the hangar.
 battle_lessons() {
     local by=${1:-keys}
     lesson greetings
@@ -15,7 +15,7 @@ battle_lessons() {
     lesson reminder "+0 tap btnEnd"
 }
 
-# play_lessons [touch]: after new_player, somebody plays them through and is asked for his name.
+# play_lessons [touch]: after new_player, plays all lessons, until the player is asked for a name.
 play_lessons() {
     play "by-${1:-keys}" --offline --fast --seed 1 ${1:+--touch} <<END
 $(battle_lessons "$@")
@@ -23,13 +23,13 @@ $(battle_lessons "$@")
 END
 }
 
-# lesson NAME LINE...: the lines are played when the tutor has given it. With PICTURES=1 a picture is taken first, with PROOFREAD=1 its
-# texts are looked at.
+# lesson NAME LINE...: prints the lines, which are played when the tutor has given the lesson. PICTURES=1 takes a picture first, and
+# PROOFREAD=1 checks the texts.
 lesson() {
     printf '%s\n' "+0 expect lesson $1 within 120" ${PICTURES:+"+0.7 picture lesson-$1.png"} ${PROOFREAD:+"+0.7 proofread"} "${@:2}"
 }
 
-# either KEYS TOUCH: a line that does the one or the other.
+# either KEYS TOUCH: prints a line that does one or the other.
 either() {
     if [ "${by:-}" = touch ]; then echo "+0.1 $2"; else echo "+0.1 $1"; fi
 }
@@ -51,7 +51,7 @@ flight_lessons() {
     lesson pickUpBonus "+0 visit any 0"
 }
 
-# Keys still steer here. Who turns away from the target must be put behind it again.
+# Keys still steer here. The script turns away from the target, and the game must put the player behind it again.
 missile_lesson() {
     lesson fire "$(either "hold Left 3" "expect bots 1")" "$(fire 15)"
 }

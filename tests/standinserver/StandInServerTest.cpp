@@ -38,14 +38,14 @@ TEST_F(OutsideHosts, ConfirmOnlyReceiptsThatTheyHandedOut) {
     for (const std::string& forged : {changed("/json/productId", "bravik.1000_gold"), changed("/json/orderId", "SI.2"),
                                       changed("/signature", ""), changed("/json", 5), std::string("{"), std::string("%")})
         EXPECT_GE(Post("/verify/receipt", "market=google&receipt=" + forged).status, 400) << forged;
-    // The list of what the hosts were told gives no receipt away.
+    // The list of what the hosts have received gives no receipt away.
     EXPECT_EQ(server->Answer({"GET", "/received"}).body.find("signature"), std::string::npos);
 }
 
 TEST_F(OutsideHosts, ConfirmALoginOnlyForItsUserAndNetwork) {
     const std::string token = Answer("/login", "network=vkontakte&user=7")["token"];
     EXPECT_EQ(Answer("/verify/login", "network=vkontakte&vkontakte=7&socialToken=" + token)["id"], "7");
-    // A game inside the network's page sends it so:
+    // A game inside the network's page sends its proof as `signature`.
     EXPECT_EQ(Answer("/verify/login", "network=vkontakte&vkontakte=7&signature=" + token)["id"], "7");
     EXPECT_EQ(Post("/verify/login", "network=vkontakte&vkontakte=8&socialToken=" + token).status, 403);
     EXPECT_EQ(Post("/verify/login", "network=facebook&facebook=7&socialToken=" + token).status, 403);

@@ -6,7 +6,7 @@
 #include "tools/soundmaker/Text.h"
 
 namespace {
-// A letter with # or b, 0..11; moves `at` behind it.
+// Reads a letter with an optional # or b as 0..11, and moves `at` behind it.
 int ReadPitch(const std::string& text, size_t& at, const char* what) {
     static const std::string letters = "C D EF G A B";
     const size_t found = at < text.size() && text[at] != ' ' ? letters.find(text[at]) : letters.npos;
@@ -17,7 +17,7 @@ int ReadPitch(const std::string& text, size_t& at, const char* what) {
     return (pitch + 12) % 12;
 }
 
-// The key of this pitch that lies within half an octave.
+// The key of this pitch that lies within half an octave of `near`.
 int Nearest(int pitch, int near) {
     const int below = near - 6;
     return below + ((pitch - below) % 12 + 12) % 12;

@@ -11,9 +11,9 @@ struct Chord {
 
     static Chord Read(const std::string& name);
 
-    // The keys of a token of the score: "c" all notes of the chord, "b" its bass, "1", "3", "5" and so on its steps, with ' an octave
-    // higher and with , one lower. They lie as close to `near` as they can, of steps the chord's root does, so that voices move little from
-    // chord to chord. None for any other token.
+    // The keys for a token of the score: "c" is all notes of the chord, "b" its bass, and "1", "3", "5" and so on are its steps, with ' an
+    // octave higher and with , an octave lower. They lie as close to `near` as they can (for steps, the chord's root does), so that voices
+    // move little from chord to chord. Any other token gives none.
     std::optional<std::vector<int>> Keys(const std::string& token, int near) const;
 };
 

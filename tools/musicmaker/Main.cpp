@@ -2,8 +2,8 @@
 
 #include "tools/musicmaker/Orchestra.h"
 
-// musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg: plays a score. LOUDNESS tells how loud each kind of sound is made, SHARED
-// has the sections that pieces have in common.
+// musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg: plays a score into a file. LOUDNESS is the table of how loud each kind of sound is,
+// and SHARED is the folder of the sections that several pieces have in common.
 int main(int count, char** values) {
     if (count != 6) {
         std::cerr << "usage: musicmaker LOUDNESS SHARED SOUNDFONT SCORE FILE.ogg" << std::endl;

@@ -27,7 +27,7 @@ public:
     explicit Synthesizer(const std::filesystem::path& soundfont) {
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
-        settings.reset(new_fluid_settings());  // which warns already
+        settings.reset(new_fluid_settings());  // only here, because this may already log warnings
         fluid_settings_setnum(settings.get(), "synth.sample-rate", SampleRate);
         fluid_settings_setint(settings.get(), "synth.midi-channels", 32);
         fluid_settings_setint(settings.get(), "synth.polyphony", 400);
@@ -85,14 +85,14 @@ private:
     int font = 0;
 };
 
-// Turns loud moments down before they come, within some milliseconds, so that nothing passes the limit and nothing is bent.
+// Turns the volume down some milliseconds before a loud moment, so that nothing exceeds the limit or gets distorted.
 void Limit(Sound& sound, float limit) {
     constexpr size_t ahead = SampleRate / 200;  // samples
-    // The share of the way back to full volume that a sample makes. After 0.15 s only e^-8 of the way is left.
+    // The share of the remaining way back to full volume that each sample makes. After 0.15 s only e^-8 of the way is left.
     constexpr float release = 8 / (SampleRate * 0.15f);
     const size_t length = sound.Length();
 
-    // 1. What each moment allows, also to those shortly before it.
+    // 1. The gain that each moment allows, which also holds for those shortly before it.
     Samples allowed(length, 1);
     for (size_t i = 0; i < length; ++i) {
         const float peak = std::max(std::abs(sound.channels[0][i]), std::abs(sound.channels[1][i]));
@@ -100,7 +100,8 @@ void Limit(Sound& sound, float limit) {
         for (size_t at = i - std::min(i, ahead); at <= i; ++at) allowed[at] = std::min(allowed[at], limit / peak);
     }
 
-    // 2. Down at once, up slowly. The mean of the last moments makes a slope of each step, which is all the way down when the peak comes.
+    // 2. The gain falls at once and rises slowly. The mean over the last moments makes a slope of each step, which is all the way down when
+    // the peak comes.
     float gain = 1;
     for (float& value : allowed) value = gain = std::min(value, gain + (1 - gain) * release);
     double sum = static_cast<double>(ahead);
@@ -113,10 +114,10 @@ void Limit(Sound& sound, float limit) {
 }
 
 void Master(Sound& sound, float loudness) {
-    // 1. Below 35 Hz a phone has nothing and headphones only push.
+    // 1. Below 35 Hz a phone plays nothing, and headphones only press on the ear.
     for (Samples& channel : sound.channels) FilterSound(channel, FilterKind::Highpass, {35, 35}, 0.7f);
 
-    // 2. As loud as its kind. Limiting takes some away again, so come near it in a few steps.
+    // 2. Make the piece as loud as its kind. Limiting takes some loudness away again, so this takes a few steps.
     const float limit = std::pow(10.f, -1.5f / 20);  // -1.5 dB: the compression adds a little to sharp peaks
     const Sound clean = sound;
     double gain = 1;

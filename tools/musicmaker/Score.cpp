@@ -18,12 +18,12 @@ struct Line {
     std::string instrument;
     double step = 1;  // beats that a token lasts
     std::vector<std::string> tokens;
-    bool taken = false;  // from another section: a line of this one's own replaces it
+    bool taken = false;  // from another section, so the section's own line for this instrument replaces it
 };
 
 struct Section {
     std::string name;
-    std::vector<std::pair<Chord, double>> chords;  // and their beats
+    std::vector<std::pair<Chord, double>> chords;  // each with its beats
     std::vector<Line> lines;
     Change loud, speed;
     int lift = 0;  // semitones
@@ -40,7 +40,7 @@ struct Section {
     }
 };
 
-// MIDI's key for each.
+// The MIDI key of each.
 const std::map<std::string, int> drums = {{"kick", 36},    {"snare", 38},   {"rim", 37},      {"clap", 39},      {"hat", 42},
                                           {"open", 46},    {"pedal", 44},   {"ride", 51},     {"bell", 53},      {"crash", 49},
                                           {"splash", 55},  {"tom1", 50},    {"tom2", 47},     {"tom3", 43},      {"tambourine", 54},
@@ -116,7 +116,7 @@ private:
         score.instruments.push_back(instrument);
     }
 
-    // section NAME as OTHER: all of the other one, until lines of its own replace some.
+    // section NAME as OTHER: takes everything from the other section. Its own lines replace those for the same instruments.
     void BeginSection(std::istream& words) {
         Section section;
         words >> section.name;
@@ -142,7 +142,7 @@ private:
                (drums.contains(name) && std::ranges::count(score.instruments, true, &Instrument::drums) > 0);
     }
 
-    // "0.6>1": from the section's beginning to its end. A single number holds all the while.
+    // "0.6>1" changes from the section's beginning to its end, and a single number stays the same.
     static Change ReadChange(std::istream& words) {
         std::string text;
         words >> text;
@@ -163,7 +163,7 @@ private:
                 std::istringstream length(colon == name.npos ? "" : name.substr(colon + 1));
                 section.chords.emplace_back(Chord::Read(name.substr(0, colon)), colon == name.npos ? beats : ReadNumber(length));
             }
-        } else if (word == "bars") {  // only so many of the chords
+        } else if (word == "bars") {  // keeps the chords of only so many bars
             double left = ReadNumber(words) * beats;
             for (auto& chord : section.chords) left -= chord.second = std::clamp(left, 0., chord.second);
             std::erase_if(section.chords, [](const auto& chord) { return chord.second < 0.001; });
@@ -191,7 +191,7 @@ private:
     }
 
     void ReadNotes(Section& section, const std::string& instrument, std::istream& words) {
-        // A section of the shared files is for all pieces, whoever plays in them.
+        // A section of the shared files is for all pieces, whatever their instruments.
         if (!isShared && !Plays(instrument)) Expected("an instrument or drum of this piece", instrument);
         Line line;
         line.instrument = instrument;
@@ -222,14 +222,14 @@ private:
 
     const LoudnessTable& table;
     std::filesystem::path shared;
-    bool isShared = false;  // the file that is read now was named by "use"
+    bool isShared = false;  // true while it reads a file named by "use"
     float tempo = 100, beats = 4, swing = 0.5f;
     std::vector<Section> sections;
     std::vector<std::string> form;
     Score score;
 };
 
-// From the section's beginning. Its speed changes in equal ratios, as its loudness does.
+// The time from the section's beginning. The speed changes in equal ratios, as the loudness does.
 double Reader::Seconds(const Section& section, double beat) const {
     // Swing: the second half of each beat comes late.
     const double whole = std::floor(beat + 0.001), part = std::max(0., beat - whole);
@@ -244,7 +244,7 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
     const double end = section.Beats();
     const Instrument& player = score.instruments[instrument];
 
-    // People are never quite together, but the same people are so each time the piece is made.
+    // People are never quite together, but each time the piece is made they differ in the same way.
     std::minstd_rand dice(static_cast<unsigned>(start * 1000) + static_cast<unsigned>(instrument) * 7919 +
                           static_cast<unsigned>(line.tokens.size()));
     std::uniform_real_distribution<double> spread(-1, 1);
@@ -261,7 +261,7 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
             held.clear();
         }
 
-        // How loud: accents, the section's own course, and a little more on the first beat of a bar.
+        // How loud: the section's own volume, with accents, and a little more on the first beat of a bar.
         float volume = static_cast<float>(section.loud.At(beat / end) * (1 + 0.04 * spread(dice)));
         if (std::abs(std::remainder(beat, beats)) < 0.001) volume *= 1.06f;
         if (token.ends_with('!')) {
@@ -295,7 +295,7 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
     }
 }
 
-// Moves an instrument by whole octaves, if that brings more of its notes into its range, and then each note that is still outside.
+// Moves an instrument by whole octaves if that brings more of its notes into its range, and then each note that is still outside.
 void KeepInRange(Score& score, const std::filesystem::path& ranges) {
     ReadLines(ranges, [&score](const std::string& line) {
         std::istringstream words(line);

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// Who plays: a preset of the soundfont. content/music/README.md explains the words of a score.
+// An instrument of a piece: a preset of the soundfont. content/music/README.md explains the words of a score.
 struct Instrument {
     std::string name, preset;
     bool drums = false;
@@ -31,6 +31,7 @@ struct Score {
     double length = 0;     // seconds until the last bar is over; what rings on comes after it
     float loudness = -14;  // LUFS
 
-    // `shared` is the folder of the files that a line "use NAME" reads, and of ranges.txt: how low and how high each instrument plays.
+    // `shared` is the folder of the files that a line "use NAME" reads, and of ranges.txt, which says how low and how high
+    // each instrument plays.
     static Score Read(const std::filesystem::path& file, const std::filesystem::path& shared, const LoudnessTable& table);
 };

@@ -19,7 +19,7 @@ static Mistakes CheckJson(const std::string& file, std::string_view text) {
     }
 }
 
-// Only the form. Whether the components and fields exist is known to the game.
+// Checks only the syntax. The game itself knows whether the components and fields exist.
 static Mistakes CheckScene(const std::string& file, std::string_view text) {
     try {
         SceneText::Read(file, text);
@@ -29,7 +29,7 @@ static Mistakes CheckScene(const std::string& file, std::string_view text) {
     }
 }
 
-// "key = text", a line each; the game reads nothing behind a second "=".
+// Each line is "key = text". The game ignores everything after a second "=".
 static Mistakes CheckTexts(const std::string& file, std::string_view text) {
     Mistakes mistakes;
     std::set<std::string> keys;

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-// Says what is wrong with a content file, each mistake as "file:line: expected ...". None when it is in order.
+// Returns the mistakes in a content file, each as "file:line: expected ...".
 using Checker = std::function<std::vector<std::string>(const std::string& file, std::string_view text)>;
 
-// By file ending. Whoever adds a kind of content adds its checker here.
+// By file extension. Every new kind of content needs its checker here.
 const std::map<std::string, Checker>& Checkers();

@@ -6,7 +6,8 @@
 #include "tools/packer/SpriteCollection.h"
 
 void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) const {
-    // 1. Rows of cells as wide as their sprite or its name, on the colour of the game's grass, where all must be readable.
+    // 1. Rows of cells, each as wide as its sprite or the sprite's name. The background is as green as the game's grass, on which all
+    // sprites must be readable.
     constexpr int sheetWidth = 1600, gap = 16, textHeight = 18;
     struct Cell {
         const Source* source;
@@ -15,7 +16,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     std::vector<Cell> cells;
     int x = gap, y = gap, rowHeight = 0;
     for (const Source& source : sources) {
-        const int cellWidth = std::max(source.picture.Width(), static_cast<int>(source.sprite.name.size()) * 8);  // some 8 for each letter
+        const int cellWidth = std::max(source.picture.Width(), static_cast<int>(source.sprite.name.size()) * 8);  // about 8 for each letter
         if (x + cellWidth + gap > sheetWidth && x > gap) {
             x = gap;
             y += rowHeight + gap;
@@ -35,7 +36,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     cairo_set_font_size(canvas, 13);
     for (const Cell& cell : cells) {
         Picture picture = cell.source->picture.Render(/*scale=*/1);
-        picture.SwapRedAndBlue();  // as cairo has them
+        picture.SwapRedAndBlue();  // cairo's order of colours
         cairo_surface_t* sprite = cairo_image_surface_create_for_data(
             reinterpret_cast<unsigned char*>(picture.pixels.data()), CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
         cairo_set_source_surface(canvas, sprite, cell.x, cell.y);

@@ -2,8 +2,8 @@
 
 #include <string>
 
-// The edition that content is packed for. Content that serves all editions stands for it with {Edition}, {edition} and
-// {EDITION}, and for its short name with {XX} and {xx}.
+// The edition that content is packed for. In content for all editions, {Edition}, {edition} and {EDITION} stand for its name, and {XX} and
+// {xx} for its short name.
 struct Edition {
     std::string name;       // "Drovane"; while empty, nothing is filled in
     std::string shortName;  // "DV"

@@ -15,7 +15,7 @@ std::string MistakesIn(const std::filesystem::path& file, const std::string& typ
 
 void AddDrawing(std::vector<AssetToPack>& assets, const std::filesystem::path& name, const SvgPicture& drawing) {
     assets.push_back({name, "png", drawing.Render(1).Unmultiplied().Png()});
-    // A picture for the finer screens is drawn again for the coarser ones.
+    // A picture for high-resolution screens is also drawn at half the size, for the others.
     if (name.parent_path().filename() == "2x")
         assets.push_back({name.parent_path().parent_path() / "1x" / name.filename(), "png", drawing.Render(0.5f).Unmultiplied().Png()});
 }

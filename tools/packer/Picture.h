@@ -13,10 +13,10 @@ struct Picture {
     uint32_t& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
     uint32_t At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
 
-    // Copies `part` to (x, y) and repeats its outermost pixels `rim` wide round it, so that smooth sampling at the part's
-    // edge never meets its neighbour.
+    // Copies `part` to (x, y) and repeats its outermost pixels in a rim round it, `rim` pixels wide, so that smooth sampling at its edge
+    // never picks up a neighbour's pixels.
     void Place(const Picture& part, int x, int y, int rim);
-    void SwapRedAndBlue();         // cairo has blue first
+    void SwapRedAndBlue();         // cairo stores blue first
     Picture Unmultiplied() const;  // as other programs expect a PNG to be
     std::string Png() const;       // of the bytes as they are
 };

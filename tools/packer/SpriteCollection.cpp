@@ -14,7 +14,7 @@
 
 namespace {
 constexpr int Rim = 2;             // repeated edge pixels round each sprite of the large picture
-constexpr int LargestSide = 2048;  // what every phone's texture may measure
+constexpr int LargestSide = 2048;  // textures of this size work on every phone
 
 void ReadLayout(const SvgPicture& picture, const std::filesystem::path& file, SpriteTable::Sprite& sprite) {
     sprite.size = {static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
@@ -98,8 +98,8 @@ void SpriteCollection::AddImported(const std::filesystem::path& file) {
 }
 
 void SpriteCollection::Arrange() {
-    // The small picture is half the large one, so everything lies on even pixels: count in pairs of them. A rim on either side of a sprite
-    // is Rim pairs.
+    // The small picture is half the size of the large one, so everything lies on even pixels, and boxes are measured in pairs of pixels.
+    // The rims on both sides of a sprite are Rim pairs together.
     std::vector<stbrp_rect> boxes;
     for (const Source& source : sources)
         boxes.push_back({static_cast<int>(boxes.size()), source.picture.Width() / 2 + Rim, source.picture.Height() / 2 + Rim});

@@ -6,19 +6,19 @@
 #include "engine/content/SpriteTable.h"
 #include "tools/packer/SvgPicture.h"
 
-// The sprites of one folder: a sprite for each SVG file, named like it, and one for each line of its "variants.txt":
+// The sprites of one folder. Each SVG file is a sprite of the same name, and so is each line of "variants.txt":
 //     btnOrange = btnBlue #3E5F78>#F08A3C #2A4456>#D2601F
-// which is the picture of btnBlue with these pieces of its text replaced.
-// Its "imported.txt" names drawings that lie elsewhere on the system: WIDTH HEIGHT FOLDER PATTERN
-// Attributes of the svg element: data-borders="24" or "left right bottom top", which keep their width when the rest is stretched, and
-// data-anchor="0.5 0".
+// This is the picture of btnBlue with these pieces of its text replaced.
+// Each line of "imported.txt" adds drawings from elsewhere on the system: WIDTH HEIGHT FOLDER PATTERN
+// The svg element may have two attributes: data-borders="24" or "left right bottom top" gives the widths of borders that keep them when the
+// rest is stretched, and data-anchor="0.5 0" is the sprite's anchor.
 class SpriteCollection {
 public:
     explicit SpriteCollection(const std::filesystem::path& folder);  // throws ContentError
 
     // Writes FOLDER/NAME.sprites, FOLDER/2x/NAME.png and FOLDER/1x/NAME.png.
     void Write(const std::filesystem::path& folder, const std::string& name) const;
-    // A picture of all sprites with their names, for people.
+    // Draws all sprites with their names, for people to look at.
     void WriteContactSheet(const std::filesystem::path& file) const;
 
 private:

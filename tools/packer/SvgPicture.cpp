@@ -12,7 +12,7 @@
 SvgPicture::SvgPicture(const std::filesystem::path& file, std::string text) : file(file), text(std::move(text)) {
     width = std::atoi(Attribute("width").c_str());
     height = std::atoi(Attribute("height").c_str());
-    // Sprites are also packed at half the size. With an odd side that would end within a pixel, and blur.
+    // Sprites are also packed at half their size, where an odd side would end within a pixel and blur.
     if (width <= 0 || height <= 0 || width % 2 || height % 2)
         throw ContentError(file.string() + ": expected an even width and height, in plain numbers, on its svg element");
 }

@@ -16,14 +16,14 @@ class BadLink {
 public:
     struct Quality {
         double loss = 0;                   // share lost each way
-        double delay = 0, moreAtMost = 0;  // seconds each way; the second makes some overtake others
+        double delay = 0, moreAtMost = 0;  // seconds each way; the random part lets some overtake others
     };
 
     BadLink(const std::string& address, int port, Quality quality);
     ~BadLink();
 
     int Port() const;               // clients connect here, on 127.0.0.1
-    std::atomic<bool> cut = false;  // all is lost meanwhile
+    std::atomic<bool> cut = false;  // while true, everything gets lost
 
 private:
     struct Datagram {
@@ -40,7 +40,7 @@ private:
 
     const Quality quality;
     sockaddr_in server{};
-    int front;                            // towards all clients
+    int front;                            // the socket for all clients
     std::map<uint16_t, int> toServer;     // a socket for each client, by its port
     std::map<int, sockaddr_in> clientOf;  // by that socket
     std::priority_queue<Datagram> waiting;

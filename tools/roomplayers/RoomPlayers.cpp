@@ -1,7 +1,7 @@
-// Fills a room server with players who talk like those of a battle, and tells how well they are served:
+// Fills a room server with players who send as much as in a battle, and prints how well they are served:
 //     roomplayers --at 127.0.0.1:4000 --key KEY --players 50 --seconds 600
-// Each sends ten states of 60 bytes and two events of 120 bytes a second to the others of its room. --loss 8 --delay 40
-// puts a bad network between them and the server: per cent lost and milliseconds each way, some half as long again.
+// Each sends ten states of 60 bytes and two events of 120 bytes a second to the others in the room. With `--loss 8 --delay 40`, the network
+// between them and the server is bad: each way, it loses 8 per cent and takes 40 milliseconds, or up to half as long again.
 #include <poll.h>
 #include <unistd.h>
 
@@ -14,13 +14,13 @@
 namespace {
 struct Options {
     RegionServer server;
-    int players = 10, perRoom = 10, silent = 0;  // so many vanish halfway, like crashed games; what they miss counts as lost
+    int players = 10, perRoom = 10, silent = 0;  // `silent` of them vanish halfway, like crashed games; what they miss counts as lost
     double seconds = 10;
-    bool waits = false;  // with the battle until its input ends, so that several of these programs begin together
+    bool waits = false;  // begins the battle only when its input ends, so that several of these programs begin together
     BadLink::Quality link;
 };
 
-// How long messages took, and how many of those that should have come did.
+// How long messages took, and how many should have arrived.
 struct Delays {
     double expected = 0;
     std::vector<float> milliseconds;
@@ -36,7 +36,7 @@ struct Delays {
     }
 };
 
-constexpr const char* gameVersion = "1";  // any will do: only those with the same one meet
+constexpr const char* gameVersion = "1";  // any will do, but players meet only those with the same one
 
 Delays stateDelays, eventDelays;
 int broken = 0, othersGone = 0;
@@ -50,9 +50,9 @@ struct SimulatedPlayer : RealtimeClient, RealtimeListener, ViewListener {
         SetViewListener(this);
     }
 
-    // When it was sent, and text that makes the message as long as those of a battle. `header`: bytes that the client adds before these.
+    // The time of sending, and text that makes the message as long as in a battle. The client adds `header` bytes before these.
     static NetValue::Array Filled(int bytes, int header) {
-        constexpr int time = 9, text = 3, array = 3;  // bytes that travel for these beside the letters
+        constexpr int time = 9, text = 3, array = 3;  // bytes that these take beside the letters
         return {SteadySeconds(), std::string(bytes - header - time - text - array, '.')};
     }
     void SendBattleState() {
@@ -97,7 +97,7 @@ void WaitFor(Players& players, const std::function<bool(SimulatedPlayer&)>& cond
 }
 
 void Play(const Options& options) {
-    // 1. Room after room fills: its first player creates it, the others follow.
+    // 1. Rooms fill one after another: the first player creates the room, and the others join it.
     Players players;
     while (static_cast<int>(players.size()) < options.players) {
         const size_t first = players.size(), end = std::min<size_t>(first + options.perRoom, options.players);
@@ -122,12 +122,12 @@ void Play(const Options& options) {
     // 2. The battle.
     const double start = SteadySeconds(), half = start + options.seconds / 2, end = start + options.seconds;
     for (size_t i = 0; i < players.size(); ++i) {
-        const double turn = std::fmod(double(i) * 0.618, 1);  // spread evenly, or all would talk at once
+        const double turn = std::fmod(double(i) * 0.618, 1);  // spread evenly, so that they don't all send at once
         players[i]->nextState = start + 0.1 * turn;
         players[i]->nextEvent = start + 0.5 * turn;
         players[i]->silent = static_cast<int>(i) < options.silent;
     }
-    // In the second after the end they only hear what was still on its way.
+    // In the second after the end, they only receive what was still on its way.
     for (double now = start; now < end + 1; now = SteadySeconds()) {
         for (auto& player : players) {
             if (player->silent && now > half) continue;
@@ -140,13 +140,13 @@ void Play(const Options& options) {
             if (now > player->nextEvent) {
                 player->SendBattleEvent();
                 player->nextEvent += 0.5;
-                player->Update();  // it goes out at once
+                player->Update();  // sends it at once
             }
         }
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // looking at so many sockets costs more than all the talk
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // checking so many sockets all the time costs more than the messages
     }
 
-    // 3. How it was.
+    // 3. The result.
     stateDelays.Print("states");
     eventDelays.Print("events");
     std::printf("dropped %d, seen leaving by others %d\n", broken, othersGone);

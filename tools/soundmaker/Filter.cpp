@@ -12,9 +12,9 @@ float Glide::At(float share) const {
 
 void FilterSound(std::vector<float>& samples, FilterKind kind, Glide limit, float resonance) {
     // A state-variable filter with trapezoidal integration: stable while its limit moves.
-    constexpr size_t stepsPerLimit = 32;  // samples until the gliding limit is worked out anew
+    constexpr size_t stepsPerLimit = 32;  // samples until the gliding limit is calculated again
     const float k = 1 / std::max(resonance, 0.1f);
-    float a1 = 0, a2 = 0, a3 = 0, first = 0, second = 0;  // factors that follow from the limit; what the two integrators hold
+    float a1 = 0, a2 = 0, a3 = 0, first = 0, second = 0;  // factors that follow from the limit; the state of the two integrators
     for (size_t i = 0; i < samples.size(); ++i) {
         if (i % stepsPerLimit == 0) {
             const float hertz = Clamp(limit.At(static_cast<float>(i) / static_cast<float>(samples.size())), 10, SampleRate * 0.45f);

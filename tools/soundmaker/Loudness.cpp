@@ -18,7 +18,7 @@ void Biquad(std::vector<float>& samples, double b0, double b1, double b2, double
     }
 }
 
-// 0.691 is the standard's constant: so much its filters add to a tone of 1 kHz.
+// The constant 0.691 is what the standard's filters add to a tone of 1 kHz.
 double Energy(double loudness) {
     return std::pow(10, (loudness + 0.691) / 10);
 }
@@ -39,7 +39,7 @@ std::vector<double> LoudnessCurve(std::vector<std::vector<float>> channels) {
     const size_t length = channels[0].size(), windows = length <= window ? 1 : (length - window) / step + 1;
     std::vector<double> curve(windows);
     for (std::vector<float>& channel : channels) {
-        // The standard's two filters at 48 kHz: the head lifts the highs, the ear is deaf to the lowest.
+        // The standard's two filters at 48 kHz: the head boosts high tones, and the ear hardly hears the lowest.
         Biquad(channel, 1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585);
         Biquad(channel, 1, -2, 1, -1.99004745483398, 0.99007225036621);
         for (size_t i = 0; i < windows; ++i)
@@ -55,6 +55,6 @@ double Loudest(const std::vector<double>& curve) {
 }
 
 double MeanLoudness(const std::vector<double>& curve) {
-    // The standard's two gates: silence, and what is far below the rest.
+    // The standard leaves out silence, and whatever is far quieter than the rest.
     return MeanAbove(curve, std::max(-70., MeanAbove(curve, -70) - 10));
 }

@@ -3,7 +3,7 @@
 #include "tools/soundmaker/Mastering.h"
 #include "tools/soundmaker/Synthesizer.h"
 
-// soundmaker LOUDNESS RECIPE FILE.ogg: makes a sound from its recipe, as loud as the table says of its kind.
+// soundmaker LOUDNESS RECIPE FILE.ogg: makes a sound from its recipe. The table LOUDNESS says how loud each kind of sound is.
 int main(int count, char** values) {
     if (count != 4) {
         std::cerr << "usage: soundmaker LOUDNESS RECIPE FILE.ogg" << std::endl;

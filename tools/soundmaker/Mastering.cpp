@@ -12,9 +12,9 @@
 namespace {
 using Samples = std::vector<float>;
 
-constexpr float PhoneSpeakerLimit = 280;  // hertz; what lies below hardly leaves a phone
+constexpr float PhoneSpeakerLimit = 280;  // hertz; a phone hardly plays anything lower
 
-// Effects that ring on must already ring when a loop begins: let them hear a few rounds and keep the last.
+// Effects that ring on must already ring when a loop begins. So they process several rounds, of which only the last is kept.
 void RunThroughLoop(Samples& samples, const Recipe& recipe, float ringing, const std::function<void(Samples&)>& effect) {
     if (!recipe.loop) return effect(samples);
     const size_t length = samples.size(), rounds = 1 + static_cast<size_t>(std::ceil(ringing / recipe.length));
@@ -24,15 +24,15 @@ void RunThroughLoop(Samples& samples, const Recipe& recipe, float ringing, const
     samples.assign(several.end() - static_cast<std::ptrdiff_t>(length), several.end());
 }
 
-// Echoes that feed themselves, then two passes that blur them: the classic room of four combs and two all-passes. Their delays, in samples,
-// are uneven, so that echoes seldom fall together, and longer on the second side, which makes the room wide.
+// The classic artificial room: four comb filters make echoes of echoes, and two all-pass filters blur them. Their delays, in samples, are
+// uneven, so that echoes seldom fall together, and longer on the second side, which makes the room wide.
 void AddRoom(Samples& samples, float seconds, float share, int side) {
     Samples wet(samples.size());
     for (int delay : {1687, 1931, 2053, 2251}) {
         delay += side * 37;
         const float feedback = std::pow(0.001f, static_cast<float>(delay) / (seconds * SampleRate));
         Samples line(static_cast<size_t>(delay));
-        float dull = 0;  // walls swallow the highs first
+        float dull = 0;  // walls absorb high tones first
         for (size_t i = 0; i < samples.size(); ++i) {
             float& echo = line[i % line.size()];
             wet[i] += echo * 0.25f;
@@ -64,7 +64,7 @@ void Scale(Sound& sound, float factor) {
         for (float& sample : channel) sample *= factor;
 }
 
-// Leaves quiet samples alone and bends loud ones, so that none passes 0.8: as an Ogg file, a sharp peak is up to a fifth higher.
+// Leaves quiet samples alone and compresses loud ones, so that none exceeds 0.8. In an Ogg file, a sharp peak is up to a fifth higher.
 float BendPeak(float sample) {
     constexpr float knee = 0.6f, room = 0.2f;
     const float size = std::abs(sample);
@@ -73,7 +73,7 @@ float BendPeak(float sample) {
 }
 
 float Loudness(const Sound& sound) {
-    // What a phone's speaker can't play doesn't make a sound louder there, but on headphones it must not boom.
+    // Tones that a phone's speaker can't play don't make a sound louder there, but they must not boom on headphones.
     constexpr float mostInTheLows = 6;
     Sound heard = sound;
     for (Samples& channel : heard.channels) FilterSound(channel, FilterKind::Highpass, {PhoneSpeakerLimit, PhoneSpeakerLimit}, 0.7f);
@@ -87,8 +87,8 @@ void Master(Sound& sound, const Recipe& recipe) {
             RunThroughLoop(sound.channels[side], recipe, recipe.roomLength,
                            [&](Samples& all) { AddRoom(all, recipe.roomLength, recipe.roomShare, static_cast<int>(side)); });
 
-    // 2. Saturation thickens a shot: it lifts what is quiet towards the peak. What lies below 25 Hz goes:
-    //    nobody hears it, and it pushes the membrane aside.
+    // 2. Saturation makes a shot fuller, because it lifts quiet parts towards the peak. Tones below 25 Hz go: nobody hears them, and they
+    // push the speaker's membrane aside.
     Scale(sound, 1 / Peak(sound));
     for (Samples& channel : sound.channels) {
         if (recipe.drive > 0)
@@ -96,7 +96,7 @@ void Master(Sound& sound, const Recipe& recipe) {
         RunThroughLoop(channel, recipe, 0.5f, [](Samples& all) { FilterSound(all, FilterKind::Highpass, {25, 25}, 0.7f); });
     }
 
-    // 3. Bending the peaks takes some loudness away, so the wanted one is approached in a few steps.
+    // 3. Compressing the peaks takes some loudness away, so it takes a few steps to reach the right one.
     const Sound clean = sound;
     float gain = 1;
     for (int i = 0; i < 6; ++i) {
@@ -106,7 +106,7 @@ void Master(Sound& sound, const Recipe& recipe) {
         for (Samples& channel : sound.channels) std::ranges::transform(channel, channel.begin(), BendPeak);
     }
 
-    // 4. Bent on one side alone, a loop would push the membrane aside for as long as it plays.
+    // 4. If the peaks were compressed more on one side, a loop would push the membrane aside for as long as it plays.
     if (recipe.loop)
         for (Samples& channel : sound.channels) {
             const float middle = std::accumulate(channel.begin(), channel.end(), 0.f) / static_cast<float>(channel.size());

@@ -6,5 +6,6 @@
 // Gives a rendered sound its room, its saturation and the wanted loudness, without clipping.
 void Master(Sound& sound, const Recipe& recipe);
 
-// Of the loudest 0.4 seconds, in LUFS: what a phone's speaker can play, or 6 less than all of it, whichever is more.
+// The loudness of the loudest 0.4 seconds, in LUFS: that of what a phone's speaker can play, or 6 less than that of everything,
+// whichever is more.
 float Loudness(const Sound& sound);

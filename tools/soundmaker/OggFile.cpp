@@ -33,7 +33,7 @@ void Sound::WriteOgg(const std::filesystem::path& file, float quality, int rate)
     for (ogg_packet& header : headers) ogg_stream_packetin(&stream, &header);
     while (ogg_stream_flush(&stream, &page)) addPage();
 
-    // 2. The samples in pieces; a piece of none tells the encoder that the sound is over.
+    // 2. The samples in pieces. An empty piece tells the encoder that the sound is over.
     for (size_t done = 0, piece = 1; piece > 0; done += piece) {
         piece = std::min<size_t>(4096, Length() - done);
         float** buffer = vorbis_analysis_buffer(&state, static_cast<int>(piece));

@@ -53,13 +53,13 @@ float NoteFrequency(const std::string& note) {
     const size_t semitone = note.empty() ? letters.npos : letters.find(note[0]);
     size_t at = 1;
     if (semitone == letters.npos || note[0] == ' ') Expected("a note like C4, Eb3 or F#5", note);
-    int steps = static_cast<int>(semitone) - 9;  // from A
+    int steps = static_cast<int>(semitone) - 9;  // above A
     if (at < note.size() && (note[at] == '#' || note[at] == 'b')) steps += note[at++] == '#' ? 1 : -1;
     if (at + 1 != note.size() || !std::isdigit(note[at])) Expected("a note like C4, Eb3 or F#5", note);
     return 440 * std::pow(2.f, static_cast<float>(steps) / 12 + static_cast<float>(note[at] - '4'));
 }
 
-// play VOICE BEATS TOKEN...: each token lasts so many beats; the line repeats until the sound ends or "until" says.
+// play VOICE BEATS TOKEN...: each token lasts so many beats, and the line repeats until the sound ends, or until the beat after "until".
 void ReadNotes(Recipe& recipe, float beat, std::istream& words) {
     std::string voice, word;
     words >> voice;
@@ -73,7 +73,7 @@ void ReadNotes(Recipe& recipe, float beat, std::istream& words) {
             start = ReadNumber(words) * beat;
         else if (word == "until")
             end = ReadNumber(words) * beat;
-        else if (word != "|")  // a bar line, for the reader's eye
+        else if (word != "|")  // a bar line, which only helps the reader
             tokens.push_back(word);
     }
     if (tokens.empty() || step <= 0) Expected("a length in beats and notes", "");
@@ -110,7 +110,7 @@ void ReadLine(Recipe& recipe, float& beat, const LoudnessTable& table, const std
     } else if (numbers.contains(word)) {
         recipe.*numbers.at(word) = ReadNumber(words);
     } else if (word == "kind") {
-        recipe.loudness = ReadLoudness(words, table);  // "shot": as loud as the table says of shots
+        recipe.loudness = ReadLoudness(words, table);  // "shot": as loud as the table says for shots
     } else if (word == "voice") {
         words >> word;
         recipe.voices.push_back({word, {}});

@@ -24,7 +24,7 @@ struct Layer {
     Glide lowpass, highpass;  // hertz; 0 lets all pass
     float resonance = 0.7f;   // of both filters; above 1 they ring
     Swing wobble, tremble;    // of the pitch and of the volume
-    int cylinders = 4;        // after so many firings a motor's unevenness repeats
+    int cylinders = 4;        // a motor's unevenness repeats after so many firings
     int times = 1;            // repetitions,
     float every = 0;          // so many seconds apart,
     float scatter = 0;        // shifted at random by up to this share of the distance

@@ -8,7 +8,7 @@
 #include "tools/soundmaker/Filter.h"
 
 namespace {
-// From -1 to 1: always the same for the same number, but neighbours have nothing in common.
+// A number from -1 to 1. It is always the same for the same `n`, but neighbours have nothing in common.
 float Random(uint32_t n) {
     n = (n ^ 61) ^ (n >> 16);
     n *= 9;
@@ -64,10 +64,10 @@ public:
     Sound sound;
 
 private:
-    // Where the noise of the present layer begins, so that no two sound alike.
+    // Where the noise of the current layer begins, so that no two sound alike.
     uint32_t NoiseStart() const { return seed * 7919 * SampleRate; }
 
-    // Sounds from its attack until its release or until it has died away.
+    // A layer that sounds once: from its attack until its release, or until it has died away.
     std::vector<float> Once(const Layer& layer, float frequency, float seconds) {
         const float whole = layer.decay > 0 ? std::min(seconds + layer.release, layer.attack + layer.decay) : seconds + layer.release;
         std::vector<float> samples(static_cast<size_t>(whole * SampleRate));
@@ -88,10 +88,10 @@ private:
         return samples;
     }
 
-    // Lasts the whole loop and repeats exactly: whole waves, the same noise each time round, filters already swung in.
+    // A layer that lasts the whole loop and repeats exactly, with whole waves, the same noise in each round, and filters that have settled.
     std::vector<float> Endless(const Layer& layer) {
-        // The nearest rate at which the loop holds a whole number of waves; a multiple of `step`, as a motor repeats after all its
-        // cylinders.
+        // The nearest rate at which the loop holds a whole number of waves. A motor repeats only after all its cylinders, so the number
+        // must be a multiple of `step`.
         const auto inWholeWaves = [&](float rate, int step) {
             return std::max(1.f, std::round(rate * recipe.length / static_cast<float>(step))) * static_cast<float>(step) / recipe.length;
         };
@@ -101,10 +101,10 @@ private:
         std::vector<float> samples(length * 2);
         for (size_t i = 0; i < samples.size(); ++i) {
             const double time = static_cast<double>(i % length) / SampleRate;
-            // The wobble is added to the phase as a whole, so that it is back where it was after each round.
+            // The wobble is added to the phase as one term, so that the phase is back where it was after each round.
             const double swing = layer.wobble.depth * frequency / (2 * Pi * wobble) * (1 - std::cos(2 * Pi * wobble * time));
             const double volume = 1 - layer.tremble.depth * (0.5 + 0.5 * std::sin(2 * Pi * tremble * time));
-            // Some whole waves more keep the phase above 0, whichever way it swings.
+            // Some extra whole waves keep the phase above 0, whichever way it swings.
             samples[i] = static_cast<float>(volume) *
                          Wave(layer, frequency * time + swing + layer.cylinders, static_cast<uint32_t>(i % length) + NoiseStart());
         }

@@ -10,7 +10,7 @@ void ReadLines(const std::filesystem::path& file, const std::function<void(const
     int number = 0;
     for (std::string line; std::getline(in, line);) {
         ++number;
-        line = line.starts_with('#') ? "" : line.substr(0, line.find("# "));  // the sharp of a note has no blank behind it
+        line = line.starts_with('#') ? "" : line.substr(0, line.find("# "));  // a note's sharp has no space after it
         if (line.find_first_not_of(" \t\r") == line.npos) continue;
         try {
             read(line);

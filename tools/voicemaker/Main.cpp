@@ -6,11 +6,11 @@
 
 namespace {
 using Path = std::filesystem::path;
-using Recordings = std::map<std::string, std::string>;  // the name of each text's sound
+using Recordings = std::map<std::string, std::string>;  // the names of the sounds, by their texts
 
 Recordings Record(const Script& script, const Recipe& radio, const std::string& language, const Path& into) {
     Recordings recordings;
-    std::ofstream list(into / ".lines");  // which file says what: for those who listen or measure
+    std::ofstream list(into / ".lines");  // which file says what, for people who listen or measure
     for (const Line& line : script.lines)
         for (size_t i = 0; i < line.variants.size(); ++i) {
             const std::string name = language + "_" + line.key + "_" + std::to_string(i + 1);
@@ -22,7 +22,7 @@ Recordings Record(const Script& script, const Recipe& radio, const std::string& 
     return recordings;
 }
 
-// The tutorial is a battle too, so it has the battle's lines beside its own. {XX} and {edition} are filled in when the content is packed.
+// The tutorial is a battle, too, so it has the battle's lines beside its own. {XX} and {edition} are filled in when the content is packed.
 void WriteTemplate(const Script& script, const Recordings& recordings, const std::string& scene, const std::string& language,
                    const Path& into) {
     const std::string name = "VoiceManager" + scene + "{XX}_" + language;
@@ -41,8 +41,8 @@ void WriteTemplate(const Script& script, const Recordings& recordings, const std
 }
 }
 
-// voicemaker LOUDNESS RULES RADIO TEXTS FOLDER: speaks one language's lines into a folder, with the templates that play them.
-// LOUDNESS tells how loud each kind of sound is made, RULES when each line is said, RADIO how the voice sounds, and TEXTS has the lines.
+// voicemaker LOUDNESS RULES RADIO TEXTS FOLDER: records the lines of one language in a folder, with the templates that play them. LOUDNESS
+// says how loud each kind of sound is, RULES when each line is said, and RADIO how the voice sounds. TEXTS has the lines.
 int main(int count, char** values) {
     if (count != 6) {
         std::cerr << "usage: voicemaker LOUDNESS RULES RADIO TEXTS FOLDER" << std::endl;

@@ -12,7 +12,7 @@ void Require(bool holds, const std::string& complaint) {
     if (!holds) throw std::runtime_error(complaint);
 }
 
-// Hands over the first word and the rest of each line.
+// Calls `read` with the first word of each line and the rest of it.
 void ReadEntries(const std::filesystem::path& file, const std::function<void(const std::string&, std::istream&)>& read) {
     ReadLines(file, [&](const std::string& line) {
         std::istringstream words(line);

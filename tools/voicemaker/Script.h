@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// Who speaks: flite or espeak-ng, with options that choose its voice.
+// The program that speaks, flite or espeak-ng, with options that choose its voice.
 struct Speaker {
     std::string program;
     std::vector<std::string> options;
@@ -15,8 +15,8 @@ struct Line {
     std::string key;
     std::string scene;  // "Hangar", "Battle" or "BattleTutorial"
     int priority = 0;   // one of a lower priority doesn't interrupt it
-    int interval = 0;   // seconds between two plays, at least
-    int tries = 0;      // of so many events only the first and the last are spoken of; 0: of each
+    int interval = 0;   // the least number of seconds between two plays
+    int tries = 0;      // of so many events, only the first and the last are announced; 0: all are
     std::vector<std::string> variants;
 };
 

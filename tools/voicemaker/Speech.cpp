@@ -37,7 +37,7 @@ Samples ReadWave(const std::filesystem::path& file) {
     for (int16_t sample = 0; in.read(reinterpret_cast<char*>(&sample), sizeof sample);) recorded.push_back(sample);
     if (rate == 0) return {};
 
-    // Straight lines between the samples do: the radio cuts off the highs that they add.
+    // Linear interpolation is good enough, because the radio cuts off the high tones that it adds.
     Samples samples;
     const double step = static_cast<double>(rate) / SampleRate;
     for (double at = 0; at + 1 < static_cast<double>(recorded.size()); at += step) {
@@ -48,7 +48,7 @@ Samples ReadWave(const std::filesystem::path& file) {
 }
 
 void Filter(Samples& samples, FilterKind kind, float hertz, float resonance = 0.7f) {
-    FilterSound(samples, kind, {hertz, hertz}, resonance);  // from the first to the last sample the same
+    FilterSound(samples, kind, {hertz, hertz}, resonance);  // the same from the first sample to the last
 }
 }
 
@@ -75,7 +75,7 @@ Sound ThroughRadio(Samples speech, const Recipe& radio) {
     const Samples closing = Synthesize(radio).channels[0];
     speech.insert(speech.end(), closing.begin(), closing.end());
 
-    // 2. No lower tones than a small loudspeaker gives, and a peak where the consonants are, which carries them over the noise of a battle.
+    // 2. No tones lower than a small loudspeaker plays, and a peak where the consonants are, which carries them over the noise of a battle.
     Filter(speech, FilterKind::Highpass, 200);
     Filter(speech, FilterKind::Highpass, 260);  // the two together cut more steeply
     Filter(speech, FilterKind::Lowpass, 5200, 1.5f);

@@ -4,7 +4,7 @@
 #include "tools/soundmaker/Sound.h"
 #include "tools/voicemaker/Script.h"
 
-// Lets the speaker say a text, by way of a scratch file. At the sound maker's rate, with its peak at 1. Throws std::runtime_error.
+// Returns a text as the speaker says it, at the sound maker's rate and with its peak at 1. Throws std::runtime_error.
 std::vector<float> Speak(const Speaker& speaker, const std::string& text, const std::filesystem::path& scratch);
 
 // Speech as it comes out of a radio. The recipe gives saturation and loudness; its own sound closes the call.

@@ -11,7 +11,7 @@ TEST(BlindSpots, HoldWhatIsWhollyBehindOneBody) {
     BlindSpots blind(View{.camera = {{100, 0, 0}}});
     blind.AddBehind(*wall, {{100, 0, 20}});
     blind.AddBehind(*wall, {{90, 0, 40}, Quat::Euler(0, 30, 0), {1, 1, 2}});
-    blind.AddBehind(*wall, {{100, 0, 0}, {}, {1, 1, 50}});  // the camera is in it
+    blind.AddBehind(*wall, {{100, 0, 0}, {}, {1, 1, 50}});  // the camera is inside it
 
     const struct {
         const char* what;

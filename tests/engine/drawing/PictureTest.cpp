@@ -33,8 +33,8 @@ bool Near(const uint8_t* pixel, unsigned rgb) {
 
 }
 
-// Shadows, sprites and whole objects can vanish without a word, so a few places are looked at. With PICTURE=file.png in the environment the
-// picture is kept.
+// Shadows, sprites and whole objects can vanish without any error, so this looks at a few places. With PICTURE=file.png in the environment,
+// it keeps the picture.
 TEST_F(Picture, BattleShowsEverything) {
     BattlePicture battle;
     renderer.Begin();
@@ -64,7 +64,7 @@ TEST_F(Picture, ComesBackAfterThePhoneTookItsContextAway) {
         return renderer.Screenshot().pixels;
     };
     const auto before = draw();
-    const SDL_GLContext other = SDL_GL_CreateContext(SDL_GL_GetCurrentWindow());  // its textures get the numbers that the lost one's had
+    const SDL_GLContext other = SDL_GL_CreateContext(SDL_GL_GetCurrentWindow());  // its textures get the ids that those of the lost one had
     SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
     SDL_PushEvent(&lost);
     window.TakeEvents();
@@ -97,12 +97,12 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
             renderer.Draw(view, solids, {});
             return Brightness(renderer.Screenshot(), Width / 2, Height / 2);
         };
-        const Vec3 spot{0, 0, ahead};  // in the picture's middle; the roof is between it and the sun, then 12 m beside that
+        const Vec3 spot{0, 0, ahead};  // in the middle of the picture; the roof is first between it and the sun, then 12 m beside that
         EXPECT_LT(brightness(spot + toSun * 40), brightness(spot + toSun * 40 + Vec3{0, 0, 12}) * 0.9) << ahead;
     }
 }
 
-// The glass of a wall before the followed vehicle lets everything through that is behind it, smoke too.
+// A wall in front of the followed vehicle turns to glass, and shows everything behind it, even smoke.
 TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
     const auto wall = ModelText::Read("wall", "box size 9 9 1", "")[0].mesh;
     const Material white("Unlit");
@@ -124,8 +124,8 @@ TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
     EXPECT_LT(brightness(0.2f, /*smoke=*/true), seen - 200);
 }
 
-// A camera in a cliff sees the ground go on below it, and not a hole. Here it is 5 m up in a plateau 9 m high.
-TEST_F(Picture, GroundSinksToTheFeetOfWhomItHides) {
+// A camera inside a cliff must see ground below it, not a hole. Here it is at a height of 5 m, in a plateau that is 9 m high.
+TEST_F(Picture, GroundThatHidesTheSubjectSinksToItsFeet) {
     const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -33 size 100 70", "")[0].mesh;
     const Material earth("Lit");
     DrawList solids;
@@ -142,7 +142,7 @@ TEST_F(Picture, GroundSinksToTheFeetOfWhomItHides) {
     EXPECT_FALSE(isHole(/*sunk=*/1));
 }
 
-// Of a vehicle in water one sees the part below it, too, but not the ground round it.
+// The part of a vehicle that is under water stays visible, but the ground around it doesn't.
 TEST_F(Picture, WaterLetsThroughOnlyTheVehicleInIt) {
     const auto box = ModelText::Read("box", "box size 2 2 2", "")[0].mesh, plane = ModelText::Read("plane", "box size 40 1 40", "")[0].mesh;
     const auto paint = [](Colour colour) {
@@ -171,13 +171,13 @@ TEST_F(Picture, WaterLetsThroughOnlyTheVehicleInIt) {
     EXPECT_EQ(colourAt({3, 0, 0}), 0x0000FF) << "beside it";
 
     view.camera = {{0, 2, -8}, Quat::Look({0, -2, 8})};
-    solids.Items().back().pose.position.y = -1.5f;  // sunk
+    solids.Items().back().pose.position.y = -1.5f;  // under water
     const int sunk = colourAt({0, -0.5f, -0.5f});
     EXPECT_GT(sunk >> 16, 100) << "the red vehicle";
     EXPECT_GT(sunk & 255, 100) << "through blue water";
 }
 
-// One flies into a cloud as into mist, not against a boulder.
+// Flying into a cloud must look like flying into mist, not against a boulder.
 TEST_F(Picture, VapourIsClearAtItsRimAndBeforeTheCamera) {
     const auto cloud = ModelText::Read("cloud", "puff size 100 100 100  colour #FFFFFF", "")[0].mesh;
     const Material vapour("Vapour");
@@ -237,7 +237,7 @@ TEST(SmoothPicture, HasInBetweenColoursOnItsEdges) {
 }
 
 TEST_F(Picture, SpritesKeepTheirOrderCameraAndClipRectangle) {
-    Image left(2, 1);  // a red pixel, and a blue one of which nothing is seen
+    Image left(2, 1);  // a red pixel, and a blue one that is transparent
     left.pixels = {255, 0, 0, 255, 0, 0, 255, 0};
     Texture texture("texture", left, {.smooth = false});
 

@@ -129,7 +129,7 @@ TEST_F(SceneDrawingTest, TrailsFollowAndFade) {
         trail->object.pose.position.x += 1;
         StepFrame(0.1);
     }
-    EXPECT_NEAR(trail->Bounds().Size().x, 9, 1.5f);  // ten points, a metre apart; more or less one of them
-    for (int i = 0; i < 12; i++) StepFrame(0.1);     // a point of it stays for a second
+    EXPECT_NEAR(trail->Bounds().Size().x, 9, 1.5f);  // ten points, a metre apart, give or take one
+    for (int i = 0; i < 12; i++) StepFrame(0.1);     // each point lasts for a second
     EXPECT_LT(trail->Bounds().Size().x, 0.5f);
 }

@@ -14,7 +14,7 @@
 
 namespace {
 
-// A vehicle 12 m ahead, 4 m wide, and something of layer 3.
+// A vehicle 12 m ahead, 4 m wide, and a wall on layer 3.
 struct VeilsTest : testing::Test {
     ~VeilsTest() override { Now::time = 0; }
 
@@ -22,7 +22,7 @@ struct VeilsTest : testing::Test {
         for (const double end = Now::time + seconds; Now::time < end;) {
             Now::time += 1 / 60.0;
             solids.Clear();
-            solids.thing = this;  // whose part the wall is: anything that is the same in each frame
+            solids.thing = this;  // what the wall is part of: anything that is the same in each frame
             solids.layer = layer;
             solids.Add(*wall, material, {at, turn});
             veils.Update(view, solids);
@@ -56,7 +56,7 @@ TEST_F(VeilsTest, OnlyWhatHidesTheSubjectIsGlass) {
     EXPECT_EQ(OpacityAfter(1, {0, 0, 6}), 1);
 }
 
-// If a bridge turned to glass, who drives over it would see himself in the air.
+// If a bridge turned to glass, players who drive over it would seem to float.
 TEST_F(VeilsTest, AFloorHidesNothingOnIt) {
     const float slope = 15;  // degrees
     wall = ModelText::Read("ramp", "box size 60 1 60", "")[0].mesh;
@@ -71,7 +71,7 @@ TEST_F(VeilsTest, AFloorHidesNothingOnIt) {
     }
 }
 
-// A wall that sways a little at the edge of the picture stays glass or stays solid: it doesn't flicker between them.
+// A wall that sways a little at the edge of the picture stays either glass or solid. It doesn't flicker.
 TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
     const float first = OpacityAfter(1 / 60.f, {0, 0, 6});
     EXPECT_GT(first, 0.85f);
@@ -89,7 +89,7 @@ TEST_F(VeilsTest, GlassComesAndGoesSmoothlyAndIsNeverHalfClear) {
     EXPECT_EQ(changes, 1);
 }
 
-// A cactus mustn't stay behind in the air, nor a bird be pulled down.
+// On sinking ground, a cactus mustn't be left in the air, and a bird mustn't be pulled down.
 TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
     const auto ground = ModelText::Read("ground", "ground size 200 200 cell 4 waves 0 tufts 0\nlevel at 0 9 -40 size 100 70", "")[0].mesh;
     const Vec3 places[] = {{0, 13.5f, -20}, {0, 40, -20}, {20, 4.5f, 0}};  // on the hill, high above it, and on the plain
@@ -111,7 +111,7 @@ TEST_F(VeilsTest, WhatStandsOnSinkingGroundGoesWithIt) {
     EXPECT_EQ(sinksBy(2), 0);
 }
 
-// What has a layer of its own is a thing of its own, such as this road. What has none (0) belongs to the thing above it.
+// An object with a layer of its own, such as this road, is a thing of its own. One without a layer (0) belongs to the thing above it.
 TEST_F(VeilsTest, ABridgesRoadStaysWhenItsGirdersAreGlass) {
     const auto bridge = SceneObject::Create("Bridge"), post = SceneObject::Create("Post", bridge), lamp = SceneObject::Create("Lamp", post),
                road = SceneObject::Create("Road", bridge), kerb = SceneObject::Create("Kerb", road);

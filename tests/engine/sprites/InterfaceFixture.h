@@ -13,7 +13,7 @@
 #include "engine/widgets/InterfaceCamera.h"
 #include "engine/widgets/Widgets.h"
 
-// A screen on which a pixel is a unit, and fingers on it.
+// A screen with one pixel for each unit, and fingers that touch it.
 struct InterfaceTest : testing::Test {
     Ref<SceneObject> page;
     std::string heard;  // a word for each event

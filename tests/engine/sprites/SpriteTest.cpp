@@ -16,7 +16,7 @@
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 struct SpriteTest : InterfaceTest {
-    // A picture of 40 by 20 with borders of 10 and 5, and a plain one. Between size and borders: anchor, and two corners in the texture.
+    // A 40 by 20 picture with borders of 10 and 5, and a plain one. Between size and borders are the anchor and two corners in the texture.
     Shared<SpriteCollection> collection = Shared<SpriteCollection>::Make(
         "test", Shared<Texture>::Make("test", Image(64, 64)),
         SpriteTable{{{"framed", {40, 20}, {0, 0}, {0, 0.5f}, {0.5f, 0}, 10, 10, 5, 5}, {"plain", {30, 30}, {0, 0}, {0.5f, 1}, {1, 0.5f}}}});
@@ -85,14 +85,14 @@ TEST_F(SpriteTest, AVignetteCoversAllButItsHoleAndGrowsToItsCorners) {
     Widgets::Draw(batch);
     const auto& corners = batch.Corners();
     float covered = 0;
-    const float full = std::sqrt(2.f);  // in the corners: the rectangle's half width and half height are 1
+    const float full = std::sqrt(2.f);  // at the corners, if half the width and half the height count as 1
     for (size_t i = 0; i < corners.size(); ++i) {
         const Vec2 at = corners[i].position - Vec2{100, 100}, next = corners[i / 4 * 4 + (i + 1) % 4].position - Vec2{100, 100};
         covered += (at.y * next.x - at.x * next.y) / 2;
         const float far = Vec2{at.x / 80, at.y / 60}.Length();
         EXPECT_NEAR(corners[i].colour.a, 255 * (far - sprite->hole) / (full - sprite->hole), 1);
     }
-    // All but the oval, whose half axes are 0.8 of 80 and 60, and which is drawn with straight edges.
+    // Everything but the oval, whose half axes are 0.8 of 80 and 60, and which is drawn with straight edges.
     EXPECT_NEAR(covered, 160 * 120 - Pi * 64 * 48, 40);
 }
 
@@ -147,7 +147,7 @@ TEST_F(SpriteTest, EveryShapeOfScreenShowsTheNativeRectangle) {
     struct Case {
         int width, height;
         Rect visible;  // units
-        Rect part;     // of the screen that is used: its middle, where it is wider than 16:9
+        Rect part;     // of the screen that is used: the middle, if it is wider than 16:9
     } cases[] = {{1280, 720, {0, 0, 1920, 1080}, {0, 0, 1, 1}},
                  {960, 720, {0, -180, 1920, 1440}, {0, 0, 1, 1}},
                  {1600, 720, {0, 0, 1920, 1080}, {0.1f, 0, 0.8f, 1}}};
@@ -190,7 +190,7 @@ TEST_F(SpriteTest, AReshapedBoxTakesPinnedEdgesAlong) {
 TEST_F(SpriteTest, ExactlyOneToggleOfAGroupIsOn) {
     const auto group = page->Add<ToggleButtonGroup>();
     for (float x : {100.f, 300.f, 500.f}) group->AddButton(Item("Tab", {x, 900}, {100, 100})->object.Add<ToggleButton>());
-    std::string changes;  // at each the selected index, and which are on
+    std::string changes;  // for each change, the selected index and which buttons are on
     group->OnChange += {&*page, [&] {
                             changes += std::to_string(group->SelectedIndex());
                             for (const auto& button : group->buttons) changes += button->IsOn() ? "+" : "-";

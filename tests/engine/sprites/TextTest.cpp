@@ -22,7 +22,7 @@ TEST_F(TextTest, ColourCodesTakeNoWidthAndBrokenOnesAreText) {
     const float styled = Width(TextMesh::Plain(name));
     label->inlineStyling = false;
     EXPECT_EQ(styled, Width(name));
-    // In a label without colour codes a text that was made plain is as wide as before, too.
+    // In a label without colour codes, making a text plain doesn't change its width either.
     EXPECT_EQ(Width("a^CFF0000FF"), Width(TextMesh::Plain("a^CFF0000FF")));
 }
 
@@ -63,14 +63,14 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
         Frame();
     };
     type("x");
-    EXPECT_EQ(*input->text, "");  // nobody writes there yet
+    EXPECT_EQ(*input->text, "");  // the field has no focus yet
     Tap({500, 500});
     type("Ёжик");
     EXPECT_EQ(*input->text, "Ёжи");
     RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});
     Frame();
     EXPECT_EQ(*input->text, "Ёж");
-    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});  // it is held down, and a letter comes in the same frame
+    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Backspace)});  // it is held down while a letter comes in the same frame
     type("ш");
     EXPECT_EQ(*input->text, "Ёш");
     RawInput::Take({RawEvent::Kind::Composition, 0, {}, "ko"});  // shown, but not yet written
@@ -82,14 +82,14 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     EXPECT_EQ(*input->text, "Ёшk") << "a button that was tapped takes what the player has read";
     EXPECT_EQ(*label->text, "Ёшk");
 
-    // An input method may also hand it over in the frame of the tap.
+    // An input method may also deliver its text in the frame of the tap.
     input->text = "";
     Tap({500, 500});
     RawInput::Take({RawEvent::Kind::Text, 0, {}, "ko"});
     Tap({1500, 500});
     EXPECT_EQ(*input->text, "ko");
 
-    // Of a text that is too wide it shows the end.
+    // If the text is too wide, the field shows its end.
     input->width = Width("в конце") + 1;
     input->text = "Длинное сообщение, и это в конце";
     EXPECT_EQ(*label->text, "в конце");
@@ -106,7 +106,6 @@ TEST_F(TextTest, ReturnLeadsFromOneLineToTheNext) {
     EXPECT_TRUE(second->IsFocused());
 }
 
-// On a button of 200 by 80 at 500,500.
 TEST_F(TextTest, CrowdedTextsAreNamedWithWhatCrowdsThem) {
     const auto button = Make("Button", {500, 500})->Add<SlicedSprite>();
     button->dimensions = {200, 80};
@@ -131,7 +130,7 @@ TEST_F(TextTest, CrowdedTextsAreNamedWithWhatCrowdsThem) {
     EXPECT_EQ(crowded("Short", {500, 590}), "Page/Other 'Neighbour' runs into Page/Own 'Short';");
     EXPECT_EQ(crowded("Short", {1910, 200}), "Page/Own 'Short' is cut off;");  // the screen ends at 1920
 
-    // A window over it hides all this.
+    // A window on top of all this hides it.
     label->text = wide;
     const auto window = Make("Window", {500, 500})->Add<SlicedSprite>();
     window->dimensions = {900, 500};

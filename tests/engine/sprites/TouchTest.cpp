@@ -14,7 +14,7 @@ TEST_F(TouchTest, TheTopmostItemAloneGetsATap) {
     EXPECT_EQ(Tap({420, 500}), lowTapped);
     EXPECT_EQ(Tap({100, 100}), "");
 
-    // What is drawn higher is touched first, wherever it stands in the scene.
+    // Whatever is drawn higher is touched first, wherever it is in the scene.
     const auto label = Make("Face", {}, &low->object)->Add<TextMesh>();
     label->sortingOrder = 1;
     EXPECT_EQ(Tap({550, 500}), lowTapped);
@@ -25,7 +25,7 @@ TEST_F(TouchTest, TheTopmostItemAloneGetsATap) {
     Item("Row", {-50, 0}, {40, 40}, &low->object)->object.Add<TextMesh>()->sortingOrder = 9;
     EXPECT_EQ(Tap({550, 500}), highTapped);
 
-    // What is off lets the tap through.
+    // A disabled item lets the tap through.
     high->object.Get<BoxCollider2D>()->Enabled(false);
     EXPECT_EQ(Tap({550, 500}), lowTapped);
     low->Enabled(false);
@@ -43,7 +43,7 @@ TEST_F(TouchTest, ASecondClickDoesNotPressWhatHasTakenThePlaceOfTheFirst) {
     Down({580, 500}), Up({580, 500});
     EXPECT_NE(heard, clicked) << "somewhere else";
 
-    // `Tap` lets a second pass first, so here the second click is one by itself.
+    // `Tap` waits for a second first, so here the second click counts by itself.
     ok->object.Active(true);
     bank->object.Active(false);
     Tap({500, 500});
@@ -86,11 +86,11 @@ TEST_F(TouchTest, ACameraInFrontGetsTheTouchesOfItsOwnObjects) {
     camera->order = 5;
     camera->shows = splash;
     EXPECT_EQ(Tap({500, 500}).substr(0, 4), "Box:");
-    camera->object.Active(false);  // its objects are shown by nobody now
+    camera->object.Active(false);  // nothing shows its objects now
     EXPECT_EQ(Tap({500, 500}).substr(0, 7), "Behind:");
 }
 
-// On a tablet with a mouse: that fires, and a finger steers.
+// As on a tablet with a mouse: the mouse fires while a finger steers.
 TEST_F(TouchTest, MouseAndFingerPressTwoThingsAtOnce) {
     Item("Stick", {300, 300}, {200, 200}), Item("Fire", {1600, 300}, {200, 200});
     using enum RawEvent::Kind;
@@ -127,7 +127,7 @@ TEST_F(TouchTest, HandlersMayChangeAndDestroyAnything) {
     button->object.Active(false);
     button->object.Active(true);  // a button shows its state when it is enabled
 
-    // Hidden while it is pressed: the press ends without a click, and it comes back unpressed.
+    // If an item is hidden while it is pressed, the press ends without a click, and the item comes back unpressed.
     item->OnDown += {&*page, [=] { item->object.Active(false); }};
     EXPECT_EQ(Tap({500, 500}), "Item:down Item:up Item:release");
     item->object.Active(true);
@@ -179,16 +179,16 @@ TEST_F(ScrollTest, ASwipeScrollsExactlyToTheEndsAndDoesNotClick) {
     EXPECT_TRUE(swipedAtRelease);
     EXPECT_FALSE(area->IsSwipeInProgress());
 
-    EXPECT_EQ(Tap({300, 1050}), "");  // the row is out of the window now
+    EXPECT_EQ(Tap({300, 1050}), "");  // the row has left the window
     area->Value(0);
     EXPECT_EQ(Tap({300, 850}), "Row:down Row:up Row:click Row:release");
 }
 
-// A slow device plays several frames for each picture, and hears in the first of them what the finger did meanwhile.
+// A slow device plays several frames for each picture. The first of them gets all that the finger did since the last picture.
 TEST_F(ScrollTest, AFlickedListRunsOnEquallyFarOnASlowDevice) {
     constexpr float hidden = 10000;
     area->ContentLength(hidden + area->size.y);
-    // For how many units the list runs on when the finger leaves it.
+    // Returns how many units the list runs on after the finger has left it.
     const auto runsOn = [&](int framesInPicture, int framesOfRest = 0) {
         area->Value(0);
         Down({300, 700});
@@ -198,7 +198,7 @@ TEST_F(ScrollTest, AFlickedListRunsOnEquallyFarOnASlowDevice) {
         }
         for (int frame = 0; frame < framesOfRest; ++frame) Frame();
         const float before = area->Value();
-        Up({});  // where it leaves doesn't count
+        Up({});  // the position at which it leaves doesn't count
         for (int frame = 0; frame < 200; ++frame) Frame();
         return hidden * (area->Value() - before);
     };
@@ -240,7 +240,7 @@ TEST_F(ScrollTest, TheScrollBarAndTheAreaFollowEachOther) {
     bar->thumb = Item("Thumb", {}, {50, 50}, &bar->object);
     area->Value(0.5f);
     EXPECT_EQ(bar->Value(), 0.5f);
-    Down({520, 775}), Move({520, 700});  // from the middle of the bar's 250 units 75 down
+    Down({520, 775}), Move({520, 700});  // 75 units down from the middle of the bar, which is 250 long
     EXPECT_NEAR(area->Value(), 0.5f + 75 / 250.f, 1e-4);
     Move({520, 100});
     EXPECT_EQ(area->Value(), 1);

@@ -10,20 +10,20 @@
 #include "engine/physics/Physics.h"
 #include "game/world/map/Map.h"
 
-// Whoever appears in this place is inside its bounds and has time to take the controls; each bonus hangs free.
+// Players who appear in this place must be inside its bounds and have time to take the controls. No bonus may touch anything solid.
 inline void CheckAirspace(const std::string& name) {
     Resources::Open(PACKED_CONTENT "/resources");
     const auto scene = SceneObject::Create("Scene");
     Templates::Build("place", "Place : " + name, scene);
     StepFrame();
 
-    constexpr float halfSpan = 12;  // metres, as are the ways that must be free ahead of each point
+    constexpr float halfSpan = 12;  // metres, like the distances that must be free ahead of each point
     const uint32_t solid = Layers::Mask({"Default", "Terrain"});
     const std::pair<const char*, float> freeAhead[] = {
         {"SpawnPoints_T/0", 400}, {"SpawnPoints_T/1", 400}, {"SpawnPoints_D/0", 400}, {"SpawnPoints_Tutorial", 1000}, {"BonusPoints", 1}};
     for (const auto& [group, way] : freeAhead) {
         const auto all = scene->Child("Place")->Child(group);
-        if (!all && group == std::string("SpawnPoints_Tutorial")) continue;  // no lessons are given here
+        if (!all && group == std::string("SpawnPoints_Tutorial")) continue;  // this place has no lessons
         const auto points = all->Children();
         EXPECT_FALSE(points.empty()) << group;
         for (const auto& point : points) {
@@ -35,7 +35,7 @@ inline void CheckAirspace(const std::string& name) {
         }
     }
 
-    // On average both teams have as far to the bonuses.
+    // On average, the bonuses are equally far from both teams.
     std::array<float, 2> ways{};
     for (const int team : {0, 1})
         for (const auto& start : scene->Child("Place/SpawnPoints_T/" + std::to_string(team))->Children())

@@ -26,7 +26,7 @@ struct BattleReport : TestServer {
             "quest": {"current": {"id": 3, "type": "no such"}, "isAllCompleted": true}})"};
         report->PrepareToBattle();
     }
-    void AskForStart(std::optional<bool>& taken) {  // whether the server takes it
+    void AskForStart(std::optional<bool>& taken) {  // `taken`: whether the server accepts it
         Room room{"room"};
         room.properties = {{RoomKey::map, 2}, {RoomKey::level, 1}, {RoomKey::mode, 1}};
         report->StartBattle(room, /*vehicleUpgrades=*/{}, /*vehicleParameters=*/{}, /*consumables=*/{}, /*isCreateRoom=*/true,
@@ -37,7 +37,7 @@ struct BattleReport : TestServer {
         AskForStart(taken);
         ASSERT_TRUE(Await([&] { return taken.has_value(); }));
         EXPECT_TRUE(*taken);
-        StepFrame(Http::BattleServer::sendEventsSeconds + 1);  // so the next event goes out at once
+        StepFrame(Http::BattleServer::sendEventsSeconds + 1);  // so that the next event goes out at once
     }
     // The events of a request, each with its id: "/battle/kill 0 /battle/death 1 ".
     std::string Events(size_t request) const {
@@ -50,20 +50,20 @@ struct BattleReport : TestServer {
         }
         return events;
     }
-    // For up to 200 s of the game's time, which pass in a few real ones.
+    // Waits up to 200 s of the game's time, which take only a few real ones.
     template <class Condition>
     static bool AwaitLong(const Condition& isSo) {
         for (int steps = 0; steps < 2000 && !isSo(); ++steps) Wait(0.1);
         return isSo();
     }
-    // So many requests have come, the one for the start included.
+    // Waits until so many requests have come, including the one for the start.
     bool Asked(size_t requests) {
         return AwaitLong([&] { return Bodies().size() >= requests; });
     }
-    // Kept reports go out while the game has a session.
+    // Kept reports are sent while the game has a session.
     static void BeginSession() { Http::Manager::SessionToken("of this run"); }
     static void EndSession() { Http::Manager::SessionToken(""); }
-    static void Wait(double seconds) {  // in steps, with time for answers to come in between
+    static void Wait(double seconds) {  // in steps, so that answers can arrive in between
         for (; seconds > 0; seconds -= 0.1) {
             StepFrame(0.1);
             std::this_thread::sleep_for(std::chrono::milliseconds(3));
@@ -94,11 +94,11 @@ TEST_F(BattleReport, NobodyWaitsLongForABattleThatCanNotStart) {
     EXPECT_NEAR(Now::realTime - start, Http::BattleServer::patience, 3);
 }
 
-TEST_F(BattleReport, WhoLooksAwayForLongHearsWhatWasAnsweredMeanwhile) {
+TEST_F(BattleReport, AfterALongPauseTheGameHearsWhatWasAnsweredMeanwhile) {
     std::optional<bool> taken;
     AskForStart(taken);
     StepFrame(0.02);
-    Now::realTime += 2 * Http::BattleServer::patience;  // frames stand still, and the clock doesn't
+    Now::realTime += 2 * Http::BattleServer::patience;  // no frames run meanwhile, but the clock does
     ASSERT_TRUE(Await([&] { return taken.has_value(); }));
     EXPECT_TRUE(*taken);
 }
@@ -109,19 +109,19 @@ TEST_F(BattleReport, EventsGoOutInBatchesAndNoneIsLost) {
     EXPECT_EQ(report->botNames.GetName(/*uniqueForBattle=*/false)->Country, "de");
     EXPECT_FALSE(report->quest) << "an unknown one stops nothing";
 
-    // 1. Refused: tried again, with what has come meanwhile.
+    // 1. A refused request is repeated, together with newer events.
     answers["/battle/events"].status = 500;
     report->Kill(bot, experience);
     ASSERT_TRUE(Asked(2));
     report->Death(/*killerId=*/8);
     Wait(0.5);
     answers["/battle/events"].status = 200;
-    Wait(2.5);  // it is tried again after 2 s
+    Wait(2.5);  // the game tries again after 2 s
     ASSERT_TRUE(Asked(3));
     EXPECT_EQ(Events(1), "/battle/kill 0 ");
     EXPECT_EQ(Events(2), "/battle/kill 0 /battle/death 1 ");
 
-    // 2. The end doesn't wait for the next batch, and brings the result.
+    // 2. The battle's end doesn't wait for the next batch, and its answer brings the result.
     Wait(0.5);
     std::optional<bool> ended;
     report->UseConsumable(3);
@@ -173,7 +173,7 @@ TEST_F(BattleReport, TheEndIsTriedFourTimes) {
     EXPECT_EQ(report->result.place, 100) << "no place is known";
     EXPECT_TRUE(log.Has(Log::Level::Error, "Battle result load failed!"));
 
-    // Then it is kept, and told once when the server is there again.
+    // Now the report is kept, and sent once when the server is back.
     EXPECT_EQ(Http::KeptReports::Battles(), "5");
     BeginSession();
     ASSERT_TRUE(Asked(6));
@@ -212,13 +212,13 @@ TEST_F(BattleReport, AKeptReportThatTheServerFailsOnHoldsUpNoOther) {
     EndSession();
 }
 
-// Players and battles have the same numbers on each host's server.
+// Players and battles have the same ids on different hosts' servers.
 TEST_F(BattleReport, IsKeptForTheHostWhereTheBattleWas) {
     const std::string address = ServerSettings::Current().regions[0].gameServer;
     Http::KeptReports::Keep(5, {"1"});
-    UseServer(address, "another host's");  // signing key, which tells hosts apart
+    UseServer(address, "another host's");  // hosts are told apart by their signing keys
     EXPECT_EQ(Http::KeptReports::Battles(), "");
-    Http::KeptReports::Forget(5);  // that host's, not the first one's
+    Http::KeptReports::Forget(5);  // the other host's battle 5, not the first one's
     BeginSession();
     Wait(6);  // long enough for a try
     EndSession();
@@ -227,7 +227,7 @@ TEST_F(BattleReport, IsKeptForTheHostWhereTheBattleWas) {
     EXPECT_EQ(Http::KeptReports::Battles(), "5");
 }
 
-// What an earlier battle left, or its late answer, does nothing to the next one.
+// Neither events left over from an earlier battle nor its late answer affect the next one.
 TEST_F(BattleReport, BattlesDoNotMix) {
     Start();
     answers["/battle/events"].seconds = 0.3;

@@ -42,8 +42,8 @@ namespace {
 using Disconnect::BattleConnectManager;
 using Disconnect::PlayerDisconnectInfo;
 
-constexpr int player = 1;  // his number, where he has made the room
-constexpr int gone = 77;   // that of somebody who has left
+constexpr int player = 1;  // the local player's number, if they have made the room
+constexpr int gone = 77;   // the number of somebody who has left
 constexpr int anothersProfile = 8;
 
 void Destroy(int victim, int attacker) {
@@ -58,12 +58,12 @@ struct Battle : testing::Test, BattleScene {
     }
 };
 
-// The way home leads through that scene.
+// The way back to the hangar leads through that scene.
 bool GoesHome() {
     return Scenes::ActiveName() == "LoadingScene";
 }
 
-// The connection to a battle of two has just dropped.
+// The player has just lost the connection to a battle of two.
 struct WayBack : BattleWithServers {
     void SetUp() override {
         GameData::isBotsEnabled = false;
@@ -77,7 +77,7 @@ struct WayBack : BattleWithServers {
     void NobodyAnswers() { Realtime().regions[0].port = silent.Port(); }
     std::string Shown() const { return MessageBox::IsShown() ? std::string(box->textMesh->text) : "nothing"; }
 
-    // Why it has ended, and what the player is told, in messages that he can close.
+    // Checks why the battle has ended, and the messages that the player sees and can close.
     void ExpectEnd(const std::string& cause, std::initializer_list<const char*> messages) {
         EXPECT_EQ(causes, cause);
         for (const char* key : messages) {
@@ -94,11 +94,11 @@ struct WayBack : BattleWithServers {
 };
 }
 
-// Alone against bots, and no server anywhere.
+// One player against bots, without any server.
 TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     GameData::battleDuration = 40;
     GameData::respawnTime = 2;
-    ProfileInfo::playerName = "Anna, 7";  // the others are told it in a list with commas
+    ProfileInfo::playerName = "Anna, 7";  // the others get the name in a list with commas
     Realtime().OfflineMode(true);
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle() && BattleController::allVehicles.size() > 1; }));
@@ -108,7 +108,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     ASSERT_TRUE(BotDispatcher::IsBotId(enemy));
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
 
-    // 1. Destroyed by a bot, back after the countdown, and revenge.
+    // 1. A bot destroys the player, who returns after the countdown and takes revenge.
     Destroy(player, enemy);
     EXPECT_FALSE(me->IsAvailable());
     EXPECT_EQ(me->statistics->deaths, 1);
@@ -123,12 +123,12 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_GT(me->statistics->score, 0);
     EXPECT_EQ(BattleController::LastOffender(), 0);
 
-    // 2. Somebody who has left still destroys.
+    // 2. A player who has left can still destroy a vehicle.
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
     Destroy(enemy, gone);
     EXPECT_FALSE(BattleController::Vehicle(enemy)->IsAvailable());
 
-    // 3. The clock ends it, the table shows how it went, its button leads home.
+    // 3. The battle ends by the clock, the table shows the result, and its button leads home.
     ASSERT_TRUE(InBattle([] { return BattleController::IsBattleFinished(); }));
     EXPECT_NEAR(BattleController::TimeInBattleNet(), 40, 0.1);
     ASSERT_TRUE(InBattle([] { return StatTable::State() == StatTable::TableState::BattleEnd; }));
@@ -136,12 +136,12 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_EQ(stats["ProperEndBattle"], 1);
     EXPECT_EQ(stats["Frags"], 1);
     EXPECT_GE(stats["Deaths"], 1);  // the bots went on shooting
-    EXPECT_LE(StatTable::MyVehicleRank, 5) << "he has a place in it; 99 and more would stand for none";
+    EXPECT_LE(StatTable::MyVehicleRank, 5) << "the player has a place in it; 99 and more would stand for none";
     BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
 }
 
-// The same battle with the real game server: what is destroyed there is paid at home.
+// The same battle with a real game server, which pays for what the player has destroyed.
 TEST_F(Battle, PaysForWhatWasDestroyed) {
     const GameServerProgram server;
     UseServer(server.Address(), server.SigningKey());
@@ -161,14 +161,14 @@ TEST_F(Battle, PaysForWhatWasDestroyed) {
     const int enemy = BattleController::allVehicles.rbegin()->first;
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(enemy)->IsAvailable(); }));
     Destroy(enemy, player);
-    // The server pays no more than can be earned in the time that passes on its own clock.
+    // The server pays no more than a player can earn in the time that passes on its own clock.
     std::this_thread::sleep_for(std::chrono::milliseconds(1500));
     ASSERT_TRUE(InBattle([] { return BattleController::IsBattleFinished(); }));
     EXPECT_TRUE(InBattle([&] { return ProfileInfo::Silver() > silver && ProfileInfo::Experience() > experience; }));
 }
 
-// The room is old, so it takes nobody any more and no list shows it. Who was in it may return.
-TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
+// The room is old: it is closed, and no list shows it. Players who were in it may still return.
+TEST_F(BattleWithServers, ADroppedPlayerComesBackUnchanged) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
@@ -182,30 +182,30 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackAsHeWas) {
     const Vec3 place = before->object.Position();
     const float clock = BattleController::TimeInBattleNet();
 
-    // The connection breaks: it may last no time in the background, and the game goes there.
+    // The connection drops because the game goes into the background, where it may not stay open.
     Realtime().backgroundTimeout = 0;
     Realtime().Paused(true);
     ASSERT_TRUE(InBattle([] { return !BattleController::PlayerInBattle(); }, {&other}));
-    EXPECT_EQ(BattleStatisticsManager::BattleStats()["EarnedExperience"], 35) << "also if he never comes back";
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()["EarnedExperience"], 35) << "even if the player never comes back";
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
     const auto after = BattleController::MyVehicle();
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
-    EXPECT_EQ(BattleController::MyPlayerId(), 3) << "as the third who has come";
+    EXPECT_EQ(BattleController::MyPlayerId(), 3) << "as the third player who has come";
     EXPECT_EQ(after->statistics->score, 35);
     EXPECT_EQ(after->Armor(), 200);
     EXPECT_LT(Distance(after->object.Position(), place), 2);
-    EXPECT_LT(BattleController::TimeInBattleNet(), clock + 20) << "the clock stands while he is away";
-    EXPECT_EQ(BattleController::allVehicles.size(), 1u) << "his old one is gone";
+    EXPECT_LT(BattleController::TimeInBattleNet(), clock + 20) << "the clock stands still while the player is away";
+    EXPECT_EQ(BattleController::allVehicles.size(), 1u) << "the old one is gone";
     EXPECT_FALSE(BattleConnectManager::Instance->GetStoredValue<DisconnectCause>("DisconnectCause")) << "a later drop has its own";
 
-    // Leaving on purpose is announced, so that no place is kept.
+    // A player who leaves on purpose says so, and no place is kept for them.
     BattleController::EndBattle(BattleController::EndBattleCause::Manually);
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 1; }, {&other}));
     EXPECT_TRUE(BattleController::IsBattleFinished());
 }
 
-// No device shows a vehicle that is far above the level of its room, not even its player's own.
-TEST_F(BattleWithServers, WhoseGameHasCrashedReturnsOnlyWithAVehicleOfThatGroup) {
+// No device shows a vehicle that is far above the level of its room, not even its own player's device.
+TEST_F(BattleWithServers, AfterACrashAPlayerReturnsOnlyWithAVehicleOfThatGroup) {
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     const auto map = static_cast<MapId>(RoomProperties::Here().Map());
@@ -219,13 +219,13 @@ TEST_F(BattleWithServers, WhoseGameHasCrashedReturnsOnlyWithAVehicleOfThatGroup)
 }
 
 TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
-    constexpr float gunsReach = 60;  // metres at which a car's gun still fires by itself
+    constexpr float gunsReach = 60;  // metres up to which a car's gun fires by itself
     GameData::isBotsEnabled = false;
     Realtime().OfflineMode(true);
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
-    // In a deathmatch he is an opponent of whoever appears: he waits at one point after the other.
+    // In a deathmatch, the player is an opponent of everybody who appears. They wait at one spawn point after the other.
     for (const auto& waiting : std::vector(SpawnPoints::instance->Points[0])) {
         me->object.Position(waiting->Position());
         const auto point = SpawnPoints::instance->GetRandomPoint(0);
@@ -233,14 +233,14 @@ TEST_F(Battle, NobodyAppearsInAnOpponentsGunshot) {
         ASSERT_TRUE(InBattle([end = Now::time + SpawnPoints::SPAWN_POINT_CD] { return Now::time > end; }));
     }
 
-    // Where all points are in gunshot, he appears at the farthest.
+    // If all points are in gunshot, the farthest is chosen.
     float aside = SpawnPoints::CHECK_RADIUS;
     for (const auto& point : SpawnPoints::instance->Points[0]) point->Position(me->object.Position() + Vec3::Right * (aside += 2));
     ASSERT_LT(aside, SpawnPoints::GUNSHOT);
     EXPECT_EQ(SpawnPoints::instance->GetRandomPoint(0), SpawnPoints::instance->Points[0].back());
 }
 
-// Another has made a room, and the player looks for a battle.
+// Another player has made a room, and the local player looks for a battle.
 struct RoomOfAnother : BattleWithServers {
     void Begin(GameData::GameMode mode) {
         GameData::isBotsEnabled = withBots;
@@ -262,7 +262,7 @@ struct RoomOfAnother : BattleWithServers {
         room = other.CurrentRoom()->name;
         Load();
     }
-    // With time for news from the servers, while the game's own clock runs ahead.
+    // Slower than InBattle, so that the servers' messages arrive although the game's own clock runs ahead.
     template <class Condition>
     bool InSlowBattle(const Condition& isSo) {
         return InBattle(
@@ -275,15 +275,15 @@ struct RoomOfAnother : BattleWithServers {
     bool HasCome() const { return other.CurrentRoom()->players.size() == 2; }
     void GiveTeam(int team) { SendEvent(other, EventId::TakeYourTeamId, EventInfo_I(team)); }
 
-    static constexpr int otherPlayer = 1;  // his number, since he has made the room
+    static constexpr int otherPlayer = 1;  // they have made the room
     TestClient other{rooms.region};
     std::string room;
     bool open = true;
-    bool withBots = false;  // in the player's battles
-    double created = 1e9;   // by the room server's clock, which begins at 0. What is still to come counts as now
+    bool withBots = false;  // in the local player's own battles
+    double created = 1e9;   // by the room server's clock, which begins at 0; a time in the future counts as now
 };
 
-TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
+TEST_F(RoomOfAnother, IsLeftForABattleIfItsMasterGivesNoTeam) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     ASSERT_TRUE(InBattle([&] { return HasCome(); }, {&other}));
     ASSERT_TRUE(InBattle(GoesHome, {&other}));
@@ -292,19 +292,19 @@ TEST_F(RoomOfAnother, WhoseMasterGivesNoTeamIsLeftForABattle) {
     EXPECT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() && Realtime().CurrentRoom()->name != room; }, {&other}));
 }
 
-// The other one began at the last spawn point and has driven far away since. A slow device hears of that before it can show him: only his
-// old point is free then, and all others are near him.
-TEST_F(RoomOfAnother, IsEnteredOutOfHisGunshot) {
+// The other player began at the last spawn point and has driven far away since. A slow device learns of that before it can show their
+// vehicle. Only the point where they began is free then, because they are near all others.
+TEST_F(RoomOfAnother, IsEnteredOutOfTheOthersGunshot) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     auto& points = SpawnPoints::instance->Points[0];
     const Vec3 began = points.back()->Position(), now = began + Vec3::Right * 300;
     for (const auto& point : points)
         if (point != points.back()) point->Position(now + Vec3::Right * (SpawnPoints::CHECK_RADIUS + 1));
 
-    TankData his = TankDataOf(GameData::vehicleInfos.at(1)->baseParams);
-    his.playerId = otherPlayer;
-    his.profileId = anothersProfile;
-    const ViewId view = BringVehicle(other, his, began, HeardBy::LatecomersToo);
+    TankData theirs = TankDataOf(GameData::vehicleInfos.at(1)->baseParams);
+    theirs.playerId = otherPlayer;
+    theirs.profileId = anothersProfile;
+    const ViewId view = BringVehicle(other, theirs, began, HeardBy::LatecomersToo);
     ASSERT_TRUE(InSlowBattle([&] {
         TellPlace(other, view, now);
         std::this_thread::sleep_for(std::chrono::milliseconds(30));
@@ -313,15 +313,15 @@ TEST_F(RoomOfAnother, IsEnteredOutOfHisGunshot) {
     EXPECT_LT(Distance(BattleController::MyVehicle()->object.Position(), began), 30);
 }
 
-// Another battle would cost him fuel again.
-TEST_F(RoomOfAnother, KeepsWhomItsFormerMasterHasGivenATeam) {
+// Another battle would cost the player fuel again.
+TEST_F(RoomOfAnother, KeepsAPlayerWhoHasATeamFromItsFormerMaster) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     TestClient next{rooms.region};
     next.applicationId = "Drovane";
     next.Connect(GameManager::NetRoomVersion());
     ASSERT_TRUE(Until({&other, &next}, [&] { return next.IsInLobby(); }));
     next.JoinRoom(room);
-    ASSERT_TRUE(Until({&other, &next}, [&] { return HasCome(); }));  // before the player, so that he is the next master
+    ASSERT_TRUE(Until({&other, &next}, [&] { return HasCome(); }));  // before the player, and so becomes the next master
     ASSERT_TRUE(InBattle([&] { return other.CurrentRoom()->players.size() == 3; }, {&other, &next}));
     GiveTeam(1);
     other.Disconnect();
@@ -332,9 +332,9 @@ TEST_F(RoomOfAnother, KeepsWhomItsFormerMasterHasGivenATeam) {
     EXPECT_EQ(BattleController::MyPlayerTeamId(), 1);
 }
 
-TEST_F(RoomOfAnother, TellsWhatThoseWonWhoLeftBeforeThePlayerCame) {
-    Realtime().longestWay = 0.3;  // seconds until the master is followed, where what he tells differs from what was seen
-    created = 0.1;                // as old as the server: much can have been won there
+TEST_F(RoomOfAnother, TellsWhatPlayersWonWhoLeftBeforeThisOneCame) {
+    Realtime().longestWay = 0.3;  // seconds after which the master's figures replace what was seen here, if they differ
+    created = 0.1;                // as old as the server, so much can have been won there
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
     other.SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{300, 20}}});
@@ -348,23 +348,23 @@ TEST_F(RoomOfAnother, TellsWhatThoseWonWhoLeftBeforeThePlayerCame) {
     EXPECT_LT(ScoreCounter::EnemyTeamScore, 900'000) << "more than anybody can have won";
 }
 
-TEST_F(RoomOfAnother, IsFreeOfHisLiesOnceHeHasGone) {
+TEST_F(RoomOfAnother, IsFreeOfAMastersLiesOnceTheyHaveGone) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
-    // Places for ever, for players who never were there.
+    // Places kept for ever, for players who were never there.
     std::vector<PlayerDisconnectInfo> kept(20, {.InnerId = 66, .ReconnectTill = 1e9f, .TeamId = 0});
     for (size_t i = 0; i < kept.size(); i += 2) kept[i].TeamId = 1;
     other.SetRoomProperties({{RoomKey::busyList, kept}, {RoomKey::reservedPlaces, 20}, {RoomKey::bonuses, 1000}});
     other.Disconnect();
-    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); })) << "though the other never gave him a team";
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); })) << "though the other never gave a team";
     const auto left = Realtime().RoomProperty(RoomKey::busyList).As<std::vector<PlayerDisconnectInfo>>();
     EXPECT_LT(std::ssize(left), GameData::maxPlayers);
     EXPECT_LT(left[0].ReconnectTill, Realtime().Time() + GameData::reconnectTimeout + 1);
     EXPECT_LT(Realtime().RoomProperty(RoomKey::bonuses).As<int>(), 1000);
 }
 
-// The player's battles have bots, but this master makes none.
-TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
+// The player's battles have bots, but this room's master makes none.
+TEST_F(RoomOfAnother, IsLeftForABattleIfNobodyFightsThere) {
     withBots = true;
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
@@ -376,20 +376,20 @@ TEST_F(RoomOfAnother, InWhichNobodyFightsIsLeftForABattle) {
     EXPECT_TRUE(InBattle([&] { return BattleController::allVehicles.size() > 1; }, {&other}));
 }
 
-// He may have destroyed several just before, so a newcomer believes his 300 points.
+// The other player may have destroyed several vehicles before, so a newcomer believes their 300 points.
 TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     other.SetPlayerProperties({{KeyForScore, 300}});
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
-    TankData his = *BattleController::MyVehicle()->data;
-    his.playerId = otherPlayer;
-    his.profileId = anothersProfile;
-    BringVehicle(other, his);
+    TankData theirs = *BattleController::MyVehicle()->data;
+    theirs.playerId = otherPlayer;
+    theirs.profileId = anothersProfile;
+    BringVehicle(other, theirs);
     ASSERT_TRUE(
         InSlowBattle([] { return BattleController::Vehicle(otherPlayer) && BattleController::Vehicle(otherPlayer)->IsInitialized(); }));
     EXPECT_EQ(BattleController::Vehicle(otherPlayer)->statistics->score, 300);
 
-    // After a minute, all old news has come: nobody has seen what he tells now.
+    // After a minute, no old news can still be on its way. Nobody has seen how the new points were won.
     Pass(61);
     other.SetPlayerProperties({{KeyForScore, 9000}});
     ASSERT_TRUE(
@@ -397,8 +397,8 @@ TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
     EXPECT_EQ(BattleController::Vehicle(otherPlayer)->statistics->score, 300);
 }
 
-// What he does to the battle ends when he leaves, and meanwhile it troubles nobody.
-TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
+// What a hostile master does to the battle ends when they leave, and does no harm until then.
+TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
     using enum BattleController::BattleEvent;
     using Effect = VehicleEffect;
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
@@ -409,14 +409,14 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
         other.RaiseEvent(static_cast<uint8_t>(code), content);
     };
 
-    // 1. Traps wherever the player is.
+    // 1. The master lays traps wherever the player is.
     for (int i = 0; i < 5; ++i) {
         const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), /*isMapBonus=*/true, BonusInfo{.pointIndex = 1}};
         raise(BonusSpawn, {{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
         SendEvent(other, EventId::ItemTaken, TakenItem{BonusType::Landmine, /*amount=*/0, me->data->playerId});
     }
 
-    // 2. A bot that nothing can hurt.
+    // 2. The master makes a bot that nothing can hurt.
     const ViewId view = other.AllocateSceneViewId();
     TankData bot = *me->data;
     bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
@@ -424,7 +424,7 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     raise(BotSpawn, {{"botPhotonId", view}, {"data", data}});
     const auto made = [&] { return BattleController::Vehicle(bot.playerId); };
     ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsInitialized(); }));
-    EXPECT_EQ(me->MaxSpeedPure(), plainSpeed) << "no trap has caught him";
+    EXPECT_EQ(me->MaxSpeedPure(), plainSpeed) << "no trap has caught the player";
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
     constexpr float nearlyStanding = 1;
     other.SetRoomProperties({{made()->PropertyKey(KeyForDamageRatio), 0.f}, {made()->PropertyKey(KeyForSpeed), nearlyStanding}});
@@ -434,10 +434,10 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
                                                 forEver, other.Time(), BonusType::Consumable, IEIcon::None, /*consumableId=*/0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == nearlyStanding; })) << "the master may say so";
 
-    // 3. He tells any number of points, and then has his bot fall over: that brings him no more than one kill does.
-    TankData his = *me->data;
-    his.playerId = his.profileId = otherPlayer;
-    BringVehicle(other, his);
+    // 3. The master claims any number of points, then lets the bot fall over. That brings no more points than one kill.
+    TankData theirs = *me->data;
+    theirs.playerId = theirs.profileId = otherPlayer;
+    BringVehicle(other, theirs);
     ASSERT_TRUE(
         InSlowBattle([] { return BattleController::Vehicle(otherPlayer) && BattleController::Vehicle(otherPlayer)->IsInitialized(); }));
     const auto score = [] { return BattleController::Vehicle(otherPlayer)->statistics->score; };
@@ -453,8 +453,8 @@ TEST_F(RoomOfAnother, WhoseMasterIsHostileIsStillABattle) {
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
 }
 
-// The player has touched a bonus just when the master's line was cut, and that is noticed only seconds later.
-TEST_F(RoomOfAnother, WhatItsMasterCanGiveNobodyAnyMoreTheNextOneGives) {
+// The player touches a bonus just as the master's connection breaks, which the server notices only seconds later.
+TEST_F(RoomOfAnother, GetsFromItsNextMasterWhatTheLastOneCouldNotGive) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const int silver = ProfileInfo::Silver();
@@ -469,15 +469,16 @@ TEST_F(RoomOfAnother, WhatItsMasterCanGiveNobodyAnyMoreTheNextOneGives) {
     EXPECT_TRUE(InSlowBattle([&] { return ProfileInfo::Silver() == silver + 120; }));
 }
 
-// The friend has come after the player. He and the master are each believed what concerns him alone, and together they try for more.
-TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
-    constexpr int master = 1, friendOfHis = 3;  // their numbers
-    created = 0.1;                              // as old as the server: much can have been won there
+// The master's friend has come after the player. Each of the two is believed in what concerns only themselves. Together they try
+// to get more.
+TEST_F(RoomOfAnother, GivesNoPointsToAFriendWhomItsMasterHelps) {
+    constexpr int master = 1, mastersFriend = 3;  // their numbers
+    created = 0.1;                                // as old as the server, so much can have been won there
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
     const int mine = me->data->playerId;
-    std::this_thread::sleep_for(std::chrono::seconds(4));  // in which he might have won something, had he been there
+    std::this_thread::sleep_for(std::chrono::seconds(4));  // time in which the friend could have won points, if they had been there
 
     TestClient companion{rooms.region};
     companion.applicationId = "Drovane";
@@ -490,19 +491,19 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
                            return Distance(point->Position(), me->object.Position());
                        })->Position();
     const auto comes = [&](TestClient& client, int player) {
-        TankData his = *me->data;
-        his.playerId = his.profileId = player;
-        const ViewId view = BringVehicle(client, his, place);
+        TankData theirs = *me->data;
+        theirs.playerId = theirs.profileId = player;
+        const ViewId view = BringVehicle(client, theirs, place);
         await([&] {
             TellPlace(client, view, place);
             return BattleController::Vehicle(player) && BattleController::Vehicle(player)->IsAvailable();
         });
     };
     comes(other, master);
-    comes(companion, friendOfHis);
-    const auto his = BattleController::Vehicle(friendOfHis);
+    comes(companion, mastersFriend);
+    const auto friendsVehicle = BattleController::Vehicle(mastersFriend);
     int marks = 0;
-    const auto deliver = [&] {  // all that both have sent: the room keeps the order
+    const auto deliver = [&] {  // waits for all that both have sent; the room keeps the order
         for (TestClient* client : {&other, &companion}) {
             client->SetPlayerProperties({{"mark", ++marks}});
             await([&, number = client->LocalPlayerNumber()] {
@@ -520,41 +521,42 @@ TEST_F(RoomOfAnother, WhoseMasterHelpsAFriendGivesHimNoPoints) {
         return view;
     };
 
-    // 1. Points from before he was there.
+    // 1. Points from before the friend was there.
     companion.SetPlayerProperties({{KeyForScore, 500}});
     deliver();
-    EXPECT_EQ(his->statistics->score, 0);
+    EXPECT_EQ(friendsVehicle->statistics->score, 0);
 
-    // 2. A gold rush's pot that nobody has left, laid under the player: he would be moved, and his battle never end.
+    // 2. A gold rush's pot that nobody has dropped, laid under the player. Each pot would move them elsewhere and prolong the battle, which
+    // would never end.
     drop("Bonus_GoldRush", 1, me->object.Position());
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
 
-    // 3. What the player leaves when he is destroyed, once laid under the friend, and once worth more than the player was.
-    Dispatcher::Send(EventId::TankKilled, Kill{mine, friendOfHis});
-    const int earned = his->statistics->score;
-    EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, his, /*instant=*/true));
+    // 3. The bonus that the player leaves when destroyed, once laid under the friend, and once worth more than the player was.
+    Dispatcher::Send(EventId::TankKilled, Kill{mine, mastersFriend});
+    const int earned = friendsVehicle->statistics->score;
+    EXPECT_EQ(earned, BonusDispatcher::ExperienceBonusAmount(me, friendsVehicle, /*instant=*/true));
     for (const ViewId bonus : {drop("Bonus_Experience", 50, place), drop("Bonus_Experience", 1'000'000, me->object.Position())}) {
         ASSERT_TRUE(InBattle([late = Now::realTime + 0.5] { return Now::realTime > late; }, {&other, &companion}));
-        SendEvent(companion, EventId::TryingTakeItem, BonusRequest{bonus, friendOfHis});
+        SendEvent(companion, EventId::TryingTakeItem, BonusRequest{bonus, mastersFriend});
     }
     deliver();
-    EXPECT_EQ(his->statistics->score, earned);
-    drop("Bonus_Experience", 50, me->object.Position());  // where he was destroyed, and no more than he was worth: it appears
+    EXPECT_EQ(friendsVehicle->statistics->score, earned);
+    drop("Bonus_Experience", 50, me->object.Position());  // in the right place, and worth no more than the player was, so it appears
     await([&] { return !BonusDispatcher::BonusItems().empty(); });
 
-    // 4. The player's kill, for which the victim names his friend.
+    // 4. The player destroys the friend, who names the master as the attacker.
     const int kills = me->statistics->kills;
     for (int i = 0; i < fullArmor / plainDamage; ++i) {
-        Hits::SendDamage(his, plainDamage, mine, GunShellInfo::ShellType::Usual);
-        SendEvent(companion, EventId::TankDamageApplied, AppliedDamage{friendOfHis, plainDamage, mine});
+        Hits::SendDamage(friendsVehicle, plainDamage, mine, GunShellInfo::ShellType::Usual);
+        SendEvent(companion, EventId::TankDamageApplied, AppliedDamage{mastersFriend, plainDamage, mine});
     }
-    SendEvent(companion, EventId::TankKilled, Kill{friendOfHis, master});
+    SendEvent(companion, EventId::TankKilled, Kill{mastersFriend, master});
     deliver();
     EXPECT_EQ(me->statistics->kills, kills + 1);
     EXPECT_EQ(BattleController::Vehicle(master)->statistics->score, 0);
 }
 
-// Friends who come at the same time would otherwise fight in two rooms. So the player waits for a room that is about to open, for a while.
+// The player waits a while for a room that is about to open. Otherwise friends who start at the same time would fight in two rooms.
 TEST_F(RoomOfAnother, IsWaitedForWhileItOpens) {
     open = false;
     withBots = true;
@@ -574,8 +576,8 @@ TEST_F(RoomOfAnother, IsLeftAloneWhenItStaysClosed) {
     EXPECT_NE(Realtime().CurrentRoom()->name, room);
 }
 
-// Anybody can claim to be of the player's clan, so that his shots would spare him.
-TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
+// Anybody could claim to be in the player's clan, so that the player's shots would spare them.
+TEST_F(BattleWithServers, AClanmateIsOneOnlyIfTheGameServerSaysSo) {
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);
     GameData::isBotsEnabled = false;
@@ -588,28 +590,28 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     answer(false);
     TestClient peer(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
-    TankData his = *BattleController::MyVehicle()->data;
-    his.playerId = 2;
-    his.profileId = anothersProfile;
-    his.clanName = "Wolves";
-    BringVehicle(peer, his);
+    TankData theirs = *BattleController::MyVehicle()->data;
+    theirs.playerId = 2;
+    theirs.profileId = anothersProfile;
+    theirs.clanName = "Wolves";
+    BringVehicle(peer, theirs);
     ASSERT_TRUE(InBattle([&] { return BattleController::Vehicle(2) && BattleController::Vehicle(2)->IsInitialized(); }, {&peer}));
     const auto vehicle = BattleController::Vehicle(2);
-    // Only the question whether he is one names the room.
+    // Only the request that asks whether somebody is a clanmate names the room.
     const auto isAsked = [&] { return std::ranges::any_of(Bodies(), [](auto& body) { return body.find("room=") != body.npos; }); };
     ASSERT_TRUE(InBattle([&] { return isAsked() && !vehicle->IsMainsFriend(); }, {&peer}));
     ASSERT_TRUE(InBattle([late = Now::realTime + 5] { return Now::realTime > late; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
 
-    // When the answer gets lost, it is asked for again. Until then the other may well be a clanmate, whom his own device lets nothing hurt:
-    // that is no cheat.
+    // If the answer gets lost, the game asks again. Until then, the other player may really be a clanmate, whose own device ignores the
+    // player's hits. That isn't cheating.
     answers["/player/info"] = {"", 502};
     vehicle->data->clanName = "Wolves";
     ConfirmClanmate(vehicle);
     vehicle->IsAvailable(true);
-    constexpr int moreThanHisArmour = 10;  // hits
-    for (int i = 0; i < moreThanHisArmour; ++i) Hits::SendDamage(vehicle, plainDamage, player, GunShellInfo::ShellType::Usual);
-    EXPECT_EQ(Credit::KillerOf(2, gone), player) << "if he is none, the kill is the player's, whomever he names";
+    constexpr int moreThanTheirArmour = 10;  // hits
+    for (int i = 0; i < moreThanTheirArmour; ++i) Hits::SendDamage(vehicle, plainDamage, player, GunShellInfo::ShellType::Usual);
+    EXPECT_EQ(Credit::KillerOf(2, gone), player) << "if the other is none, the kill is the player's, whoever is named";
     const size_t asked = Bodies().size();
     ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
@@ -620,18 +622,18 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyWhereTheGameServerFindsHim) {
     EXPECT_EQ(BattleController::MyVehicle()->statistics->kills, 0);
 }
 
-// Anybody can show a vehicle with his profile. Only the game server knows whether he plays on another device, too.
-TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfASecondDevice) {
-    Device::DebugBuild(false);  // a developer may meet himself
+// Anybody can show a vehicle with the player's profile. Only the game server knows whether the player is also playing on another device.
+TEST_F(BattleWithServers, APlayerGivesWayToTheSameProfileOnlyIfTheGameServerKnowsOfASecondDevice) {
+    Device::DebugBuild(false);  // developers may meet themselves
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);
     GameData::isBotsEnabled = false;
     TestClient peer(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
     const std::string room = Realtime().CurrentRoom()->name;
-    TankData his = *BattleController::MyVehicle()->data;
-    his.playerId = 2;
-    BringVehicle(peer, his, {0, 50, 0}, HeardBy::LatecomersToo);
+    TankData theirs = *BattleController::MyVehicle()->data;
+    theirs.playerId = 2;
+    BringVehicle(peer, theirs, {0, 50, 0}, HeardBy::LatecomersToo);
 
     for (const bool playsElsewhere : {false, true}) {
         SCOPED_TRACE(playsElsewhere);
@@ -642,7 +644,7 @@ TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfA
         start["playsElsewhere"] = playsElsewhere;
         answers["/battle/start"] = {start.dump()};
         Load();
-        ProfileInfo::profileId = his.profileId;  // the way home has begun a new start of the game, without a profile
+        ProfileInfo::profileId = theirs.profileId;  // on the way home, the game has started again without a profile
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         ASSERT_TRUE(InBattle([&] { return peer.CurrentRoom()->players.size() == 2; }, {&peer}));
         ASSERT_TRUE(InBattle([&] { return BattleController::PlayerInBattle() || peer.CurrentRoom()->players.size() == 1; }, {&peer}));
@@ -652,15 +654,15 @@ TEST_F(BattleWithServers, APlayerGivesWayToHisProfileOnlyIfTheGameServerKnowsOfA
         }
     }
     EXPECT_TRUE(InBattle(GoesHome, {&peer}));
-    Log::MayTell({"no usable game server", "No connection to the server"});  // that start
+    Log::MayTell({"no usable game server", "No connection to the server"});  // when the game started again
 }
 
-// The other way round they would apply the effect to a value that includes it already.
+// Otherwise they would apply the effect to a value that already includes it.
 TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
-    const auto order = [&] {  // of events and of the player's speed
+    const auto order = [&] {  // E for each event, S for each change of the player's speed
         std::string letters;
         for (const std::string& line : other.heard) {
             if (line.starts_with(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE}))) letters += 'E';
@@ -678,7 +680,7 @@ TEST_F(BattleWithServers, OthersHearOfAnEffectBeforeTheValueThatItHasChanged) {
     EXPECT_EQ(order(), "ESES") << "when it begins, and when it ends";
 }
 
-// A player who waits where a bonus appears may see it a moment after the master. If it went first, he would never learn who got it.
+// A player who waits where a bonus appears may see it a moment after the master. If it went first, they would never learn who got it.
 TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
@@ -694,8 +696,8 @@ TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
     EXPECT_TRUE(heard(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE})) < heard("destroyed")) << other.All();
 }
 
-// The others have left while he was away. Had they lost the connection as he did, they would find him in the new room.
-TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneMakesItAnew) {
+// The others have left while the player was away. If they had lost the connection too, they would find the player in the new room.
+TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneCreatesItAgain) {
     GameData::isBotsEnabled = false;
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
@@ -718,7 +720,7 @@ TEST_F(WayBack, EndsWhenItsTimeIsOver) {
     Realtime().regions[0].key = "each attempt fails at once";
     const double start = Now::time;
     ASSERT_TRUE(InBattle(GoesHome));
-    constexpr double lastAttempt = 1.5;  // seconds: the time may run out in the pause before it
+    constexpr double lastAttempt = 1.5;  // seconds; the time may run out in the pause before the last attempt
     EXPECT_NEAR(Now::time - start, patience + lastAttempt, 1.2);
     ExpectEnd("Reconnection failed", {"NTPConnectionError"});
 }
@@ -743,7 +745,7 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
-TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
+TEST_F(WayBack, BeginsAgainWhenItDropsBeforeTheVehicleIsThere) {
     using enum RealtimeClient::State;
     for (const auto stage : {Joining, InRoom}) {
         ASSERT_TRUE(InBattle([&] { return Realtime().GetState() == stage; }, {&other}));
@@ -754,7 +756,7 @@ TEST_F(WayBack, BeginsAgainWhenItDropsBeforeHisVehicleIsThere) {
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
 
-// Who has lost his network is likely to turn to his phone's settings.
+// Players who have lost the network are likely to open their phone's settings.
 TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
     Pass(1);  // until the first attempt to come back is near
     Frame::Paused(true);
@@ -765,7 +767,7 @@ TEST_F(WayBack, EndsInTheTableWhenTheGameIsPaused) {
     ExpectEnd("", {});
 }
 
-// He had asked to leave, and that countdown runs out while the game is still trying to come back.
+// The player had asked to leave, and that countdown runs out while the game is still trying to reconnect.
 TEST_F(WayBack, LeavesNoMessageBehindWhenThePlayerGoesHome) {
     NobodyAnswers();
     ASSERT_TRUE(InBattle([] { return Realtime().GetState() == RealtimeClient::State::Connecting; }));
@@ -789,7 +791,7 @@ TEST_F(BattleWithServers, APauseEndsTheBattleUnlessTheConnectionMayStay) {
     EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
 }
 
-TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
+TEST_F(BattleWithServers, TheBotsOfAPlayerWhoTurnsAwayAreAnotherMastersMeanwhile) {
     GameData::AllowBackgroundConnection(true);
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
@@ -797,36 +799,36 @@ TEST_F(BattleWithServers, TheBotsOfWhoTurnsAwayAreAnotherMastersMeanwhile) {
         const auto& [number, last] = *BattleController::allVehicles.rbegin();
         return BotDispatcher::IsBotId(number) ? last : Ref<VehicleController>();
     };
-    constexpr size_t hisAndThreeBots = 4;
-    ASSERT_TRUE(InBattle([&] { return BattleController::allVehicles.size() == hisAndThreeBots && bot()->IsAvailable(); }, {&other}));
-    const Ref<VehicleController> his = bot();
-    const float mass = his->rb->mass;
+    constexpr size_t ownAndThreeBots = 4;
+    ASSERT_TRUE(InBattle([&] { return BattleController::allVehicles.size() == ownAndThreeBots && bot()->IsAvailable(); }, {&other}));
+    const Ref<VehicleController> knownBot = bot();
+    const float mass = knownBot->rb->mass;
 
     // 1. The bot stands where the new master says.
     BotDispatcher::Instance->CreateBotForCurrentProject();  // one more, of which the others can't know yet
     Frame::Paused(true);
-    EXPECT_FALSE(his->IsMine());
+    EXPECT_FALSE(knownBot->IsMine());
     ASSERT_TRUE(Until({&Realtime(), &other}, [&] { return other.IsMaster(); }));
     Frame::Paused(false);
-    const Vec3 place = his->object.Position() + Vec3{5, 0, 0};
+    const Vec3 place = knownBot->object.Position() + Vec3{5, 0, 0};
     ASSERT_TRUE(InBattle(
         [&] {
-            TellPlace(other, his->NetView->Id(), place);
-            return Distance(his->object.Position(), place) < 0.1f;
+            TellPlace(other, knownBot->NetView->Id(), place);
+            return Distance(knownBot->object.Position(), place) < 0.1f;
         },
         {&other}));
-    EXPECT_TRUE(his->rb->kinematic);
-    EXPECT_FALSE(BotDispatcher::IsPlayerBot(his->data->playerId));
-    EXPECT_NE(bot(), his) << "the bot that was made last was still on its way to the others";
+    EXPECT_TRUE(knownBot->rb->kinematic);
+    EXPECT_FALSE(BotDispatcher::IsPlayerBot(knownBot->data->playerId));
+    EXPECT_NE(bot(), knownBot) << "the bot that was made last was still on its way to the others";
 
     // 2. When that master turns away too, this device drives the bot again.
     other.Paused(true);
-    ASSERT_TRUE(InBattle([&] { return his->IsMine() && Distance(his->object.Position(), place) > 1; }, {&other}));
-    EXPECT_EQ(his->rb->mass, mass);
-    EXPECT_TRUE(BotDispatcher::IsPlayerBot(his->data->playerId));
+    ASSERT_TRUE(InBattle([&] { return knownBot->IsMine() && Distance(knownBot->object.Position(), place) > 1; }, {&other}));
+    EXPECT_EQ(knownBot->rb->mass, mass);
+    EXPECT_TRUE(BotDispatcher::IsPlayerBot(knownBot->data->playerId));
 }
 
-// Some editions go into battle from the page that shows the rooms, and stay connected.
+// Some editions enter the battle from the page that lists the rooms, and stay connected.
 TEST_F(BattleWithServers, NoRoomIsChosenBeforeTheBattleHasLoaded) {
     Realtime().applicationId = "Drovane";
     Realtime().Connect(GameManager::NetRoomVersion());
@@ -837,7 +839,7 @@ TEST_F(BattleWithServers, NoRoomIsChosenBeforeTheBattleHasLoaded) {
     EXPECT_EQ(Realtime().RoomProperty(RoomKey::map).As<int>(), static_cast<int>(GameManager::CurrentMap()));
 }
 
-TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
+TEST_F(BattleWithServers, APlayerWhoPausesWhileTheBattleLoadsEntersNoRoom) {
     Load();
     Frame::Paused(true);
     Frame::Paused(false);
@@ -848,12 +850,12 @@ TEST_F(BattleWithServers, WhoPausesWhileTheBattleLoadsEntersNoRoom) {
     EXPECT_EQ(StatTable::State(), StatTable::TableState::BattleEnd);
 }
 
-TEST_F(BattleWithServers, WhoIsSentHomeAtTheStartHearsWhatItHasCost) {
-    answers["/battle/start"] = {R"({"status": 0, "error": 1000})"};  // as when he has too little fuel
+TEST_F(BattleWithServers, APlayerWhoIsSentHomeAtTheStartHearsWhatItHasCost) {
+    answers["/battle/start"] = {R"({"status": 0, "error": 1000})"};  // as if the player had too little fuel
     answers["/player/save"] = {R"({"status": 1})"};
     Load();
     ASSERT_TRUE(InBattle([] { return Realtime().CurrentRoom(); }));
-    // His game saves the profile, since the answer brings it as the server has it now.
+    // The game saves the profile, because the answer brings it as the server has it now.
     const auto isSave = [](const std::string& body) { return body.starts_with("data="); };
     EXPECT_TRUE(InBattle([&] { return std::ranges::any_of(Bodies(), isSave); }));
 }
@@ -872,7 +874,7 @@ TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
     EXPECT_NE(report.find("\"place\":100,"), report.npos) << "which stands for a lost connection: " << report;
 }
 
-TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
+TEST_F(BattleWithServers, APlayerWhoDropsBeforeTheirVehicleStandsGoesHome) {
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {&*GameData::instance, [] { Realtime().Disconnect(); }}, Dispatcher::LATE_PRIORITY);
@@ -881,7 +883,7 @@ TEST_F(BattleWithServers, APlayerWhoDropsBeforeHisVehicleStandsGoesHome) {
     EXPECT_FALSE(GameManager::BattleOptionsReceived());
 }
 
-TEST_F(BattleWithServers, APlayerWhoDropsWhileHisVehicleIsOnItsWayIsToldOnce) {
+TEST_F(BattleWithServers, APlayerWhoDropsWhileTheirVehicleIsOnItsWayIsToldOnce) {
     Load();
     ASSERT_TRUE(InBattle([] { return GameManager::BattleOptionsReceived(); }));
     Realtime().Disconnect();
@@ -903,7 +905,7 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
         return ScoreCounter::FriendTeamScore;
     };
 
-    const Guest before(1, {0, 50, 0}), after(2, {0, 60, 0});  // one player, and the same after a drop; their numbers are 101 and 102
+    const Guest before(1, {0, 50, 0}), after(2, {0, 60, 0});  // a player before and after a lost connection; numbers 101 and 102
     after.vehicle->statistics->profileId = before.vehicle->statistics->profileId;
     EXPECT_EQ(teamsScoreAfter(before, 40, 40), 40);
     BattleController::Instance->ForgetPlayerData(before.vehicle->data->playerId);
@@ -914,10 +916,10 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     EXPECT_EQ(teamsScoreAfter(after, 0, INT_MAX), 50);
     EXPECT_EQ(after.vehicle->statistics->score, 50);
 
-    // Who hides his wounds keeps no points from those who have destroyed him, as far as they can have done it.
+    // Players who hide their damage can't withhold points from those who have destroyed them, as far as that was possible.
     const Guest victim(3, {0, 70, 0}), idle(4, {0, 80, 0});
     victim.vehicle->data->teamId = 1 - after.vehicle->data->teamId;
-    Pass(45);  // until no effect works any more that began before the player came: he would have to believe how strong it is
+    Pass(45);  // until effects from before the player came are over; their strength would have to be believed
     int paid = 0;
     for (int life = 0; life < 20; ++life) {
         Credit::Begin(*victim.vehicle);
@@ -925,13 +927,13 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     }
     EXPECT_GE(paid, 1);
     // How many exactly depends on the attacker's gun.
-    EXPECT_LE(paid, 9) << "nobody can destroy him 20 times at once";
+    EXPECT_LE(paid, 9) << "nobody can be destroyed 20 times at once";
     BattleController::Instance->OnPlayerPropertiesChanged(idle.vehicle->data->playerId, {{KeyForKills, 9}});
-    EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought him no points";
+    EXPECT_EQ(idle.vehicle->statistics->kills, 0) << "they have brought no points";
 }
 
-// The countdown to his leaving ends in the battle's last second.
-TEST_F(Battle, WhoWaitsToLeaveUntilTheEndHasPlayedToTheEnd) {
+// The countdown for leaving ends in the battle's last second.
+TEST_F(Battle, LeavingInTheLastSecondIsPlayingToTheEnd) {
     GameData::isBotsEnabled = false;
     GameData::battleDuration = 5;
     Realtime().OfflineMode(true);
@@ -942,7 +944,7 @@ TEST_F(Battle, WhoWaitsToLeaveUntilTheEndHasPlayedToTheEnd) {
     EXPECT_EQ(BattleStatisticsManager::BattleStats()["ProperEndBattle"], 1);
 }
 
-TEST_F(Battle, WhoAsksToLeaveCanStillStay) {
+TEST_F(Battle, APlayerWhoAsksToLeaveCanStillStay) {
     using State = StatTable::TableState;
     GameData::isBotsEnabled = false;
     GameData::respawnTime = 6;
@@ -955,7 +957,7 @@ TEST_F(Battle, WhoAsksToLeaveCanStillStay) {
     Destroy(player, gone);
     wait(3);
     StatTable::instance->OnExitToHangarClick();
-    wait(5);  // by now he would be back, if he didn't want to leave
+    wait(5);  // by now the player would be back, if they hadn't asked to leave
     EXPECT_FALSE(me->IsAvailable());
     ASSERT_TRUE(StatTable::OnScreen() && StatTable::State() == State::ExitWaiting);
 

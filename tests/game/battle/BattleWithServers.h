@@ -4,7 +4,7 @@
 #include "tests/game/link/TestServer.h"
 #include "tests/net/RoomFixture.h"
 
-// Steps the battle until it is so; false if it still isn't after half a minute. That is real time, as messages between processes need it.
+// Steps the battle until the condition holds. Returns false after half a minute of real time, which messages between processes need.
 template <class Condition>
 bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> others = {}) {
     return Until(others, [&] {
@@ -13,7 +13,7 @@ bool InBattle(const Condition& isSo, std::initializer_list<RealtimeClient*> othe
     });
 }
 
-// A battle through the room server, with a game server that takes whatever is reported.
+// A battle through the room server, with a game server that accepts every report.
 struct BattleWithServers : TestServer, BattleScene {
     using TestServer::log;
 
@@ -22,11 +22,11 @@ struct BattleWithServers : TestServer, BattleScene {
         answers["/battle/events"] = {R"({"status": 1})"};
         answers["/player/log"] = {R"({"status": 1})"};
         Realtime().regions = {rooms.region};
-        GameData::reconnectTimeout = 3600;  // the frames' time runs far ahead of the network's
+        GameData::reconnectTimeout = 3600;  // the game's clock runs far ahead of the network's
     }
-    void TearDown() override { Realtime().Disconnect(); }  // while those who hear of it are there
+    void TearDown() override { Realtime().Disconnect(); }  // while its listeners still exist
 
-    // The player makes the room, and the other joins it.
+    // The player makes the room, and `other` joins it.
     void BeginWith(TestClient& other) {
         other.applicationId = "Drovane";  // the edition: players of different ones never meet
         Load();
@@ -37,7 +37,7 @@ struct BattleWithServers : TestServer, BattleScene {
         ASSERT_TRUE(InBattle([&] { return other.CurrentRoom() && Realtime().CurrentRoom()->players.size() == 2; }, {&other}));
     }
 
-    // What another player's game sends.
+    // These send what another player's game would send.
     enum class HeardBy { WhoIsThere, LatecomersToo };
     static ViewId BringVehicle(TestClient& owner, const TankData& vehicle, Vec3 place = {0, 50, 0}, HeardBy heardBy = HeardBy::WhoIsThere,
                                int model = 1) {

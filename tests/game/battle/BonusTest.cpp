@@ -32,7 +32,7 @@ bool Within(double seconds, const Condition& isSo) {
     return isSo();
 }
 
-// An offline battle that has just begun, in which no bonus comes unasked.
+// An offline battle that has just begun, in which no bonus appears by itself.
 struct Bonuses : testing::Test, BattleScene {
     Bonuses() {
         GameData::BonusChancesData.minPlayersForSpawn = 99;
@@ -53,7 +53,7 @@ struct Bonuses : testing::Test, BattleScene {
         Frame::DestroyEverything();
     }
 
-    Ref<BonusItem> Newest(size_t count = 1) {  // once there are so many; none if they don't come
+    Ref<BonusItem> Newest(size_t count = 1) {  // waits up to 5 s for `count` of them
         Within(5, [&] { return BonusDispatcher::BonusItems().size() >= count; });
         return BonusDispatcher::BonusItems().empty() ? Ref<BonusItem>() : BonusDispatcher::BonusItems().back();
     }
@@ -93,17 +93,17 @@ TEST_F(Bonuses, DoNotHoldTheBotThatHasTakenThem) {
     const auto item = Place("Bonus_Silver", enemy->object.Position() + Vec3::Up * 3 + enemy->object.Rotation().Forward() * 10);
     brain->ClosestBonus = item;
     brain->SetState(&brain->TakingBonusState, /*save=*/true);
-    brain->ClosestBonus = {};  // as after a look round from too far away
+    brain->ClosestBonus = {};  // as if it had last looked round from too far away
     Ask(item, enemy);
     ASSERT_TRUE(Within(1, [&] { return !item; }));
     EXPECT_FALSE(brain->IsIn(brain->TakingBonusState));
 }
 
-TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
+TEST_F(Bonuses, GoToTheFirstPlayerWhoAsksFromNearby) {
     const int silver = ProfileInfo::Silver();
     const auto item = Place("Bonus_Silver", me->object.Position() + me->object.Rotation().Forward() * 12, {.amount = 120});
     enemy->object.Position(item->object.Position() + Vec3::Up * 900);
-    Peer::Forget();  // that the enemy may have come by there
+    Peer::Forget();  // otherwise the enemy may have passed the bonus on the way
     Ask(item, enemy);
     EXPECT_FALSE(item->IsTaken());
     Ask(item, me);
@@ -111,7 +111,8 @@ TEST_F(Bonuses, GoToTheFirstWhoAsksFromNearby) {
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 }
 
-// The ring that planes fly through is wide: on a quick line, who touches its rim seems too far from its middle to have come there.
+// The ring that planes fly through is wide. At a low latency, a plane that touches its rim seems too far from its middle to
+// have been there.
 TEST_F(Bonuses, AreTouchedAtTheirRim) {
     const auto item = Place("Bonus_Silver", me->object.Position() + me->object.Rotation().Forward() * 12);
     enemy->object.Position(item->object.Position() + Vec3::Up * 900);
@@ -123,10 +124,10 @@ TEST_F(Bonuses, AreTouchedAtTheirRim) {
     ring->radius = usual;
 }
 
-// A line that was held up tells of a bonus and of who has touched it at once, or when another has it already.
+// After a delay on the network, news of a bonus and of a player who has touched it come together, or when somebody else already has it.
 TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
-    Pass(20);                   // who has just come believes that others touched a bonus before; after 20 s he doesn't
-    me->Armor(me->MaxArmor());  // the enemy has shot at him, and a wreck leaves a bonus of its own
+    Pass(20);                   // for 20 s, newcomers believe that others had touched a bonus before they came
+    me->Armor(me->MaxArmor());  // the enemy has shot at the player, whose wreck would leave another bonus
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const auto ask = [&](const Guest& guest, int bonus) {
         Dispatcher::Send(EventId::TryingTakeItem, BonusRequest{bonus, guest.vehicle->data->playerId});
@@ -145,13 +146,13 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
 
     BonusDispatcher::RemoveForAll(item);
     BattleFrame();
-    EXPECT_FALSE(isBelieved(guests[1])) << "he hasn't touched it";
+    EXPECT_FALSE(isBelieved(guests[1])) << "this player hasn't touched it";
     ask(guests[1], bonus);
     EXPECT_TRUE(isBelieved(guests[1]));
 }
 
-// Of two who touch a bonus this device may hear of one first, and the master of the other.
-TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
+// When two players touch a bonus, this device may hear of one first, and the master of the other.
+TEST_F(Bonuses, CountForEachPlayerWhoHasTouchedThem) {
     constexpr int worth = 5;
     const Guest guests[] = {{2, me->object.Position() + Vec3::Up * 40}, {3, me->object.Position() + Vec3::Up * 45}};
     const int bonus = Realtime().AllocateSceneViewId();
@@ -161,19 +162,19 @@ TEST_F(Bonuses, CountForEachWhoHasTouchedThem) {
     ASSERT_TRUE(Newest());
     for (const Guest& guest : guests) {
         BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{KeyForScore, 1000}});
-        EXPECT_EQ(guest.vehicle->statistics->score, worth) << "however much he tells";
+        EXPECT_EQ(guest.vehicle->statistics->score, worth) << "whatever the player tells";
     }
 }
 
-// A hostile master sends what he likes, and is heard by way of the network.
-TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
+// A hostile master can send anything, and does so over the network.
+TEST_F(Bonuses, OfAMasterAreGivenOnceAndOnlyToPlayersWhoCanHaveTouchedThem) {
     const auto give = [&](BonusType type, int amount) {
         Dispatcher::instance->EventRaised(
             Dispatcher::DISPATCHER_EVENT_CODE,
             Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(TakenItem{type, amount, me->data->playerId})},
             {Realtime().MasterNumber()});
     };
-    const auto isMoved = [&] {  // whoever gets the pot is put at another start
+    const auto isMoved = [&] {  // whoever gets the pot is moved to another spawn point
         const Vec3 before = me->object.Position();
         give(BonusType::GoldRush, 0);
         return !Near(me->object.Position(), before);
@@ -188,7 +189,7 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndToWhomCanHaveTouchedThem) {
     for (int i = 0; i < 3; ++i) give(BonusType::Silver, 120);
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 
-    // Of two that are alike the later one is taken and goes, and then the other: both count.
+    // Of two equal bonuses, the later one is taken and goes first. Both count.
     ASSERT_TRUE(Within(60, [] { return BonusDispatcher::BonusItems().empty(); }));
     const int before = ProfileInfo::Silver();
     for (int i = 0; i < 2; ++i) Place("Bonus_Silver", here() + Vec3{20, 0, 0}, {.amount = 140});
@@ -232,7 +233,7 @@ TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
 TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     const Guest guest(1, me->object.Position() + Vec3::Up * 50);
     const int victim = guest.vehicle->data->playerId;
-    int heard = 0;  // for each that the master hears, he drops a bonus
+    int heard = 0;  // the master drops a bonus for each of them
     Dispatcher::Subscribe(EventId::TankKilled, {&*me, [&] { ++heard; }});
     for (int life = 1; life <= 2; ++life) {
         guest.vehicle->IsAvailable(true);
@@ -243,9 +244,9 @@ TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     }
 }
 
-TEST_F(Bonuses, TheLogTellsWhoseAKillWasWhatItLeftAndWhoTookThat) {
+TEST_F(Bonuses, TheLogTellsWhoseKillItWasWhatItLeftAndWhoTookThat) {
     GameData::BonusChancesData = {.minPlayersForSpawn = 99, .goldChance = 0, .silverChance = 1, .experienceChance = 0};
-    const Guest guest(1, enemy->object.Position());  // 101 in the room
+    const Guest guest(1, enemy->object.Position());  // player 101 in the room
     const std::string kill = "Kill of Boris (" + std::to_string(enemy->data->playerId) + "): ";
     std::tie(me->data->playerName, enemy->data->playerName, guest.vehicle->data->playerName) = std::tuple("Anna", "Boris", "Carl");
     const Log::Record log;
@@ -284,14 +285,14 @@ TEST_F(Bonuses, FillNoMorePointsThanTheMapHas) {
     BonusDispatcher::Instance->GenerateMapBonuses(5);
     EXPECT_EQ(Realtime().RoomProperty(RoomKey::bonuses).As<int>(), 2) << "point 0 is free again, too";
 
-    // On another's device, which asks whether a vehicle was destroyed there: a bonus of the map needs none.
+    // This is how other devices make a bonus. They ask whether a vehicle was destroyed there, but a bonus of the map needs none.
     Newest(2);
     BonusDispatcher::Instance->BonusSpawn("Bonus_Silver", {0, 3, 0}, Realtime().AllocateSceneViewId(), /*isMapBonus=*/true, {},
                                           /*needsCause=*/true);
     EXPECT_TRUE(Within(5, [] { return BonusDispatcher::BonusItems().size() == 3; }));
 }
 
-TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {
+TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToThePlayerWhoTakesThePotAndKeepsIt) {
     enemy->statistics->score = 100000;
     for (int stake : {50, -40, 50}) GoldRush::PlayerStake(stake);
     EXPECT_EQ(GoldRush::TotalStake(), GoldRush::MAX_AWARD) << "nobody takes gold out";
@@ -307,7 +308,7 @@ TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToWhoTakesThePotAndKeepsIt) {
     EXPECT_EQ(GoldRush::TotalStake(), 0);
 }
 
-TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
+TEST_F(Bonuses, LatecomersKnowThePotAndOnlyThoseWhoMayDoSoWriteIt) {
     constexpr int leader = 2, other = 3;
     Realtime().SetRoomProperties({{RoomKey::stake, 40}, {RoomKey::goldLeader, leader}});
     GoldRush::ActivateForBattle();
@@ -327,10 +328,10 @@ TEST_F(Bonuses, ThePotIsKnownToWhoComesLateAndWrittenOnlyByWhoMay) {
     Realtime().SetRoomProperties({{RoomKey::goldLeader, 0}});
     write({{RoomKey::goldLeader, other}}, other);
     write({{RoomKey::stake, 0}}, other);
-    EXPECT_EQ(GoldRush::TotalStake(), 0) << "he has picked it up and kept it";
+    EXPECT_EQ(GoldRush::TotalStake(), 0) << "the player has picked it up and kept it";
 }
 
-TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForThoseWhoComeLate) {
+TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForLatecomers) {
     Realtime().SetRoomProperties({{RoomKey::stake, 40}});
     const NetValue::Table before = Realtime().CurrentRoom()->properties;
     const NetValue::Table forged = {
@@ -356,11 +357,11 @@ TEST_F(Bonuses, ThePotAlwaysHasSomebodyWhoCanWinIt) {
     Realtime().SetRoomProperties({{RoomKey::stake, 40}, {RoomKey::goldLeader, guest.vehicle->data->playerId}});
     guest.vehicle->object.Destroy();
     const auto drop = Newest();
-    ASSERT_TRUE(drop) << "it falls where he was";
+    ASSERT_TRUE(drop) << "it falls where the player was";
     EXPECT_EQ(drop->bonusType, BonusType::GoldRush);
     EXPECT_EQ(GoldRush::Leader(), 0);
 
-    // Somebody took the pot and left before that was known. Then another one has it.
+    // Somebody took the pot and left before anybody knew. Then another player gets it.
     BonusDispatcher::RemoveForAll(drop);
     EXPECT_TRUE(Within(15, [&] { return GoldRush::Watch(), bool(BattleController::Vehicle(GoldRush::Leader())); }));
 }
@@ -386,13 +387,13 @@ TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
     }
 }
 
-// A sample a character: H is high. Below them what follows: + and - are the alarm, X is leaving. The alarm
-// changes only once half a period, four samples, can tell.
+// Each character is a sample, H for a high one, and below it is the verdict: + and - switch the alarm, X leaves the battle. The alarm
+// changes only after half a period, which is four samples.
 TEST(HighPing, WarnsWhenMostSamplesAreHighAndLeavesAtTheFourth) {
     const std::pair<std::string, std::string> cases[] = {
         {"HHH.....HHH.", "...+.-.....+"},
         {".H.H.H.H", ".......X"},
-        {".....HHHHHH.", "...........+"},  // a period has eight samples, so only three of these are in each
+        {".....HHHHHH.", "...........+"},  // a period has eight samples, so each has only three of the high ones
     };
     for (const auto& [samples, expected] : cases) {
         HighPingDetector::Window window(8);

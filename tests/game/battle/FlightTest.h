@@ -7,7 +7,7 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "harness/Driver.h"
 
-// The player in the first vehicle of an edition that flies, a moment after he has appeared. `quality` is a GraphicsLevel.
+// The player in the first vehicle of an edition that flies, a moment after it has appeared. `quality` is a GraphicsLevel.
 template <class Controller>
 struct FlightTest : Driver, testing::Test {
     explicit FlightTest(const std::string& map, int bots = 0, int quality = 3) : Driver(map, /*id=*/1, bots, quality) { Fly(0.1); }
@@ -17,12 +17,12 @@ struct FlightTest : Driver, testing::Test {
     Vec3 Nose() const { return ship->object.Rotation().Forward(); }
 
     static size_t ShellsInFlight() { return Scenes::FindAll<Shell>().size(); }
-    // Shells are loaded by a thread, which these frames would outrun.
+    // Shells are loaded by another thread, which these frames would outrun.
     static void LoadShell(GunShellInfo::ShellType type) {
         const auto loading = ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(type).shellTemplateName);
         while (loading.Running()) BattleFrame();
     }
-    // As if it had come from that player's device.
+    // Delivers an event as if that player's device had sent it.
     static void Hear(int sender, EventId id, EventInfo&& info) {
         const Dispatcher::NetEventAdapter event{id, {std::shared_ptr<void>(), &info}};  // a pointer that owns nothing
         Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender});

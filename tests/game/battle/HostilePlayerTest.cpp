@@ -14,7 +14,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "tests/game/battle/BattleWithServers.h"
 
-// Another player sends what no honest game would. The battle goes on as if he hadn't.
+// Another player sends what no honest game would send. The battle goes on as if nothing had come.
 namespace {
 constexpr int victim = 1, hostile = 2;
 
@@ -28,9 +28,9 @@ struct HostilePlayer : BattleWithServers {
         GameData::Mode(GameData::GameMode::Team);
         ASSERT_NO_FATAL_FAILURE(BeginWith(peer));
         me = BattleController::MyVehicle();
-        his = *me->data;
-        his.playerId = hostile;
-        his.teamId = 1 - me->data->teamId;
+        theirs = *me->data;
+        theirs.playerId = hostile;
+        theirs.teamId = 1 - me->data->teamId;
     }
     void TearDown() override {
         EXPECT_TRUE(Realtime().CurrentRoom() && Disconnect::BattleConnectManager::Instance->InBattle());
@@ -43,7 +43,7 @@ struct HostilePlayer : BattleWithServers {
     void Await(const Condition& isSo) {
         ASSERT_TRUE(InBattle(isSo, {&peer}));
     }
-    void Deliver() {  // the room keeps the order of what he sends
+    void Deliver() {  // waits for all that `peer` has sent; the room keeps the order
         peer.SetPlayerProperties({{"mark", ++marks}});
         Await([&] {
             const NetValue::Table& told = Realtime().CurrentRoom()->players.at(hostile).properties;
@@ -52,7 +52,7 @@ struct HostilePlayer : BattleWithServers {
     }
     void Send(EventId id, EventInfo&& info) { SendEvent(peer, id, std::move(info)); }
     void Spawn(Vec3 place, int model = 1) {
-        BringVehicle(peer, his, place, HeardBy::WhoIsThere, model);
+        BringVehicle(peer, theirs, place, HeardBy::WhoIsThere, model);
         Deliver();
     }
     Ref<VehicleController> ComeIntoPlay() {
@@ -65,7 +65,7 @@ struct HostilePlayer : BattleWithServers {
         return vehicle;
     }
 
-    // Comes into the battle as the player of this profile, and goes with the client.
+    // Another client joins the battle with this profile. The player leaves when the client is destroyed.
     std::unique_ptr<TestClient> Visit(int profile, int points = 0) {
         auto guest = std::make_unique<TestClient>(rooms.region);
         guest->applicationId = "Drovane";
@@ -74,7 +74,7 @@ struct HostilePlayer : BattleWithServers {
         isSoon([&] { return guest->IsInLobby(); });
         guest->JoinRoom(Realtime().CurrentRoom()->name);
         isSoon([&] { return guest->CurrentRoom(); });
-        TankData data = his;
+        TankData data = theirs;
         const int number = data.playerId = guest->LocalPlayerNumber();
         data.profileId = profile;
         guest->SetPlayerProperties({{KeyForScore, points}});
@@ -85,7 +85,7 @@ struct HostilePlayer : BattleWithServers {
 
     TestClient peer{rooms.region};
     Ref<VehicleController> me;
-    TankData his;
+    TankData theirs;
     int marks = 0;
 };
 }
@@ -93,23 +93,23 @@ struct HostilePlayer : BattleWithServers {
 TEST_F(HostilePlayer, HasOneVehicleAndNoStrongerThanTheCatalogues) {
     Spawn({NAN, 0, 0});
     EXPECT_FALSE(BattleController::Vehicle(hostile)) << "at no place";
-    const int team = std::exchange(his.teamId, INT_MIN);
+    const int team = std::exchange(theirs.teamId, INT_MIN);
     Spawn({0, 50, 0});
     EXPECT_FALSE(BattleController::Vehicle(hostile)) << "of a third team";
-    his.teamId = team;
+    theirs.teamId = team;
     Spawn({0, 50, 0}, 2);
     EXPECT_FALSE(BattleController::Vehicle(hostile)) << "with the armour of another model";
 
-    // He names the victim's profile as his, and more of everything than there is.
-    his.maxArmor = his.armor = his.attack = 2'000'000'000;
-    his.rof = his.speed = 1e9f;
+    // The hostile player claims the victim's profile, and higher values than any vehicle has.
+    theirs.maxArmor = theirs.armor = theirs.attack = 2'000'000'000;
+    theirs.rof = theirs.speed = 1e9f;
     const auto shown = ComeIntoPlay();
     peer.SetPlayerProperties(
         {{KeyForMaxArmor, INT_MAX}, {KeyForAttack, INT_MAX}, {KeyForHealth, INT_MAX}, {KeyForRoF, INFINITY}, {KeyForSpeed, 1e9f}});
     Deliver();
     EXPECT_EQ(shown->MaxArmor(), fullArmor);
     EXPECT_EQ(shown->Armor(), fullArmor);
-    // As much as the strongest bonuses could make of the catalogue's values.
+    // These are the catalogue's values with the strongest bonuses.
     EXPECT_EQ(shown->Attack(), plainDamage * 5 / 2);
     EXPECT_EQ(shown->ROF(), plainRateOfFire * 2);
     EXPECT_EQ(shown->MaxSpeedPure(), plainSpeed * 7 / 5);
@@ -139,7 +139,7 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
     const auto vehicle = ComeIntoPlay();
     const auto ask = [&](const Effect& effect) { Send(EventId::TankEffectRequest, EventInfo_IE(victim, effect)); };
 
-    // 1. An effect of no consumable, one that is stronger than the catalogue's or lasts longer, and one for friends.
+    // 1. Effects that belong to no consumable, that are stronger or last longer than the catalogue's, or that are meant for friends.
     for (const Effect& effect : {speed(99, 0.5f), speed(slowing, 0), speed(slowing, 0.5f, 9999), speed(healing, 0.5f)}) ask(effect);
     Deliver();
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed);
@@ -175,7 +175,7 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
     Deliver();
     EXPECT_LE(NetworkView::All().size(), before + 3) << "only the first few mines are believed";
 
-    // 3. Calls to no vehicle and events that lack values neither do harm nor fill the log.
+    // 3. Calls to vehicles that don't exist and events that lack values neither do harm nor fill the log.
     const Log::Record log;
     for (int i = 0; i < 500; ++i) peer.Call(ViewIds::OfPlayer(hostile, 900), "Shoot", {});
     for (const NetValue::Array& hit :
@@ -190,18 +190,18 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     using Disconnect::BattleConnectManager;
     const auto vehicle = ComeIntoPlay();
 
-    // 1. The victim's armour as if he were a bot, also from the master, and a bot's armour, which only the master may write.
+    // 1. The victim's armour as if they were a bot, also written by the master, and a bot's armour, which only the master may write.
     const auto ofBot = [](const char* key, int number) { return std::string(RoomKey::ofBot) + key + std::to_string(number); };
     peer.SetRoomProperties({{ofBot(KeyForHealth, victim), 1}, {ofBot(KeyForSpeed, victim), 0.f}});
     Realtime().SetRoomProperties({{ofBot(KeyForHealth, victim), 1}});
     constexpr int bot = 901;
-    BattleController::allVehicles[bot] = me;  // the end of the test looks at the victim's armour
+    BattleController::allVehicles[bot] = me;  // TearDown checks this armour
     peer.SetRoomProperties({{ofBot(KeyForHealth, bot), 1}});
     Deliver();
     BattleController::allVehicles.erase(bot);
     EXPECT_TRUE(log.Has(Log::Level::Error, "Incorrect bot playedId"));
 
-    // 2. A master's answer to somebody who wants to leave, which the victim doesn't, and the news that he has left as the master.
+    // 2. The master's answer to a player who wants to leave, which the victim doesn't, and the claim that the victim was the last master.
     Send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent());
     peer.SetRoomProperties({{RoomKey::lastMaster, victim}});
     Deliver();
@@ -213,12 +213,12 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     peer.SetRoomProperties({{RoomKey::busyList, kept}, {RoomKey::reservedPlaces, 20}, {RoomKey::teams, {}}});
     Deliver();
     EXPECT_EQ(BattleConnectManager::Instance->GetDisconnectInfoForPlayer(66), nullptr);
-    his.profileId = 67;
-    EXPECT_GE(Matchmaking::MatchMaker::GetTeamForNewPlayer(his), 0);
+    theirs.profileId = 67;
+    EXPECT_GE(Matchmaking::MatchMaker::GetTeamForNewPlayer(theirs), 0);
     Await([] { return Realtime().RoomProperty(RoomKey::busyList).IsNone() && !Realtime().RoomProperty(RoomKey::teams).IsNone(); });
     EXPECT_EQ(Realtime().RoomProperty(RoomKey::reservedPlaces).As<int>(), 0) << "for those who look for a room";
 
-    // 4. So many forgeries that the server would drop the master for a flood of corrections.
+    // 4. So many forgeries that the server would drop the master for a flood of corrections, if each one were corrected.
     struct : RealtimeListener {
         void RoomPropertiesChanged(const NetValue::Table&, int sender) override { mine += sender == victim; }
         int mine = 0;
@@ -233,7 +233,7 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     Await([] { return Realtime().RoomProperty(RoomKey::stake).As<int>() == 0; });
     Realtime().RemoveListener(&corrections);
 
-    // 5. More gold than a pot holds, and less than none.
+    // 5. Stakes that are higher than the pot, or negative.
     GoldRush::ActivateForBattle();
     for (const int stake : {7, 1'000'000, INT_MIN}) Send(EventId::GoldRushPlayerStakes, EventInfo_I(stake));
     Deliver();
@@ -241,7 +241,7 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     Realtime().SetRoomProperties({{RoomKey::stake, 0}});
     GoldRush::Disactivate();
 
-    // 6. A battle that he has won by his word, or by the points of the profile that he has named as his.
+    // 6. A victory by merely claiming points, or by the points of the profile that the hostile player claims.
     peer.SetPlayerProperties({{KeyForScore, 9'000'000}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
@@ -257,11 +257,12 @@ TEST_F(HostilePlayer, KeepsNoPlacesForFriendsWhoOnlyComeAndGo) {
 }
 
 TEST_F(HostilePlayer, WinsNoBattleByComingAgainAndTakesNobodysPoints) {
-    // 1. He tells more points each time.
+    // 1. The same player claims more points at each visit.
     for (int i = 1; i <= 3; ++i) Visit(500, 1000 * i);
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
 
-    // 2. Another has earned his points before everybody's eyes. While his line is cut, somebody comes with his profile; then he comes back.
+    // 2. Another player has earned points that everybody has seen. While they are disconnected, somebody joins with their profile.
+    // Then they return.
     const auto honest = Visit(600);
     ScoreCounter::Witness(BattleController::Vehicle(honest->LocalPlayerNumber()), 80);
     honest->SetPlayerProperties({{KeyForScore, 80}});

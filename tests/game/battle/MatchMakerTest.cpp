@@ -35,7 +35,7 @@ MatchmakerRule Rule(int battlesLimit, std::array<int, 5> chances) {
     return rule;
 }
 
-// The options of a room in which the player could fight, with places that are kept for others.
+// The options of a room that suits the player, with places that are kept for others.
 RoomOptions Suitable(int keptPlaces) {
     RoomOptions options;
     options.properties = {{RoomKey::map, int(MapId::Battle_SciFiArena)},        {RoomKey::level, 3},
@@ -73,7 +73,7 @@ TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "No matchmaker rules loaded"));
 
     MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 0, 0}), Rule(20, {0, 1, 0, 0, 0}), Rule(30, {0, 0, 0, 0, 1})};
-    MatchMaker::matchmakerRules[2].botTypeChances[-2][BotBehaviours::Agressor] = 8;  // his vehicle is two below the room's level
+    MatchMaker::matchmakerRules[2].botTypeChances[-2][BotBehaviours::Agressor] = 8;  // for vehicles two groups below the room's level
     const std::pair<int, int> expected[] = {{9, 3}, {10, 2}, {19, 2}, {20, 5}, {900, 5}};
     for (const auto& [battles, level] : expected) {
         ProfileInfo::vehicleUpgrades[3]->battlesCount = battles;
@@ -88,7 +88,7 @@ TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
     EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), 1) << "all weights 0";  // the lowest level
 }
 
-TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
+TEST_F(MatchMaking, ThePlayerGetsTheEmptiestSuitableRoom) {
     MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 0, 0})};
     GameData::isBotsEnabled = false;
     ServerProcess server;
@@ -99,7 +99,7 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
         return hosts.back()->CurrentRoom()->name;
     };
     const std::string fuller = open(Suitable(5)), emptier = open(Suitable(2));
-    // Each of these has one thing that doesn't suit him.
+    // Each of these rooms has one property that doesn't suit the player.
     for (const auto& [key, value] : std::vector<std::pair<std::string, NetValue>>{
              {RoomKey::map, 3}, {RoomKey::level, 4}, {RoomKey::mode, 2}, {RoomKey::reservedPlaces, 9}, {RoomKey::level, "three"}}) {
         RoomOptions other = Suitable(0);
@@ -112,18 +112,20 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
 
     RealtimeClient& own = Realtime();
     own.regions = {server.region};
-    own.applicationId = "tanks";  // as the hosts have it, or he would see none of their rooms
+    own.applicationId = "tanks";  // the same as the hosts', or their rooms wouldn't be listed
     int count;
     EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count));
     EXPECT_EQ(count, -1) << "outside the lobby";
     own.Connect("v1");
     ASSERT_TRUE(Until({&own}, [&] { return own.IsInLobby() && own.RoomList().size() == hosts.size(); }));
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count), emptier);
-    EXPECT_EQ(count, 3) << "who has opened it, and two kept places";
+    EXPECT_EQ(count, 3) << "the player who has opened it, and two kept places";
     EXPECT_TRUE(log.Has(Log::Level::Error, "room has invalid parameters")) << "the level that is no number";
-    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 2), emptier) << "of another level, but he isn't alone there";
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 2), emptier)
+        << "of another level, but the player isn't alone there";
 
-    // Friends who began together still meet in the beginners' room when one has won more: up to level 10, with a vehicle of group 1 or 2.
+    // Friends who started together still meet in the beginners' room after one of them has advanced: up to level 10, with a vehicle of
+    // group 1 or 2.
     RoomOptions beginners = Suitable(0);
     beginners.properties[RoomKey::level] = MatchMaker::SANDBOX_MATCHMAKING_GROUP;
     beginners.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
@@ -137,8 +139,8 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
         EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_PowerPlant, group), isTheirs) << "level " << level << ", group " << group;
     }
 
-    // The room is full. Bots make way for a newcomer, but only in his country's team. "fr" isn't special and goes to the others'; "de" is,
-    // and has no team here.
+    // The room is full. Bots make way for a newcomer, but only in the team of the newcomer's country. "fr" isn't a special country and
+    // joins the team of all others. "de" is one, and has no team here.
     RoomOptions full = Suitable(0);
     const RoomCountryInfo russians{"ru", 5}, others{"**", 5};
     full.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
@@ -162,16 +164,16 @@ TEST_F(MatchMaking, ThePlayerGetsTheEmptiestRoomThatSuitsHim) {
     MatchMaker::refusingRooms = {emptier};
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3), fuller);
     EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));
-    // After more than 5 rooms that let him in and gave him no battle he trusts none.
+    // After more than 5 rooms that let the player in but gave them no battle, the game trusts none.
     for (int trap = 0; trap < 6; ++trap) MatchMaker::AvoidTrap("elsewhere");
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3)) << "he makes his own";
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3)) << "the player opens a new one";
     MatchMaker::ForgiveTraps();
     EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, orCreate, 3)) << "a new one is made";
     ASSERT_TRUE(Until({&own}, [&] { return own.CurrentRoom(); }));
     EXPECT_FALSE(own.CurrentRoom()->open) << "until the game server has taken the battle";
 }
 
-// Whoever makes a room writes there what he likes.
+// A player who creates a room can write anything into its properties.
 TEST_F(MatchMaking, WhateverIsWrittenARoomReadsAsOneThatCouldBe) {
     const NetValue strange[] = {{},
                                 -2'000'000'000,
@@ -231,7 +233,7 @@ TEST_F(MatchMaking, TeamsAreForCountries) {
         return data->teamId;
     };
     EXPECT_EQ(join("ru"), 0);
-    EXPECT_EQ(join("ru"), 0) << "one team is his country's, the other isn't";
+    EXPECT_EQ(join("ru"), 0) << "one team is that country's, the other isn't";
     EXPECT_EQ(join("ru"), -1);
     EXPECT_EQ(join("de"), 1);
     EXPECT_EQ(join("xx", asBot), 1) << "the smaller one";

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 TEST(PeerText, FitsIntoALineWhateverAnotherDeviceSends) {
-    // At most 40 characters, and none that break the line or turn the direction of writing round.
+    // At most 40 characters, and none that break the line or reverse the direction of writing.
     const std::pair<std::string, std::string> cases[] = {
         {"Zoë 王", "Zoë 王"}, {"a\n\tb\x7f\u0085", "ab"}, {"\u202Ea\u2066b\u200F", "ab"}, {std::string(99, 'W'), std::string(40, 'W')}};
     for (const auto& [sent, shown] : cases) EXPECT_EQ(PeerText(sent), shown);

@@ -48,19 +48,19 @@ TEST(BattleRecords, TankDataComesBackWhole) {
 }
 
 TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {
-    // The number has its highest byte first, the length of the text its lowest. The text always takes the room of two letters.
+    // The number is big-endian, the text's length little-endian. The text always takes two bytes.
     EXPECT_EQ(RoomCountryInfo::Serialize({"ru", 3}), (Bytes{0, 0, 0, 3, 2, 0, 0, 0, 'r', 'u'}));
     EXPECT_EQ(RoomCountryInfo::Serialize({"", 0}), Bytes(10));
     EXPECT_EQ(RoomCountryInfo::Deserialize(RoomCountryInfo::Serialize({"atlantis", 1}))->countryName, "**")
         << "too long for a country's code";
     ExpectSafeWhenCut(RoomCountryInfo{"ru", 3}, 10);
 
-    // The profile, the time until which its place is kept, the team.
+    // The profile, the time until which its place is kept, and the team.
     EXPECT_EQ(PlayerDisconnectInfo::Serialize({258, 1, 1}), (Bytes{0, 0, 1, 2, 0x3F, 0x80, 0, 0, 0, 0, 0, 1}));
     ExpectSafeWhenCut(PlayerDisconnectInfo{1, 2, 3}, 12);
 
-    // A bonus on a point of the map, here the 7th, has that point's number at its end, 4 bytes more than one that a vehicle has dropped.
-    // Both have their amount and their owner, of 4 bytes each, and the time when they appeared, of 8.
+    // Each bonus has its amount and its owner, 4 bytes each, and the time at which it appeared, 8 bytes. A bonus on a point of the map,
+    // here the 7th, ends with the point's number, another 4 bytes. One that a vehicle has dropped has no such number.
     EXPECT_EQ(BonusInfo::Serialize({50, 0, 10, 2}).size(), 16u);
     const Bytes onPoint = BonusInfo::Serialize({50, 7, 10, 0});
     EXPECT_EQ(onPoint.size(), 20u);

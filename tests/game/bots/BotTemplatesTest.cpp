@@ -10,7 +10,7 @@
 #include "game/bots/ground/TankBotControllerYS.h"
 
 namespace {
-// Asleep, as in a template.
+// The object is inactive, as in a template.
 template <class Controller>
 Ref<Controller> Make() {
     const auto object = SceneObject::Create("Vehicle");
@@ -19,7 +19,7 @@ Ref<Controller> Make() {
     return object->Add<Controller>();
 }
 
-// `settings` are those of its kind; shotCorrection, which all vehicles have, is copied, too.
+// `settings` are the fields of that kind of vehicle. shotCorrection, which all vehicles have, is copied, too.
 template <class Bot, class Native>
 void ExpectCopied(auto... settings) {
     SCOPED_TRACE(typeid(Bot).name());

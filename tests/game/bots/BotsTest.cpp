@@ -36,7 +36,7 @@ struct Bots : testing::Test, BattleScene {
     static int Count() { return static_cast<int>(BattleController::allVehicles.size()) - 1; }
     static Ref<VehicleController> Newest() { return BattleController::allVehicles.rbegin()->second; }
 
-    // The bot before the newest, made a fighter that goes for bots as readily as for players.
+    // Turns the second newest bot into a fighter that attacks bots as readily as players.
     static auto Fighter() {
         const auto fighter = std::prev(BattleController::allVehicles.end(), 2)->second->BotAI();
         GameData::targetHumanChance = 0;
@@ -77,7 +77,7 @@ TEST(BotNames, ComeInTurnAndNeverTwiceInABattle) {
     EXPECT_FALSE(names.GetName(uniqueForBattle));
 }
 
-TEST_F(Bots, AnInterruptedStateGoesOnButABonusIsSoughtAnew) {
+TEST_F(Bots, AnInterruptedStateGoesOnButABonusIsLookedForAgain) {
     constexpr bool keepPresent = true, goOnWithTheKept = false;
     const auto brain = Newest()->BotAI();
     brain->SetState(&brain->RevengeState, keepPresent);
@@ -101,8 +101,8 @@ TEST_F(Bots, ALearnersOpponentNeverFires) {
     }
 }
 
-// Close to his bumper it would drive round him faster than he can turn after it.
-TEST_F(Bots, ALearnersOpponentLeavesHisBumperAndStandsWhereHeSeesIt) {
+// Close to the learner's bumper, it would drive round them faster than they can turn.
+TEST_F(Bots, ALearnersOpponentKeepsItsDistanceAndStandsWhereTheLearnerSeesIt) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
     const auto brain = bot->BotAI();
     brain->SetBotBehaviour(brain->TutorialBehaviour.get());
@@ -111,12 +111,12 @@ TEST_F(Bots, ALearnersOpponentLeavesHisBumperAndStandsWhereHeSeesIt) {
     brain->GetDirectionsToTarget();
     EXPECT_TRUE(Within(40, [&] {
         const float distance = Distance(bot->object.Position(), me->object.Position());
-        // It looks for a place 35 to 55 m before him, and may stop a little beside that.
+        // It looks for a place 35 to 55 m in front of the player, and may stop a little beside it.
         return distance > 25 && distance < 65 && bot->LocalVelocity().Length() < 0.3f;
     }));
 }
 
-TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
+TEST_F(Bots, SpareACountrymanWhoHasNotAttackedLately) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
     BotBehaviour& behaviour = *bot->BotAI()->CurrentBehaviour;
     me->data->country = bot->data->country;
@@ -132,9 +132,9 @@ TEST_F(Bots, SpareACountrymanUnlessHeHasAttackedLately) {
     EXPECT_TRUE(behaviour.CheckIfBro(me));
 }
 
-// A bot that couldn't be made doesn't keep the later ones away.
+// A bot that couldn't be made doesn't stop later ones from coming.
 TEST_F(Bots, ComeAgainAfterAFailure) {
-    GameData::maxBotCount = 0;  // none comes by and by, but minBotCount, which is 3, still brings what is missing
+    GameData::maxBotCount = 0;  // none comes later, but missing ones are still replaced up to minBotCount, which is 3
     const auto points = std::exchange(SpawnPoints::instance, {});
     BotDispatcher::RemoveBot(Newest());
     Pass(1);
@@ -142,7 +142,7 @@ TEST_F(Bots, ComeAgainAfterAFailure) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "A bot can't be made"));
 
     SpawnPoints::instance = points;
-    Newest()->kickBotAt = 0;  // its time is over: it goes in the next frames, and then the missing ones are counted again
+    Newest()->kickBotAt = 0;  // its time is over: it leaves within a few frames, and then missing bots are counted again
     Pass(0.05);
     EXPECT_TRUE(Within(5, [] { return Count() == 3 && Realtime().RoomProperty(RoomKey::bots).As<int>() == 3; }));
 }
@@ -154,7 +154,7 @@ TEST_F(Bots, ComeBackRightOnTheGroundHoweverTheirWrecksLie) {
     EXPECT_NEAR(SpawnPoints::instance->GetCorrectPosition(bot).y, upright, 0.01f);
 }
 
-TEST_F(Bots, WhoComesBackLooksAboutAtOnce) {
+TEST_F(Bots, LookAboutAsSoonAsTheyComeBack) {
     const auto bot = Newest();
     const auto brain = bot->BotAI();
     for (const Routine* routine : {&brain->GettingClosestVehicleController, &brain->FindTargetController}) routine->Stop();
@@ -165,7 +165,7 @@ TEST_F(Bots, WhoComesBackLooksAboutAtOnce) {
     EXPECT_TRUE(brain->Target());
 }
 
-TEST_F(Bots, GoAfterWhomTheFewestAreAfter) {
+TEST_F(Bots, GoAfterTheEnemyWithTheFewestPursuers) {
     const auto bot = Fighter();
     const auto other = Newest(), me = BattleController::MyVehicle();
     for (const auto& [id, vehicle] : BattleController::allVehicles)
@@ -180,7 +180,7 @@ TEST_F(Bots, GoAfterWhomTheFewestAreAfter) {
     EXPECT_EQ(bot->GetClosestEnemyVehicle(), other);
 }
 
-TEST_F(Bots, AFighterStaysAfterTheWeakestWhoeverIsNearer) {
+TEST_F(Bots, AFighterStaysAfterTheWeakestThoughAnotherIsNearer) {
     const auto bot = Fighter();
     const auto other = Newest(), me = BattleController::MyVehicle();
     for (const auto& [id, vehicle] : BattleController::allVehicles)
@@ -191,14 +191,14 @@ TEST_F(Bots, AFighterStaysAfterTheWeakestWhoeverIsNearer) {
     me->object.Position({500, 0, 0});
     me->Armor(1);
     bot->CurrentBehaviour->FindTarget();
-    bot->GetClosestEnemyVehicle();  // sets a bot on whom it finds near, but not a fighter that has a target
+    bot->GetClosestEnemyVehicle();  // makes bots attack what is near, but not a fighter that has a target
     EXPECT_EQ(bot->Target(), me);
     me->IsAvailable(false);
     bot->GetClosestEnemyVehicle();
     EXPECT_EQ(bot->Target(), other);
 }
 
-TEST_F(Bots, AimAlikeWhateverThePlayerHasSetForHisOwnTurret) {
+TEST_F(Bots, AimAlikeWhateverThePlayersTurretSettings) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
     const auto settings = BattleSettings::Instance;
     const auto slider = settings->turretRotationSensitivityScrollbar;
@@ -223,14 +223,14 @@ TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     GameData::maxPlayers = 2;
     BotDispatcher::Instance->CheckIfBotsRequired(/*waitBeforeBotCreating=*/false);
     constexpr int firstBot = ViewIds::OfRoom(/*master=*/1, 1) + BotDispatcher::DEFAULT_BOT_ID;
-    EXPECT_TRUE(BotDispatcher::IsLeaving(firstBot)) << "or who counts the bots in this frame sends another one away";
+    EXPECT_TRUE(BotDispatcher::IsLeaving(firstBot)) << "otherwise a count in this frame would send another one away";
     Pass(0.5);
     EXPECT_EQ(Count(), 1);
     EXPECT_TRUE(best);
 }
 
 TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
-    // A master's bots belong to the room, and so are told in its name.
+    // A master's bots belong to the room, so their events come in the room's name.
     constexpr int view = ViewIds::OfRoom(/*master=*/1, 50), botsId = view + BotDispatcher::DEFAULT_BOT_ID, master = Peer::room,
                   stranger = 7;
     const auto isTaken = [&](int sender, int playerId, int team, const char* body, float x) {
@@ -248,6 +248,6 @@ TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
     EXPECT_FALSE(isTaken(master, botsId, 0, "01_DV_bot", NAN)) << "at no place";
     ASSERT_TRUE(isTaken(master, botsId, 0, "01_DV_bot", 0));
     ASSERT_TRUE(Within(5, [] { return bool(Newest()->BotAI()); }));
-    // For want of a behaviour with that number it gets this one.
+    // There is no behaviour with that number, so the bot gets this one.
     EXPECT_EQ(Newest()->BotAI()->CurrentBehaviour, Newest()->BotAI()->TargetBehaviour.get());
 }

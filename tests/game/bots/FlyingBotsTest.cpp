@@ -3,7 +3,7 @@
 #include "tests/game/vehicles/Battlefield.h"
 
 namespace {
-// One warplane's bot high above the hills, which the test gives its goals.
+// A warplane's bot high above the hills. The test sets its goals.
 struct FlyingBot : Battlefield {
     static constexpr Vec3 start{0, 500, 0};
     Ref<AircraftBotController> bot;
@@ -41,7 +41,7 @@ struct FlyingBot : Battlefield {
 TEST_F(FlyingBot, SteersForItsGoalAndSettlesOnIt) {
     struct Case {
         Vec3 way;              // from the plane to its goal
-        float x, y, throttle;  // how it steers there: half of the goal's direction to the right, and down; full throttle from 1000 m on
+        float x, y, throttle;  // how it steers there: half the goal's direction, right and down; full throttle from 1000 m on
     };
     for (const auto& [way, x, y, throttle] :
          {Case{{0, 0, 500}, 0, 0, 0.5}, {{0, 3000, 0}, 0, -0.5, 1}, {{3000, 0, 0}, 0.5, 0, 1}, {{1800, 0, -2400}, 0.3, 0, 1}}) {
@@ -70,14 +70,14 @@ TEST_F(FlyingBot, GetsFreeOfAWallThatItMeetsHeadOn) {
     EXPECT_GT(Distance(bot->object.Position(), start), 100);
 }
 
-// The last master has left while this player was still coming into the room, so the bot passes to him.
-TEST_F(FlyingBot, FliesOnForWhoBecomesTheMasterBeforeHisVehicleComes) {
+// The last master left while this player was still joining the room, so the bot now belongs to this player.
+TEST_F(FlyingBot, FliesOnForANewMasterWhoseVehicleHasNotComeYet) {
     BattleController::MyVehicle()->object.Destroy();
     Run(0.1);
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));
     Run(2);
     BattleController::SetMainVehicle(Make<TankControllerDV>(/*model=*/2, {150, 0.1f, 150}, /*course=*/0, Realtime().AllocateViewId()));
-    brain = bot->BotAI();  // a new one: a bot gets it from each new master
+    brain = bot->BotAI();  // each new master gives the bot a new one
     Begin({3000, 0, 0});
     Run(0.1);
     EXPECT_GT(bot->XAxisControl(), 0.4f);

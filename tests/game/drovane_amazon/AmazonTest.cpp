@@ -25,7 +25,7 @@ TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {
     EXPECT_EQ(opened, "amzn://apps/android?p=com.bravik.quillonam");
 
     GameData::productCatalog["bravik.250_gold"]->Aliases = {{Store::GooglePlay, "there"}, {Store::AmazonApps, "here"}};
-    SceneObject::Create("Another")->Add<IAPManager>();  // registers the products anew
+    SceneObject::Create("Another")->Add<IAPManager>();  // registers the products again
     const auto pack = std::ranges::find(store.registered, "bravik.250_gold", &Billing::ProductDefinition::id);
     ASSERT_NE(pack, store.registered.end());
     EXPECT_EQ(pack->storeIds, (std::map<std::string, std::string>{{"AmazonApps", "here"}}));

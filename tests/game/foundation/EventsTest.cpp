@@ -58,7 +58,7 @@ TEST_F(Events, ReachHandlersByPriorityAndThenInTheirOrder) {
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "first second third third ");
 
-    // One in each priority goes.
+    // Removes one handler of each priority.
     Dispatcher::Unsubscribe(something, {listener, &Listener::Third});
     Dispatcher::Unsubscribe(EventId::ShellHit, {listener, &Listener::Third});  // to which it never subscribed
     Dispatcher::Send(something);
@@ -82,12 +82,12 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     EXPECT_EQ(listener->Heard(), "act ");
     EXPECT_TRUE(info.Cancelled());
 
-    // The list closes up, so the one behind misses this event.
+    // The list closes the gap, so the next handler misses this event.
     listener->then = [&](EventInfo&) { Dispatcher::Unsubscribe(something, {listener, &Listener::Act}); };
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "act third ");
 
-    // A handler may send another event. One that carries the wrong class is logged, and still told.
+    // A handler may send another event. An event with the wrong class of payload is logged, but still delivered.
     listener->then = [&](EventInfo&) { Dispatcher::Send(something, EventInfo_B(true)); };
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::Act});
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
@@ -103,7 +103,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     EXPECT_EQ(listener->Heard(), "second third ");
 }
 
-// A handler takes what the event tells, and isn't called when the payload is of another form.
+// A handler's parameter says which payload it takes. An event with another payload doesn't call it.
 TEST_F(Events, ReachHandlersAsWhatTheyTell) {
     static std::string said;
     const auto say = +[](const std::string& text) { said += text + " "; };
@@ -173,7 +173,7 @@ TEST(EventBytes, HoldTheFieldsOfARecordInTheOrderThatAllVersionsShare) {
     }
 }
 
-// Whatever other players send: an event's number says which class its bytes are, a hundred numbers each, and cut or wild bytes do no harm.
+// An event's id says which class its bytes are, with a hundred ids for each class. Cut or random bytes from other players do no harm.
 TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
     Log::Record log;
     constexpr int firstUnknown = 1800;
@@ -194,7 +194,7 @@ TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
     }
     EXPECT_TRUE(log.Has(Log::Level::Error, "Dispatcher: unknown event id (18"));
 
-    // Of the first hundred numbers each has one of two classes.
+    // The first hundred ids belong to one of two classes.
     ByteReader one(wild);
     EXPECT_TRUE(EventInfo::CommonDeserialize(5, one)->As<EventInfo_I>());
     EXPECT_TRUE(EventInfo::CommonDeserialize(50, one)->As<EventInfo_SimpleEvent>());
@@ -242,10 +242,10 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
     EXPECT_TRUE(may(master, EventId::TryingTakeItem, BonusRequest{7, player}));
     EXPECT_FALSE(may(other, EventId::TryingTakeItem, BonusRequest{7, player}));
 
-    // Hits go to all: with events to one victim at a time, a single shot could hit every enemy.
+    // Hits go to everybody. If they could go to one victim at a time, a single shot could hit every enemy.
     EXPECT_FALSE(may(player, EventId::TankTakesDamage, TakenHit{other, 50, player}));
 
-    // Nobody opens pages or pays in another player's game.
+    // Nobody can open pages or pay in another player's game.
     EXPECT_FALSE(may(master, EventId::ShowNextPage, EventInfo_S("Bank")));
     EXPECT_FALSE(may(master, EventId::ProfileMoneyChange, Money{1, 1}));
     EXPECT_FALSE(may(master, EventId::OnExitToHangar, EventInfo_SimpleEvent()));

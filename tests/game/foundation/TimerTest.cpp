@@ -13,7 +13,7 @@
 #include "tests/game/link/Texts.h"
 
 namespace {
-constexpr long long start = 2'000'000'000;  // Unix second
+constexpr long long start = 2'000'000'000;  // Unix time in seconds
 
 // The game server's clock, set by hand.
 struct ClockOfTest : GameData {
@@ -67,7 +67,7 @@ TEST_F(Timers, RingInTheirOrderLateOnesToo) {
     BravikTimer::Unsubscribe(start + 6, {sleeper, &Sleeper::Fail});
     EXPECT_EQ(AfterSeconds(1), "");
 
-    // One that fails doesn't hold up the others, nor ring again.
+    // A handler that fails doesn't hold up the others, and isn't called again.
     ClockOfTest::Set(start + 200);
     EXPECT_EQ(AfterSeconds(1), "faab");
     EXPECT_TRUE(log.Has(Log::Level::Error, "overslept"));
@@ -80,8 +80,8 @@ TEST_F(Timers, RingInTheirOrderLateOnesToo) {
     EXPECT_EQ(AfterSeconds(3), "...");
 }
 
-// Nobody unsubscribes in order to die, and the next one may stand in the same place.
-TEST_F(Timers, RingForWhoStandsWhereAnotherHasDied) {
+// Objects don't unsubscribe before they are destroyed, and the next one may have the same address.
+TEST_F(Timers, RingForAnObjectAtTheAddressOfADestroyedOne) {
     struct Bell : Tracked {
         bool hasRung = false;
         void Ring() { hasRung = true; }
@@ -110,7 +110,7 @@ TEST_F(Timers, FollowTheServersClock) {
     EXPECT_EQ(GameData::CorrectedDateTime(), now + std::chrono::seconds(2));
 
     const float before = data->GetCorrectedTime();
-    StepFrame(60);  // the device has slept
+    StepFrame(60);  // the device was asleep
     EXPECT_GE(data->GetCorrectedTime(), before + 59.9f);
 
     // The loading scene brings another GameData each time, which removes itself.

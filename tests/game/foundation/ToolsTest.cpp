@@ -19,7 +19,7 @@
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/options/Game.h"
 
-// An exact half goes down. `alwaysDown` also takes a multiple of an even step one step lower. Without it, what is below 0 goes up.
+// An exact half is rounded down. Without `alwaysDown`, values below 0 are rounded up. With it, a multiple of an even step loses one step.
 TEST(Tools, RoundToSteps) {
     struct {
         int value, step;
@@ -41,10 +41,10 @@ TEST(Tools, DrawByWeight) {
         firsts += drawn == 0;
     }
     EXPECT_NEAR(firsts, 500, 100);
-    // Where all weights are 0, an index is the first one, but a value the last.
+    // If all weights are 0, the drawn index is the first one, but the drawn value the last.
     EXPECT_EQ(MiscTools::GetRandomIndex(none), 0);
     EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>(none, names, 2), (std::vector<std::string>{"b", "b"}));
-    // Without weights, or where the drawn weight has no value, it is an empty one.
+    // Without weights, or if the drawn weight has no value, the result is empty.
     EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>({}, names), std::vector<std::string>{""});
     EXPECT_EQ(MiscTools::GetRandomFromSeveral<std::string>(std::vector{0, 0, 1}, names), std::vector<std::string>{""});
 
@@ -91,7 +91,7 @@ TEST(Tools, ShapeControls) {
     EXPECT_FLOAT_EQ(HelpTools::ApplySensitivity(-0.5f, 0), -0.125f);
     EXPECT_FLOAT_EQ(HelpTools::ApplySensitivity(0.7f, 0.5f), 0.7f);
     EXPECT_EQ(HelpTools::ApplySensitivity(0, 1), 0);
-    // Fast, and some percent beside the true 2 and 0.794.
+    // These are fast, but a few percent off the true 2 and 0.794.
     EXPECT_NEAR(HelpTools::PowerA(8, 1 / 3.), 1.961, 0.001);
     EXPECT_NEAR(HelpTools::PowerA(0.5, 1 / 3.), 0.814, 0.001);
     EXPECT_EQ(HelpTools::ClampAngle(350, -30, 30), 350);  // the same as -10, so it stays
@@ -100,7 +100,7 @@ TEST(Tools, ShapeControls) {
     EXPECT_FALSE(HelpTools::Approximately(0., 0.000001));  // the tolerance itself is too much
 }
 
-// A text whose places can't all be filled is logged as it is, its values behind it. DT1 is silent.
+// If a text's placeholders can't all be filled, it is logged unchanged, followed by its values. DT1 logs nothing.
 TEST(Tools, LogByChannel) {
     Log::Record log;
     DT::LogError("x {0}", 5);
@@ -206,7 +206,7 @@ TEST(Tools, SortCopyAndRemoveInATree) {
         return names;
     };
     SortRecursively(root, /*byFolding=*/true, /*ascending=*/false);
-    EXPECT_EQ(order(), "Acb");  // A is first, since it has an object below it
+    EXPECT_EQ(order(), "Acb");  // A is first because it has an object below it
     SortRecursively(root, /*byFolding=*/false, /*ascending=*/false);
     EXPECT_EQ(order(), "cbA");
     // Upper and lower case are the same here: A is left out, with what is inside it.

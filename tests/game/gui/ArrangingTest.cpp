@@ -14,7 +14,7 @@
 #include "game/gui/pages/PanelSwitch.h"
 #include "tests/game/link/Texts.h"
 
-// What places the parts of a page: rows, columns, and panels in one place.
+// Widgets that place the parts of a page: rows, columns, and panels that share a place.
 namespace {
 struct Arranging : testing::Test {
     ~Arranging() override { Frame::DestroyEverything(); }
@@ -32,7 +32,7 @@ struct Arranging : testing::Test {
 using Bravik::ButtonsPanel::PanelButton;
 using Bravik::ButtonsPanel::VerticalPanel;
 
-// Buttons of these heights. A panel leaves 10 between them.
+// A panel with buttons of these heights. It leaves 10 between them.
 template <class Panel>
 Ref<Panel> Column(const std::vector<float>& heights) {
     const auto panel = SceneObject::Create("Panel")->Add<Panel>();
@@ -65,7 +65,7 @@ TEST_F(Arranging, ARowClosesTheGapOfAHiddenMember) {
     row->Align();
     EXPECT_EQ(places(), (std::vector<float>{5, 70, 170}));
 
-    // As a column the first one is on top.
+    // As a column, it has the first item on top.
     row->isVertical = true;
     row->position = UniAligner::Positions::Center;
     row->Align();
@@ -92,7 +92,7 @@ TEST_F(Arranging, AHiddenButtonLeavesNoGapInAColumn) {
         VerticalPanel::AlignType alignBy;
         std::vector<float> heights;
         int hidden;                 // the button; -1: none
-        std::vector<float> places;  // the buttons' y. At the bottom the first one is the lowest
+        std::vector<float> places;  // the buttons' y; at the bottom, the first one is the lowest
     };
     const Case cases[] = {{VerticalPanel::AlignType::Top, {40, 60, 50}, 1, {0, 0, -50}},
                           {VerticalPanel::AlignType::Bottom, {40, 60, 50}, 0, {0, 0, 70}},
@@ -106,14 +106,14 @@ TEST_F(Arranging, AHiddenButtonLeavesNoGapInAColumn) {
             if (i != hidden) EXPECT_EQ(panel->buttons[i]->object.pose.position.y, places[i]) << i;
     }
 
-    // What changes while the panel is hidden shows when it comes back.
+    // Changes made while the panel is hidden show when it comes back.
     const auto panel = Column<VerticalPanel>({40, 40});
     StepFrame();
     panel->object.Active(false);
     panel->AddButton(Column<VerticalPanel>({30})->buttons[0], 0);
     panel->object.Active(true);
     EXPECT_EQ(panel->buttons[1]->object.pose.position.y, -40);
-    panel->AddButton(panel->buttons[2], 0);  // which it has already: nothing changes
+    panel->AddButton(panel->buttons[2], 0);  // the panel has it already, so nothing changes
     EXPECT_EQ(panel->GetActiveButtonsCount(), 3);
 }
 
@@ -169,7 +169,7 @@ TEST_F(Panels, AreLeafedThrough) {
 }
 
 TEST_F(Panels, ThoseThatGoLeaveTheOthersAsTheyAre) {
-    box->switchTo("week");  // which is open already, and is announced all the same
+    box->switchTo("week");  // it is open already, but announced all the same
     box->hide("day");
     EXPECT_EQ(box->CurrentPanel().key, "week");
     EXPECT_EQ(Hidden(), "week");

@@ -43,7 +43,7 @@ struct Pager : testing::Test, Tracked {
             if (page.objects[0]->Active()) shown += page.name;
         return shown;
     }
-    // An unknown name leads to the main menu only where there is a hangar.
+    // An unknown name leads to the main menu only if there is a hangar.
     void OpenHangar() {
         const auto sleeping = SceneObject::Create("Controller");
         sleeping->Active(false);
@@ -62,7 +62,7 @@ TEST_F(Pager, ShowsOnePageAndKnowsTheWayBack) {
     EXPECT_EQ(Shown(), "");
     GUIPager::SetActivePage("MainMenu");
     GUIPager::SetActivePage("A", {.WindowData = ParamDict().Add("Tab", 2)});
-    GUIPager::SetActivePage("A", {.WindowData = ParamDict().Add("Tab", 3)});  // it shows already
+    GUIPager::SetActivePage("A", {.WindowData = ParamDict().Add("Tab", 3)});  // it is open already
     EXPECT_EQ(GUIPager::ActivePage()->WindowData.Value<int>("Tab"), 2);
     EXPECT_EQ(changes, ">MainMenu MainMenu>A ");
 
@@ -122,7 +122,7 @@ TEST_F(Pager, QueuedPagesWaitForTheMainMenuAndActionsForThem) {
     GUIPager::SetActivePage("C");
     Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
     for (const char* expected : {"A", "B"}) {
-        // The queue has a turn in each frame: three are more than it needs.
+        // The queue has a turn in each frame, so three frames are more than it needs.
         for (int i = 0; i < 3; ++i) StepFrame();
         EXPECT_NE(Shown(), expected);
         GUIPager::ToMainMenu();
@@ -133,7 +133,7 @@ TEST_F(Pager, QueuedPagesWaitForTheMainMenuAndActionsForThem) {
     EXPECT_EQ(listener->heard, "before MainMenu, then A");
     GUIPager::ToMainMenu();
     {
-        const Tracked systemScreen;  // one that lies over the game, and has the key for Back to itself
+        const Tracked systemScreen;  // lies over the game and keeps the Back key to itself
         BackKey::Claim({&systemScreen, [] {}});
         for (int i = 0; i < 3; ++i) StepFrame();
         EXPECT_EQ(actions, 0);

@@ -1,4 +1,4 @@
-// Widgets that no page of the content has.
+// Widgets that no page of the content uses.
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/drawing/ScreenArea.h"
@@ -37,7 +37,7 @@ struct SpareWidgets : InterfaceTest {
 };
 }
 
-// A guided step darkens the screen. A mask that is shown lifts its parent over the dark.
+// A guided step darkens the screen. An active mask lifts its parent above the dark.
 TEST_F(SpareWidgets, AGuidedStepLeavesOneButtonWhichTakesItsPressedColour) {
     Build(R"(
 Go at=100,100 : ClickableItem + BoxCollider2D size=80,80 + UIButton boxCollider=. depthMask=Mask + UpDownBtnContent txtLbl=Text

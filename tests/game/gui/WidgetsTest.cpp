@@ -44,7 +44,7 @@ TEST_F(Widgets, ACounterTellsOnceWhenItIsOver) {
     std::string heard;
     counter->OnStop += {this, [&] {
                             heard += *root->Get<TextMesh>()->text;
-                            if (heard == "0") counter->StartTimer(1);  // it may begin anew at once
+                            if (heard == "0") counter->StartTimer(1);  // it may start again at once
                         }};
     counter->StartTimer(2);
     Seconds(0.1);
@@ -99,10 +99,10 @@ TEST_F(Widgets, ALookChangesOnlyWhatItNames) {
     const auto script = root->Add<ActivationScript>();
     script->states.resize(3);
     script->states[0].elementsArray = {{&text->object, {.textEnabled = true, .text = "off"}}};
-    // The second element names no object, and is passed over.
+    // The second element names no object and is skipped.
     script->states[1].elementsArray = {{&text->object, {.colorEnabled = true, .color = {1, 0, 0, 1}}}, {}};
     script->states[2].description = "last";
-    script->initState = 5;  // beyond the last, which it begins with then
+    script->initState = 5;  // there is none, so it begins with the last one
     root->Active(true);
     EXPECT_EQ(script->StateString(), "last");
     script->Activated(false);
@@ -199,7 +199,7 @@ TEST_F(Widgets, AFrameFollowsItsText) {
     EXPECT_FLOAT_EQ(stretch->boxCollider->centre.x, -frame->dimensions.x / 4);
 }
 
-TEST_F(Widgets, ClicksReachWhoListensToTheButtonsName) {
+TEST_F(Widgets, ClicksReachTheListenersOfTheButtonsName) {
     const auto controller = root->Add<GUIController>();
     const auto button = SceneObject::Create("btnShop")->Add<ClickableItem>();
     std::string heard;
@@ -212,7 +212,7 @@ TEST_F(Widgets, ClicksReachWhoListensToTheButtonsName) {
 
     const auto area = SceneObject::Create("List")->Add<ScrollableArea>();
     area->ContentLength(300);
-    EXPECT_EQ(GUIController::ScrollPanel(area, 2.5f), -1);  // with 2 added it is there at once, which -1 says
+    EXPECT_EQ(GUIController::ScrollPanel(area, 2.5f), -1);  // 2 more than the value means at once; -1 says that it is there
     EXPECT_EQ(area->Value(), 0.5f);
     EXPECT_EQ(GUIController::ScrollPanel(area, 1), 1);  // on its way
 }

@@ -27,14 +27,14 @@
 
 namespace {
 using ShellType = GunShellInfo::ShellType;
-constexpr Vec3 clearLane{0, 400, -900};  // two kilometres of it, to the north
+constexpr Vec3 clearLane{0, 400, -900};  // two kilometres of free air to the north
 
 // The player alone over the islands.
 struct Aircraft : FlightTest<AircraftController> {
     explicit Aircraft(int bots = 0) : FlightTest("scnb_hv_island", bots) {}
 };
 
-// The player with two enemies that keep their places ahead of him, and do nothing.
+// The player with two enemies that do nothing but keep their places relative to the player's plane.
 struct Dogfight : Aircraft {
     Dogfight() : Aircraft(2) {
         const auto isInPlay = [](auto& entry) { return entry.second->IsInitialized() && entry.second->IsAvailable(); };
@@ -111,7 +111,7 @@ TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
     EXPECT_GT(Nose().y, 0.2f);
     EXPECT_GT(trailingEdge("Elevator").y, 0.3f);
 
-    // So does a pad's left stick.
+    // A gamepad's left stick does the same.
     Put(clearLane);
     const auto push = [](float up) { RawInput::Take({RawEvent::Kind::PadAxis, 1, {up, 0}, {}}); };
     push(1), Fly(0.6), push(0);
@@ -152,8 +152,8 @@ TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
     const float sideways = JoystickManager::Instance->HorizontalGyroQualifier(),
                 upright = JoystickManager::Instance->VerticalGyroQualifier();
     const auto pitched = [&](float degrees) { return Quat::AngleAxis(degrees, Vec3::Right) * level; };
-    // A tilt is counted in whole ninetieths: up and down these are degrees, sideways shares of the gravity. Less than 0.15 is in the dead
-    // zone.
+    // Tilt is counted in whole ninetieths: up and down these are degrees, sideways they are parts of gravity. Less than 0.15 is in
+    // the dead zone.
     const std::pair<Vec3, Vec2> cases[] = {
         {level, {0, 0}},       {level + Vec3::Right * 0.14f, {0, 0}}, {level - Vec3::Right * 0.5f, {-0.5f * sideways, 0}},
         {pitched(12), {0, 0}}, {pitched(30.5f), {0, upright / 3}},    {pitched(-45.5f), {0, -upright / 2}},
@@ -225,7 +225,7 @@ TEST_F(Aircraft, IsWarnedAtTheEdgeAndTurnedBack) {
         EXPECT_FALSE(warning->Active());
     }
 
-    // Who is destroyed outside is no longer warned.
+    // Once destroyed out there, the player is no longer warned.
     Put(Map::MapCenterPos() + Vec3::Right * 1000, Quat::Look(Vec3::Right));
     ASSERT_TRUE(Within(10, [&] { return warning->Active(); }));
     ship->Explode();
@@ -248,8 +248,8 @@ TEST(AircraftGun, LeadsItsTargetOrTellsThatItCannot) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Shell isn't fast enough!"));
 }
 
-TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
-    // One is beside the cone, the other too far away.
+TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsItAndFiresByItself) {
+    // One enemy is beside the cone, the other too far away.
     Keep(0.3, Quat::Euler(0, 25, 0).Forward() * 100, {0, 0, ship->MaxAimDistance() + 20});
     EXPECT_FALSE(ship->TargetAimed());
 
@@ -262,7 +262,7 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
     EXPECT_EQ(Lost(0), 0);
 
     Keep(0.1, {-15, 0, 100}, {-30, 0, 200});
-    EXPECT_EQ(ship->Target(), enemies[0]) << "he hides the other";
+    EXPECT_EQ(ship->Target(), enemies[0]) << "it hides the other";
     EXPECT_FALSE(enemies[1]->IsMarked());
 
     Put({380, 60, 640}, Quat::Euler(0, 90, 0));
@@ -270,7 +270,7 @@ TEST_F(Dogfight, CapturesTheNearestInItsConeKeepsHimAndFiresUnasked) {
     EXPECT_FALSE(ship->TargetAimed()) << "the volcano lies between them";
 }
 
-TEST_F(Dogfight, AFastOneHitsWhoCrossesItsWayFarOff) {
+TEST_F(Dogfight, AFastOneHitsAnEnemyThatCrossesItsWayFarOff) {
     constexpr float speed = 100;  // metres a second
     ship->minSpeed = 1.2f * speed;
     Put(clearLane);
@@ -283,8 +283,8 @@ TEST_F(Dogfight, AFastOneHitsWhoCrossesItsWayFarOff) {
     EXPECT_GT(Lost(0), 3 * ship->Attack());
 }
 
-// Each hit of a rented weapon does 100, of which `normDamageRatio` leaves 71.
-TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
+// Each hit of a rented weapon does 100 damage, of which `normDamageRatio` leaves 71.
+TEST_F(Dogfight, RentedWeaponsHitAnEnemyThatCrossesItsWay) {
     ship->Attack(0);
     for (const Json& weapon : Catalogue("consumables")) {
         if (!weapon.value("superWeapon", false)) continue;
@@ -303,7 +303,7 @@ TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
         Put(clearLane);
         Keep(0.1, behind, behind);
         enemies[0]->Armor(enemies[0]->MaxArmor());
-        Vec3 place = clearLane + Vec3::Forward * 1100;  // nearly as far as the sight finds him
+        Vec3 place = clearLane + Vec3::Forward * 1100;  // nearly at the range of the sight
         const Vec3 velocity = Quat::Euler(0, 30, 0).Forward() * 70;
         bool isUsed = false;
         Fly(7, [&] {
@@ -317,7 +317,7 @@ TEST_F(Dogfight, RentedWeaponsHitWhoCrossesItsWay) {
     }
 }
 
-TEST_F(Dogfight, WhoTouchesAnotherPlanePassesItAndKeepsHisCourse) {
+TEST_F(Dogfight, APlaneThatTouchesAnotherPassesItAndKeepsItsCourse) {
     for (Vec3 aside : {Vec3{}, {3, 0, 0}, {-1, -1, 0}}) {
         Put(clearLane);
         Fly(3, [&] { enemies[0]->object.World({clearLane + aside + Vec3::Forward * 80, {}}); });
@@ -326,8 +326,8 @@ TEST_F(Dogfight, WhoTouchesAnotherPlanePassesItAndKeepsHisCourse) {
     }
 }
 
-TEST_F(Dogfight, AnIdlePilotIsPutOutThoughHeReturnsAndHisGunFires) {
-    constexpr double life = 3;  // seconds, after which he is put back to the start
+TEST_F(Dogfight, AnIdlePilotIsPutOutThoughThePlaneReturnsAndItsGunFires) {
+    constexpr double life = 3;  // seconds, after which the plane is put back to the start
     GameData::maxInactivityTime = 12;
     int lost = 0;
     double nextLife = 0;
@@ -365,7 +365,7 @@ TEST_F(Dogfight, AQuickerGunHitsOftenerThoughItIsHot) {
     float hits[2];
     for (const int isImproved : {0, 1}) {
         ship->ROF(isImproved ? 1.4f * plainRate : plainRate);
-        Keep(20, {0, 0, 100}, behind);  // by then it has to wait for its barrel
+        Keep(20, {0, 0, 100}, behind);  // until the gun has to wait for its barrel
         counter->hits = 0;
         Keep(10, {0, 0, 100}, behind);
         hits[isImproved] = counter->hits;
@@ -382,7 +382,7 @@ TEST_F(Dogfight, WhatAPlaneLeavesHangsWhereItsDestroyerHasSeenIt) {
         enemies[0]->object.Position(there);
         enemies[0]->rb->Velocity(Vec3::Forward * 100);
         BonusDispatcher::GenerateKillBonus(enemies[0], attacker);
-        enemies[0]->object.Position(clearLane + Vec3::Up * 300);  // or it would take it
+        enemies[0]->object.Position(clearLane + Vec3::Up * 300);  // otherwise it would take the bonus
         ASSERT_TRUE(Within(5, [&] { return bonuses.size() > before; }));
         EXPECT_NEAR(bonuses.back()->object.Position().z, there.z - static_cast<float>(behind), 1);
     }
@@ -429,7 +429,7 @@ TEST_F(Dogfight, ALockEndsWhenItsTargetLeavesTheBattle) {
 }
 
 TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
-    LoadShell(ShellType::Usual);  // opens their bundle, which on a busy machine could last until the other is back in play
+    LoadShell(ShellType::Usual);  // opens the bundle, which on a busy machine could take until the other is back in play
     for (const bool leaves : {false, true}) {
         const auto other = Guest(/*player=*/leaves ? 2 : 3, clearLane).vehicle;
         Fly(0.2);
@@ -446,7 +446,7 @@ TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
     }
 }
 
-TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
+TEST_F(Aircraft, APeerFiresAndLosesOnlyTheirOwnPlane) {
     constexpr auto missile = ShellType::Missile_SACLOS;
     for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) LoadShell(type);
     Put(clearLane);
@@ -469,10 +469,10 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyHisOwnPlane) {
     }
 
     fireAs(peer);
-    EXPECT_EQ(ShellsInFlight(), 2);  // of his gun, and the missile
+    EXPECT_EQ(ShellsInFlight(), 2);  // one from the gun, and the missile
     Fly(5);
     EXPECT_EQ(ShellsInFlight(), 0);
-    EXPECT_EQ(ship->Armor(), ship->MaxArmor()) << "his own device tells what he has hit";
+    EXPECT_EQ(ship->Armor(), ship->MaxArmor()) << "a player's own device tells what they have hit";
 
     Hear(peer, EventId::TankKilled, Kill{peer, me});
     fireAs(peer);
@@ -489,7 +489,7 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
         ASSERT_TRUE(Shots::TakeHit(hit));
         Shots::Land(EventId::TankTakesDamage, hit);
     }
-    // What comes at once is felt one after the other, as fast as it can have been fired.
+    // Hits that arrive together take effect one after the other, as fast as they can have been fired.
     const auto felt = [&] { return 100 - ship->Armor() / hit.damage; };
     EXPECT_GE(felt(), 1);
     EXPECT_LE(felt(), 15);
@@ -507,7 +507,7 @@ TEST_F(Aircraft, IsNotFloodedByHitsThatDoNearlyNothing) {
         if (Shots::TakeHit(hit)) Shots::Land(EventId::ShellHit, hit);
     }
     Fly(5);
-    EXPECT_LT(felt, 150) << "his device shows and answers each";
+    EXPECT_LT(felt, 150) << "the player's device shows and answers each";
 }
 
 TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
@@ -526,7 +526,7 @@ TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
     EXPECT_TRUE(ship->IsAvailable() && fire->Enabled() && !burns());
 }
 
-TEST_F(Aircraft, HearsItsReturnAndTheWholeExplosionOfWhoLeaves) {
+TEST_F(Aircraft, ItsReturnIsHeardAndTheWholeExplosionOfAPlayerWhoLeaves) {
     Put(clearLane);  // the camera is still elsewhere
     EXPECT_TRUE(AudioDispatcher::IsPlaying(ship->respawnSound));
 

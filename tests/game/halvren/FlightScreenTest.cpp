@@ -83,7 +83,7 @@ TEST_F(FlightScreen, TheThrottleFollowsFingersAndKeysAndStaysWhereItIsLeft) {
     Step(2);
     EXPECT_EQ(ThrottleLevel::Value, 1);
 
-    // The filler is as much shorter as the vehicle is slower than it wants to be. To want no speed at all is no division by 0.
+    // The slower the vehicle is than it wants to be, the shorter the filler. Wanting no speed at all must not divide by 0.
     const auto filler = throttle->filler->Get<SlicedSprite>();
     plane->lever = 0;
     plane->speed = 50;
@@ -117,7 +117,7 @@ TEST_F(FlightScreen, TheCentredThrottleSpringsBack) {
 TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
-    const auto mate = Join(2, {-150, 0, 0}, /*team=*/0);  // before the own vehicle
+    const auto mate = Join(2, {-150, 0, 0}, /*team=*/0);  // before the player's own vehicle
     plane->object.Rotation(Quat::Euler(0, 90, 0));
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{me});
     Appear(plane);
@@ -133,12 +133,12 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
     EXPECT_LT(dot(3)->mainPoint->colour.g, dot(3)->mainPoint->colour.r);
     far->data->teamId = mate->data->teamId;
     Step();
-    EXPECT_GT(dot(4)->mainPoint->colour.g, dot(4)->mainPoint->colour.r) << "who turns out to be a friend later";
+    EXPECT_GT(dot(4)->mainPoint->colour.g, dot(4)->mainPoint->colour.r) << "this one turns out to be a friend later";
     EXPECT_NEAR(dot(4)->object.pose.position.Length(), RadarController::MaxPointDistance, 10) << "it waits on the rim";
     EXPECT_FALSE(PointerTo(mate));
     EXPECT_FALSE(dot(me));
 
-    // The last enemy who has fired a missile at the player, or at whom he has, stands out.
+    // The enemy who last fired a missile at the player, or at whom the player last fired one, stands out.
     Launch(3, me), Launch(4, 2);
     EXPECT_EQ(dot(3)->mainPoint->scale.x, 1.5);
     Launch(me, 4);
@@ -164,7 +164,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     }
     EXPECT_GT(PointerTo(right)->object.pose.scale.x, 1.5f * PointerTo(left)->object.pose.scale.x);
 
-    // Who has fired a missile at the player stands out, and the sixth gets the arrow of one who is destroyed.
+    // An enemy who has fired a missile at the player stands out. When an enemy is destroyed, the sixth gets that arrow.
     Launch(6, me);
     right->IsAvailable(false);
     Step();
@@ -174,7 +174,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
     EXPECT_FLOAT_EQ(Picture(PointerTo(left))->scale.x / Picture(PointerTo(sixth))->scale.x, 1.25);
 }
 
-// All to the right, and each a little higher or lower in every frame: their arrows lie side by side, and none jumps to and fro.
+// All enemies are to the right, each a little higher or lower in every frame. Their arrows lie side by side, and none jumps to and fro.
 TEST_F(FlightScreen, ArrowsTheSameWayStandSideBySide) {
     Appear(plane);
     std::vector<Ref<Plane>> enemies;
@@ -264,7 +264,7 @@ TEST_F(FlightScreen, TheCameraSwingsAfterThePlaneAndNeitherLeapsNorComesTooNear)
 
     plane->object.Position({0, 100, 0});
     plane->speed = plane->MaxSpeed();
-    Step(12);  // until it no longer trembles
+    Step(12);  // until the camera no longer trembles
     EXPECT_LT(Distance(camera->object.Position(), plane->object.World().Point(plane->cameraPosition)), 0.01);
     EXPECT_EQ(camera->fieldOfView, FlightCameraController::FlightCamInstance->acceleratedCamFOV);
 }

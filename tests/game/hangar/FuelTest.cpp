@@ -52,7 +52,7 @@ TEST_F(Fuel, TheRowsShowWholeCansAndDimThoseOfVips) {
 
     EXPECT_EQ(drawn(7.9), (Cans{7, 2, 0.3f, 10}));
     VIPBankTab::IsOnScreen = true;
-    vip->colour.a = 0.5f;  // the tab lets it blink, and the bar must not interfere
+    vip->colour.a = 0.5f;  // the tab makes it blink, and the bar must not interfere
     EXPECT_EQ(drawn(3), (Cans{3, 2, 0.5f, 10}));
 
     ProfileInfo::IsPlayerVIP(true);
@@ -88,7 +88,7 @@ TEST_F(Fuel, TheDialCountsToTwelve) {
     root->Active(true);
     ProfileInfo::Fuel(3.5);
 
-    EXPECT_EQ(*bar->lblCurFuel->text, "3/12");  // the large tank's cans, although his holds 10
+    EXPECT_EQ(*bar->lblCurFuel->text, "3/12");  // the large tank's cans, although the player's tank holds 10
     EXPECT_EQ(root->Child("Can_02")->Get<Sprite>()->colour.a, 1);
     EXPECT_EQ(root->Child("Can_03")->Get<Sprite>()->colour.a, 0);
     EXPECT_NEAR(root->Child("Can_03")->World().Point({1, 0, 0}).y, 1, 1e-4) << "a quarter of the dial's way round";
@@ -100,7 +100,7 @@ TEST_F(Fuel, TheWindowCountsToTheNextCanAndToTheFullTank) {
     window->inviteBonusValue = Part<TextMesh>();
     root->Active(true);
 
-    // When the tank is full, the seconds to the full tank stay as they were: nobody asks for them then. Halves go to
+    // When the tank is full, the seconds until it is full keep their last value, because nobody asks for them. Halves are rounded to
     // the even second.
     const struct {
         int secondsACan;

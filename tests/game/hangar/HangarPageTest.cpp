@@ -30,13 +30,13 @@ TEST(HangarPage, HearsOfEverythingInOrder) {
     };
     const auto profileComes = [] { Dispatcher::Send(EventId::ProfileInfoLoadedFromServer); };
 
-    // 1. Nothing before the hangar is ready.
+    // 1. The page hears nothing before the hangar is ready.
     EXPECT_EQ(page->heard, "create ");
     EXPECT_EQ(hears([&] { page->SetActive(true), profileComes(); }), "");
     EXPECT_EQ(hears([] { Dispatcher::Send(EventId::AfterHangarInit); }), "init profile show ");
     EXPECT_EQ(hears([] { Dispatcher::Send(EventId::AfterHangarInit); }), "");
 
-    // 2. A profile that comes while it is hidden waits, and two are one.
+    // 2. A profile that comes while the page is hidden waits until it is shown, and two count as one.
     EXPECT_EQ(hears(profileComes), "profile ");
     EXPECT_EQ(hears([&] { page->SetActive(false), profileComes(), profileComes(); }), "hide ");
     EXPECT_EQ(hears([&] { page->SetActive(true); }), "profile show ");

@@ -36,7 +36,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
 
-    // 1. Who the player is.
+    // 1. The hangar shows the player's name, level and money.
     EXPECT_EQ(Text("Hangar2D/TopBar/Player/Name"), ProfileInfo::PlayerName());
     EXPECT_EQ(Text("Hangar2D/TopBar/Player/Level"), "1");
     EXPECT_EQ(Text("Hangar2D/TopBar/Money/Silver/Amount"), "5,000");
@@ -62,7 +62,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(*Scenes::Find("btnShopWindow")->Child("Sale/Mark/Percent")->Get<TextMesh>()->text, "-30%");
     EXPECT_FALSE(Scenes::Find("btnDecal")->Child("Sale/Mark")->Active());
 
-    // 3. A setting survives, and what isn't confirmed doesn't.
+    // 3. A confirmed setting is kept, a cancelled one isn't.
     Tap("btnSettings");
     Settings::Instance->invert->IsOn(true);
     Settings::Instance->Submit();
@@ -73,7 +73,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     Settings::Instance->Cancel();
     EXPECT_TRUE(Settings::Instance->invert->IsOn());
 
-    // 4. While the device sleeps, the tank fills. A level that is reached here is celebrated here, and a new day's quests are offered.
+    // 4. The tank fills while the device is asleep. A level reached in the hangar is celebrated there, and a new day offers new quests.
     ProfileInfo::Fuel(3);
     StepFrame(2.5 * GameData::refuellingTime);
     EXPECT_TRUE(Await([] { return ProfileInfo::Fuel() > 5.4; })) << ProfileInfo::Fuel();
@@ -85,19 +85,19 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_TRUE(quests->Active());
     EXPECT_TRUE(Await([] { return GUIPager::ActivePageName() == "LevelUpAward"; }));
 
-    // 5. Who has missed the answer that brought the new day gets it later.
+    // 5. If the answer that announced the new day was lost, the game asks later.
     ProfileInfo::nextDayServerTime = 1;
-    // The hangar asks at a moment drawn from 20 seconds, so that not all players ask at midnight.
+    // It asks at a random moment within 20 seconds, so that not all players ask at midnight.
     for (int second = 0; second < 25; ++second) StepFrame(1);
     EXPECT_TRUE(Await([] { return ProfileInfo::nextDayServerTime > 1; }));
 
-    // 6. What he did in a battle counts, though he has lost the connection to it.
+    // 6. What the player did in a battle counts, even if they lost the connection to it.
     BattleStatisticsManager::BattleStats()["ConnectionFailed"] = 1;
     BattleStatisticsManager::BattleStats()["Frags"] = 2;
     Loading::LoadScene("");  // the hangar
     EXPECT_TRUE(Await([] { return BattleStatisticsManager::OverallBattleStats()["TotalFrags"] == 2; }));
 
-    // 7. Another scene that is asked for while the first one wakes comes, too; what lasts is made once.
+    // 7. A scene that is asked for while another one wakes is loaded, too. Objects that outlast scenes are made only once.
     const auto splash = BravikSplashScreen::Instance;
     Dispatcher::Subscribe(EventId::AfterLocalizationLoad, {&*splash, [] {
                                                                if (Scenes::ActiveName() == "scnh_dv_standart")
@@ -112,7 +112,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
 }
 
 // The old hangar is full of the last player's boards, friends, messages and supplies.
-TEST_F(WholeGame, WhoLogsInToHisAccountGetsANewHangar) {
+TEST_F(WholeGame, APlayerWhoLogsInToAnAccountGetsANewHangar) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
     const auto ofGuest = HangarController::Instance;
@@ -122,7 +122,7 @@ TEST_F(WholeGame, WhoLogsInToHisAccountGetsANewHangar) {
     EXPECT_TRUE(Await([&] { return !ofGuest && HangarController::IsReady(); }));
 }
 
-// Until a player has accepted the terms, the game server refuses him every battle.
+// The game server refuses every battle until the player has accepted the terms.
 TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
@@ -158,11 +158,11 @@ TEST_F(WholeGame, OfAnotherVersionThanTheServerOffersAnUpdateAndGoesOn) {
 TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {
     Preferences::SetText("GUID", "old-device");
     UseRegions({"Asia", "Europe"}, "http://127.0.0.1:9", "key");
-    Preferences::SetInt(ServerChooser::PREFS_KEY, 5);  // a region that has gone
+    Preferences::SetInt(ServerChooser::PREFS_KEY, 5);  // a region that no longer exists
     Log::MayTell({"connect to server"});
     Loading::GotoLoadingScene();
 
-    // 1. The id of the time before regions belongs to Europe, and so does its player.
+    // 1. An id from the time before there were regions belongs to Europe, and so does its player.
     ASSERT_TRUE(Await([] { return ServerChooser::CurrentServer.has_value(); }));
     EXPECT_EQ(ServerChooser::CurrentServer->region, WorldRegion::Europe);
     EXPECT_EQ(Preferences::GetText("GUID_Europe"), "old-device");

@@ -32,8 +32,8 @@
 #include "tests/game/hangar/WholeGame.h"
 
 namespace {
-// A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver less half, vehicle 3 is for VIPs.
-// The server is newer than the game: it has one more vehicle, 99, and one more map.
+// A new player in the hangar, with 5000 silver and 20 gold. Vehicle 2 costs 8000 silver and is sold at half the price, vehicle 3 is for
+// VIPs. The server is newer than the game: it has one more vehicle, 99, and one more map.
 struct Shops : WholeGame, Tracked {
     const TemporaryFolder own;
     const std::filesystem::path& content = own.path;
@@ -76,7 +76,7 @@ struct Shops : WholeGame, Tracked {
         GUIPager::SetActivePage(VehicleShop::PageName);
         VehicleShop::Instance->SelectItem(vehicle);
     }
-    // Vehicle 2, by a request whose answer is lost.
+    // Buys vehicle 2 by a request whose answer is lost.
     static void BuyUnheard() {
         const auto unheard = Http::Manager::CreateRequest("/shop/buyTank");
         unheard->Form.Add("tankId", "2");
@@ -107,7 +107,7 @@ struct Shops : WholeGame, Tracked {
 
 TEST_F(Shops, ADoubleTapBuysOnceAndTheAnswerIsAboutTheVehicleOfTheTap) {
     Select(2);
-    ASSERT_EQ(Offered(), ActionBoxType::Sale);  // he can't pay the plain price
+    ASSERT_EQ(Offered(), ActionBoxType::Sale);  // the player can't afford the full price
     Tap("btnBuy");
     Tap("btnBuy");
     const auto indicator = VehicleShop::Instance->CellOf(2)->waitingIndicator;
@@ -120,7 +120,7 @@ TEST_F(Shops, ADoubleTapBuysOnceAndTheAnswerIsAboutTheVehicleOfTheTap) {
     EXPECT_FALSE(indicator->IsShowed());
     EXPECT_FALSE(MessageBox::IsShown());
 
-    // What he has bought stands in the hangar and fights next, and the shop remembers what he looked at.
+    // The vehicle is in the hangar and fights next, and the shop remembers which one the player looked at.
     Tap("btnBack");
     EXPECT_EQ(VehicleShop::VehicleInViewId(), 2);
     EXPECT_EQ(VehicleStorage::Selected()->Id, 2);
@@ -132,14 +132,14 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
     const auto vehicle = GameData::vehicleInfos[2];
     const int requests = Http::Manager::RequestNum();
 
-    // A sale that ends before the tap: the plain price is shown, not charged.
+    // If a sale ends before the tap, the full price is shown, but not charged.
     Select(2);
     vehicle->discount->endTime = 1;
     Tap("btnBuy");
     EXPECT_EQ(Offered(), ActionBoxType::Buy);
     EXPECT_EQ(GUIPager::ActivePageName(), VehicleShop::PageName);
 
-    // No price is not "free".
+    // A missing price doesn't mean that it is free.
     vehicle->price.reset();
     Select(2);
     EXPECT_EQ(Offered(), ActionBoxType::ComingSoon);
@@ -148,7 +148,7 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
     EXPECT_FALSE(HangarModuleWindow::Instance->BtnBuy()->Shown());
     ModuleShop::Instance->BuySelectedModule();
 
-    // Nor does anybody get what the game lacks.
+    // Nobody can buy what this version of the game lacks.
     Select(99);
     EXPECT_EQ(Offered(), ActionBoxType::ComingSoon);
     EXPECT_FALSE(GameData::allMapsDic.contains(MapId::Battle_Dome));
@@ -161,9 +161,9 @@ TEST_F(Shops, WhatCannotBePaidForSendsNothing) {
     EXPECT_EQ(Http::Manager::RequestNum(), requests);
 }
 
-TEST_F(Shops, NobodyPaysMoreThanHeHasRead) {
-    // The host has raised all prices since the game began, which still knows the lower ones.
-    GameData::vehicleInfos[2]->price->value -= 2;  // he reads 1 less, as it is sold at half the price
+TEST_F(Shops, NobodyPaysMoreThanThePriceShown) {
+    // The host has raised all prices since the game began, so the game still shows the lower ones.
+    GameData::vehicleInfos[2]->price->value -= 2;  // shown as 1 less, because it is sold at half the price
     GameData::moduleInfos[ModuleType::Cannon]->prices[0] -= 10;
     GameData::patternInfos[1]->pricesToGroups[0].value -= 10;
     GameData::consumableInfos[1]->price.value -= 1;
@@ -207,7 +207,7 @@ TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
     EXPECT_EQ(VehicleStorage::Selected()->Id, 2) << "the stage shows what the strip has selected";
 }
 
-TEST_F(Shops, AfterALostAnswerHeHasItEvenIfHeLeftTheHangarMeanwhile) {
+TEST_F(Shops, AfterALostAnswerThePurchaseIsThereEvenInAnotherHangar) {
     BuyUnheard();
     const auto again = Http::Manager::CreateRequest("/shop/buyTank");
     again->Form.Add("tankId", "2");
@@ -232,7 +232,7 @@ TEST_F(Shops, AHiddenVehicleIsListedAsSoonAsItIsOwned) {
 }
 
 TEST(Prices, AnAmountThatIsMissingIsNotZero) {
-    Log::MayTell({"Can't parse value  to enum"});  // of the price that names no currency
+    Log::MayTell({"Can't parse value  to enum"});  // from the price that names no currency
     const auto record = [](const char* text) { return JsonPrefs(Json::parse(text)); };
     EXPECT_FALSE(VehicleInfo(record(R"({"price": {"currency": "gold"}})")).Price());
     EXPECT_EQ(VehicleInfo(record(R"({"price": {"currency": "gold", "value": "7"}})")).Price()->value, 7);
@@ -252,14 +252,14 @@ TEST_F(Shops, AModuleArrivesOnceAndNoOldAlarmDeliversTheNext) {
     EXPECT_EQ(ProfileInfo::Silver(), 4800);
     EXPECT_EQ(CannonLevel(), 0);
 
-    // Meanwhile no other can be ordered: the button is pale, and says why.
+    // Until it arrives, no other module can be ordered. The button is pale, and a tap tells why.
     const auto btnBuy = HangarModuleWindow::Instance->BtnBuy()->Get<ActivatedUpDownButton>();
     ModuleShop::Instance->SelectModule(ModuleType::Engine);
     EXPECT_FALSE(btnBuy->Activated());
     Tap("btnBuy");
     EXPECT_TRUE(MessageBox::IsShown());
 
-    // A video delivers it half a minute early; the next one is awaited for longer than that.
+    // A video delivers the module half a minute early. The next one takes longer than that.
     Dispatcher::Send(EventId::WatchedRewardedVideoServerResponse, WatchedVideo{RewardedVideoController::State::ModuleDelivery});
     EXPECT_EQ(CannonLevel(), 1);
     EXPECT_TRUE(btnBuy->Activated());

@@ -30,7 +30,7 @@
 using States = HangarCameraController::States;
 
 namespace {
-// A new player in the hangar, with his vehicle on the stage.
+// A new player in the hangar, with their vehicle on the stage.
 struct Stage : WholeGame {
     GameServerProgram server;
 
@@ -62,14 +62,14 @@ struct Stage : WholeGame {
 }
 
 TEST_F(Stage, ALateLoadNeverOvertakesANewerOne) {
-    // 1. Away and back within one frame: one model.
+    // 1. Choosing other vehicles and the first one again in the same frame loads it only once.
     for (const int id : {2, 1, 2, 1}) VehicleShop::Instance->SelectItem(id);
     ASSERT_TRUE(Await([] { return bool(Own()->Body()); }));
     Pass(1);
     EXPECT_EQ(Own()->object.Children().size(), 1u);
     EXPECT_TRUE(VehicleStorage::Find(2)->object.Children().empty());
 
-    // 2. Taking off needs no load, and so is done before what was asked for earlier.
+    // 2. Taking a look off needs no loading and happens at once. Looks that were requested before must not come back.
     const std::string plain = Mask();
     const auto looks = Own()->BodykitController;
     looks->DrawCamouflage(6);
@@ -89,7 +89,7 @@ TEST_F(Stage, EveryVehicleShowsEveryDecalAndTheCatalogueHasAllItsLooks) {
     const auto shows = [](const Ref<HangarVehicle>& vehicle, int decal) {
         vehicle->BodykitController->DrawDecal(decal);
         const std::string name = "/Stickers_" + std::to_string(decal);
-        return Await([&] {  // each has its own place for them
+        return Await([&] {  // each vehicle has its own place for them
             const auto& model = vehicle->BodykitController->object;
             const auto onTurret = model.Child("Body/Turret/Stickers_Turret" + name), onBody = model.Child("Body/Stickers_Body" + name);
             return (onTurret && onTurret->Get<MeshRenderer>()) || (onBody && onBody->Get<MeshRenderer>());
@@ -105,7 +105,7 @@ TEST_F(Stage, EveryVehicleShowsEveryDecalAndTheCatalogueHasAllItsLooks) {
 }
 
 TEST_F(Stage, TriesOnRentsOnceAndTakesOffWhatHasRunOut) {
-    // 1. What is only tried on is gone with the page.
+    // 1. A camouflage that is only tried on is gone when the page closes.
     const std::string plain = Mask();
     GUIPager::SetActivePage(PatternShop::PageName);
     PatternShop::Instance->SelectItem(6);
@@ -113,7 +113,7 @@ TEST_F(Stage, TriesOnRentsOnceAndTakesOffWhatHasRunOut) {
     GUIPager::Back();
     EXPECT_EQ(Mask(), plain);
 
-    // 2. A double tap pays once, and the vehicle is the better for it.
+    // 2. A double tap pays once, and the vehicle wears what was rented.
     const int silver = ProfileInfo::Silver();
     GUIPager::SetActivePage(PatternShop::PageName);
     PatternShop::Instance->SelectItem(1);
@@ -123,7 +123,7 @@ TEST_F(Stage, TriesOnRentsOnceAndTakesOffWhatHasRunOut) {
     GUIPager::Back();
     EXPECT_TRUE(Wears("Blots"));
 
-    // 3. A rent that comes while the model is shown ends on time.
+    // 3. A rent that begins while the model is shown ends on time.
     ProfileInfo::InstalledVehicleUpgrades()->ownedCamouflages[1] = PurchasedPattern(1, 3.0 / 3600);  // hours: three seconds
     Dispatcher::Send(EventId::VehiclesUpgradesReceived);
     Pass(0.5);
@@ -143,18 +143,18 @@ TEST_F(Stage, OnlyItsPageTriesOnAndAPrizeIsNotLocked) {
     EXPECT_TRUE(PatternShop::Instance->CellOf(9)->lockScript->Activated()) << "which is its look without a lock";
 }
 
-TEST_F(Stage, AShopOpensAtANewPrizeElseAtWhatIsWorn) {
+TEST_F(Stage, AShopOpensAtANewPrizeOrAtWhatIsWorn) {
     const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
     for (const int id : {1, 2}) upgrades->ownedCamouflages[id] = PurchasedPattern(id, 1);
     upgrades->camouflageId = 2;
-    for (const int expected : {1, 2}) {  // 1 isn't worn, so it is the prize; the second time he has seen it
+    for (const int expected : {1, 2}) {  // 1 isn't worn, so it is the prize; the second time, the player has seen it
         GUIPager::SetActivePage(PatternShop::PageName);
         EXPECT_EQ(PatternShop::Instance->SelectedItemId(), expected);
         PatternShop::Instance->SelectItem(6);
         GUIPager::Back();
     }
 
-    // Who is sent to the bank comes back to what he wanted.
+    // A player who is sent to the bank comes back to what they had selected.
     GUIPager::SetActivePage(PatternShop::PageName);
     PatternShop::Instance->SelectItem(6);
     GUIPager::SetActivePage("Bank");
@@ -205,7 +205,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     EXPECT_NEAR(camera->cam->object.pose.position.z, eye.z, 0.02f);
     EXPECT_NEAR(camera->object.Rotation().EulerAngles().x, pitch, 0.1f);
 
-    // Another vehicle that is chosen on the way back doesn't leave the camera circling beside the stage.
+    // If another vehicle is chosen on the way back, the camera must not end up circling beside the stage.
     GUIPager::SetActivePage("Armory");
     Pass(3.5);
     GUIPager::SetActivePage(VehicleShop::PageName);
@@ -214,7 +214,7 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     Pass(3);
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
 
-    // What is delivered for the own vehicle isn't seen on the one in the shop.
+    // A module delivered for the player's own vehicle doesn't show on the one in the shop.
     Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{Own()->Id, ModuleType::Engine});
     for (const auto& part : VehicleShop::HangarVehicleInView()->Body()->Below(HiddenToo))
         EXPECT_FALSE(part->Active() && Module::Parse(part)) << part->name;
@@ -230,7 +230,7 @@ TEST_F(Stage, TheShopShowsEachVehicleFromTheFrontBesideItsFigures) {
         Pass(1.5);
         EXPECT_GT(place().x, 0);  // so the gun points to the right
         EXPECT_GT(place().z, 0);
-        Pass(40);  // it turns slowly while he thinks
+        Pass(40);  // it turns slowly while the player thinks
         EXPECT_LT(place().x, 0);
     }
     GUIPager::Back();
@@ -250,7 +250,7 @@ TEST_F(Stage, AVehicleThatIsComingSoonStaysCoveredAndKeepsTheCameraFurtherOff) {
     EXPECT_EQ(HangarCameraController::Instance->maxCameraZoomZ, vehicle->CamParams()->minDistanceToVehicle);
     EXPECT_EQ(ActionBoxModule::Instance->CurrentType(), ActionBoxType::ComingSoon);
 
-    // Who has bought it in a newer game is led to his others: a battle couldn't begin.
+    // A player who has bought it in a newer game is led to their other vehicles, because a battle couldn't begin.
     ProfileInfo::InstalledVehicle(2);
     GUIPager::ToMainMenu();
     HangarController::Instance->EnterBattle(GameData::availableMapsDic.begin()->first);

@@ -28,12 +28,12 @@
 #include "tests/game/hangar/WholeGame.h"
 
 namespace {
-// A new player has repair kits (1), mines (4) and shields (6) in his slots, and the machine gun (5).
+// A new player has repair kits (1), mines (4) and shields (6) in their slots, and the machine gun (5).
 struct Supplies : WholeGame {
     using Ids = std::vector<int>;
     std::optional<GameServerProgram> server;
 
-    static constexpr int untilTheName = 1;  // tutorials: the next one asks for it
+    static constexpr int untilTheName = 1;  // tutorials done; the next one asks for the name
     void Start(int tutorialsDone = GameServerProgram::allTutorials) {
         server.emplace(/*content=*/nullptr, tutorialsDone);
         ASSERT_TRUE(EnterHangar(*server));
@@ -60,26 +60,26 @@ TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
     Tap("Slot_0");        // a tap empties it
     Tap("Consumable_4");  // takes the mines out of their slot
     Tap("Consumable_4");  // puts them into the first empty one
-    Tap("Consumable_2");  // he has none
+    Tap("Consumable_2");  // the player has none
     GUIPager::Back();
     EXPECT_EQ(ProfileInfo::consumableInventoryPanelItems, (Ids{4, -1, 6}));
     EXPECT_EQ(ProfileInfo::superWeaponsInventoryPanelItems, Ids{5});
 
-    // An empty slot gets what he owns. What has run out stays at home, though no page has shown it.
+    // Empty slots are filled with what the player owns. Supplies that have run out stay at home, even if no page has shown that.
     GUIPager::SetActivePage(ConsumablesPage::PAGE);
     ProfileInfo::consumableInventory[3].count = 1;
-    Tap("Consumable_3");  // all slots are full, so he leaves the last one's shields at home
+    Tap("Consumable_3");  // all slots are full, so the shields in the last one stay at home
     ProfileInfo::consumableInventory[5].deathTime = 1;
     Dispatcher::Send(EventId::WentToBattle);
     const auto taken = ConsumablesInventoryPanel::GetBattleInventoryDic();
-    // Each with how many of it.
+    // Ids, and how many of each.
     EXPECT_EQ(std::vector(taken.begin(), taken.end()), (std::vector<std::pair<int, int>>{{4, 3}, {1, 5}, {3, 1}}));
     EXPECT_EQ(SuperWeaponsInventoryPanel::GetFirstWeaponId(), 0);
 }
 
-TEST_F(Supplies, ARentRunsOutBeforeHisEyes) {
+TEST_F(Supplies, ARentRunsOutBeforeThePlayersEyes) {
     Start();
-    Tap("SuperWeaponSlot_0");  // in the main menu that opens the page
+    Tap("SuperWeaponSlot_0");  // in the main menu, this opens the page
     const auto timeLeft = Scenes::Find("Consumable_5")->Child("TimeLeft")->Get<TextMesh>();
     EXPECT_NE(*timeLeft->text, "");
     for (const bool isTakenOut : {true, false}) {
@@ -126,7 +126,7 @@ TEST_F(Supplies, ADoubleTapBuysOnceAndNothingIsFree) {
 TEST_F(Supplies, ARefusalIsToldAndLeavesWhatTheServerHas) {
     Start();
     const int gold = ProfileInfo::Gold();
-    ProfileInfo::gold = 1000;  // enough, as the game believes
+    ProfileInfo::gold = 1000;  // the game thinks that this is enough
     ConsumableKitInfoPage::Open(ConsumableKitInfo::GetInfo(5));
     const auto page = Scenes::FindAll<ConsumableKitInfoPage>(HiddenToo).at(0);
     Press(&page->btnBuy->object);
@@ -162,7 +162,7 @@ TEST_F(Supplies, AKitFollowsItsSaleAndAsksForVip) {
 
 TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     Start();
-    // Whatever maps the catalogue has: the frames must follow their levels. The random map has one only where there is a choice.
+    // Whatever maps the catalogue has, the frames must follow their levels. The random map has a frame only if there is a choice.
     const auto expectFrames = [](size_t ofRandomMap) {
         const auto frames = MapFramesCreator::MapSelectionFrames();
         EXPECT_EQ(frames.size(), GameData::allMapsDic.size() - 1 + ofRandomMap);
@@ -181,7 +181,7 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     reach(first);
     expectFrames(1);
 
-    // 1. A locked frame hears nothing. An open one comes to the middle, and stays there when the frames are made anew.
+    // 1. A locked frame ignores taps. An open one moves to the middle, and stays there when the frames are made again.
     GUIPager::SetActivePage(MapFramesCreator::PAGE);
     PassSeconds(1);
     EXPECT_TRUE(log.Has(Log::Level::Error, "the settings name no region"));  // whose rooms the page would count
@@ -193,20 +193,20 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     EXPECT_EQ(MapSelectionScrollbar::Instance->SelectedMap()->MapId, first.id);
     EXPECT_EQ(GUIPager::ActivePageName(), MapFramesCreator::PAGE);
 
-    // 2. The last one reaches the middle too, from where it leads on.
+    // 2. The last frame reaches the middle, too. Another tap there opens the next page.
     Tap("random_map");
     PassSeconds(3);
     Tap("random_map");
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
     EXPECT_EQ(ProfileInfo::lastMapId, static_cast<int>(MapId::random_map));
 
-    // 3. Who comes back to it needs one tap again.
+    // 3. After coming back, one tap is enough again.
     GUIPager::Back();
     PassSeconds(3);
     Tap("random_map");
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
 
-    // 4. Nobody idles among the maps, and leaving them stops that clock.
+    // 4. The page closes after a while, so that nobody idles there. Leaving it stops that clock.
     PassSeconds(RoomInfoManager::MAP_SELECT_TIMEOUT);
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
     GUIPager::Back();
@@ -225,7 +225,7 @@ TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
     Tap("btnNameOk");
     Tap("btnNameOk");
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
-    // Answered after a second name, had one been sent.
+    // If a second name had been sent, it would be answered before this.
     const auto later = Http::Manager::Send(Http::Manager::CreateRequest("/player/rejectNickName"));
     ASSERT_TRUE(Await([&] { return !later.Running(); }));
     EXPECT_EQ(ProfileInfo::PlayerName(), "Ace");
@@ -237,7 +237,7 @@ TEST_F(Supplies, ANameThatIsPutOffIsNotAskedForAgain) {
     Start(untilTheName);
     Tap("btnNameLater");
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "MainMenu"; }));
-    ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;  // so only his having put it off keeps the window away
+    ProfileInfo::accomplishedTutorials[Tutorials::enterName] = false;  // so that only the tap on "later" keeps the window away
     EnterNickName::Instance->PopUpNicknameWindow();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
@@ -254,7 +254,7 @@ TEST_F(Supplies, ARefusedNameGivesWayToTheOldOne) {
     EXPECT_EQ(page->tabs->SelectedIndex(), static_cast<int>(Settings::Tab::Main));
 }
 
-TEST_F(Supplies, ANameWhoseAnswerWasLostIsHis) {
+TEST_F(Supplies, ANameWhoseAnswerWasLostIsThePlayers) {
     Start();
     const auto unheard = Http::Manager::CreateRequest("/player/changeNickName");
     unheard->Form.Add("nick", "Ace");

@@ -16,7 +16,7 @@
 #include "harness/StartedGame.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
-// As much of a vehicle as screen and camera look at.
+// As much of a vehicle as the screen and the camera need.
 template <class Kind>
 class ShownVehicle : public Kind {
 public:
@@ -61,18 +61,20 @@ public:
         gun = part("Gun", {0, 0.3f, 0}, turret);
         this->forCam = part("ForCamera", {0, 4, -10}, turret);
         this->cameraEndPoint = part("CameraEndPoint", {0, 2, -5}, turret);
-        // The settings' slider for the camera puts ForCamera back by this times its distance from the turret, 10: at 1 it stays here.
+        // The settings' camera slider moves ForCamera back by this, times its distance from the turret, 10, times the slider's value. At 1,
+        // it stays here.
         this->CameraTranslationAxis = (this->cameraEndPoint->pose.position - this->forCam->pose.position) / 10;
         this->lookPoint = part("LookPoint", {0, 3, 0}, &this->object);
     }
 };
 
-// The screen as the content has it, with a vehicle that does nothing. A pixel is a unit.
+// The battle screen as the content has it, with a vehicle that does nothing. One pixel is one unit.
 template <class Dummy>
 struct BattleScreenFixture : StartedGame, InterfaceTest {
     static constexpr int me = 1;
 
-    // The scene is text as of a template: a camera, and in the last line the screen, to which is added here what opens the table of scores.
+    // `scene` is text like a template's: a camera, and in the last line the screen. What opens the table of scores is added to
+    // that line here.
     explicit BattleScreenFixture(const std::string& scene) {
         Device::TouchControls(true);
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
@@ -98,7 +100,7 @@ struct BattleScreenFixture : StartedGame, InterfaceTest {
         return vehicle;
     }
 
-    // Frames, each as the host program plays it; one at least.
+    // Steps frames as the host program does, at least one.
     static void Step(double seconds = 0) {
         do {
             RawInput::NextFrame();

@@ -61,21 +61,21 @@ TEST_F(BattleScreen, TheStickHasADeadZoneAndKeepsItsFinger) {
     };
     for (const auto& [moved, expected] : cases) {
         Move(middle + moved * reach);
-        // Asked in the same frame.
+        // The axes change in the same frame.
         EXPECT_NEAR(Bravik::Input::GetAxis("Turn Left/Right"), expected.x, 0.005f) << moved.x << "," << moved.y;
         EXPECT_NEAR(Bravik::Input::GetAxis("Move Forward/Backward"), expected.y, 0.005f) << moved.x << "," << moved.y;
     }
     Up(middle);
     EXPECT_EQ(Axis("Move Forward/Backward"), 0);
 
-    // However large the player makes it, a stick that is pushed to its edge answers.
+    // However large the player makes the dead zone, a stick that is pushed to its edge works.
     Preferences::SetFloat("MoveJDeadZoneY", 1);
     Scenes::Find("LeftJoystick")->Get<JoystickController>()->BeforeFirstFrame();
     Down(middle), Move(middle + Vec2{reach, reach});
     EXPECT_NEAR(Axis("Move Forward/Backward"), 0.707f, 0.005f);
 }
 
-// While the battle loads, and before each new life.
+// Thumbs rest there while the battle loads, and before each respawn.
 TEST_F(BattleScreen, TheStickTakesAThumbThatWaitsForIt) {
     const Vec2 stick = Place("LeftJoystick/Ground");
     StatTable::Show(BattleController::GameStat(), StatTable::TableState::AfterDeath);
@@ -124,7 +124,7 @@ TEST_F(BattleScreen, TheButtonThatCentresTheTurretTakesNoFingerUnseen) {
     EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f);
     Up(place), Step(0.5);
 
-    tank->turret->pose.rotation = Quat::Euler(0, 90, 0);  // only now is there something to centre, and the button shows
+    tank->turret->pose.rotation = Quat::Euler(0, 90, 0);  // only now is there something to centre, so the button shows
     Step(0.5);
     Down(place), Move(place - Vec2{120, 0});
     EXPECT_TRUE(button->IsPressed());
@@ -134,11 +134,11 @@ TEST_F(BattleScreen, TheButtonThatCentresTheTurretTakesNoFingerUnseen) {
     Preferences::SetInt("TurretButtonActive", 0);
     Step();
     Down(place), Move(place - Vec2{120, 0});
-    EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f) << "he has switched it off";
+    EXPECT_NEAR(Axis("Turret Rotation"), -0.5f, 0.01f) << "the player has switched it off";
 }
 
-// Each way that the hangar's settings offer, by its number in TypeJoystick: 0 and 1 heed swipes across, 3 those upwards, 2 both. The
-// battle's own window has a switch for only one of them, and keeps the others when it closes.
+// The ways that the hangar's settings offer, numbered as in TypeJoystick: 0 and 1 react to sideways swipes, 3 to upward ones, 2 to both.
+// The battle's own settings have a switch for only one of them, and must keep the others when they close.
 TEST_F(BattleScreen, EveryWayOfTheSettingsTurnsTheTurret) {
     for (const auto& [way, moved] :
          {std::pair<int, Vec2>{0, {200, 0}}, {1, {200, 0}}, {2, {0, 200}}, {2, {200, 0}}, {2, {200, -150}}, {3, {0, 200}}}) {
@@ -164,7 +164,7 @@ TEST_F(BattleScreen, AWindowTakesTheTurretOutOfTheHand) {
     EXPECT_EQ(Axis("Turret Rotation"), 0);
 }
 
-// He drives on behind a window, but neither aims nor fires.
+// Behind a window, the player goes on driving, but neither aims nor fires.
 TEST_F(BattleScreen, AWindowTakesTheControlsAway) {
     for (const Key key : {Key::W, Key::E, Key::Space}) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
     for (const bool isCovered : {false, true}) {
@@ -194,7 +194,7 @@ TEST_F(BattleScreen, TwoQuickTapsAreADoubleTap) {
     EXPECT_FALSE(touch(swipe)) << "the turret would turn back to the front";
 }
 
-// Opened by the battle controller, closed by the table: with one press each.
+// The battle controller opens the table, and the table closes itself, with one press each.
 TEST_F(BattleScreen, BackOpensAndClosesTheTableOnce) {
     for (int round = 0; round < 2; ++round) {
         Press(Key::Escape);
@@ -209,7 +209,7 @@ TEST_F(BattleScreen, BackOpensAndClosesTheTableOnce) {
     EXPECT_FALSE(StatTable::OnScreen());
 }
 
-// He may look for the way out and stay. Then his whole wait for the next life begins anew.
+// Players may ask to leave and then stay. In that case, the whole wait for the respawn begins again.
 TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     using enum StatTable::TableState;
     GameData::respawnTime = 8;
@@ -230,7 +230,7 @@ TEST_F(BattleScreen, ADeadPlayerMayCancelTheExit) {
     EXPECT_EQ(table->counter->CurrentCount(), 8);
 }
 
-// However often the table comes up before that life, and not when the battle ends first.
+// It is sold once, however often the table comes up before the respawn, and not at all if the battle ends first.
 TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
     const auto& table = StatTable::instance;
     GameData::respawnTime = 8;
@@ -257,7 +257,7 @@ TEST_F(BattleScreen, ABonusForTheNextLifeIsSoldOnce) {
     EXPECT_EQ(goldAfterTap(), 17);
 }
 
-// He comes back alive, and has everything before him: no countdown of before may end in his new life.
+// The player comes back alive, so no countdown from before may run out in the new life.
 TEST_F(BattleScreen, ADropEndsWhatThePlayerWaitsFor) {
     using enum StatTable::TableState;
     const auto& table = StatTable::instance;
@@ -272,7 +272,7 @@ TEST_F(BattleScreen, ADropEndsWhatThePlayerWaitsFor) {
     }
 }
 
-// Neither his countdown, nor a wreck that burns out late, nor an exit that he cancels takes it from him.
+// Neither the countdown to the respawn, nor a wreck that burns out late, nor a cancelled exit may replace it.
 TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     using enum StatTable::TableState;
     const auto& table = StatTable::instance;
@@ -291,7 +291,7 @@ TEST_F(BattleScreen, APlayerWhoIsDeadAtTheEndKeepsTheFinalTable) {
     EXPECT_TRUE(StatTable::OnScreen());
 }
 
-// After a death the player sees who did it before the table covers him.
+// Players see who destroyed them before the table covers the picture.
 TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeath) {
     const auto& table = StatTable::instance;
     StatTable::Show(BattleController::GameStat(), StatTable::TableState::AfterDeath);
@@ -305,7 +305,7 @@ TEST_F(BattleScreen, TheTableLeavesTimeToSeeADeath) {
     EXPECT_EQ(table->curtain.front()->alpha, 1);
 }
 
-// Whoever is destroyed taps on where he has fought. On all screens that is in the lower 70 %, for both hands.
+// Players who are destroyed go on tapping the controls for a moment. On all screens, these are in the lower 70 %, for both hands.
 TEST_F(BattleScreen, NothingIsSoldAndNobodyLeavesBelowFightingThumbs) {
     using enum StatTable::TableState;
     ProfileInfo::gold = 20;
@@ -324,7 +324,7 @@ TEST_F(BattleScreen, NothingIsSoldAndNobodyLeavesBelowFightingThumbs) {
     }
 }
 
-// Ten places: the player's own row is always among them.
+// The table has ten rows, and the player's own is always among them.
 TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     for (int id = 2; id <= 12; ++id) {
         MakeVehicle(id);
@@ -339,10 +339,10 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(shown[0], "Player 12");
     EXPECT_EQ(shown[8], "Player 4");
     EXPECT_EQ(shown[9], "Player 1");
-    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "the table gives no place: the best of a team that loses would be told that he has won";
+    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "the table gives no place: the best player of a losing team would be told of a victory";
 }
 
-// The rules allow up to twenty, who have a row each: on the screen, below the buttons, and none over another.
+// The rules allow up to twenty players. Each has a row on the screen, below the buttons, and no row covers another.
 TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
     for (const auto mode : {GameDataModes::GameMode::Deathmatch, GameDataModes::GameMode::Team}) {
         SCOPED_TRACE(ToString(mode));
@@ -393,7 +393,7 @@ TEST_F(BattleScreen, WallsDoNotMoveTheCamera) {
     }
 }
 
-// Uphill the gun points over what the camera sees from its usual place. On level ground the view is as before.
+// Uphill, the gun points above what the camera sees from its usual place. On level ground, the view is as before.
 TEST_F(BattleScreen, TheSightStaysInThePictureOnASlope) {
     const auto eye = Camera::Main();
     Step(2);
@@ -417,7 +417,7 @@ TEST_F(BattleScreen, TheSightStaysInThePictureOnASlope) {
     for (float slope : {0.f, 10.f, 20.f}) EXPECT_LT(sightAt(slope), 0.9f) << "with its back to a wall, at " << slope;
 }
 
-// On a slope the gun points into the grass. One sees what is behind that, and the sight still.
+// On a slope, the gun points into the grass. The telescope shows what lies beyond it, and still the sight.
 TEST_F(BattleScreen, TheTelescopeLooksOverTheGround) {
     const auto ground = SceneObject::Create("Ground");
     ground->layer = Layers::Named("Terrain");
@@ -441,14 +441,14 @@ TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
     EXPECT_FALSE(tank->IsVisible());
     EXPECT_NEAR(Camera::Main()->fieldOfView, 10, 0.1f);
 
-    // The table is opaque: whoever opens it leaves the zoom.
+    // The table is opaque, so opening it ends the zoom.
     StatTable::Show(BattleController::GameStat(), StatTable::TableState::Quit);
     EXPECT_FALSE(camera->IsZoomed());
     Step(0.5);
     EXPECT_TRUE(tank->IsVisible());
     EXPECT_NEAR(Camera::Main()->fieldOfView, 60, 0.1f);
 
-    // So does he who dies with no killer to look at.
+    // So does being destroyed when there is no killer to look at.
     const auto light = ZoomButton::Instance->activationScript;
     Dispatcher::Send(EventId::ChangeZoomState);
     EXPECT_TRUE(light->Activated());
@@ -457,7 +457,7 @@ TEST_F(BattleScreen, TheZoomGoesOnAndOffOnce) {
     EXPECT_FALSE(light->Activated());
 }
 
-// The sights of the other editions: each has its mark on the target, and none when the player is destroyed.
+// The sights of the other editions. Each marks its target, and has no mark once the player is destroyed.
 TEST_F(BattleScreen, EverySightMarksItsTarget) {
     const Vec3 target{4, 2, 40};
     for (const std::string kind :
@@ -490,7 +490,7 @@ TEST_F(BattleScreen, EverySightMarksItsTarget) {
     }
 }
 
-// The killer is shown, until he leaves; the own vehicle comes back into view.
+// The camera shows the killer until they leave, and the player's own vehicle after its respawn.
 TEST_F(BattleScreen, TheCameraFollowsLifeAndDeath) {
     const auto killer = MakeVehicle(2);
     killer->object.pose.position = {50, 0, 50};
@@ -535,7 +535,7 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     EXPECT_EQ(icon->image->picture, "minimap_enemy");
     BattleController::Vehicle(2)->data->clanName = tank->data->clanName = "Wolves";
     Step();
-    EXPECT_EQ(icon->image->picture, "minimap_friend") << "the game server has found him in the clan";
+    EXPECT_EQ(icon->image->picture, "minimap_friend") << "the game server has found the player in the clan";
 
     Dispatcher::Send(EventId::TankKilled, Kill{2, 3});
     EXPECT_FALSE(icon->object.Active());
@@ -545,7 +545,7 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     EXPECT_FALSE(Minimap::Instance->GetItem(2));
 }
 
-TEST_F(BattleScreen, WhoWaitsForHisNextLifeHasNeitherNameNorMarkWhenOneJoins) {
+TEST_F(BattleScreen, ADeadPlayerHasNeitherNameNorMarkWhenAnotherJoins) {
     const auto dead = MakeVehicle(2);
     dead->IsAvailable(false);
     dead->indicator = TankIndicators::AddIndicator(dead);
@@ -558,14 +558,14 @@ TEST_F(BattleScreen, WhoWaitsForHisNextLifeHasNeitherNameNorMarkWhenOneJoins) {
     }
 }
 
-// An attacker keeps his arrow, and a new hit holds it anew.
+// Each attacker has one arrow, and a new hit makes it stay longer.
 TEST_F(BattleScreen, ArrowsPointToTheAttackers) {
     const auto arrows = BattleGUI::Instance->object.GetBelow<AttackDirectionIndicatorMulti>();
     MakeVehicle(2)->object.pose.position = {30, 0, 0};
     MakeVehicle(3)->object.pose.position = {0, 0, -30};
     Hit(2, 99, 3);
     Hit(me, 99, 77);
-    EXPECT_FALSE(arrows[0]->sprIndicator->object.Shown()) << "another's hit, and an attacker who has left";
+    EXPECT_FALSE(arrows[0]->sprIndicator->object.Shown()) << "another player's hit, and an attacker who has left";
 
     Hit(me, 10, 2), Hit(me, 20, 3);
     EXPECT_LT(Angle(arrows[0]->wrapper->Rotation().Up(), Vec3::Right), 1);
@@ -589,7 +589,7 @@ TEST_F(BattleScreen, ANameplatePalesBehindANearerOneAndBehindRock) {
     EXPECT_LT(farPlate->paleness->alpha, 0.5f);
     tank->Target(far);
     Step(0.5);
-    EXPECT_EQ(farPlate->paleness->alpha, 1) << "the player aims at him";
+    EXPECT_EQ(farPlate->paleness->alpha, 1) << "the player aims at this one";
     EXPECT_LT(nearPlate->paleness->alpha, 0.5f);
     tank->Target({});
 
@@ -653,7 +653,7 @@ TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
     EXPECT_EQ(TankIndicators::AddIndicator(MakeVehicle(3))->Award(), 6) << "a vehicle that comes after the news";
 }
 
-TEST_F(BattleScreen, KillsInARowBeginAnewWithEachLife) {
+TEST_F(BattleScreen, KillsInARowBeginAgainWithEachLife) {
     const auto counters = Templates::Build("counters", "Counters : BattleStatisticsManager").at(0);
     Quest quest;
     quest.type = Quest::Type::MaxKillsInARowPerBattle;

@@ -11,7 +11,8 @@ TEST(EffectsPanel, StaysInTheMiddleAndKeepsEffectsWhenItemsGo) {
     // Cells stand 100 apart, the first on the right.
     const auto x = [&](int id) { return panel->GetCell(id)->object.Position().x; };
 
-    // Any ids do. A consumable has a framed picture, a bonus the one of its name. An item, such as a mine, is counted and not timed.
+    // Any ids will do. A consumable has a framed picture, a bonus the picture of its own name. An item, such as a mine, has a count
+    // and no timer.
     EXPECT_EQ(panel->AddCell(1006, "consumable_shield")->sprite->picture, "consumable_shield_square");
     EXPECT_EQ(panel->AddCell(5, "Bonus_ROF")->sprite->picture, "Bonus_ROF");
     panel->AddCell(7, "Landmine")->IsEffect(false);

@@ -9,7 +9,7 @@
 
 namespace {
 struct OwnKeys : StartedGame, InterfaceTest {
-    static constexpr int fire = 0, zoom = 8, tankKeys = 1;  // ids of the content
+    static constexpr int fire = 0, zoom = 8, tankKeys = 1;  // ids in Controls.xml
     Ref<UserRemapKeyboard> panel;
     std::string storeKey;  // where the panel stores the map of keys
 

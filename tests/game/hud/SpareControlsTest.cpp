@@ -1,4 +1,4 @@
-// Controls and indicators that no screen of the content has.
+// Controls and indicators that no screen of the content uses.
 #include "engine/device/Preferences.h"
 #include "engine/drawing/scene/Camera.h"
 #include "engine/objects/Scenes.h"
@@ -31,7 +31,7 @@ struct SpareControls : BattleScreenFixture<Dummy> {
 }
 
 TEST_F(SpareControls, AScreenControlHoldsItsButtonAndTellsEachChangeOnce) {
-    // 15 is the number of the touch controller's button for zooming.
+    // 15 is the id of the touch controller's zoom button.
     Build(R"(
 Zoom at=900,500 active=no : ClickableItem + BoxCollider2D size=100,40 + SlicedSprite picture=btnOrange dimensions=100,40
     + BaseScreenControl uiItem=. controlSprite=. colorDisabledState=#000000
@@ -74,7 +74,7 @@ Tints : DamageEffectScreen sprDamageEffectScreen=Flare startColor=#FF000000 minE
 
     Hit(me, 75, 2);
     EXPECT_GT(page->Child("Arrow")->Rotation().Up().x, 0.9f);
-    EXPECT_NEAR(Alpha("Flare"), 0.5, 0.05) << "half of his usual hit";
+    EXPECT_NEAR(Alpha("Flare"), 0.5, 0.05) << "half of the attacker's usual hit";
     EXPECT_NEAR(Alpha("Sum"), 0.5, 0.05) << "half of what gives full strength";
     Step(4);
     EXPECT_EQ(Alpha("Arrow") + Alpha("Flare") + Alpha("Sum"), 0);

@@ -70,7 +70,8 @@ TEST_F(Content, ComesWithAllThatItNeeds) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Please initialize ContentBundleManifest"));
     ASSERT_TRUE(Wait(ContentBundleManager::Initialize()));
 
-    // "drovane/veh" is short for the first bundle in the list that begins so: vehicles, not vehicleshangar. Two at once open it once.
+    // "drovane/veh" stands for the first bundle in the list that begins with it: vehicles, not vehicleshangar. Two requests at once
+    // open it once.
     const auto second = ContentBundleManager::LoadTemplateAsync("drovane/vehicles", "Tank");
     const auto tank = Wait(ContentBundleManager::LoadTemplateAsync("drovane/veh", "Tank"));
     ASSERT_TRUE(tank);
@@ -79,13 +80,13 @@ TEST_F(Content, ComesWithAllThatItNeeds) {
     EXPECT_EQ(second.Result(), tank);
     EXPECT_TRUE(ContentBundleManager::IsContentBundleDownloaded("drovane/parts"));
 
-    // It was asked for twice, and is closed when both have given it back.
+    // The bundle was requested twice, so it closes when it has been given back twice.
     ContentBundleManager::UnloadContentBundle("drovane/vehicles");
     EXPECT_TRUE(Assets::Has("drovane/parts:Wheel", "template"));
     ContentBundleManager::UnloadContentBundle("drovane/vehicles");
     EXPECT_FALSE(Assets::Has("drovane/parts:Wheel", "template"));
 
-    // What can't be had is none, each time.
+    // What can't be loaded is none, at each attempt.
     for (int i = 0; i < 2; ++i) EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("lost", "Tank")));
     EXPECT_FALSE(Wait(ContentBundleManager::LoadTemplateAsync("nowhere", "Tank")));
     EXPECT_FALSE(Wait(ContentBundleManager::LoadTextAsync("common/localization", "French")));
@@ -100,7 +101,7 @@ TEST_F(Content, HoldsRecordsAndScenes) {
     ASSERT_EQ(patterns.size(), 1u);
     EXPECT_EQ(patterns[0]->Id, 7);
     EXPECT_EQ(patterns[0]->texturePath, "Stripes");
-    // By vehicle: only the fourth has a scale of its own.
+    // The scale depends on the vehicle: only the fourth has one of its own.
     EXPECT_EQ(Pattern(patterns[0]).GetScale(3), Vec2(2, 3));
     EXPECT_EQ(Pattern(patterns[0]).GetScale(4), Vec2(1, 1));
 
@@ -139,7 +140,7 @@ TEST_F(Content, PaintsAVehicleAndTakesThePaintOff) {
 
     looks->DrawCamouflage(7);
     ASSERT_TRUE(Await([&] { return hull->sharedMaterials[0] != plain; }));
-    // Its picture isn't packed, but would be read only for drawing.
+    // The picture isn't packed, but it would be read only for drawing.
     EXPECT_EQ(hull->sharedMaterials[0]->Texture("_MaskTex")->name, "drovane/patterns:Stripes");
     EXPECT_EQ(hull->sharedMaterials[0]->TextureScale("_MaskTex"), Vec2(1, 1));
     looks->DrawCamouflage(0);
@@ -158,7 +159,7 @@ TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
     EXPECT_EQ(Localizer::GetText("hello", {"Ann"}), "Hello, Ann!\nHow are you?");
     EXPECT_EQ(Localizer::GetText("hello"), "Hello, %%0!\nHow are you?");
 
-    // The edition's texts lie on top: those that were installed, and on them the game server's.
+    // The edition's texts lie on top: first the installed ones, then the game server's.
     Device::ContentFolder(folder);
     ASSERT_EQ(Files::Write(folder / "texts/de.json", R"({"bye": "Adieu", "car": "Wagen"})"), "");
     GameData::localizationStamp = "5";
@@ -169,14 +170,14 @@ TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
     EXPECT_EQ(Localizer::GetText("bye"), "Bis\ndann");
     EXPECT_EQ(Localizer::GetText("car"), "Wagen");
 
-    // A language without texts of its own shows English ones; a broken file from the server changes nothing.
+    // A language without texts of its own shows English ones. A broken file from the server changes nothing.
     answers["/translations/5/client.fr.json"] = {R"({"bye": )"};
     Localizer::Language(Lang::French);
     Log::MayTell({"There is no font", "holds no French.txt"});
     ASSERT_TRUE(Await([&] { return log.Has(Log::Level::Error, "Can't decode server localization"); }));
     EXPECT_EQ(Localizer::GetText("bye"), "Bye");
 
-    // Another one wakes with the next loading scene, and removes itself: the first one stays.
+    // The next loading scene brings another Localizer, which removes itself. The first one stays.
     const auto other = SceneObject::Create("More texts")->Add<Localizer>();
     StepFrame();
     EXPECT_FALSE(other);
@@ -184,7 +185,7 @@ TEST_F(Content, TextsFollowTheLanguageAndTheServer) {
 }
 
 TEST_F(Content, TextFilesForgiveMistakes) {
-    // A second "=" ends a text, and of two lines with one key the first counts.
+    // A second "=" ends a text. If two lines have the same key, the first one counts.
     Localizer::Read("# note\n //# =\nx\nkey =  one = two \r\nkey = three\nx\r\nempty=\n=no key", "English");
     EXPECT_EQ(Localizer::GetText("key"), "one");
     EXPECT_TRUE(log.Has(Log::Level::Error, "Localization key key already exists in file English.txt"));

@@ -58,7 +58,7 @@ struct BundleHost : testing::Test {
         Serve("Linux", Packed({{"manifest", "json", manifest.Json()}}));
         Serve("Linux.json", sizes.dump());
     }
-    // Gives what was served under that name. An empty text is not found.
+    // Returns what was served under that name before. An empty text means "not found".
     std::string Serve(const std::string& name, std::string bytes, bool breaksOff = false) {
         std::lock_guard lock(mutex);
         breakingOff = breaksOff ? name : "";
@@ -119,7 +119,7 @@ TEST_F(BundleHost, OnlyWhatIsNewIsFetchedIntoTheCache) {
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "a", "deep/b"}));
 
     Publish({{"a", "one"}, {"deep/b", "three"}});
-    EXPECT_TRUE(Fetched<ContentBundleCacher>()->IsLoading());  // it stays so when all is done: there was something to fetch
+    EXPECT_TRUE(Fetched<ContentBundleCacher>()->IsLoading());  // stays true at the end, because there was something to fetch
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux.json", "deep/b"}));
     EXPECT_EQ(FilesOnDevice(), 2) << "the older version is gone";
 
@@ -127,7 +127,7 @@ TEST_F(BundleHost, OnlyWhatIsNewIsFetchedIntoTheCache) {
     EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("deep/b", "Text")), "three");
     EXPECT_EQ(TakeAsked(), Names{"Linux"});
 
-    // What is damaged on the device comes again.
+    // Files that are damaged on the device are fetched again.
     for (const auto& file : fs::directory_iterator(BundleCache::Folder())) fs::resize_file(file, 10);
     EXPECT_EQ(Wait(ContentBundleManager::LoadTextAsync("a", "Text")), "one");
 }
@@ -174,7 +174,7 @@ TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
     int tries = 0;
     for (const std::string& bytes : faults) {
         Serve("a", bytes);
-        StepFrame(1);  // so long it waits after a failure
+        StepFrame(1);  // the pause after a failure
         ++tries;
         ASSERT_TRUE(Await([&] { return cacher->MostFailedTries() == tries; })) << tries;
         EXPECT_EQ(FilesOnDevice(), 0) << tries;
@@ -188,7 +188,7 @@ TEST_F(BundleHost, ABadDownloadNeverStaysAndIsTriedAgain) {
 TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
     Publish({{"a", std::string(10000, 'a')}});
     const std::string whole = Serve("a", "");
-    // Where the first half was damaged, the rest doesn't fit it, and all comes anew.
+    // If the first half was damaged, the rest doesn't fit it, and everything is fetched again.
     for (const std::string& first : {whole, std::string(whole.size(), '?')}) {
         Serve("a", first, /*breaksOff=*/true);
         const auto start = SceneObject::Create("Start");
@@ -207,7 +207,7 @@ TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
 }
 
 TEST_F(BundleHost, NothingStaysOfWhatTheDeviceHasNoRoomFor) {
-    // In place of a full disk no file may grow beyond 50,000 bytes. Letters by chance can't be packed into so few.
+    // Instead of filling the disk, this lets no file grow beyond 50,000 bytes. Random letters can't be packed into so few.
     std::string noise(200000, ' ');
     for (std::minstd_rand chance; char& letter : noise) letter = static_cast<char>('a' + chance() % 26);
     Publish({{"a", noise}});
@@ -270,20 +270,20 @@ TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     EXPECT_EQ(FilesOnDevice(), 4);  // the manifest, its list of sizes and the two bundles
     EXPECT_FALSE(Fetched<ContentBundleDownloader>()->IsLoading());
 
-    // A file of the wrong size comes again.
+    // A file of the wrong size is fetched again.
     std::ofstream(mirror / "a", std::ios::app) << "more";
     TakeAsked();
     Fetched<ContentBundleDownloader>();
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Loaded bundle size not equal required in JSON manifest: 'a'"));
     EXPECT_EQ(TakeAsked(), (Names{"Linux", "Linux", "Linux.json", "Linux.json", "a"})) << "the manifest is read first, and fetched last";
 
-    // A dropped bundle goes, from the manifest too. An error page is no list of sizes.
+    // A bundle that the host has dropped goes, from the manifest too. An error page in place of the list of sizes does no harm.
     Publish({{"a", "one"}});
     Serve("Linux.json", "");
     Fetched<ContentBundleDownloader>();
     EXPECT_EQ(FilesOnDevice(), 2);  // the manifest and "a"
 
-    // A manifest that leads out of the folder is as good as none, and what is on the device goes on serving.
+    // A manifest that leads out of the folder is ignored, and the files on the device stay in use.
     Publish({{"../../escaped", "x"}});
     EXPECT_TRUE(Fetched<ContentBundleDownloader>()->IsDone());
     EXPECT_TRUE(log.Has(Log::Level::Error, "is not a valid content bundle."));

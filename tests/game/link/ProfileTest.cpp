@@ -21,7 +21,7 @@
 using namespace ProfileInfo;
 
 namespace {
-// Writes down what the profile announces.
+// Records the events that the profile sends.
 struct Listener : Component {
     std::string heard;
 
@@ -97,17 +97,17 @@ TEST_F(Profile, FuelStaysInItsTankAndVipHasALargerOne) {
 
     VIPExpirationDate(2'000'000'001);
     VIPExpirationDate(2'000'000'002);
-    EXPECT_EQ(Heard(), "VipStatusUpdated; MaxFuelUpdated 12; ");  // 12 cans are VIP's; a longer VIP is no news
+    EXPECT_EQ(Heard(), "VipStatusUpdated; MaxFuelUpdated 12; ");  // VIPs have 12 cans; a longer VIP status is no news
     VIPExpirationDate(2'000'000'000);
     EXPECT_FALSE(IsPlayerVIP());
 
-    ClockOfTest::Set(GameData::TIME_BUGFIX_1970_SECONDS);  // nobody has told the time yet
+    ClockOfTest::Set(GameData::TIME_BUGFIX_1970_SECONDS);  // the game server hasn't told the time yet
     VIPExpirationDate(2'000'000'001);
     EXPECT_FALSE(IsPlayerVIP());
 }
 
 TEST_F(Profile, MoneyIsCounted) {
-    EXPECT_FALSE(ReplenishBalance(Price::Silver(50)));  // in the tutorial
+    EXPECT_FALSE(ReplenishBalance(Price::Silver(50)));  // not in the tutorial
     accomplishedTutorials[Tutorials::battleTutorial] = true;
     EXPECT_TRUE(ReplenishBalance(Price::Silver(50)));
     gold = 9;
@@ -133,11 +133,11 @@ TEST_F(Profile, MoneyIsCounted) {
 TEST_F(Profile, TellsWhoThePlayerIs) {
     EXPECT_EQ(FlagSprite(), "xx");
     CountryCode("de");
-    CountryCode("fr");  // he keeps his first
+    CountryCode("fr");  // the first one stays
     EXPECT_EQ(FlagSprite(), "de");
 
     Clan(Tanks::Models::Clan{1, "A"});
-    Clan(Tanks::Models::Clan{1, "B"});  // the same one by its id
+    Clan(Tanks::Models::Clan{1, "B"});  // the same clan, by its id
     Clan({});
     EXPECT_EQ(Heard(), "ClanChanged; ClanChanged; ");
 
@@ -179,7 +179,7 @@ TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
     EXPECT_EQ(ReadPanel(&two, 4), (std::vector{3, 5, -1, -1}));
     EXPECT_EQ(ReadPanel(&many, 4), (std::vector{1, 2, 3, 4}));
 
-    level = 3;  // what the copy doesn't name goes by the level
+    level = 3;  // tutorials that the copy doesn't name depend on the level
     read(LoadTutorials, R"({"battleTutorial": true, "goToBattle": false})");
     EXPECT_EQ(accomplishedTutorials, (std::map<Tutorials, bool>{{Tutorials::battleTutorial, true},
                                                                 {Tutorials::enterName, true},
@@ -192,7 +192,7 @@ TEST_F(Profile, SectionsTakeWhatTheyCanRead) {
 }
 
 TEST_F(Profile, ACopyIsTakenWhole) {
-    socialActivity = {SocialAction::bookmarked};  // of another player, who was here before
+    socialActivity = {SocialAction::bookmarked};  // left by the player who was here before
     ASSERT_TRUE(LoadProfile({{"data", copy}, {"timestamp", 77}, {"playerId", 5}}));
     EXPECT_EQ(Heard(), "NickNameChanged; PlayerLevelChanged; VehicleSelected 2; ProfileMoneyChange 7,900; ShopInfoLoadedFromServer; ");
     EXPECT_EQ(lastProfileSaveTimestamp, 77);
@@ -203,11 +203,11 @@ TEST_F(Profile, ACopyIsTakenWhole) {
     // The first three aren't in the copy: they are true unless it says otherwise.
     EXPECT_TRUE(isPushForFuel && nickEntered && nickRejected && EULA && dailyBonusIsAvailable);
 
-    // What comes back is what this device owns of it.
+    // A save has only the values that this device decides.
     const Json save = Json::parse(PrepareForSave());
     EXPECT_EQ(save["OverallBattleStatisticsJson"], R"({"BattlesCount":4})");
     EXPECT_EQ(save["DoubleExpTanks"], Json({2, 3}));
-    EXPECT_EQ(save["TutorialIndex"], 5);  // level 4 needs no lessons but how to buy
+    EXPECT_EQ(save["TutorialIndex"], 5);  // at level 4, only the tutorial about buying a vehicle is left
     EXPECT_EQ(save["ConsumableInventoryPanelItems"], Json({4, -1, -1}));
 }
 
@@ -236,7 +236,6 @@ TEST_F(Profile, ACopyWithoutANeededValueIsRefused) {
     EXPECT_EQ(Heard().find("ProfileMoneyChange"), std::string::npos);
 }
 
-// Whatever stands at whichever place, nothing breaks.
 TEST_F(Profile, OddValuesDoNoHarm) {
     Log::MayTell({"can't be a vehicle's id", "Can't parse offer state", "Can't read ", "Dictionary parsing error",
                   "Can't deserialize JSON data", "Left out a quest of unknown type", "No user vehicles loaded",
@@ -264,7 +263,7 @@ TEST_F(Profile, OddValuesDoNoHarm) {
 
 TEST_F(Profile, ChangesTellTheirScreens) {
     gold = 1;
-    // Whatever screens show is also told as a change of money, at which they show all anew.
+    // Everything that screens show also causes a ProfileMoneyChange, at which they refresh.
     const std::pair<const char*, const char*> cases[] = {
         {R"({})", ""},
         {R"({"Gold": 120})", "ProfileMoneyChange 120,5000; "},

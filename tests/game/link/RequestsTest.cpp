@@ -17,7 +17,7 @@ struct Caller : Component {
 };
 }
 
-TEST_F(Requests, CarryTheirFieldsAndThenWhoAsks) {
+TEST_F(Requests, CarryTheirFieldsAndThenTheSender) {
     answers["/player/login"] = {R"({"status": 1, "device": "dev1ce", "token": "t0ken"})"};
     Http::Manager::useDebugOutput = true;
     const auto request = Http::Manager::CreateRequest("/player/login");
@@ -28,7 +28,7 @@ TEST_F(Requests, CarryTheirFieldsAndThenWhoAsks) {
     EXPECT_TRUE(Bodies().at(0).starts_with("email=a%40b.c+%26+d&password=passw0rd&application=")) << Bodies().at(0);
     EXPECT_TRUE(Bodies().at(0).ends_with("&device=&platform=android&market=google&requestNum=1")) << Bodies().at(0);
 
-    // The server has named this device, and the start-up a token.
+    // The answer has given this device its id. A session token comes when the game starts.
     Http::Manager::SessionToken("t0ken");
     Ask("/player/login");
     EXPECT_TRUE(Bodies().at(1).ends_with("&device=dev1ce&platform=android&market=google&token=t0ken&requestNum=2")) << Bodies().at(1);
@@ -39,7 +39,7 @@ TEST_F(Requests, CarryTheirFieldsAndThenWhoAsks) {
 
 TEST_F(Requests, TellEachWayToFail) {
     const struct {
-        Answer answer;  // body, status and signature: "" sends none, and one that isn't given is right
+        Answer answer;  // body, status and signature; "" sends no signature, and the right one is the default
         Error code;
         const char* error;
     } cases[] = {
@@ -56,7 +56,7 @@ TEST_F(Requests, TellEachWayToFail) {
         {{R"({"status": "0", "error": 3000})"}, Error::ShopNotEnoughMoney, "error: 3000 (ShopNotEnoughMoney)"},
         {{R"({"status": 0, "error": 4003})"}, Error::PlayerEulaNotAccepted, "error: 4003"},
         {{R"({"status": 1})", 500}, Error::InternalServerError, "500"},
-        // That the server is being renewed is believed without a signature.
+        // The message that the server is being updated needs no signature.
         {{R"({"status": 0, "error": 1503, "message": "Back at noon"})", 503, ""}, Error::InternalDeploying, "503"},
         {{R"({"status": 1, "error": 1503, "message": "Back at noon"})", 503, ""}, Error::InternalServerError, "503"},
         {{"<html>", 503, ""}, Error::InternalServerError, "503"},
@@ -73,7 +73,7 @@ TEST_F(Requests, TellEachWayToFail) {
     EXPECT_FALSE(ProfileInfo::EULA);
     EXPECT_FALSE(log.Has(Log::Level::Warning, "t0ken"));
 
-    // Nobody there at all.
+    // There is no server at all.
     http.stop();
     EXPECT_TRUE(Ask("/test")->IsNetworkError());
 }
@@ -86,7 +86,7 @@ TEST_F(Requests, ChangeTheProfileBeforeTheirCallback) {
     ASSERT_TRUE(Await([&] { return caller->failed && caller->goldWhenCalled >= 0; }));
     EXPECT_EQ(caller->goldWhenCalled, 120);
 
-    // Odd changes don't take back what was bought.
+    // Unreadable changes don't turn a purchase into a failure.
     EXPECT_FALSE(AskFor({R"({"status": 1, "profileChanges": [1]})"})->HaveErrors);
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Can't read profile changes"));
 }

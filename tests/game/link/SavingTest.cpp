@@ -6,7 +6,7 @@
 #include "tests/game/link/TestServer.h"
 
 namespace {
-// Someone who saves, and what he heard.
+// Saves the profile, and records which saves were answered.
 struct Saver : Component {
     std::string heard;
     std::function<void()> then = [] {};
@@ -33,7 +33,7 @@ struct Saving : TestServer {
 };
 }
 
-TEST_F(Saving, CollectsWhoAsksMeanwhile) {
+TEST_F(Saving, AnswersAllWhoAskMeanwhileAtOnce) {
     ProfileInfo::gold = 1;
     ProfileInfo::SaveToServer({saver, &Saver::First});
     ProfileInfo::SaveToServer({saver, &Saver::Second});
@@ -50,7 +50,7 @@ TEST_F(Saving, CollectsWhoAsksMeanwhile) {
 }
 
 TEST_F(Saving, GoesOnWhateverACallbackDoes) {
-    // It saves again: that is another save, with an answer of its own.
+    // The callback saves again, which is another save with an answer of its own.
     saver->then = [&] { ProfileInfo::SaveToServer({saver, &Saver::Third}); };
     ProfileInfo::SaveToServer({saver, &Saver::First});
     ASSERT_TRUE(Hears("first+ third+ ")) << saver->heard;
@@ -124,15 +124,15 @@ TEST_F(Saving, EachRegionKnowsTheDeviceByItsOwnId) {
 
 TEST_F(Saving, EachHostKnowsTheDeviceByItsOwnId) {
     const auto idAt = [](const char* host) {
-        UseServer("http://host", /*signingKey=*/host);  // by which the game tells hosts apart, not by the address
+        UseServer("http://host", /*signingKey=*/host);  // hosts are told apart by this key, not by their address
         ProfileInfo::appGUID.clear();
         const auto loading = ProfileInfo::Load();
         EXPECT_TRUE(Await([&] { return !loading.Running(); }));
         return ProfileInfo::AppGuid();
     };
-    Preferences::SetText("GUID_Europe", "second's");  // older games have one for all, here that of the host where he was last
+    Preferences::SetText("GUID_Europe", "second's");  // older games have one id for all hosts, here the last host's
     EXPECT_EQ(idAt("first"), "second's");
-    ProfileInfo::AppGuid("first's");  // this host's server didn't know the other's id, and gave him one
+    ProfileInfo::AppGuid("first's");  // this host's server didn't know that id, and gave a new one
     EXPECT_EQ(idAt("second"), "second's");
     EXPECT_EQ(idAt("third"), "");
     EXPECT_EQ(idAt("first"), "first's");

@@ -44,7 +44,7 @@ TEST(GameServer, StartsSavesAndSells) {
     Dispatcher::Send(EventId::ProfileServerChoosed);
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Server data already received!"));
 
-    // 2. The first save brings the server's copy; the next ones are taken.
+    // 2. The first save brings the server's copy; the next ones are accepted.
     ASSERT_TRUE(Save());
     EXPECT_TRUE(log.Has(Log::Level::Info, "Profile data load success"));
     ASSERT_TRUE(ProfileInfo::InstalledVehicleUpgrades());
@@ -71,8 +71,8 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_TRUE(ProfileInfo::isInvert);
     EXPECT_EQ(ProfileInfo::InstalledVehicleUpgrades()->awaitedModule, ModuleType::Engine);
 
-    // 5. What he changes while a copy is on its way is newer. Only his money is always the server's.
-    ProfileInfo::lastProfileSaveTimestamp = 0;  // as if he had no copy yet: the server answers with its own
+    // 5. Changes made while a copy is on its way are newer than the copy. Only money always comes from the server.
+    ProfileInfo::lastProfileSaveTimestamp = 0;  // as if the game had no copy yet, so the server answers with its own
     ProfileInfo::SaveToServer();
     ProfileInfo::isInvert = false;
     ProfileInfo::silver = 0;
@@ -80,8 +80,8 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_FALSE(ProfileInfo::isInvert);
     EXPECT_GT(ProfileInfo::Silver(), 0);
 
-    // 6. What he has just chosen also stays when another device has saved since, so that the server answers with that copy. The next save
-    // brings his choice to the server.
+    // 6. A setting also stays if another device has saved since, and the server answers with that copy. The next save brings the setting
+    // to the server.
     ProfileInfo::lastProfileSaveTimestamp = 1;  // older than the server's copy, as if another device had saved
     ProfileInfo::isHideMyFlag = true;
     ASSERT_TRUE(Save());
@@ -91,7 +91,7 @@ TEST(GameServer, StartsSavesAndSells) {
     ASSERT_TRUE(Save());
     EXPECT_TRUE(ProfileInfo::isHideMyFlag);
 
-    // 7. What he has done while the profile is fetched anew stays, too, and the save after that doesn't undo it.
+    // 7. Changes made while the profile is fetched again stay, too, and the save after that doesn't undo them.
     Checkout::FetchProfile();
     BattleStatisticsManager::OverallBattleStats()["BattlesCount"] = 7;
     ProfileInfo::silver = 0;
@@ -136,7 +136,8 @@ TEST_F(FailedStart, EndsInAMessage) {
     Json missing = good, old = good;
     missing.erase("location");
     old["time"] = 1000000000;
-    // The server's answer, and what the player reads. Behind body and status stands the signature: "" for none, left out for the right one.
+    // The server's answer, and what the player reads. An answer is a body, a status and a signature: "" for none, and by default
+    // the right one.
     const std::pair<Answer, const char*> cases[] = {
         {{"", 502}, "ServerUnavailable"},
         {{R"({"status": 0, "error": 1503, "message": "Back at noon"})", 503, ""}, "Back at noon"},
@@ -145,7 +146,7 @@ TEST_F(FailedStart, EndsInAMessage) {
         {{R"({"status": 0, "error": 1000})"}, "NTPConnectionError"},
         {{good.dump(), 200, "forged"}, "NTPConnectionError\n\nlblWrongKey"},
         {{"", 403, ""}, "NTPConnectionError\n\nlblWrongKey"},
-        {{"<html>", 403, ""}, "NTPConnectionError"},  // a network that lets nobody play
+        {{"<html>", 403, ""}, "NTPConnectionError"},  // from a network that lets nobody play
         {{good.dump().substr(0, 200)}, "NTPConnectionError"},
         {{missing.dump()}, "lblServerDataError"},
         {{R"({"status": 1, "version": 5, "time": [], "location": null, "playerId": {}, "options": "none"})"}, "lblServerDataError"},
@@ -164,13 +165,13 @@ TEST_F(FailedStart, EndsInAMessage) {
 TEST_F(FailedStart, IsTriedAgainWhenNobodyAnswers) {
     Start({.body = good.dump(), .seconds = 0.3});
     ASSERT_TRUE(Await([&] { return Bodies().size() == 1; }));
-    Now::time += 11;  // it waits 10, and the server's answer is still on its way
+    Now::time += 11;  // the game waits 10 s, and the server's answer is still on its way
     for (int i = 0; i < 2; ++i) StepFrame();
     EXPECT_TRUE(log.Has(Log::Level::Error, "the game server doesn't answer"));
     ASSERT_TRUE(MessageBox::IsShown());
     Push("btnYes");
     ASSERT_TRUE(Await([&] { return Bodies().size() == 2; }));
-    Now::realTime += 600;  // the device sleeps
+    Now::realTime += 600;  // the device is asleep
     ASSERT_TRUE(Await([] { return GameData::ServerDataReceived(); }));
     EXPECT_NEAR(GameData::CorrectedCurrentTimeStamp(), good["time"].get<double>() + 600, 15);
     EXPECT_EQ(Field(1, "requestNum"), "2");

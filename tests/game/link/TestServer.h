@@ -19,7 +19,7 @@
 #include "harness/Await.h"
 #include "harness/TemporaryFolder.h"
 
-// Of two regions in the settings only the first is one that the game knows.
+// Makes this the game server. The settings also have a region that the game doesn't know.
 inline void UseServer(const std::string& address, const std::string& signingKey) {
     const TemporaryFolder own;
     const auto file = own.path / "settings.json";
@@ -35,7 +35,7 @@ struct TestServer : testing::Test {
         std::string body;
         int status = 200;
         std::string signature = "right";  // "right": the one that belongs to the answer; any other is sent as it is; empty: none
-        double seconds = 0;               // that it takes
+        double seconds = 0;               // until the answer is sent
     };
     static constexpr const char* key = "signing-k3y";
 
@@ -52,7 +52,7 @@ struct TestServer : testing::Test {
         return UrlDecoded(body.substr(at + start.size(), body.find('&', at + 1) - at - start.size()));
     }
 
-    // Asks and waits for the answer.
+    // Sends a request and waits for the answer.
     Shared<Http::Response> Ask(const std::string& path) {
         const auto request = Http::Manager::CreateRequest(path);
         const auto asked = Http::Manager::Send(request);

@@ -25,7 +25,7 @@ TEST_F(ShippedFont, TheCheckNamesEachKindOfMistakeInALanguage) {
 
 TEST_F(ShippedFont, JapaneseBreaksWithoutBlanksButNotAnywhere) {
     const struct {
-        const char *text, *lines, *why;  // of each letter the number of its line
+        const char *text, *lines, *why;  // `lines` has the number of each letter's line
     } cases[] = {
         {"戦車で戦う。敵を倒せ", "0000111112", "no line begins with a full stop"},
         {"敵にはミサイルだ", "00011111", "a word in katakana stays whole"},

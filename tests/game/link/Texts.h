@@ -2,7 +2,7 @@
 
 #include "game/link/texts/Localizer.h"
 
-// Each key stands for its own text.
+// Makes each of these keys its own text.
 inline void UseKeysAsTexts(std::initializer_list<std::string> keys) {
     std::string file;
     for (const std::string& key : keys) file += key + "=" + key + "\n";

@@ -11,10 +11,10 @@ struct HelicopterPlace : testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Morkane, HelicopterPlace, testing::Values("CanyonSky", "Observatory", "Skyline", "Docks"),
                          [](const auto& place) { return std::string(place.param); });
 
-// Whoever appears hovers free and looks into the open. Bots find a way from there to all others and to each bonus, and keep their height:
-// so all hang about as high.
+// A helicopter must appear in free air and face an open space. From there, bots must find a way to all other points and to each bonus. They
+// keep their height, so all points must be about equally high.
 TEST_P(HelicopterPlace, PointsAreFreeAndJoined) {
-    constexpr float rotor = 6, lowest = 28, highest = 37;  // metres; 9 apart, which is how far off a bonus is still taken
+    constexpr float rotor = 6, lowest = 28, highest = 37;  // metres; a bonus can be taken from up to 9 m away
     Resources::Open(PACKED_CONTENT "/resources");
     Templates::Build("place", std::string("Level : ") + GetParam());
     StepFrame();

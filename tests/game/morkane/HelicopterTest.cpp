@@ -29,10 +29,10 @@
 namespace {
 using ShellType = GunShellInfo::ShellType;
 
-// The player's helicopter in free air, and bots that hover far above him until a test needs one.
+// The player's helicopter in free air, and bots that hover far above it until a test needs one.
 struct Helicopters : Driver, testing::Test {
     Helicopters() : Driver("scnb_mk_1", /*id=*/1, /*bots=*/3) {
-        for (const char* name : {"Shell_1", "Shell_SACLOSMissile", "Shell_IRCM"})  // they load in real time, unlike the tests
+        for (const char* name : {"Shell_1", "Shell_SACLOSMissile", "Shell_IRCM"})  // they load in real time, which these frames outrun
             for (const auto shell = ShellPoolManager::GetShell(name); shell.Running();) BattleFrame();
         const auto isReady = [](const auto& entry) { return entry.second->IsAvailable(); };
         const auto& all = BattleController::allVehicles;
@@ -80,7 +80,7 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
     EXPECT_NEAR(me->object.Rotation().EulerAngles().y, heading, 12) << "the turn ends with the key";
 }
 
-// As the settings offer it: by tilt he steers, and climbs by the second stick.
+// One of the settings' choices: tilting the device steers, and the second stick makes the helicopter climb.
 struct ChosenControls {
     ChosenControls() {
         ScreenArea::Size(1920, 1080);
@@ -113,10 +113,10 @@ TEST_F(Helicopters, RoofAndWallsKeepItInTheMap) {
     Hold({Key::W}, 8);
     Hold({Key::Down}, 8);
     EXPECT_NEAR(me->object.Position().y, 42, 2);    // this map's roof
-    EXPECT_NEAR(me->object.Position().z, -133, 4);  // its wall behind him
+    EXPECT_NEAR(me->object.Position().z, -133, 4);  // the wall behind it
 }
 
-// It backs up to the rock and scrapes along it. That turns to glass, and the camera keeps its place.
+// The helicopter backs into the rock and scrapes along it. The rock turns to glass, and the camera keeps its place.
 TEST_F(Helicopters, ARockBehindItDoesNotMoveTheCamera) {
     me->Respawn({34, 9, -60}, {}, /*restoreLife=*/true);  // the butte's face is at -65.6
     for (int time = 0; time < 8; ++time) {
@@ -155,7 +155,7 @@ TEST_F(Helicopters, AJoltLeavesTheCamerasAnchorInItsPlaceEvenAcrossARespawn) {
     }
 }
 
-// A kill names the place for the bonus. Others believe it only near the victim that they see.
+// A kill names the place for the bonus. Others believe it only if it is near the victim that they see.
 TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
     for (const auto& [off, isLikely] : {std::pair{60.f, true}, {900.f, false}}) {
         constexpr int killer = 1;
@@ -164,7 +164,7 @@ TEST_F(Helicopters, LeavesItsBonusWhereItWas) {
     }
 }
 
-TEST_F(Helicopters, WhoShootsAtAFallingOneHasntDestroyedIt) {
+TEST_F(Helicopters, ShotsAtAFallingOneDoNotCountAsDestroyingIt) {
     const Guest guest(2, {0, 30, -80});
     const int victim = guest.vehicle->data->playerId, killer = bot->data->playerId;
     ASSERT_TRUE(Within(1, [&] { return guest.Tell({{0, 30, -80}, {}}), guest.vehicle->IsAvailable(); }));
@@ -219,7 +219,7 @@ TEST_F(Helicopters, ACrashCountsOnceALifeHoweverOftenItIsTold) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
     Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{bot->data->playerId, me->data->playerId, {0, 30, 0}});
-    EXPECT_EQ(me->statistics->kills, 2) << "he earns nothing for a friend who has met his mine";
+    EXPECT_EQ(me->statistics->kills, 2) << "a friend on the player's mine earns nothing";
     EXPECT_EQ(BattleStatisticsManager::KillsInARow(), 2);
 }
 
@@ -232,7 +232,7 @@ TEST_F(Helicopters, ANewMasterEndsTheCrashOfABotWhetherItWasToldOrNot) {
         else
             bot->Armor(0);
         Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));
-        EXPECT_TRUE(log.Has(Log::Level::Error, "Trying to register existing BotAI!"));  // they were this master's before
+        EXPECT_TRUE(log.Has(Log::Level::Error, "Trying to register existing BotAI!"));  // the bots were this master's before
         EXPECT_TRUE(Within(4, [&] { return !bot->IsAvailable(); })) << wasTold;
         EXPECT_EQ(bot->statistics->deaths, ++deaths);
     }
@@ -253,13 +253,13 @@ TEST_F(Helicopters, TheTriggerAddsAMissileOnlyWithATargetAndTheGunFindsThatOffTh
     EXPECT_TRUE(Within(4, [&] { return afterGun - bot->Armor() > me->RocketAttack() / 3; }));
 }
 
-TEST_F(Helicopters, TheSightFindsWhomTheGunReachesAndNotWhomOnlyThePilotSees) {
+TEST_F(Helicopters, TheSightFindsAnEnemyThatTheGunReachesAndNotOneThatOnlyThePilotSees) {
     me->rb->kinematic = true;
     bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, /*restoreLife=*/true);
     const auto rock = SceneObject::Create("Rock");
     rock->layer = Layers::Named("Default");
     rock->Add<BoxCollider>()->size = {60, 20, 2};
-    for (const float top : {-2.f, -0.2f, 5.f}) {  // metres above the middle of his cabin
+    for (const float top : {-2.f, -0.2f, 5.f}) {  // metres above the middle of the player's cabin
         rock->Position(me->object.Position() + Vec3{0, top - 10, 30});
         Pass(0.1);
         EXPECT_EQ(me->TargetAimed(), top == -2) << top;
@@ -275,7 +275,7 @@ TEST_F(Helicopters, TheSightFindsWhomTheGunReachesAndNotWhomOnlyThePilotSees) {
     }
 }
 
-TEST_F(Helicopters, OneThatFallsIsNoTargetAnyMoreAndNoCrewMendsIt) {
+TEST_F(Helicopters, OneThatFallsIsNoTargetAnyMoreAndNoCrewRepairsIt) {
     me->rb->kinematic = true;
     bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, /*restoreLife=*/true);
     bot->Regeneration(15);
@@ -289,7 +289,7 @@ TEST_F(Helicopters, OneThatFallsIsNoTargetAnyMoreAndNoCrewMendsIt) {
     EXPECT_EQ(bot->Armor(), 0);
 }
 
-TEST_F(Helicopters, WhoFallsKeepsHisConsumables) {
+TEST_F(Helicopters, AFallingPilotUsesNoConsumables) {
     const auto info = Shared<ConsumableInfo>::Make();
     BattleController::battleInventory[info->id] = 1;
     const BattleConsumable nitro(me, info);
@@ -336,14 +336,14 @@ TEST_F(Helicopters, AFlareNeedsNoTargetButAThreatOrThreePresses) {
     EXPECT_FALSE(me->IsTargetOfSACLOS()) << "the dead hear no siren";
 }
 
-// A missile that comes just before his flare is ready, and one that is still on its way when the other has hit.
-TEST_F(Helicopters, ThePilotIsToldOfAMissileWheneverHisFlareIsReady) {
+// One missile comes just before the flare is ready. Another is still on its way when the first one has hit.
+TEST_F(Helicopters, ThePilotIsWarnedOfAMissileWheneverTheFlareIsReady) {
     SceneObject::Create("Routines")->Add<RoutineHelper>();
     const auto sign = Scenes::FindFirst<IRCMButtonMKN>()->additionalElementsWrapper;
     const auto missile = [&](int id, bool flies) {
         Dispatcher::Send(EventId::ShellStateChanged,
                          ShellFlight{flies, me->data->playerId, bot->data->playerId, ShellType::Missile_SACLOS, id});
-        return Within(0.5, [&] { return sign->Active(); });  // it blinks
+        return Within(0.5, [&] { return sign->Active(); });  // the sign blinks
     };
     Weapon& flare = me->GetWeapon(ShellType::IRCM);
     flare.RegisterShot();
@@ -358,7 +358,7 @@ TEST_F(Helicopters, ThePilotIsToldOfAMissileWheneverHisFlareIsReady) {
 TEST_F(Helicopters, APeerFiresNoWeaponThatItLacksAndCrashesOnlyAtRealPlaces) {
     constexpr int peer = 2;
     EventInfo_IIV real = HelicopterKill{peer, 1, {0, 30, 0}}, unreal = HelicopterKill{peer, 1, {NAN, 30, 0}};
-    // Only whether he may say it; whether it is likely, Gate::Admit tells.
+    // MaySend only checks whether the player may say this. Gate::Admit checks whether it is likely.
     EXPECT_TRUE(Gate::MaySend(peer, EventId::HelicopterKilled, real));
     EXPECT_FALSE(Gate::MaySend(peer, EventId::HelicopterKilled, unreal));
 

@@ -61,13 +61,13 @@ TEST_P(ArmouredCar, ItDrivesBendsBrakesAndRests) {
         }
     EXPECT_LT(car->rb->Spin().y, -0.6);
 
-    // Against the way it brakes, then backs; left alone it rolls out and stands.
+    // S first brakes the car, then backs it. Without any key, it rolls to a stop.
     Drive({Key::S}, 0.5);
     EXPECT_TRUE(car->isBrake);
     Drive({Key::S}, 2);
     EXPECT_LT(car->speed, -3);
     Drive({}, 5);
-    EXPECT_LT(Drive({}, 5), 0.002);  // metres that it still came
+    EXPECT_LT(Drive({}, 5), 0.002);  // metres that it still moved
     EXPECT_NEAR(car->object.Position().y, plain.y, 0.01);
 
     // Steering alone turns it within little more than its length.
@@ -108,7 +108,7 @@ TEST_P(ArmouredCar, ItGetsOffWhatLiftsItsWheels) {
     EXPECT_TRUE(ComesFree());
 }
 
-// Another player joins with his car.
+// Another player joins with a car of their own.
 struct TwoCars : ArmouredCar {
     static constexpr bool inPlay = true;
     static constexpr int16_t steering = 20;  // degrees, as is the turret's course
@@ -125,7 +125,7 @@ struct TwoCars : ArmouredCar {
         Put();
     }
 
-    // Ten times a second he tells where he is, and then a place that is none and must be left out.
+    // Ten times a second, the other player reports a place, and then an invalid one that must be ignored.
     void Follow(int frames, Vec3 velocity, bool isInPlay, const std::function<void()>& eachFrame = [] {}) {
         const auto pose = copy->object.Get<NetworkPose>();
         for (; frames > 0; --frames) {
@@ -144,7 +144,7 @@ struct TwoCars : ArmouredCar {
     Ref<TankControllerNG> copy = Templates::Load("01_NG_battle")->Copy(Pose{place})->Get<TankControllerNG>();
 };
 
-TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
+TEST_P(TwoCars, TheOtherGlidesAsItsPlayerTellsAndComesBackUnseen) {
     const Vec3 ahead{0, 0, 12};
     SceneObject& seen = copy->object;
     Follow(90, ahead, inPlay);
@@ -159,11 +159,11 @@ TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
     EXPECT_NEAR(tyre->Position().y - plain.y, radius, 0.01);
     EXPECT_NEAR(SignedAngle(Vec3::Right, tyre->Rotation().Right(), Vec3::Up), steering, 0.1);
 
-    // What he told before his death doesn't bring him back, and he is never seen at his wreck again.
+    // States from before the car was destroyed don't bring it back, and it is never seen at its wreck again.
     copy->Explode();
     Follow(12, {}, inPlay, [&] { EXPECT_FALSE(copy->IsAvailable()); });
     Follow(90, {}, !inPlay);
-    Peer::ReturnsToLife(*copy);  // as when his respawn is heard of
+    Peer::ReturnsToLife(*copy);  // as if its respawn had been reported
     place.x = 100;
     Follow(60, {}, inPlay, [&] { EXPECT_TRUE(!copy->IsAvailable() || seen.Position().x > 99); });
     EXPECT_TRUE(copy->IsAvailable());
@@ -172,11 +172,11 @@ TEST_P(TwoCars, TheOtherGlidesAsHeTellsAndComesBackUnseen) {
 
 TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
-    Device::TouchControls(true);  // who has a mouse aims by himself
+    Device::TouchControls(true);  // players with a mouse aim by themselves
     Follow(90, {}, inPlay);
     Follow(120, {10, 0, 0}, inPlay);
     Follow(30, {}, inPlay);
-    EXPECT_NEAR(yaw(), std::atan2(20, 40) * Degrees, 2);  // he has gone 20 m to the right, 40 m ahead
+    EXPECT_NEAR(yaw(), std::atan2(20, 40) * Degrees, 2);  // the other car is now 20 m to the right and 40 m ahead
 
     Drive({Key::Q}, 0.7);
     const float left = yaw();

@@ -7,8 +7,8 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 
-// This program is Drovane. IsGame asks whether it shares a bit with what is named. AmazonBuild and XiaomiBuild are bits for the store
-// that a build is made for; DrovaneAmazon has Drovane's bit and AmazonBuild's.
+// This program is Drovane. IsGame asks whether it shares a bit with the given value. AmazonBuild and XiaomiBuild stand for the store that a
+// build is made for, so DrovaneAmazon has both Drovane's bit and AmazonBuild's.
 TEST(Editions, AreToldApart) {
     for (Game one : {Game::Drovane, Game::Tanks, Game::All, Game::DrovaneAmazon}) EXPECT_TRUE(GameData::IsGame(one)) << ToString(one);
     for (Game one : {Game::Cars, Game::AmazonBuild, Game::XiaomiBuild, Game::YselleXiaomi})

@@ -76,7 +76,7 @@ TEST(Json, RequiredKeysAreExtractedOrLogged) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Value with key 'text' is string, number expected."));
     EXPECT_TRUE(log.Has(Log::Level::Error, "No value with key 'none'"));
 
-    // What is optional isn't logged, nor is a text that names no enumerator.
+    // Missing values with a default aren't logged, and neither are texts that name no enumerator.
     const size_t lines = log.Lines().size();
     EXPECT_EQ(ExtractOrDefault(dict, "null", 2.5f), 2.5f);
     EXPECT_EQ(ExtractOrDefault<std::string>(dict, "flag"), "True");

@@ -79,7 +79,7 @@ struct Options : testing::Test {
     Options() {
         UseKeysAsTexts({"TimeHours", "ForArmorGain", "ForDamageGain", "lblWithValue"});
         Log::MayTell({"A product without an id of its own is left out: '", "Duplicate alias found: b", "Hangar maps parsing errors!!!",
-                      "Dictionary parsing error. No value with key 'isEnabled'", "Can't parse value "});  // of the document
+                      "Dictionary parsing error. No value with key 'isEnabled'", "Can't parse value "});  // mistakes in the document above
     }
     ~Options() override { Frame::DestroyEverything(); }
     Log::Record log;
@@ -122,13 +122,13 @@ TEST_F(Options, AreReadIntoTheGameData) {
     EXPECT_FALSE(GameData::IsSilverSaleGoing());
     EXPECT_EQ(GameData::vipOffers.size(), 1u);
 
-    EXPECT_EQ(GameData::availableMapsDic.size(), 1u);           // 202: 1000 stands for any map, and 201 is for level 9
+    EXPECT_EQ(GameData::availableMapsDic.size(), 1u);           // only 202: 1000 stands for any map, and 201 needs level 9
     EXPECT_EQ(GameData::GetTutorialMapId(), MapId::scnb_city);  // 202, too
     EXPECT_TRUE(log.Has(Log::Level::Error, "Hangar maps parsing errors!!!"));
 
     // A page that nothing leads to isn't made.
     EXPECT_FALSE(GUIPager::disabledDynamicPages.contains("ConsumablesPage"));
-    Log::MayTell({"A second "});  // of what is there already
+    Log::MayTell({"A second "});  // because everything is loaded twice
     Json withoutConsumables = document;
     withoutConsumables["GameData"]["isConsumableEnabled"] = false;
     ASSERT_TRUE(Load(withoutConsumables));
@@ -141,15 +141,15 @@ TEST_F(Options, HoldTheCatalogues) {
     EXPECT_EQ(GameData::vehicleInfos[2]->tankType, VehicleInfo::TankType::Heavy);
     EXPECT_EQ(GameData::vehicleInfos[2]->TemplateNameBattle(), "02_DV_battle");
     EXPECT_EQ(GameData::vehicleInfos[2]->DiscountedPrice(), Price::Gold(66));  // 67 in exact numbers, 66 in single precision
-    EXPECT_EQ(GameData::MaxVehicleDiscount(), 33);                             // the one with 50 is given with gold, and never sold
+    EXPECT_EQ(GameData::MaxVehicleDiscount(), 33);                             // the vehicle with 50 comes with gold, and is never sold
     ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
-    EXPECT_FALSE(GameData::IsVehicleSaleGoing()) << "he has that vehicle now";
+    EXPECT_FALSE(GameData::IsVehicleSaleGoing()) << "the player has that vehicle now";
     EXPECT_FALSE(GameData::IsConsumableKitsSaleGoing());
     EXPECT_FLOAT_EQ(GameData::FreeVehicleCamoGain, 2);  // percent, by pattern 11
     EXPECT_EQ(GameData::GetShopItems(ShopItemType::Vehicle).size(), 3u);
     EXPECT_TRUE(GameData::GetShopItems(ShopItemType::Module).empty());
 
-    // Minutes, and gold: a share of what the next longer `inventionTime` costs.
+    // Minutes, and the price in gold: a share of what the next longer `inventionTime` costs.
     const std::pair<float, int> deliveries[] = {{7.f, 4}, {0.1f, 1}, {30.f, 10}, {300.f, 50}};
     for (auto& [minutes, gold] : deliveries) EXPECT_EQ(GameData::GetQuickDeliveryPrice(minutes), gold) << minutes;
     EXPECT_EQ(GameData::moduleInfos[ModuleType::Cannon]->GetPrice(1), Price::Silver(1500));
@@ -205,7 +205,7 @@ TEST_F(Options, ComeWithTheUpgradesOfOwnedVehicles) {
     EXPECT_EQ(upgrades.GetModuleLevel(ModuleType::Tracks), 0);
     EXPECT_TRUE(log.Has(Log::Level::Warning, "Can't parse module level: Hat - 1"));
     EXPECT_EQ(upgrades.ModuleReadyTimeCeiling(), 100 + 31'536'000) << "the game server's stamps count from 1971";
-    // The share that is left: 100 s of the 60 minutes that `inventionTime` has at place 1, for a module of level 1.
+    // The share of the time that is left: 100 s of 60 minutes, which is the `inventionTime` of a module of level 1.
     EXPECT_NEAR(upgrades.AwaitedModuleDeliveryProgress(), 100 / 3600.f, 0.0001f);
     EXPECT_EQ(upgrades.GetQuickDeliveryPrice(), Price::Gold(1));
     EXPECT_EQ(VehicleUpgrades::FromDictionary(upgrades.ToDictionary()).ToDictionary(), upgrades.ToDictionary());

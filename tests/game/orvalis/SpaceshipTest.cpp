@@ -44,7 +44,7 @@ TEST_F(Spaceship, FliesStraightByItselfAndTurnsOnlyWhileItIsSteered) {
     EXPECT_LT(Angle(Nose(), course), 0.2f);
 }
 
-// Who could follow all that fly round him from where he stands would always win, and two that turn alike would circle for ever.
+// A ship that could hover and still follow everybody around it would always win. Two ships that turned equally fast would circle for ever.
 TEST_F(Spaceship, TurnsFastestAtHalfSpeedAndSlowestWhereItHovers) {
     const auto turnInASecond = [&] {
         Hold({Key::Right}, 1);
@@ -87,9 +87,9 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
     for (size_t i = 0; i < rocks.size(); ++i) {
         const Vec3 middle = rocks[i]->Position(), way = middle.Normalised();
         const float radius = 50 * rocks[i]->pose.scale.x;                           // metres: their models are 100 long
-        const Vec3 aside = Quat::Look(way).Right() * (i % 3 ? -0.9f * radius : 0);  // most are met with a wing
+        const Vec3 aside = Quat::Look(way).Right() * (i % 3 ? -0.9f * radius : 0);  // most rocks are hit with a wing
         Put(middle + aside - way * (1.5f * radius + 20), Quat::Look(way));
-        ship->minSpeed = ship->MaxSpeed();  // so it flies at full speed with no hand on the throttle
+        ship->minSpeed = ship->MaxSpeed();  // so the ship flies at full speed without any throttle
         float nearest = INFINITY;
         Fly(5, [&] { nearest = std::min(nearest, Distance(ship->object.Position(), middle)); });
         EXPECT_GT(nearest, 0.45f * radius) << rocks[i]->name;  // a long one's flanks are so near to its middle
@@ -98,7 +98,7 @@ TEST_F(Spaceship, NoRockLetsItThroughOrKeepsIt) {
     }
 }
 
-TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
+TEST_F(Spaceship, ItsGunFindsAnEnemyNearlyAheadHoweverItIsRolled) {
     const auto data = Shared<TankData>::Make(*ship->data);
     data->playerId = 900;  // a bot's number
     const auto made = Templates::Load("OV_01_ship_Comet")->Copy(Pose{clearLane + Vec3::Forward * 500});
@@ -124,7 +124,7 @@ TEST_F(Spaceship, ItsGunFindsWhoIsNearlyAheadHoweverItIsRolled) {
         }
 }
 
-TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere) {
+TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessTheyDieBeforeItsShellIsLoaded) {
     const Guest guest(/*player=*/2, clearLane);
     const int peer = guest.vehicle->data->playerId;
     const auto burst = [&] {
@@ -137,7 +137,7 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessHeDiesBeforeItsShellIsThere)
     EXPECT_EQ(ShellsInFlight(), 1);
     Fly(3);
 
-    // Now the shell must be loaded first, and he dies meanwhile.
+    // Now the shell must be loaded first, and its owner is destroyed meanwhile.
     ShellPoolManager::ClearAllPools();
     burst();
     guest.vehicle->Explode();
@@ -169,7 +169,7 @@ TEST_F(Spaceship, ComesBackInAFlashAndLeavesMinesBehindIt) {
     EXPECT_EQ(ship->GetConsumableInstantiatePosition("Shield"), ship->object.Position());
 }
 
-TEST_F(Spaceship, WhoFliesSlowlyGetsAwayFromHisMine) {
+TEST_F(Spaceship, ASlowShipGetsAwayFromItsOwnMine) {
     constexpr int mine = 4;
     const Json all = Catalogue("consumables");
     const Json item = std::ranges::find(all, Json(mine), [](const Json& one) { return one.at("id"); })->at("item");
@@ -221,7 +221,7 @@ TEST_F(Spaceship, TheGlassIsCrackedWhileItsArmourIsLow) {
     hitDownTo(whole / 3);
     ship->MakeRespawn(clearLane, /*rotation=*/{}, /*restoreLife=*/false);
     Fly(0.1);
-    EXPECT_EQ(brightness(), 0);  // whoever appears has whole glass, whatever his armour
+    EXPECT_EQ(brightness(), 0);  // a ship that appears has whole glass, whatever its armour
     hitDownTo(whole / 4);
     EXPECT_EQ(brightness(), full);
     Dispatcher::Send(EventId::BattleEnd, EventInfo_I(BattleController::EndBattleCause::Timeouted));

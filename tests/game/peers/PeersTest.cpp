@@ -16,7 +16,7 @@
 #include "game/vehicles/shells/Hits.h"
 #include "harness/Guest.h"
 
-// What this device believes of other players' vehicles.
+// What this device believes about other players' vehicles.
 namespace {
 using ShellType = GunShellInfo::ShellType;
 constexpr bool restoreLife = true;
@@ -45,7 +45,7 @@ struct Peers : testing::Test, BattleScene {
     static int Number(const Guest& guest) { return guest.vehicle->data->playerId; }
     int Mine() const { return me->data->playerId; }
 
-    // What others have taken before this player came is over, so their strength is known.
+    // Waits until effects from before this player came are over, so that everybody's strength is known.
     static void KnowAll() { Pass(60); }
 
     bool LivesFor(double seconds) {
@@ -76,7 +76,8 @@ struct Bots : Peers {
 
 // ---- Shots
 
-// What a slow line brings at once was fired one after the other. None is lost, and on a good line none comes later.
+// Shots that a slow connection delivers at once were fired one after the other. None is lost, and on a good connection none
+// takes effect late.
 TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
     KnowAll();
     constexpr double every = 60.0 / plainRateOfFire;  // seconds
@@ -85,9 +86,9 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
     const auto felt = [&] { return (me->MaxArmor() - me->Armor()) / damage; };
     const struct {
         const char* what;
-        double every;  // seconds from shot to shot; 0: in turns half a second more and less than the gun's
+        double every;  // seconds between shots; 0: those of the gun, half a second more and less in turns
         bool isBoosted;
-        int least, most;  // of ten, when the last has come
+        int least, most;  // how many of ten have taken effect when the last one comes
     } cases[] = {
         {"as it fires", every, false, 10, 10},
         {"as it fires, on a line that wavers by half a second", 0, false, 10, 10},
@@ -113,7 +114,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
         Pass(one.isBoosted ? 60 : 0);  // until the bonus is over
     }
 
-    // A shot with the damage of five hurts only when five could have been fired.
+    // A shot with the damage of five takes effect only when five could have been fired.
     me->Armor(me->MaxArmor());
     guest->Call("Shoot", {Mine(), Vec3{}, 5 * damage});
     Pass(every);
@@ -136,11 +137,12 @@ TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
     EXPECT_EQ(me->Armor(), me->MaxArmor());
 }
 
-// What they have touched during a cut is heard before their first state after it, or when that shows them elsewhere already.
+// What players touch while they are disconnected becomes known before their first state after it, or when that already
+// shows them elsewhere.
 TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
     constexpr float cut = 6;  // seconds; what a vehicle drives in three is always within its reach
     const Vec3 before = guest->vehicle->object.Position();
-    const float topSpeed = (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);  // without what is allowed on top of it
+    const float topSpeed = (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);  // without the tolerance
     const float way = cut * topSpeed;
     const auto stream = [&](Vec3 place, double seconds) {
         for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Tell({place, {}});
@@ -156,12 +158,12 @@ TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
     EXPECT_FALSE(IsWithinReach(*guest->vehicle, touched));
 }
 
-// Each time they have a new number in the room.
+// They have a new number in the room each time.
 TEST_F(Peers, GainNothingByComingAgainAndAgain) {
     KnowAll();
     int hits = 0, falls = 0;
     for (int number = 2; number < 8; ++number) {
-        Comes(number, -25);  // in the ground, where nobody can hit him
+        Comes(number, -25);  // in the ground, where nobody can hit the vehicle
         Peer::Entered(Number(*guest));
         for (int i = 0; i < 10; ++i) {
             hits += BelievesHit(100);
@@ -181,7 +183,7 @@ TEST_F(Peers, AreSeenToFireAsOftenAsTheirGunsCan) {
     Dispatcher::Subscribe(EventId::TankShotMissed, +[](EventId, EventInfo*) { ++seen; });
     const auto miss = [&] { guest->Call("Shoot", {0, Vec3{}, 0}); };
     const double every = 60 / guest->vehicle->limits.rof;                    // with all that makes it quicker
-    const int heldUp = static_cast<int>(2 * Realtime().longestWay / every);  // shots, by his line and by this player's
+    const int heldUp = static_cast<int>(2 * Realtime().longestWay / every);  // shots delayed by both players' connections
     for (int shot = 0; shot < heldUp + 100; ++shot) {
         if (shot > heldUp) Pass(every);
         miss();
@@ -199,12 +201,12 @@ TEST_F(Peers, MakeNobodyTalkByHitsWithoutDamage) {
     EXPECT_EQ(told, 1);
 }
 
-// Each shot of a gun that pauses for some frames is a burst.
+// When a gun pauses for some frames between shots, each shot is a burst.
 TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;  // shots of that gun, with the bonus that makes it quicker
     for (int burst = 0; burst < 1000; ++burst) {
         ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, BurstFire{Number(*guest)}));
-        if (burst > 300) Pass(1 / perSecond);  // the first were held up by the line
+        if (burst > 300) Pass(1 / perSecond);  // the first ones were delayed on the network
     }
 }
 
@@ -212,16 +214,16 @@ TEST_F(Peers, HitOnlyWithWhatTheyHaveAndAsFarAsItReaches) {
     KnowAll();
     EXPECT_TRUE(BelievesHit(100));
     EXPECT_FALSE(BelievesHit(1'000'000));
-    EXPECT_FALSE(BelievesHit(50, ShellType::Missile_ATGW)) << "that he hasn't launched";
+    EXPECT_FALSE(BelievesHit(50, ShellType::Missile_ATGW)) << "which hasn't been launched";
     EXPECT_FALSE(BelievesHit(50, ShellType::Missile_SACLOS)) << "a tank has none";
     EXPECT_FALSE(BelievesHit(50, ShellType::IRCM));
 
     const Vec3 place = me->object.Position();
     me->object.Position(place + Vec3{3000, 0, 0});
-    EXPECT_FALSE(BelievesHit(50)) << "beyond his gun's range";
+    EXPECT_FALSE(BelievesHit(50)) << "beyond the gun's range";
     me->object.Position(place);
 
-    // Out of the ground, into which nobody can shoot, a few come through.
+    // Nobody can shoot into the ground, so only a few hits from there are believed.
     guest->Tell({place, {}});
     Pass(1);
     const Vec3 below = place - Vec3::Up * 25;
@@ -292,11 +294,11 @@ TEST_F(Peers, WithLittleArmourLeftOutliveAHitThatTheirDeviceRefuses) {
     EXPECT_TRUE(LivesFor(20));
     const int kills = me->statistics->kills;
     HitGuest(12);
-    EXPECT_FALSE(LivesFor(20)) << "he denies a whole armour";
+    EXPECT_FALSE(LivesFor(20)) << "the player denies the loss of a whole armour";
     EXPECT_EQ(me->statistics->kills, kills + 1);
 }
 
-TEST_F(Peers, MendOnlyByWhatWasSeen) {
+TEST_F(Peers, AreRepairedOnlyByWhatWasSeen) {
     const auto mends = [&](int times) {
         for (int i = 0; i < times; ++i) Publish(100), Publish(fullArmor);
     };
@@ -307,8 +309,8 @@ TEST_F(Peers, MendOnlyByWhatWasSeen) {
     EXPECT_FALSE(LivesFor(20));
 }
 
-// He was out of play when this player came, and the call that tells of his return is still on its way.
-TEST_F(Peers, AreWholeWhenTheyReturnThoughTheirStateOvertakesTheCall) {
+// The other player was out of play when this player came, and the call that reports their return is still on its way.
+TEST_F(Peers, ReturnWithFullArmourThoughTheirStateOvertakesTheCall) {
     constexpr int guestNumber = 2, playerId = 100 + guestNumber;  // as Guest has it
     const_cast<Room*>(Realtime().CurrentRoom())->players[playerId].properties = {{KeyForHealth, 0}};
     Comes(guestNumber, 40);
@@ -327,18 +329,18 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
         state[3] = inPlay;
         vehicle->ReadState(state, Realtime().Time());
     };
-    EXPECT_FALSE(Within(20, [&] { return say(false), !vehicle->IsAvailable(); })) << "nothing has destroyed him";
+    EXPECT_FALSE(Within(20, [&] { return say(false), !vehicle->IsAvailable(); })) << "nothing has destroyed the vehicle";
 
-    // Who feigns his death is gone as long as others.
+    // A player who feigns being destroyed is out of play for as long as others.
     Believes(Number(*guest), EventId::TankKilled, Kill{Number(*guest)});
     Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest)});
-    EXPECT_FALSE(Within(5, [&] { return say(true), vehicle->IsAvailable(); })) << "he hasn't come back to life";
+    EXPECT_FALSE(Within(5, [&] { return say(true), vehicle->IsAvailable(); })) << "the vehicle hasn't respawned";
     EXPECT_FALSE(BelievesHit(50)) << "a gun that hits at once has nothing under way";
     EXPECT_FALSE(Believes(Number(*guest), EventId::TryingTakeItem, BonusRequest{5, Number(*guest)})) << "nor does a wreck collect bonuses";
     EXPECT_TRUE(Believes(Realtime().MasterNumber(), EventId::TryingTakeItem, BonusRequest{5, Number(*guest)}))
-        << "he may have touched it before he fell";
+        << "the player may have touched it before";
 
-    // Who does come back may shoot before he is seen, however late that is; but not in one short life after the other.
+    // Players who do come back may shoot before they are seen, however late that is, but not in one short life after another.
     int hits = 0;
     for (int life = 0; life < 12; ++life, Pass(2.5)) {
         vehicle->NetView->TakeCall("Respawn", {SpawnPoints::instance->Points[0][0]->Position(), Quat{}, restoreLife}, {Number(*guest)});
@@ -352,7 +354,7 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
     EXPECT_LE(hits, 8);
 }
 
-// Each of his lives begins with what can be bought for it.
+// Each life begins with the bonuses that can be bought for it.
 TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
     KnowAll();
     const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position(), far = spawnPoint + Vec3{0, 2000, 0};
@@ -368,7 +370,7 @@ TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
         for (const BonusType type : {BonusType::Attack, BonusType::Reload})
             EXPECT_TRUE(Believes(Number(*guest), EventId::TankEffectApply, EventInfo_IE(Number(*guest), Strength::OfNextLife(type))));
         drive(far, 2.6);
-        EXPECT_GT(Distance(PlaceOf(*guest->vehicle), far), 1000) << "he says that he stands where he fell";
+        EXPECT_GT(Distance(PlaceOf(*guest->vehicle), far), 1000) << "the player says that the vehicle stands where it was destroyed";
         me->object.Position(spawnPoint + Vec3::Up * 10);
         me->Armor(me->MaxArmor());
         for (int i = 0; i < 10; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80});
@@ -385,11 +387,11 @@ TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
         return Strength::TakeEffect(*guest->vehicle, effect);
     };
     KnowAll();
-    EXPECT_FALSE(believes(2.5f)) << "he has touched nothing";
+    EXPECT_FALSE(believes(2.5f)) << "the player has touched nothing";
     Peer::Forget();  // as if this player had just come
     EXPECT_TRUE(believes(2.5f));
     EXPECT_FALSE(believes(25)) << "there is no such bonus";
-    EXPECT_FALSE(believes(1, Regeneration)) << "nobody has seen what mends him";
+    EXPECT_FALSE(believes(1, Regeneration)) << "nobody has seen what repairs the vehicle";
 }
 
 // ---- Places
@@ -424,7 +426,7 @@ TEST_F(Peers, AreWhereTheyReturnThoughAStateOfTheirWreckComesLater) {
     EXPECT_LT(Distance(PlaceOf(*guest->vehicle), spawnPoint + Vec3::Right), 0.1f);
 }
 
-// A slow device hears many states in one frame.
+// A slow device receives many states in one frame.
 TEST_F(Peers, AreFollowedHoweverManyStatesComeTogether) {
     const Vec3 start = guest->vehicle->object.Position(), goal = start + Vec3{300, 20, 200};
     for (int frame = 0; frame < 50; ++frame) {
@@ -434,7 +436,7 @@ TEST_F(Peers, AreFollowedHoweverManyStatesComeTogether) {
     EXPECT_LE(Distance(PlaceOf(*guest->vehicle), goal), Distance(start, goal));
 }
 
-// The master's answer comes when he has fallen, and stands elsewhere.
+// The master's answer comes after the player was destroyed and has returned elsewhere.
 TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
     const Vec3 before = me->object.Position(), after = before + Vec3{1000, 0, 0};
     Within(1, [] { return false; });
@@ -444,7 +446,7 @@ TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
     EXPECT_TRUE(IsWithinReach(*me, after));
 }
 
-TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
+TEST_F(Bots, FightPlayersWhoseVehiclesSuitTheRoom) {
     constexpr int number = 102, noSuperWeapon = 0, modelId = 1;
     const auto model = GameData::vehicleInfos.at(modelId);
     TankData data = *me->data;
@@ -461,7 +463,7 @@ TEST_F(Bots, FightThoseWhoseVehiclesSuitTheRoom) {
     EXPECT_TRUE(comes(2)) << "a friend of the beginners, who has won more";
 }
 
-// A moment ago he was above the bot, and now he is out of its sight.
+// A moment ago, the player was above the bot, and now they are out of its sight.
 TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
     // Bots have the highest numbers.
     const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
@@ -473,7 +475,7 @@ TEST_F(Bots, AreHitThoughTheHunterIsBehindTheNextCorner) {
 
 // ---- Credit
 
-TEST_F(Bots, AreCreditedToWhomTheNextMasterNames) {
+TEST_F(Bots, AreCreditedToThePlayerNamedByTheNextMaster) {
     const auto bot = [] { return BattleController::allVehicles.rbegin()->second; };
     ASSERT_TRUE(Within(60, [&] { return bot()->IsBot() && bot()->IsAvailable(); }));
     constexpr int other = 5;
@@ -481,9 +483,9 @@ TEST_F(Bots, AreCreditedToWhomTheNextMasterNames) {
     Credit::Begin(*bot());
     Credit::Hurt(*bot(), *me, 80);
     EXPECT_EQ(Credit::KillerOf(number, other), Mine());
-    bot()->Armor(1);  // so the next master hasn't seen its life from the beginning
+    bot()->Armor(1);  // so it has lost more than this device, the next master, has seen
     Lives::MasterChanged();
-    EXPECT_EQ(Credit::KillerOf(number, other), other) << "the last master may have gone before he told of that hit";
+    EXPECT_EQ(Credit::KillerOf(number, other), other) << "the last master may have gone before telling of that hit";
 }
 
 TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
@@ -494,20 +496,20 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     EXPECT_TRUE(Credit::TakeKill(*victim.vehicle, *guest->vehicle));
     EXPECT_TRUE(BelievesHit(80));
 
-    // Nor the few hits that are believed without a line of fire.
+    // Nor can they use up the few hits that are believed without a line of fire.
     KnowAll();
     for (const Guest* one : {&liar, &*guest}) Within(25, [&] { return one->Tell({Over(me, -25), {}}), false; });
     for (int i = 0; i < 10; ++i) Shots::TakeHit({Mine(), 80, Number(liar)});
     EXPECT_TRUE(BelievesHit(80));
 
-    // Nor does a master with his bots what the next one needs for his.
+    // Nor can a master's bots use up what the next master needs for others.
     constexpr Allowance::Pace bots{.atOnce = 10, .perSecond = 1};
     EXPECT_TRUE(Peer::Of(Peer::room).vehicles.Take(bots, 10));
     Lives::MasterChanged();
     EXPECT_TRUE(Peer::Of(Peer::room).vehicles.Take(bots, 10));
 }
 
-// A friend could be destroyed again and again without a shot. Some such kills are believed, then none.
+// A friend could be destroyed again and again without a shot. Some of these kills are believed, then no more.
 TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     KnowAll();
     int earned = 0;
@@ -515,7 +517,7 @@ TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     EXPECT_GE(earned, 1);
     EXPECT_LE(earned, 20);
 
-    // The others' devices come to the same, so this one doesn't count the next for its own player, either.
+    // Other devices come to the same result, so this one doesn't count the next kill for its own player, either.
     const Log::Record log;
     Dispatcher::Send(EventId::TankKilled, Kill{Number(*guest), Mine()});
     EXPECT_EQ(me->statistics->kills, 0);
@@ -528,17 +530,17 @@ TEST_F(Peers, HaveNoMoreKillsThanWereSeen) {
     EXPECT_EQ(guest->vehicle->statistics->kills, 1);
 }
 
-TEST_F(Peers, NameWhoHasHitThem) {
-    const Guest victim(2, Over(me, 40)), friendOfHis(3, Over(me, 50));
-    EXPECT_EQ(Credit::KillerOf(Number(victim), Number(friendOfHis)), Number(friendOfHis)) << "nobody has seen how";
+TEST_F(Peers, NameThePlayerWhoHasHitThem) {
+    const Guest victim(2, Over(me, 40)), victimsFriend(3, Over(me, 50));
+    EXPECT_EQ(Credit::KillerOf(Number(victim), Number(victimsFriend)), Number(victimsFriend)) << "nobody has seen how";
     Tell(victim, Number(*guest), 400);
-    EXPECT_EQ(Credit::KillerOf(Number(victim), Number(friendOfHis)), Number(*guest));
+    EXPECT_EQ(Credit::KillerOf(Number(victim), Number(victimsFriend)), Number(*guest));
 
     constexpr int gone = 77;
     Tell(victim, gone, 80);
-    EXPECT_EQ(Credit::KillerOf(Number(victim), gone), gone) << "his last shot was under way when he left";
+    EXPECT_EQ(Credit::KillerOf(Number(victim), gone), gone) << "the last shot was on its way when this player left";
 
-    // The shot was under way when his last life ended.
+    // The player's shot was on its way when the victim's last life ended.
     HitGuest(1);
     Credit::Begin(*guest->vehicle);
     Tell(*guest, Number(victim), 400);
@@ -546,7 +548,7 @@ TEST_F(Peers, NameWhoHasHitThem) {
     EXPECT_EQ(Credit::KillerOf(Number(*guest), Mine()), Mine());
 }
 
-// He has fallen again before the master's word comes.
+// The other player is destroyed again before the master's answer comes.
 TEST_F(Peers, LeaveABonusAtEachWreck) {
     const Vec3 first = me->object.Position() + Vec3::Right * 500, second = first + Vec3::Right * 500;
     for (const Vec3 place : {first, second}) Credit::Leave(*guest->vehicle, place);
@@ -554,7 +556,7 @@ TEST_F(Peers, LeaveABonusAtEachWreck) {
     EXPECT_FALSE(Credit::TakeLeavings(Number(*guest), first));
     EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), second));
 
-    // The master has heard of it when he saw him elsewhere already.
+    // The master heard of the kill when their device already showed the victim elsewhere.
     Credit::Leave(*guest->vehicle, second);
     EXPECT_FALSE(Credit::TakeLeavings(Number(*guest), second + Vec3::Right * 500));
     EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), guest->vehicle->object.Position()));

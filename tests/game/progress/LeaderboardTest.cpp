@@ -17,7 +17,7 @@
 
 using namespace Bravik::Scores::Animation;
 
-// Rows with these places; the player has `ownPlace`. Their names look like the code for red, and must be shown as written.
+// Rows with these places; the player has `ownPlace`. The names begin with the code for red, and must be shown as written.
 static Json Board(const std::vector<int>& places, int ownPlace) {
     Json rows = Json::array();
     for (const int place : places)
@@ -29,8 +29,8 @@ static Json Board(const std::vector<int>& places, int ownPlace) {
 }
 
 TEST(Climbs, ThosePastVisibleRowsComeFirstThenTheLargerShare) {
-    // In the world's list he comes last, so he has passed nobody on it. Of the others, 2 places of 4 are a larger share than 10 of 50.
-    // In the region he hasn't climbed, and he has no clan.
+    // In the world's list the player comes last, and so has passed nobody there. Of the others, 2 places of 4 are a larger share than 10 of
+    // 50. In the region the player hasn't climbed, and they have no clan.
     const Json boards{{"week", {{"world", Board({1, 2}, 2)}, {"country", Board({40, 41}, 40)}, {"city", Board({2, 3}, 2)}}}};
     const auto gain = [](const char* area, int from, int to) { return LeaderboardDelta{"week", area, {from, 0}, {to, 0}, {}}; };
     const auto ordered = ScoresAnimationManager::GetDeltasToShow(
@@ -52,7 +52,7 @@ struct Leaderboards : WholeGame {
     }
 };
 
-TEST_F(Leaderboards, OnlyWhoHasGainedPointsHasClimbed) {
+TEST_F(Leaderboards, OnlyAPlayerWhoHasGainedPointsHasClimbed) {
     auto ownRows = ScoresController::Instance->HighlightedItemByAreaByTime();
     const auto row = ownRows.at("week").at("world");
     ASSERT_TRUE(row);
@@ -87,7 +87,7 @@ TEST_F(Leaderboards, EveryClimbEndsInTheNewStandingEvenWhenFramesAreLong) {
         window->Show();
         for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);
         ASSERT_FALSE(window->IsAnimating());
-        StepFrame(0.25f);  // the last row that he has passed may still slide down
+        StepFrame(0.25f);  // the last row that the player has passed may still slide down
 
         const float step = page->ItemHeight() + ScoresController::Instance->spaceBetweenItems;
         int slot = 0;
@@ -107,7 +107,7 @@ TEST_F(Leaderboards, TheMadeUpClimbPlaysInTheQueuedWindow) {
     ASSERT_TRUE(Await([] { return GUIPager::ActivePageName() == "ScoresAnimation"; }));
     const auto window = Scenes::FindAll<ScoresAnimationController>(HiddenToo).at(0);
     const auto row = window->scrollableArea->contentContainer->Get<ScoresPage>()->HighlightedItem();
-    EXPECT_EQ(row->Place(), 50);  // from which TestScoresAnimation lets him climb
+    EXPECT_EQ(row->Place(), 50);  // TestScoresAnimation lets the player climb from there
     for (int i = 0; i < 100 && window->IsAnimating(); ++i) StepFrame(0.25f);
     EXPECT_EQ(row->Place(), 1);
 }
@@ -159,7 +159,8 @@ TEST_F(Leaderboards, AwardsAreShownOnceEachWhereverTheirPageLed) {
     EXPECT_EQ(*WeeklyAwards::Instance->regionLabel->text, "Chile");
     EXPECT_TRUE(GUIPager::PagesQueue.empty());
 
-    // What a later copy of the profile brings waits until he has read this one. It may still hold what he has seen.
+    // Awards that come with a later copy of the profile wait until the player has read this one. The copy may still hold awards that
+    // they have seen.
     ProfileInfo::weeklyAwardsDict = awards;
     ProfileInfo::weeklyAwardsDict["country"].push_back(
         ParseJson(R"({"id": "c", "place": 2, "name": "Peru", "price": {"currency": "Gold", "value": 9}})"));

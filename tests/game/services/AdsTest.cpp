@@ -17,14 +17,14 @@ struct Network : ThirdPartyAdsService {
     void ShowRewardedVideo() override {}
     void ShowInterstitial() override {
         happened += parsingKey + " ";
-        for (int report = 0; report < 2; ++report) ClosingCallback()(/*wasShown=*/parsingKey == "full");  // some networks tell it twice
+        for (int report = 0; report < 2; ++report) ClosingCallback()(/*wasShown=*/parsingKey == "full");  // some networks report it twice
     }
 };
 }
 
 TEST(Ads, TryNetworksInTurnAndAlwaysLetTheGameGoOnOnce) {
     {
-        const Scenes::WakingTogether together;  // when this block ends, and the networks have their names
+        const Scenes::WakingTogether together;  // until the block ends, when the networks have their names
         const auto manager = SceneObject::Create("Ads")->Add<ThirdPartyAdsManager>();
         for (const char* key : {"broken", "empty", "full", "last"}) {
             manager->services.push_back(manager->object.Add<Network>());

@@ -60,14 +60,14 @@ TEST_F(Analytics, TellsBothServicesOfTheGamesEvents) {
 TEST_F(Analytics, CountsVipForTheThingThatLedToIt) {
     constexpr auto chain = GAEvent::Category::VIPAccountBoughtAfterVIPConsumableClicked;
     const std::string bought = "VIP Account Buying|Bought|Player Level 7|0|";
-    // 1. He buys after clicks at two VIP consumables: the first has led to it.
+    // 1. The player buys after clicking on two VIP consumables. The first one counts.
     GoogleAnalyticsDispatcher::StartEventChain(chain, {"4"});
     GoogleAnalyticsDispatcher::StartEventChain(chain, {"5"});
     Dispatcher::Send(EventId::VipAccountPurchased);
     EXPECT_EQ(std::exchange(hits, {}),
               (Lines{bought, "VIP Account Bought After VIP Consumable Clicked|Consumable ID 4|Player Level 7|0|"}));
 
-    // 2. He leaves the bank without buying, so his click has led to nothing, and buys later.
+    // 2. The player leaves the bank without buying, and buys later. The click doesn't count.
     GoogleAnalyticsDispatcher::StartEventChain(chain, {"6"});
     GUIPager::OnPageChange("Bank", "MainMenu");
     Dispatcher::Send(EventId::VipAccountPurchased);

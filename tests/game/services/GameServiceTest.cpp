@@ -10,9 +10,9 @@
 #include "game/progress/achievements/AchievementRecord.h"
 #include "game/services/analytics/GPGSWrapper.h"
 
-// What he hasn't earned goes: ReachedLevel4, Colonel (for 100 hours of play) and "shredder", a name that there never was. What no statistic
-// denies stays, like Fans. New ones are false until the game service has confirmed them: here Killer and Shredder for three kills in a row,
-// Ordinary for an hour of play, and his level.
+// Achievements that the player hasn't earned go: ReachedLevel4, Colonel (for 100 hours of play) and "shredder", a name that never existed.
+// Those that no statistic denies stay, like Fans. New ones are false until the game service has confirmed them: here Killer and Shredder
+// for three kills in a row, Ordinary for an hour of play, and the player's level.
 TEST(AchievementRecord, FollowsTheStatisticsBothWays) {
     Resources::Open(PACKED_CONTENT "/resources");
     Device::Platform(Device::RuntimePlatform::Android);
@@ -20,7 +20,7 @@ TEST(AchievementRecord, FollowsTheStatisticsBothWays) {
     ProfileInfo::level = 3;
     ProfileInfo::savedAchievements =
         ParseJson(R"({"shredder": true, "ReachedLevel2": 1, "ReachedLevel4": true, "Colonel": true, "Fans": true, "Wanderer": true})");
-    // He has played for a second less than Sergeant's ten hours.
+    // One second less than the ten hours that Sergeant needs.
     BattleStatisticsManager::OverallBattleStats() = {{"MaxKillsInARow", 3}, {"TotalPlayedTime", 35999}, {"BattlesCount", 9}};
 
     AchievementRecord::CheckForDeadAchievementIds();

@@ -33,7 +33,7 @@ TEST_F(WholeGame, AGiftWhoseAnswerGotLostIsOfferedAgain) {
     EXPECT_TRUE(ProfileInfo::notificationsList.empty());
 
     ProfileInfo::notificationsList = messages;      // the next battle's report brings it
-    SocialSettings::IsHangarReloadRequired = true;  // a hangar that is loaded anew shows no advertisement first
+    SocialSettings::IsHangarReloadRequired = true;  // a hangar that is loaded again shows no advertisement first
     Loading::GotoLoadingScene();
     EXPECT_TRUE(Await(isOffered));
 }

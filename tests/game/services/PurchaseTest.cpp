@@ -24,7 +24,7 @@ struct Lot : Component, IPurchasableItem {
 struct Purchase : TestServer {
     Shop& shop = Billing::Install(std::make_unique<Shop>());
     Purchase() {
-        // They are told of each purchase's receipt, which must not get into the log.
+        // These services get each purchase's receipt, which must not get into the log.
         const auto analytics = SceneObject::Create("Analytics");
         analytics->Add<GoogleAnalytics>();
         analytics->Add<AppsFlyerImpl>();
@@ -41,7 +41,7 @@ struct Purchase : TestServer {
 
 TEST_F(Purchase, IsConfirmedWhenCreditedThoughItsLotAndManagerAreGone) {
     answers["/shop/creditPurchase"] = {.body = R"({"status": 1})", .seconds = 0.05};
-    Http::Manager::useDebugOutput = true;  // the log tells each request's fields
+    Http::Manager::useDebugOutput = true;  // the log then shows each request's fields
     GameData::adsFreeDaysQuantity = 2;     // after any purchase
     Tap();
     Tap();  // does nothing while the first purchase is under way

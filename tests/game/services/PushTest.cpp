@@ -6,7 +6,7 @@
 #include "tests/game/link/TestServer.h"
 
 namespace {
-// The push service, which makes any message and can delete none.
+// A push service that creates every message, and fails to delete any.
 struct Push : testing::Test {
     Log::Record log;
     httplib::Server http;

@@ -45,7 +45,7 @@ struct InTheBank : WholeGame {
     static void Pass(int seconds) {
         for (int i = 0; i < seconds * 10; ++i) StepFrame(0.1);
     }
-    static void Refill() { Dispatcher::Send(EventId::OnLanguageChange); }  // a new language fills all lists anew
+    static void Refill() { Dispatcher::Send(EventId::OnLanguageChange); }  // a new language fills all lists again
     static Ref<Factory> Row(Tab tab) { return Bank::Instance->tabPages[static_cast<int>(tab)]->Get<BankTab>()->factory; }
 
     // "220 +30": what a pack gives, and what its sticker adds. The pack's id names the sum.
@@ -58,7 +58,7 @@ struct InTheBank : WholeGame {
 }
 
 TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
-    // 1. An offer's sticker tells how much more it gives than usual, bonus included. It silences the bonuses of its own currency only.
+    // 1. An offer's sticker says how much more it gives than usual, bonus included. The offer hides bonuses of its own currency only.
     using ProfileInfo::Price;
     const auto sell = [](const char* id, const Price& gives, int bonus) {
         GameData::productCatalog.at(id)->Price = gives;
@@ -85,7 +85,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
     EXPECT_EQ(Pack(Tab::Silver, "bravik.10000_silver"), "10000");
     EXPECT_EQ(*month->expirationLable->text, "40") << "days that the sale gives for 30";
 
-    // 2. It goes with the player's limit, and by itself at its end.
+    // 2. The offer goes when the player has reached their limit, and when its time is over.
     for (const bool isReached : {true, false}) {
         ProfileInfo::IsGoldDiscountLimitReached = ProfileInfo::IsVIPDiscountLimitReached = isReached;
         Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
@@ -119,7 +119,7 @@ TEST_F(InTheBank, BackLeadsFromVipToTheTabThatWasChosenBefore) {
     Tap("btnBack");
     EXPECT_EQ(Bank::Instance->CurrentTab(), Tab::Silver);
     Pass(2);
-    EXPECT_EQ(crown->colour.a, VIPManager::TRANSPARENCY_RATE);  // pale, as he is no VIP
+    EXPECT_EQ(crown->colour.a, VIPManager::TRANSPARENCY_RATE);  // pale, because the player is no VIP
 
     Tap("btnBack");
     Tap("btnBuyVip");
@@ -141,7 +141,7 @@ TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
     EXPECT_FALSE(VIPManager::Instance->VipIcons[0]->Active());
     EXPECT_TRUE(VIPManager::Instance->btnBuyVip->Active());
 
-    // One vehicle keeps the two cans.
+    // The owner of this vehicle keeps the two extra cans.
     ProfileInfo::vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = ProfileInfo::InstalledVehicleUpgrades();
     ProfileInfo::VIPExpirationDate(static_cast<int>(In(2)));
     Pass(4);
@@ -149,7 +149,7 @@ TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
     EXPECT_EQ(ProfileInfo::MaxFuel(), 12);
 }
 
-TEST_F(InTheBank, WhoseVipEndsInBattleComesHomeToThePlainHangar) {
+TEST_F(InTheBank, APlayerWhoseVipEndsInBattleComesHomeToThePlainHangar) {
     ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
     ProfileInfo::vipExpirationDate = 1;  // long over, but nothing has noticed it yet
     const auto earlier = Bank::Instance;
@@ -227,7 +227,7 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
 
-// Somebody's own server may have neither a store nor a network.
+// A host's server may have neither a store nor a social network.
 TEST_F(WholeGame, WithoutOutsideHostsNothingIsPromisedInVain) {
     struct ClosedStore : ReadyStore {
         void Connect(Configuration, Ref<Listener>) override {}

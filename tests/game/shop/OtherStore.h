@@ -10,8 +10,8 @@
 #include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
 
-// For the tests of builds that another store sells, such as Drovane's for Amazon: each is a program of its own, whose constant names the
-// store. They run on a phone that has the game service, which they must leave alone.
+// For tests of builds for another store, such as Drovane's for Amazon. Each is a program of its own, whose constant names the store. They
+// run on a phone that has the game service, which they must not use.
 struct OtherStore : WholeGame {
     struct Shop : ReadyStore {
         std::vector<ProductDefinition> registered;
@@ -41,11 +41,11 @@ struct OtherStore : WholeGame {
         Device::DebugBuild(false);
     }
 
-    // Leaves a player signed in there.
+    // Afterwards, a player is signed in to the game service.
     void ExpectGameServiceUnused() {
         Achievments::AuthenticateIfNeeded();
         service.player = "anna";
-        // The second one would be told as a change.
+        // The second balance would be reported as a change.
         for (const int silver : {100, 200}) GPGSWrapper::LogBalanceChange(silver, 0);
         EXPECT_EQ(service.calls, 0);
     }

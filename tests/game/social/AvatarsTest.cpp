@@ -11,7 +11,7 @@
 using namespace SocialNetworks::Avatars;
 
 namespace {
-// Knows a picture for every user but three: "file" has one on the player's disk, "text" a damaged one, and "gone" none.
+// A server that has a picture for every user but three: "file" has one on the player's disk, "text" a damaged one, and "gone" none.
 struct Avatars : testing::Test {
     httplib::Server server;
     std::thread serving;
@@ -42,7 +42,7 @@ struct Avatars : testing::Test {
         serving.join();
     }
 
-    // None for each that has failed.
+    // Returns none for each picture that couldn't be loaded.
     std::vector<Shared<AvatarRecord>> Get(const std::vector<std::string>& uids, SocialPlatform platform = SocialPlatform::Vkontakte) {
         std::vector<Shared<AvatarRecord>> records;
         const auto take = [&](bool success, const Shared<AvatarRecord>& record) { records.push_back(success ? record : nullptr); };
@@ -77,12 +77,12 @@ TEST_F(Avatars, WhatIsNoPictureOnTheWebFails) {
     EXPECT_EQ(downloads, 0);
 }
 
-TEST_F(Avatars, ASpriteShowsTheUserWhoWasAskedForLast) {
+TEST_F(Avatars, ASpriteShowsTheUserItWasAskedForLast) {
     const auto avatar = SceneObject::Create("Avatar")->Add<SpriteAvatar>();
     avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");
     avatar->LoadAvatar(SocialPlatform::Vkontakte, "gone");
     Get({"1", "gone"});  // waits until both are answered
     EXPECT_FALSE(avatar->object.Get<BaseSprite>());
-    avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");  // at once, for it was fetched before
+    avatar->LoadAvatar(SocialPlatform::Vkontakte, "1");  // at once, because it was fetched before
     EXPECT_TRUE(avatar->object.Get<BaseSprite>());
 }

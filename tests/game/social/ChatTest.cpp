@@ -47,7 +47,7 @@ TEST_F(OpenChat, KeepsTheNewestHundredOnceEachHoweverAnswersOverlap) {
     EXPECT_EQ(*items.back()->nameLabel->text, "Player 31");
 }
 
-TEST_F(OpenChat, AReaderKeepsHisPlaceWhileMessagesArriveAndOldOnesGo) {
+TEST_F(OpenChat, AReaderKeepsTheirPlaceWhileMessagesArriveAndOldOnesGo) {
     Receive(ChatAnswer(1, 99));
     chat->scrollArea->Value(0.5f);
     const auto read = FromTheTop()[50];
@@ -55,12 +55,12 @@ TEST_F(OpenChat, AReaderKeepsHisPlaceWhileMessagesArriveAndOldOnesGo) {
     Receive(ChatAnswer(100, 104, std::string(150, 'W')));
     EXPECT_NEAR(read->object.Position().y, height, 1);
 
-    // Their texts need more lines than a row has: the row grows, so the newest text ends above the next row.
+    // If a text needs more lines than a row has, the row grows, so the newest text ends above the next row.
     const auto items = FromTheTop();
     EXPECT_GT(items[0].As<ChatItemMessage>()->messageLabel->Bounds().min.y, items[1]->object.Position().y);
 }
 
-TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
+TEST_F(OpenChat, AReaderIsToldOfABanOnceAndNotWhenItIsOver) {
     const auto now = static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
     Receive({{"ban", now - 5}});
     EXPECT_FALSE(MessageBox::IsShown());
@@ -71,7 +71,7 @@ TEST_F(OpenChat, ABanIsToldOnceToWhoReadsAndNotWhenItIsOver) {
     ok->OnClick(ok);  // as a finger does
     Receive({{"ban", now + 3600}});
     EXPECT_FALSE(MessageBox::IsShown());
-    Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // an answer about one room: he has tried to write there
+    Receive({{"ban", now + 3600}}, Tanks::Models::ChatRoom::Country);  // an answer about one room: the player has tried to write there
     EXPECT_TRUE(MessageBox::IsShown());
 }
 
@@ -83,7 +83,7 @@ TEST_F(OpenChat, ReturnSendsAlsoTheWordThatIsStillBeingComposed) {
     RawInput::NextFrame();
     StepFrame(0.001);
     chat->MessageRefused("");
-    EXPECT_EQ(*chat->messageInput->text, "chào bạn") << "he finds all that he has sent in the line again";
+    EXPECT_EQ(*chat->messageInput->text, "chào bạn") << "the player finds the whole message in the line again";
 }
 
 TEST_F(OpenChat, ACommanderIsToldWhyNobodyHasJoined) {
@@ -98,8 +98,8 @@ TEST_F(OpenChat, ACommanderIsToldWhyNobodyHasJoined) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Can't approve"));
 }
 
-TEST_F(OpenChat, WhoWasRemovedFromHisClanLosesItsRoom) {
-    ProfileInfo::Clan(Tanks::Models::Clan{.id = 7});  // the game server knows of none
+TEST_F(OpenChat, APlayerWhoWasRemovedFromAClanLosesItsRoom) {
+    ProfileInfo::Clan(Tanks::Models::Clan{.id = 7});  // the game server doesn't know this clan
     EXPECT_TRUE(Await([] { return !ProfileInfo::Clan(); }));
     EXPECT_TRUE(log.Has(Log::Level::Error, "Can't load chat data"));
 }

@@ -102,7 +102,7 @@ const std::optional<SocialKit::Result> badAnswers[] = {std::nullopt, SocialKit::
                                                        SocialKit::Result{.body = "<html>"}, SocialKit::Result{.body = "[[null]]"}};
 }
 
-TEST_F(Networks, AFacebookLoginFailsOnceWhenTheNetworkDoesNotTellWhoItIs) {
+TEST_F(Networks, AFacebookLoginFailsOnceWhenTheNetworkDoesNotNameTheUser) {
     for (const auto& answer : badAnswers) {
         Install(SocialKit::Network::Facebook, answer);
         Start<SocialNetworks::Facebook>();
@@ -127,7 +127,7 @@ TEST_F(Networks, VkReadsThePlayerFromThePagesAddressAndGoesOnWhenThePageIsSilent
         Start<VKManager>();
         EXPECT_EQ(heard, "failed") << broken;
     }
-    // Of a name that comes twice the last counts.
+    // If a name comes twice, the last value counts.
     page.address = "https://host/app?viewer_id=4&api_id=1&viewer_id=5&auth_key=the-proof";
     const auto pairs = Start<VKManager>()->GetAuthParams();
     EXPECT_EQ(heard, "in");
@@ -137,7 +137,7 @@ TEST_F(Networks, VkReadsThePlayerFromThePagesAddressAndGoesOnWhenThePageIsSilent
 
 TEST_F(Networks, MailOrdersWhatIsSignedAndKeepsTheProofOutOfTheLog) {
     const Log::Record log;
-    Device::DebugBuild(true);  // others log nothing of it
+    Device::DebugBuild(true);  // other builds log nothing of it
     const auto service = Start<Moimir>();
     service->GetAppParametersCallback(R"({"vid": "123", "sig": "the-proof", "app_id": 456})");
     auto pairs = service->GetAuthParams();
@@ -157,7 +157,7 @@ TEST_F(Networks, OdnoklassnikiRenewsItsTokenOnceAtATimeAndRestsAfterAFailure) {
     EXPECT_EQ(kit.renewals, "silent ");
 
     kit.canRenewSilently = false;
-    Pass(100);  // the player takes his time
+    Pass(100);  // the player takes their time
     kit.isExpired = false;
     kit.renewed.Set(true);
     Pass(100);

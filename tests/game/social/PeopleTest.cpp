@@ -53,7 +53,7 @@ TEST(Rewards, ComeFromQuests) {
     EXPECT_FALSE(QuestsInfo::IsAllQuestsCompleted());
     EXPECT_EQ(QuestsInfo::quests[0].LocalizationKey, "qstFrags");
 
-    // The battle's counters tell when they are done.
+    // The battle's counters decide when a quest is complete.
     Quest frags = QuestsInfo::quests[0], revenge = QuestsInfo::quests[1];
     int& counter = BattleStatisticsManager::BattleStats()["Frags"];
     counter = 4;
@@ -70,7 +70,7 @@ TEST(Rewards, ComeInKitsForNewPlayers) {
     ASSERT_TRUE(vehicle);
     EXPECT_EQ(vehicle->Page(), "vehicle_kit_details");
     EXPECT_EQ(vehicle.As<BankKits::VehicleKit>()->Content, (std::map<BankKits::Content, int>{{BankKits::Content::Vehicle, 12}}));
-    EXPECT_FALSE(get("bravik.gold_kit", R"({"needToShow": true, "availableFrom": 1, "availableTo": 2})"));  // how much gold?
+    EXPECT_FALSE(get("bravik.gold_kit", R"({"needToShow": true, "availableFrom": 1, "availableTo": 2})"));  // the amount of gold is missing
     EXPECT_FALSE(get("bravik.hat_kit", "{}"));
     EXPECT_FALSE(get("bravik.vip_kit", "7"));
 }

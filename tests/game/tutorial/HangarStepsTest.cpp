@@ -12,7 +12,7 @@
 #include "game/tutorial/hangar/VehicleTutorials.h"
 #include "tests/game/hangar/WholeGame.h"
 
-// The usual way through the steps is the round first-hour. These are the ways beside it.
+// The round first-hour plays the usual way through the steps. These tests cover the other ways.
 namespace {
 struct HangarSteps : WholeGame {
     std::optional<GameServerProgram> server;
@@ -43,11 +43,11 @@ struct HangarSteps : WholeGame {
     }
 };
 
-TEST_F(HangarSteps, WhatThePlayerHasDoneByHimselfIsTickedOff) {
+TEST_F(HangarSteps, WhatThePlayerHasDoneAlreadyIsTickedOff) {
     StartAt(Tutorials::goToBattle);
     ProfileInfo::InstalledVehicleUpgrades()->SetModuleLevel(ModuleType::Armor, 1);
     ProfileInfo::accomplishedTutorials[Tutorials::goToBattle] = true;
-    Dispatcher::Send(EventId::VehicleBought, EventInfo_I(2));  // before its turn
+    Dispatcher::Send(EventId::VehicleBought, EventInfo_I(2));  // before that step's turn
     TutorialsController::Instance->Init();
     ASSERT_TRUE(Await([] { return bool(BuyPatternTutorial::Instance); }));
     Settle();
@@ -86,7 +86,7 @@ TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     const auto goTo = Add<GoToVehicleShopTutorial>();
     ProfileInfo::silver = 1000000;
     goTo->CheckMoney();
-    EXPECT_FALSE(GoToVehicleShopTutorial::HasEnoughMoneyToBuyVehicle) << "at his level none is open";
+    EXPECT_FALSE(GoToVehicleShopTutorial::HasEnoughMoneyToBuyVehicle) << "none is open at the player's level";
 
     ProfileInfo::Experience(100000);
     const auto select = Add<SelectVehicleTutorial>();
@@ -100,7 +100,7 @@ TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {
     EXPECT_TRUE(GameData::vehicleInfos.at(needed)->IsAvailableByLevel());
 
     GUIPager::SetActivePage("VehicleShopWindow");
-    // Filled anew, the shop gets no second arrow.
+    // When the shop is filled again, it gets no second arrow.
     for (int twice = 0; twice < 2; ++twice) Dispatcher::Send(EventId::VehicleShopFilled);
     Settle();
     EXPECT_EQ(ArrowsIn(VehicleShop::Instance), 1u);

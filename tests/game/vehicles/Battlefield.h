@@ -52,7 +52,7 @@ inline Shared<Mesh> Hills(float size, int cells) {
     return Shared<Mesh>::Make("hills", points, triangles);
 }
 
-// A battle of one player on his own device, with tanks as the content has them.
+// An offline battle of one player, with tanks as the content has them.
 struct Battlefield : StartedGame, testing::Test {
     static constexpr int wholeArmor = 700, plainAttack = 115, plainRateOfFire = 20;  // of every tank here
 
@@ -62,7 +62,7 @@ struct Battlefield : StartedGame, testing::Test {
               Realtime().CreateRoom({});
           }) {}
     explicit Battlefield(const std::function<void()>& enterRoom) {
-        // Other threads load bundles, and the tests' frames pass so fast that these would come too late.
+        // Other threads load bundles, which would come too late for the tests' quick frames.
         for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {
             const auto opened = ContentBundles::ContentBundleManager::LoadContentBundle(bundle);
             while (opened.Running()) BattleFrame();
@@ -81,7 +81,7 @@ struct Battlefield : StartedGame, testing::Test {
         ground->Add<MeshCollider>()->mesh = Hills(400, 160);
         GameData::maxInactivityTime = INFINITY;
 
-        // Who is friend or foe shows only when the player's own tank is there. It stands out of the tests' way.
+        // Friends and foes differ only when the player's own tank exists. It stands out of the tests' way.
         BattleController::SetMainVehicle(Make<TankControllerDV>(2, {150, 0.1f, 150}, 0, Realtime().AllocateViewId()));
         Dispatcher::Send(EventId::MainTankAppeared);
     }
@@ -105,7 +105,7 @@ struct Battlefield : StartedGame, testing::Test {
         return box;
     }
 
-    // Of all tanks of the catalogue, by their ids.
+    // The speeds of the catalogue's tanks, by id.
     static std::map<int, float> Speeds() {
         std::map<int, float> speeds;
         const auto catalogue = nlohmann::json::parse(std::ifstream(PACKED_CONTENT "/catalogues/vehicles.json"), nullptr, true, true);
@@ -129,7 +129,7 @@ struct Battlefield : StartedGame, testing::Test {
     static Ref<Controller> Make(const Ref<SceneObject>& original, int model, Vec3 at, float course, ViewId id) {
         constexpr bool isBot = !std::is_same_v<Controller, TankControllerDV>;  // also the tank that the test drives
         const auto data = Shared<TankData>::Make();
-        // Bots' numbers begin at 900. Here the player's own tank has the first.
+        // Bots' numbers begin at 900. Here, the player's own tank has the first one.
         data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
         data->speed = Speeds().at(model);
         data->maxArmor = data->armor = wholeArmor;

@@ -5,7 +5,7 @@
 #include "engine/math/Maths.h"
 #include "game/vehicles/tanks/TankControllerDV.h"
 
-// Makes a template of this text, though no file holds it. The text may name the content's templates.
+// Makes a template from a text that is in no file. The text may use the content's templates.
 inline Ref<SceneObject> TemplateFromText(const std::string& name, const std::string& text) {
     const auto find = Templates::find;
     const Finally restore{[&] { Templates::find = find; }};
@@ -33,7 +33,7 @@ struct DrivenTank : TankControllerDV {
         if (IsRequirePrimaryFire()) PrimaryFire();
     }
 
-    // To be copied: a player's template such as "01_DV_battle" with this controller in place of its own.
+    // Returns a template to copy: a player's, such as "01_DV_battle", with this controller in place of its own.
     static Ref<SceneObject> Template(const std::string& battleTemplate) {
         [[maybe_unused]] static const bool known =
             ClassInfo::Of<DrivenTank>().Describe("DrivenTank", ClassInfo::Of<TankControllerDV>(), {});

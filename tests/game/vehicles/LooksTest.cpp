@@ -36,7 +36,7 @@ TEST_F(Battlefield, AMarkedTankWearsOutlinesOverItsOwnPaint) {
     EXPECT_TRUE(MaterialOf(tank, "Body/Left/Track")->Shader()->outlined);
     EXPECT_FALSE(MaterialOf(tank, "Wreck")->Shader()->outlined || MaterialOf(other, "Body")->Shader()->outlined);
 
-    // Prepared anew, a marked tank is unmarked first, or its outline would be taken for its paint.
+    // When a marked tank is painted again, its mark goes first. Otherwise its outline would be taken for its paint.
     TellPainted(tank);
     Run(1);
     marker->SetMarked(true);
@@ -65,7 +65,7 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
     const auto standing = tankWithCamouflage(1, {20, 0.1f, 0});
     for (auto [model, speed] : Speeds()) {
         const auto tank = tankWithCamouflage(model, {0, 0.1f, 0});
-        tank->object.Get<VehicleMarker>()->SetMarked(model % 2);  // one that is aimed at wears other materials, whose tracks must move, too
+        tank->object.Get<VehicleMarker>()->SetMarked(model % 2);  // a marked tank has other materials, on which the tracks must move, too
         tank->throttle = 1;
         Run(0.3);
         for (const std::string side : {"Body/Left", "Body/Right"}) {
@@ -85,7 +85,7 @@ TEST_F(Battlefield, TracksAndWheelsMoveWithTheirOwnTank) {
 
     const auto motion = standing->object.Get<CaterpillarMotion>();
     motion->turningGain = 4;
-    // On the spot, as 0.3 m/s counts, the tracks run against each other; under way the outer one is faster.
+    // On the spot, which includes 0.3 m/s, the tracks run against each other. When the tank drives, the outer one is faster.
     const float cases[][4] = {{0.3f, 0, 0, 0}, {0.3f, 0.5f, 2, -2}, {5, -0.5f, 5, 7}, {5, 0.5f, 7, 5}};
     for (auto [forward, yaw, left, right] : cases) {
         EXPECT_EQ(motion->SpeedsAt(forward, yaw).left, left);

@@ -9,7 +9,7 @@
 #include "tests/game/vehicles/Battlefield.h"
 
 namespace {
-// Drives as a test says. It counts as on the ground: the tests are linked as Drovane, where wheels don't feel it.
+// A tank that the test drives. It always counts as standing on the ground: these tests are built as Drovane, whose wheels don't feel it.
 struct DrivenTankYS : TankControllerYS {
     float throttle = 0, steering = 0;
 
@@ -53,8 +53,8 @@ TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
     Dispatcher::Subscribe(EventId::EngineStateChanged, {&tank->object, [&](const EngineChange& engine) { told.push_back(engine.state); }});
     Run(0.2);
 
-    // `reached` is the share of its top speed after so many seconds: the throttle follows by 1.5 a second, 0.45 times as fast when it is
-    // let go, and 5 times as fast back to 0 when it is pulled the other way.
+    // `reached` is the share of the top speed after these seconds. The throttle follows by 1.5 a second, 0.45 times as fast when it is
+    // released, and 5 times as fast back to 0 when it is pulled the other way.
     const struct {
         float throttle, seconds, reached;
     } drive[] = {{1, 0.4f, 0.6f}, {1, 0.4f, 1}, {0, 0.8f, 0.46f}, {0, 0.8f, 0}, {1, 0.8f, 1}, {-1, 0.4f, -0.44f}, {-1, 0.6f, -1}};
@@ -109,7 +109,7 @@ TEST_F(ProjectileTank, SmokesAndBurnsByItsArmourUntilItExplodes) {
         return std::pair{tank->object.Child("Damage/Fumes")->Active(), tank->object.Child("Damage/Flames")->Active()};
     };
     const struct {
-        int quality, armor;  // of 700: it smokes from a half on and burns from a quarter on, but not at quality 1
+        int quality, armor;  // of 700; it smokes from a half on and burns from a quarter on, but doesn't burn at quality 1
         bool smokes, burns;
     } cases[] = {{2, 351, false, false}, {2, 350, true, false}, {1, 175, false, false}, {2, 175, true, true}};
     for (const auto& [quality, armor, smokes, burns] : cases) {

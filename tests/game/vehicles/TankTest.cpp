@@ -29,7 +29,7 @@ struct SharedBattlefield : OtherPlayer, Battlefield {
 };
 }
 
-// It answers at once, keeps its course and stops when it is told to.
+// Each tank answers at once, keeps its course, and stops when it is told to.
 TEST_F(Battlefield, EachTankDrivesAsItsDriverSays) {
     for (auto [model, speed] : Speeds()) {
         SCOPED_TRACE(model);
@@ -62,7 +62,7 @@ TEST_F(Battlefield, EachTankDrivesAsItsDriverSays) {
     }
 }
 
-// Over hills, curbs and against walls, blindly: none lies on its back, sinks, or stays behind a curb.
+// The tanks drive blindly over hills and curbs and into walls. None may end on its back, sink, or stay behind a curb.
 TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
     for (int i = 0; i < 60; ++i) {
         const float angle = i * 2.4f, far = 34 + i * 2.f;
@@ -72,7 +72,7 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
             Quat::Euler(0, i * 37.f, 0));
     }
     std::vector<Ref<DrivenTank>> tanks;
-    const int models[] = {1, 2, 3, 4, 7, 8, 10, 11, 12};  // with the smallest, tallest, fastest, lowest and largest
+    const int models[] = {1, 2, 3, 4, 7, 8, 10, 11, 12};  // includes the smallest, tallest, fastest, lowest and largest
     for (int i = 0; i < 9; ++i) tanks.push_back(Tank(models[i], {(i % 3 - 1) * 12.f, 0.2f, (i / 3 - 1) * 14.f}, i * 40.f));
 
     int stuck[9] = {}, longest = 0;
@@ -84,8 +84,8 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
             auto& tank = tanks[i];
             const Vec3 place = tank->object.Position();
             const bool outside = std::max(std::abs(place.x), std::abs(place.z)) > 150;
-            const Vec3 home = tank->object.World().PointInside({});  // where the map's middle lies for its driver
-            tank->throttle = std::fmod(driven + i, 9) < 7 ? 1 : -1;  // of nine seconds he backs for two
+            const Vec3 home = tank->object.World().PointInside({});  // the map's middle, as seen from the tank
+            tank->throttle = std::fmod(driven + i, 9) < 7 ? 1 : -1;  // it backs for two of nine seconds
             tank->steering = outside ? Sign(home.x) : std::sin(static_cast<float>(driven) * 0.5f + i);
             stuck[i] = std::abs(tank->CurrentSpeed()) < 0.3f ? stuck[i] + 1 : 0;
             longest = std::max(longest, stuck[i]);
@@ -112,11 +112,11 @@ TEST_F(Battlefield, ACurbDoesNotStopATank) {
         }
 }
 
-// Only what leaves it no room stops it where it is.
+// Only an obstacle that leaves no room stops the tank.
 TEST_F(Battlefield, ATankGetsPastWhatStandsBeforeAPartOfIt) {
     struct {
         const char* what;
-        float reach, angle;  // metres from the tank's side into its way; degrees
+        float reach, angle;  // metres by which it reaches into the tank's way; degrees
         Vec3 size;
         bool passes;
     } const cases[] = {
@@ -140,7 +140,7 @@ TEST_F(Battlefield, ATankGetsPastWhatStandsBeforeAPartOfIt) {
         }
 }
 
-// Damaged as it was, and without the speed of its fall.
+// It has the same damage as before, but not the speed of its fall.
 TEST_F(Battlefield, ATankThatFallsOutOfTheMapComesBack) {
     auto points = SceneObject::Create("Points_D");
     const auto team = SceneObject::Create("0", points);
@@ -158,7 +158,7 @@ TEST_F(Battlefield, ATankThatFallsOutOfTheMapComesBack) {
     EXPECT_EQ(tank->Armor(), 300);
 }
 
-// What the sight shows is hit, and the armour that is gone kills. Dead tanks can't be hit; returned ones are whole.
+// A shot hits what the sight shows, and a tank without armour is destroyed. Destroyed tanks can't be hit, and are whole after a respawn.
 TEST_F(Battlefield, AimFireKillAndReturn) {
     auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {8, 0.1f, 25}, 90);
     Run(0.5);
@@ -195,7 +195,8 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_GT(wholeArmor - prey->Armor(), 1.5 * (wholeArmor - left)) << "a newcomer's shots count double";
 }
 
-// What others say that they hit counts where a shot can have come from: never out of the ground, nor out of what the hunter sits in.
+// A hit that another player reports counts only if a shot can have come from there: never out of the ground, or out of what the
+// hunter is in.
 TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     const auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {0, 0.1f, 25}, 90);
     const auto isOpen = [&] { return Place::HadLineOfFire(*hunter, *prey); };
@@ -214,13 +215,13 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
         SCOPED_TRACE(one.what);
         hunter->object.Position(one.hunter);
         const auto wall = Box("Default", one.wall, one.size);
-        Peer::Forget();  // where both have been in the cases before
+        Peer::Forget();  // where both were in earlier cases
         EXPECT_EQ(isOpen(), one.isOpen);
         wall->Destroy();
         Run(0.1);
     }
 
-    // His shot may arrive when he is behind the next corner.
+    // A shot may arrive when the hunter is already behind the next corner.
     Box("Default", {60, 4, 0}, {20, 8, 6});
     hunter->object.Position({0, 0.1f, -25});
     Run(1);
@@ -230,7 +231,7 @@ TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     EXPECT_FALSE(isOpen()) << "no shot is on its way for so long";
 }
 
-// None hits itself, each has a weak spot at its rear, and each leaves a wreck.
+// No tank hits itself. Each has a weak spot at its rear, and leaves a wreck.
 TEST_F(Battlefield, EachTankDestroysItsLike) {
     for (auto [model, speed] : Speeds()) {
         SCOPED_TRACE(model);
@@ -249,7 +250,7 @@ TEST_F(Battlefield, EachTankDestroysItsLike) {
     }
 }
 
-// Also when the gun leans with its tank and only a corner of the nearer one stands in its way.
+// This holds even if the gun leans with its tank, and only a corner of the nearer one is in its way.
 TEST_F(Battlefield, TheNearerTankIsAimedAt) {
     Box("Terrain", {0, 0, -28}, {12, 4, 12}, Quat::Euler(0, 0, -15));
     auto hunter = Tank(2, {0, 3, -28}), distant = Tank(3, {0, 0.1f, 27}, 90), nearer = Tank(1, {20, 0.1f, -16}, 210);
@@ -262,7 +263,7 @@ TEST_F(Battlefield, TheNearerTankIsAimedAt) {
     }
 }
 
-// With an aiming controller and without one: the engine at the rear is the weak spot, and a wall hides all.
+// With an aiming controller or without one, the engine at the rear is the weak spot, and a wall hides the tank.
 TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
     auto hunter = Tank(1, {0, 0.1f, -20}), prey = Tank(2, {0, 0.1f, 20});
     Run(0.5);
@@ -286,7 +287,7 @@ TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
 }
 
 TEST_F(Battlefield, ALockFollowsItsTargetUntilThatDies) {
-    // Only there a gun locks on: who has a mouse aims by himself.
+    // Guns lock on only on phones. Players with a mouse aim by themselves.
     struct AsOnAPhone : AimingControllerNG {
         using AimingControllerNG::AimingControllerNG;
         void Aiming() override {
@@ -310,7 +311,7 @@ TEST_F(Battlefield, ALockFollowsItsTargetUntilThatDies) {
     EXPECT_EQ(aim.LockingState(), Idle);
 }
 
-// A wheel stands on the ground or hangs above it. Two that hang may have a ridge between them, on which the tank lies.
+// A wheel stands on the ground or hangs above it. If two of them hang, the tank may lie on a ridge between them.
 TEST_F(Battlefield, WheelsFeelTheGround) {
     auto tank = Tank(2, {0, 0.1f, 0});
     Run(0.5);
@@ -359,7 +360,7 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     EXPECT_FALSE(wreck) << "nobody is left to put it away";
 }
 
-// Points hang high above the ground.
+// The spawn points hang high above the ground.
 TEST_F(Battlefield, ATankNearASpawnPointBlocksIt) {
     auto points = SceneObject::Create("Points_D");
     const auto team = SceneObject::Create("0", points);
@@ -387,8 +388,8 @@ TEST_F(Battlefield, StartsOutOfGunshotAreEquallyLikely) {
     EXPECT_GE(starts[140], 12);
 }
 
-// It is seen a little later than it moves, and never where nobody said that it is.
-TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
+// It is shown a little later than it moves, and never where its player hasn't reported it.
+TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsTheyTell) {
     const Vec3 start{0, 0.1f, 10};
     const auto tank = Make<TankControllerDV>(2, start, 0, ViewIds::OfPlayer(other.LocalPlayerNumber(), 1));
     ASSERT_FALSE(tank->IsMine());
@@ -422,7 +423,7 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsHeTells) {
     EXPECT_FALSE(tank->IsAvailable()) << "this was sent before its death";
 }
 
-// A player may act for his own vehicle only, and no value of his breaks anything.
+// Players may act only for their own vehicle, and no value that they send does harm.
 TEST_F(Battlefield, OthersCantMoveOrFireATank) {
     auto tank = Tank(2, {0, 0.1f, 0}), other = Tank(2, {0, 0.1f, 20});
     const auto view = tank->NetView;
@@ -445,7 +446,7 @@ TEST_F(Battlefield, OthersCantMoveOrFireATank) {
     EXPECT_EQ(other->Armor(), wholeArmor) << "damage below 0 mends, but never beyond the whole armour";
 }
 
-// A timed change ends with the value as it was, and the same again only lasts longer.
+// After a timed effect, the value is as before. The same effect again only lasts longer.
 TEST_F(Battlefield, EffectsEnd) {
     using Effect = VehicleEffect;
     auto tank = Tank(2, {0, 0.1f, 0});
@@ -489,7 +490,7 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
         {Armor, Product, 0.25f, 200 + wholeArmor / 4, 200 + wholeArmor / 4, tank->PropertyKey(KeyForHealth)},  // a repair stays
         {Armor, Sum, 100, 300, 200, tank->PropertyKey(KeyForHealth)},
         {MaxArmor, Product, 1.5f, wholeArmor * 3 / 2, wholeArmor, tank->PropertyKey(KeyForMaxArmor)},
-        {Attack, Product, 1.3f, 149, plainAttack, tank->PropertyKey(KeyForAttack)},  // of 149.5
+        {Attack, Product, 1.3f, 149, plainAttack, tank->PropertyKey(KeyForAttack)},  // 149.5, rounded down
         {Speed, Product, 1.25f, plainSpeed * 1.25f, plainSpeed, tank->PropertyKey(KeyForSpeed)},
         {TakenDamageRatio, Fixed, 0, 0, 1, tank->PropertyKey(KeyForDamageRatio)},
         {IRCMRoF, Product, 2, 8, 4, ""},
@@ -512,7 +513,7 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
     }
 }
 
-TEST_F(Battlefield, AShellsEffectAndTheEndOfTimeMeetOnlyWhomTheyName) {
+TEST_F(Battlefield, AShellsEffectAndTheEndOfTimeMeetOnlyTheVehicleTheyName) {
     const auto me = BattleController::MyVehicle();
     const auto other = Tank(2, {0, 0.1f, 0});
     const float plainSpeed = me->MaxSpeedPure();  // the other is of the same model

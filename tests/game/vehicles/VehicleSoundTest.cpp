@@ -35,7 +35,7 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
     Run(1);
 
     sound->Play(2);  // fades in by a volume of 2 a second
-    sound->Stop(1);  // it is still fading in, and that goes on
+    sound->Stop(1);  // does nothing while it is still fading in
     Run(8);
     EXPECT_TRUE(sound->IsPlaying());
     EXPECT_NEAR(sound->Volume(), 1.1f, 0.11f);  // fading in ends once it is at 1, or at its own volume if that is less; a frame adds 0.2
@@ -43,7 +43,7 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
 
     sound->Stop(1);
     Run(3);
-    sound->Resume(2.5f);  // a fade out gives way to it
+    sound->Resume(2.5f);  // replaces the fade-out
     Run(20);
     EXPECT_TRUE(sound->IsPlaying());
     EXPECT_GE(sound->Volume(), 1);
@@ -51,7 +51,7 @@ TEST_F(VehicleSound, FadesGiveWayToEachOtherAndOutliveTheirSource) {
     sound->Stop(1);
     Run(15);
     EXPECT_FALSE(sound->IsPlaying());
-    EXPECT_EQ(sound->Volume(), 1.2f);  // its own again, for the next time
+    EXPECT_EQ(sound->Volume(), 1.2f);  // its own volume again, for the next time
 
     sound->Play(1);
     vehicle->Destroy();

@@ -101,7 +101,7 @@ TEST_F(Armoury, HitsOfABurstTravelAsOneMessage) {
     EXPECT_FALSE(astray->object.Active()) << "its range is over";
 }
 
-// The shots go on through it: an enemy behind a fence is no safer.
+// Shots go on through the scenery, so an enemy behind a fence is no safer.
 TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
     const auto enemy = Tank(2, {0, 0.1f, 20});
     for (const std::string shot : {"the tank's gun", "Shell_1", "Shell_SACLOSMissile"}) {
@@ -122,7 +122,7 @@ TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
         EXPECT_GT(Lost(enemy), before);
     }
 
-    // A target of the firing range stands, and shows its hit.
+    // A target of the firing range stays up, and shows its hit.
     const auto target = Templates::Build("test", "Target at=0,0,5 : RangeTarget").at(0);
     me->NetView->Call("Shoot", {0, Vec3{}, 0});  // at nobody: it hits what the gun points at
     EXPECT_TRUE(target->GetFirstBelow<CrashableObjectBase>()->IsCrashed());
@@ -178,7 +178,7 @@ TEST_F(Armoury, AMineWaitsUntilItIsArmedAndThenSparesNobody) {
     EXPECT_EQ(std::tuple(Lost(me), Lost(near), Lost(far)), std::tuple(100, 100, 0));
 
     EXPECT_TRUE(mines->Reloaded());
-    EXPECT_FALSE(mines->Reloaded());  // it tells of each reloading once
+    EXPECT_FALSE(mines->Reloaded());  // it reports each reloading once
     EXPECT_TRUE(mines->Use());
     Run(1.5);
     EXPECT_FALSE(mines->Use()) << "none is left";
@@ -220,7 +220,7 @@ TEST_F(Armoury, AShieldEndsWithItsTimeOrItsTank) {
     shield->Use();
     Run(0.2);
     EXPECT_EQ(Items(), 1);
-    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});  // by whomever
+    Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});  // whoever did it
     BattleFrame();
     EXPECT_EQ(Items(), 0);
 }
@@ -255,7 +255,7 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
     EXPECT_EQ(Lost(enemy), 0);
 }
 
-TEST_F(Armoury, RentedGunsHitWhoDrivesAcross) {
+TEST_F(Armoury, RentedGunsHitAnEnemyThatDrivesAcross) {
     const auto enemy = Tank(3, {0, 0.1f, 25});
     enemy->MaxArmor(100000);
     enemy->Enabled(false);  // `drive` moves it
@@ -299,7 +299,7 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
     for (NetValue::Table content : forgeries) {
         content.insert(honest.begin(), honest.end());  // all that isn't forged
         const Log::Record told;
-        Refusals::Forget();  // else the log would name the same player again only after a minute
+        Refusals::Forget();  // otherwise the log names the same player only once a minute
         Realtime().DeliverEvent(itemSpawn, content, Realtime().LocalPlayerNumber());
         Run(0.1);
         EXPECT_EQ(told.Lines().size(), 1) << NetValue(content).ToString();
@@ -310,7 +310,7 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
     NetValue::Table fromAfar = honest;
     fromAfar["position"] = Vec3{-190, 0, -190};
     Realtime().DeliverEvent(itemSpawn, fromAfar, Realtime().LocalPlayerNumber());
-    Run(6);  // he might yet come near it
+    Run(6);  // the player might still come near it
     EXPECT_TRUE(log.Has(Log::Level::Warning, "An item of player 1 was refused: he is nowhere near it"));
     EXPECT_EQ(Items(), 0);
 
@@ -319,13 +319,13 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
     EXPECT_EQ(Items(), 1);
 }
 
-TEST_F(Armoury, WhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
+TEST_F(Armoury, APlayerWhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
     const auto wearer = Make<DrivenTank>(1, {0, 0.1f, 20}, /*course=*/0, Realtime().AllocateSceneViewId());
     wearer->IsAvailable(false);
     const NetValue::Array data{wearer->data->playerId, Bring("Shield")->id};
-    me->object.Destroy();  // who joins hears of items before he has a vehicle
+    me->object.Destroy();  // players who join hear of items before they have a vehicle
     BattleFrame();
-    // It was raised far from where its wearer is by now.
+    // The shield was raised far from where its wearer is by now.
     BattleController::Instance->BattleItemSpawn("Shield", {190, 0, 190}, {}, Realtime().AllocateViewId(), data);
     Run(0.5);
     wearer->IsAvailable(true);
@@ -347,7 +347,7 @@ TEST(Hits, ThatCannotBeTrueAreRefused) {
     for (const TakenHit& hit : impossible) EXPECT_FALSE(Shots::IsPossible(hit)) << &hit - impossible;
 }
 
-// A bot's effects come with it to a new master, whose own count may be lower.
+// A bot brings its effects to a new master, whose own count may be lower.
 TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
     using enum VehicleEffect::ParameterType;
     const auto doubled = [](int id, VehicleEffect::ParameterType type, BonusType source, int consumable) {
@@ -366,7 +366,7 @@ TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
     ASSERT_EQ(me->effects.size(), 1);
     EXPECT_GT(me->effects.begin()->first, 41);
 
-    // With the connection goes the effect, and its cell.
+    // When the connection is lost, the effect goes, and so does its cell.
     const int cell = me->effects.begin()->second.UI_Id();
     EXPECT_TRUE(panel->GetCell(cell));
     Dispatcher::Send(EventId::BeforeReconnecting);

@@ -55,7 +55,7 @@ struct Development : testing::Test {
         return waves;
     }
 
-    // A second of the scene in the whole program, which draws.
+    // Plays the scene for a second in the whole program, which draws.
     void Play(const std::string& scene, const std::string& input = "") const {
         ASSERT_EQ(Files::Write(folder / "input.txt", input), "");
         std::vector<std::string> arguments{"game",      "--no-window", "--size", "160x90", "--fast",  "--offline",
@@ -173,8 +173,8 @@ Wall at=50,0,0 : MeshRenderer sharedMaterials=[Waves] + BoxCollider size=20,2,1 
     EXPECT_TRUE(RunningWaves("Shield").empty() && RunningWaves("Wall").empty());
 }
 
-// The gun fires after half a second, the barrels every half a second; the shell flies for a second, 70 m far. The shuttle raises dust below
-// 10 m, the wider the lower. The respawn's effect plays when its body is shown again.
+// The gun fires after half a second, the barrels every half a second. The shell flies for a second, over 70 m. The shuttle raises dust
+// below 10 m, in a wider circle the lower it is. The respawn's effect plays when its body is shown again.
 TEST_F(Development, EffectsPlayByThemselves) {
     const std::string once = " : ParticleSystem playWhenShown=no loop=no duration=0.1 emissionRate=0";
     Build("Gun" + once + " + test_ShellShotAutoPlay shellEffect=Shell hitEffect=Hit timer=0.5 timerHit=1\n" +  //
@@ -235,7 +235,7 @@ Yard : setCrashBuild SetCrash=yes crashMaterialSet=scorched
 Vehicle at=0,0.5,0 layer=Player : RigidBody kinematic=yes + BoxCollider
 )");
     BattleFrame();
-    On<setCrashBuild>("Yard")->SetCrash = false;  // or it would add the same in each frame
+    On<setCrashBuild>("Yard")->SetCrash = false;  // otherwise it would add the same in each frame
     Run(0.1);
     EXPECT_EQ(On<MeshRenderer>("Near")->sharedMaterials.at(0)->name, "scorched");
     EXPECT_FALSE(On<CrashableObjectBase>("Far")->IsCrashed());

@@ -96,7 +96,7 @@ TEST_F(Scenery, AGateIgnoresCallsWhileItMoves) {
     Run(0.2);
     const auto vehicle = Vehicle({0, 1, 0});
     Run(0.4);
-    vehicle->Position({50, 1, 0});  // which calls for closing while the gate still opens
+    vehicle->Position({50, 1, 0});  // asks the gate to close while it is still opening
     Run(2);
     EXPECT_TRUE(gate->IsOpen());
     EXPECT_NEAR(gate->leftDoor->Position().z, gate->travelDistance, 0.001f);  // the left door goes against `direction`
@@ -126,9 +126,8 @@ TEST_F(Scenery, FollowsTheQualityLevel) {
     Pond : Water
 )");
     const auto pond = level->Child("Pond");
-    // Each of a QualityCutter's settings holds from its level up; the first also below the lowest, so that its own
-    // level, 4, means nothing. QualityCutter2
-    // shows things up to level 3.
+    // A QualityCutter takes the setting of the current level, or of the nearest level below it that has one. If there is none, it takes the
+    // first, whose own level, 4, means nothing. QualityCutter2 shows things up to level 3.
     const struct {
         int level;
         bool usual, fine;
@@ -154,8 +153,8 @@ TEST_F(Scenery, TheShadowDistanceComesBackHoweverOftenSettingsAreSubmitted) {
     EXPECT_EQ(QualityLevels::ShadowDistance(), usual);
 }
 
-// A material's name, the ending that the quality level asks for, and the name of the material to take; empty: it stays as it is. "_Umax"
-// is an ending, too, which no level asks for. A "_min" or "_max" in the middle of a name goes as well.
+// A material's name, the ending that the quality level asks for, and the name of the material to use instead, or "" if it stays. No level
+// asks for "_Umax", but it is an ending, too. A "_min" or "_max" in the middle of a name is removed as well.
 TEST(MaterialVariants, GoByTheEndOfTheName) {
     const std::array<std::string, 3> cases[] = {{"rock_Umax", "_min", "rock_min"},   {"rock", "_min", ""},
                                                 {"rock_max (Instance)", "_max", ""}, {"hull_min (Instance)", "_max", "hull_max"},
@@ -210,8 +209,8 @@ TEST_F(Scenery, DecorationsMove) {
     Run(1);
     EXPECT_EQ(all->Child("Sheet")->Get<MeshRenderer>()->OwnMaterial()->TextureOffset("_MainTex"), (Vec2{0.5f, 0}))
         << "it stops at the last cell but one of 4 x 2";
-    // The eye looks 45 degrees off the wind. Of 90 to 0 degrees, over which the snow's box grows from 1 to 5, that is half the way; of the
-    // 90 to 30 over which the snow moves up to 10 metres ahead, it is three quarters. It falls from 5 metres above the eye.
+    // The camera looks 45 degrees off the wind. The snow's box grows from 1 to 5 between 90 and 0 degrees, so it is half way. The snow
+    // moves up to 10 metres ahead between 90 and 30 degrees, so it is at three quarters. It falls from 5 metres above the camera.
     EXPECT_NEAR(all->Child("Snow")->Get<ParticleSystem>()->boxSize.x, 3, 0.01f);
     EXPECT_LT(Distance(all->Child("Snow")->Position(), {0, 5, 7.5f}), 0.01f);
     EXPECT_NEAR(all->Child("Spinner")->Rotation().EulerAngles().y, 90, 4);

@@ -17,7 +17,7 @@ struct Voice : testing::Test {
         SceneObject::Create("Sounds")->Add<AudioDispatcher>();
         const auto camera = SceneObject::Create("Camera");
         camera->Add<Camera>();
-        camera->Add<GroundCamera>();  // in a battle lines are played at its camera, and without one not at all
+        camera->Add<GroundCamera>();  // in battle, lines are played at its camera, or not at all without one
     }
     ~Voice() override { Frame::DestroyEverything(); }
 

@@ -64,7 +64,7 @@ TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
     EXPECT_FLOAT_EQ(Playing(click)->volume, DeviceSettings::SoundVolume() / 2);
     EXPECT_EQ(Playing(click)->spatialBlend, 1);
 
-    DeviceSettings::SoundVolume(0.8f);  // a new setting counts for all alike, and the half is forgotten
+    DeviceSettings::SoundVolume(0.8f);  // a new setting counts for all alike, so the half is forgotten
     EXPECT_FLOAT_EQ(Playing(click)->volume, 0.8f);
     AudioDispatcher::Stop(click);
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
@@ -114,7 +114,7 @@ TEST_F(Sounds, AreMuffledFromTheirBeginningByWhatStandsBetween) {
     const auto isMuffled = [this](Vec3 place) {
         AudioDispatcher::PlayClipAtPosition(click, place);
         const auto source = Playing(click);
-        source->Stop();  // the next sound takes it over
+        source->Stop();  // so that the next sound can use it
         return source->object.Get<LowPassFilter>()->cutoffFrequency < AudioObstacleCutoff::INITIAL_FREQUENCY;
     };
     EXPECT_TRUE(isMuffled({0, 0, 10}));
@@ -145,7 +145,7 @@ TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
 }
 
-TEST_F(Sounds, StartAnewAfterALostConnection) {
+TEST_F(Sounds, StartAgainAfterALostConnection) {
     AudioDispatcher::PlayClipAtPosition(engine, /*volume=*/1, &dispatcher->object, /*needLoop=*/true);
     Dispatcher::Send(EventId::BeforeReconnecting);
     Run(0.1);
@@ -193,7 +193,7 @@ TEST_F(Effects, AreShownAgainWhenTheyAreOver) {
     EXPECT_EQ(Show({4, 5, 6}), first);
     EXPECT_TRUE(first->Get<AudioSource>()->IsPlaying());
 
-    // More than the 50 that the pool holds: shown all the same, and gone afterwards.
+    // Effects beyond the 50 that the pool holds are shown all the same, and go afterwards.
     for (int i = 0; i < 60; ++i) EXPECT_TRUE(Show({}));
     EXPECT_TRUE(log.Has(Log::Level::Error, "Overflow effects stack"));
     EXPECT_GT(Copies(), 55u) << "nearly all of the 60 at once";
@@ -210,7 +210,7 @@ TEST_F(Effects, AreShownAgainWhenTheyAreOver) {
     EXPECT_TRUE(log.Has(Log::Level::Error, "Effect Spark was not showing"));
 }
 
-TEST_F(Effects, FollowOnlyWhomTheyAreGiven) {
+TEST_F(Effects, FollowOnlyTheObjectThatTheyAreGiven) {
     const auto vehicle = SceneObject::Create("Vehicle");
     const auto effect = Show({1, 0, 0}, vehicle);
     vehicle->Position({10, 0, 0});
@@ -251,7 +251,7 @@ TEST_F(World, ABonusShowsWhenItsTimeHasCome) {
     auto shown = bonus->Add<MapBonus>();
     shown->appearanceEffect = effect;
     shown->Show();
-    effect->Destroy();  // the template: the "Sparks" that are still found are the copy that it shows
+    effect->Destroy();  // this is the template; the "Sparks" that are still found are the copy that the bonus shows
     Run(0.2);
     EXPECT_FALSE(mesh->Enabled());
     EXPECT_TRUE(Scenes::Find("Sparks"));

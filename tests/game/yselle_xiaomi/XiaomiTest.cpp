@@ -27,13 +27,13 @@ TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     EXPECT_EQ(PriceLocalizationAgent::GetLocalizedString("packed"), "USD 2.50") << "its price in this test's store";
     EXPECT_EQ(counted, 0);
 
-    // The graphics level reaches the hall of an edition other than Drovane.
+    // The graphics level also reaches the hall of an edition other than Drovane.
     const auto fitting = DeviceSettings::ChangeLevelMaterials();
     EXPECT_TRUE(Await([&] { return !fitting.Running(); }));
     EXPECT_FALSE(log.Has(Log::Level::Warning, "Level wrapper object not found"));
 
-    // Its vehicles stand on the point that the camera circles, which is where its controller is; also one that comes while the camera is on
-    // its way back from the armory.
+    // Vehicles stand where the camera circles, at its controller. So must one that comes while the camera is on its way back
+    // from the armory.
     const auto pass = [](int seconds) {
         for (int i = 0; i < seconds * 30; ++i) StepFrame(1.0 / 30);
     };

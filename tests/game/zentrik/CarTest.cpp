@@ -35,7 +35,7 @@ struct Track : Driver, testing::TestWithParam<int> {
         car->MakeRespawn(place, rotation, /*restoreLife=*/true);
         Hold({}, 1);
     }
-    // The most degrees between where it looks and where it goes.
+    // Returns the largest angle between the car's heading and its movement, in degrees.
     float Slide(const std::vector<Key>& keys, double seconds) const {
         float most = 0;
         Hold(keys, seconds, [&] { most = std::max(most, Angle(car->LocalVelocity(), Vec3::Forward)); });
@@ -72,7 +72,7 @@ TEST_P(Cars, GripInABendAndSlideOnTheHandBrake) {
     EXPECT_GT(Angle(before, car->object.Rotation().Forward()), 70);
     EXPECT_GT(Upright(), 0.98f);
 
-    // Against the engine it brakes first, and then backs more slowly than it drives.
+    // S first brakes the car, then backs it, more slowly than it drives ahead.
     Hold({Key::S}, 0.2);
     EXPECT_TRUE(car->IsBraking());
     Hold({Key::S}, 4.5);
@@ -93,7 +93,7 @@ TEST_P(Cars, ComeBackOntoTheirWheelsHoweverTheyLand) {
 
 // No control of the cars' screen leads there yet, and ChangeZoomState alone only narrows the view.
 TEST_P(Car, IsSeenFromItsGunInZoom) {
-    struct Zoom : CarCamera {  // may reach what the camera keeps protected
+    struct Zoom : CarCamera {  // may access what the camera keeps protected
         static void Enter(CarCamera& camera) { camera.*& Zoom::currentState = &(camera.*&Zoom::zoomedState); }
     };
     const auto camera = CarCamera::Instance;
@@ -116,7 +116,8 @@ TEST_P(Car, IsSeenFromItsGunInZoom) {
     EXPECT_FALSE(camera->IsZoomed());
 }
 
-// A car counts its contacts with the ground. If one got lost by its death, it would drive through the air, or have no grip, for good.
+// A car counts its contacts with the ground. If one got lost when the car is destroyed, it would drive through the air, or have no
+// grip, for good.
 TEST_P(Car, KnowsTheGroundAfterItsDeath) {
     Hold({Key::W}, 1);
     car->Explode();
@@ -175,11 +176,11 @@ TEST_P(Cars, HopOutOfACornerThatTheyHaveFallenInto) {
     }
 }
 
-// A driver who looks at nothing: over the ramps, against walls, down into the gorge. Backing and steering must always free him.
-// RUNS=60 is a fine search.
+// The car drives blindly over the ramps, into walls and down into the gorge. Backing and steering must always free it. RUNS=60 makes it
+// a fine search.
 TEST_P(Cars, AreNeverHeldByTheTrack) {
     std::mt19937 dice(GetParam());
-    constexpr float enough = 1.5f;  // metres in one turn: then it isn't held
+    constexpr float enough = 1.5f;  // metres in one turn; a car that moves farther isn't held
     // Straight ahead twice as often as each of the others.
     const std::vector<Key> ways[] = {{Key::W}, {Key::W}, {Key::A}, {Key::D}, {Key::D, Key::LeftShift}};
     const char* runs = std::getenv("RUNS");
@@ -203,7 +204,7 @@ TEST_P(Car, FiresItsGunByItselfNearbyAndOneRocketEachReload) {
     enemy.vehicle->Armor(100000);
     Hold({}, 1.5);
     EXPECT_TRUE(car->TargetAimed());
-    EXPECT_EQ(shots->bullets, 0) << "the gun waits until he is within 60 m";
+    EXPECT_EQ(shots->bullets, 0) << "the gun waits until the enemy is within 60 m";
 
     enemy.Tell({{0, roof, -70}, {}});
     Hold({}, 2);
@@ -240,7 +241,7 @@ TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
         const Json& item = weapon.at("item");
         const int strength = item.at("parameter") == "RocketDamage" ? car->RocketAttack() : car->Attack();
         const int power = TruncateToInt(item.at("value").get<float>() * strength);
-        int damage = 0;  // its bullets hurt as the gun's do, and each loses what isn't a whole point
+        int damage = 0;  // the machine gun's bullets hurt like the gun's, and each loses the fraction of a point
         for (int hit = 0; hit < count->second; ++hit)
             damage += count->first == machineGun ? car->CalcDamage(power, /*critHit=*/false) : power;
         // At least a fifth more than a rocket, which costs nothing.
@@ -248,8 +249,8 @@ TEST_P(Car, RentsNoWeaponThatIsWeakerThanItsOwnRocket) {
     }
 }
 
-// Nobody taps much shorter than a tenth of a second, so that must not turn the gun past an enemy's car.
-TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
+// Players can hardly tap for less than a tenth of a second, so such a tap must not turn the gun past an enemy's car.
+TEST_P(Car, TurnsItsGunByTapsNearEnoughToAnEnemy) {
     const auto yaw = [&] { return DeltaAngle(0, car->Turret()->pose.rotation.EulerAngles().y); };
     const Guest enemy(/*player=*/1, {0, roof, -70});
     enemy.vehicle->MaxArmor(100000);
@@ -270,7 +271,7 @@ TEST_P(Car, TurnsItsGunByTapsOntoAnEnemyWhomItNeedNotQuiteMeet) {
     }
 }
 
-TEST_P(Car, OfAnotherPlayerShowsHisShotsAndNoneThatCannotBe) {
+TEST_P(Car, OfAnotherPlayerShowsItsShotsAndNoImpossibleOnes) {
     const Guest other(/*player=*/1, {30, roof, 0});
     const int owner = other.vehicle->data->playerId;
     const auto flying = [] { return std::ranges::count_if(Scenes::FindAll<Shell>(), [](auto& shell) { return shell->object.Shown(); }); };
