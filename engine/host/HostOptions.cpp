@@ -6,26 +6,26 @@
 #include <stdexcept>
 
 const char* const HostOptions::usage =
-    "  --no-window              runs in memory; what it shows can be seen in screenshots\n"
-    "  --size 1280x720          of the picture\n"
+    "  --no-window              runs in memory, for scripts and screenshots\n"
+    "  --size 1280x720          the size of the picture\n"
     "  --touch                  shows the touch controls, and the mouse is a finger\n"
-    "  --handheld               the same, with a phone's settings: a script can then steer by tilt\n"
-    "  --seconds N              ends by itself\n"
-    "  --fast                   1/60 s a frame, as fast as it goes; only with --offline\n"
-    "  --pictures N             shows no more than N a second, as a slow phone does\n"
+    "  --handheld               the same, with a phone's settings, so that a script can steer by tilt\n"
+    "  --seconds N              ends after that many seconds\n"
+    "  --fast                   runs as fast as it can, with 1/60 s for each frame; only with --offline\n"
+    "  --pictures N             shows at most N pictures a second, like a slow phone\n"
     "  --offline                battles against bots, without the room server\n"
-    "  --seed N                 of all chance; with --fast the same input gives the same battle again\n"
-    "  --input FILE             plays a file of input (content/input/README.md)\n"
-    "  --screenshot SECONDS:FILE  may repeat\n"
-    "  --record-sound FILE      writes down all sounds, for tools/measure-sound\n"
-    "  --settings FILE          where the servers are\n"
-    "  --data FOLDER            where the player's data is kept\n"
-    "  --consent accept|cancel|fail  answers unseen whatever the stand-ins for store, ads and networks would ask\n"
-    "  --link ADDRESS           as if the game had been opened by this link\n"
-    "  --page vk|ok|mail|fb     as if it ran in this network's web page\n"
-    "  --as-release             a development build counts events and signs in, as a released one does\n"
-    "  --version                tells its number and the commit that it is built from\n"
-    "  --check-content          tells every mistake in scenes and templates; the exit status is 1 when there is one\n";
+    "  --seed N                 seeds all randomness; with --fast, the same input repeats the same battle\n"
+    "  --input FILE             plays a script (content/input/README.md)\n"
+    "  --screenshot SECONDS:FILE  saves a screenshot at that time; can be repeated\n"
+    "  --record-sound FILE      records all sounds, for tools/measure-sound\n"
+    "  --settings FILE          the file that names the servers\n"
+    "  --data FOLDER            the folder for the player's data\n"
+    "  --consent accept|cancel|fail  answers for the player when the store, an ad or a social network would ask\n"
+    "  --link ADDRESS           starts as if this link had opened the game\n"
+    "  --page vk|ok|mail|fb     runs as if inside this network's web page\n"
+    "  --as-release             makes a development build count events and sign in, like a released one\n"
+    "  --version                prints the version, and the commit that it was built from\n"
+    "  --check-content          lists all mistakes in scenes and templates, and exits with 1 if there are any\n";
 
 namespace {
 double ToSeconds(const std::string& text, const std::string& option) {
