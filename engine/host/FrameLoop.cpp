@@ -14,6 +14,7 @@
 #include "engine/input/InputMap.h"
 #include "engine/input/WindowInput.h"
 #include "engine/objects/Frame.h"
+#include "engine/objects/Handler.h"
 #include "engine/objects/Now.h"
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
@@ -221,8 +222,12 @@ void FrameLoop::PlayScript() {
 
 void FrameLoop::Draw() {
     renderer.Begin();
-    // Behind a curtain nobody sees the world. It isn't drawn, and the time is used to compile shaders.
-    Curtain::Highest() ? ShaderWarmUp::Step(renderer) : SceneDrawing::Draw(renderer);
+    try {
+        // Behind a curtain nobody sees the world. It isn't drawn, and the time is used to compile shaders.
+        Curtain::Highest() ? ShaderWarmUp::Step(renderer) : SceneDrawing::Draw(renderer);
+    } catch (...) {
+        LogHandlerFailure(nullptr);  // a world that can't be drawn must not end the battle
+    }
     sprites.Clear();
     Widgets::Draw(sprites);
     renderer.Draw(sprites);
