@@ -15,13 +15,13 @@ public:
     float halfHeight = 5;  // of an orthographic camera's view
     float nearest = 0.3f, farthest = 1000;
     int depth = 0;  // cameras with a higher value draw later, over the others
-    View::Background background = View::Background::Sky;
+    ::View::Background background = ::View::Background::Sky;
     Colour backgroundColour{0, 0, 0, 1};
     Rect screen = Rect::Unit;   // the part (0..1) of the game's picture that it fills
     uint32_t hiddenLayers = 0;  // a bit each, see Layers
-    View::Clearing things;      // near things that turn to glass as a whole, so that they don't fill the picture
-    View::Clearing lens;        // near things of which only the part right in front of the camera turns to glass
-    View::Subject subject;      // the main thing in the picture, which nothing may hide
+    ::View::Clearing things;    // near things that turn to glass as a whole, so that they don't fill the picture
+    ::View::Clearing lens;      // near things of which only the part right in front of the camera turns to glass
+    ::View::Subject subject;    // the main thing in the picture, which nothing may hide
     Veils veils;
     Shared<Material> imagePass;  // if set, the finished picture is drawn through this material; see ImagePass
 
