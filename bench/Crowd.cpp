@@ -8,10 +8,13 @@
 #include <sys/resource.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <cmath>
+#include <cstdlib>
 #include <fstream>
 #include <random>
+#include <utility>
 
 #include "harness/GameServerProcess.h"
 #include "servers/gameserver/Calendar.h"

@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <ctime>
 #include <filesystem>
 #include <regex>

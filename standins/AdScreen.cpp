@@ -1,5 +1,6 @@
 #include "standins/AdScreen.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/data/SceneClass.h"

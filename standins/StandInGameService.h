@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/platform/GameService.h"
 #include "standins/StandIns.h"
 

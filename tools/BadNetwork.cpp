@@ -7,7 +7,9 @@
 #include <httplib.h>
 #include <signal.h>
 
+#include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <nlohmann/json.hpp>
 
 #include "tools/roomplayers/BadLink.h"

@@ -3,6 +3,7 @@
 //     survey_drovane [VEHICLE | SCENE]      without an argument, lists them all
 #include <cstdarg>
 #include <cstdio>
+#include <cstdlib>
 #include <functional>
 #include <random>
 

@@ -4,6 +4,7 @@
 #include <openssl/sha.h>
 
 #include <charconv>
+#include <cstdio>
 #include <memory>
 #include <stdexcept>
 

@@ -1,5 +1,6 @@
 #include "engine/data/FieldType.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/data/Templates.h"

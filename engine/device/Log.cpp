@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <map>
 #include <mutex>
+#include <utility>
 
 #include "engine/device/LogQuota.h"
 #include "engine/device/UnexpectedErrors.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "engine/drawing/Frustum.h"
 #include "engine/drawing/SeenSize.h"

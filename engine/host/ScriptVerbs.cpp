@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <csignal>
+#include <cstdlib>
 
 namespace {
 // Each verb gets the words that follow it. It returns why it can't be done yet, or an empty text once it is done.

@@ -3,6 +3,7 @@
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
 
+#include <algorithm>
 #include <iomanip>
 #include <sstream>
 #include <stdexcept>

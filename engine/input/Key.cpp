@@ -2,6 +2,8 @@
 
 #include <SDL_keyboard.h>
 
+#include <cstdlib>
+
 std::string KeyName(Key key) {
     const char* name = SDL_GetScancodeName(SDL_Scancode(key));
     return *name ? name : key == Key::None ? "None" : "Key " + std::to_string(int(key));

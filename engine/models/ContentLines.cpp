@@ -1,5 +1,6 @@
 #include "engine/models/ContentLines.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <sstream>

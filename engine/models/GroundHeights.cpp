@@ -1,5 +1,7 @@
 #include "engine/models/GroundHeights.h"
 
+#include <algorithm>
+
 #include "engine/math/Maths.h"
 
 static int CellOf(float v, float from, float to, int cells) {

@@ -1,5 +1,6 @@
 #include "engine/models/ModelText.h"
 
+#include <algorithm>
 #include <map>
 #include <optional>
 #include <sstream>

@@ -7,8 +7,10 @@
 #include <DetourTileCacheBuilder.h>
 
 #include <algorithm>
+#include <array>
 #include <cassert>
 #include <cmath>
+#include <utility>
 
 #include "engine/navigation/NavigationTile.h"
 

@@ -5,6 +5,7 @@
 #include <openssl/sha.h>
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 constexpr double ticketLife = 10;  // seconds at most; a client with an older one gets a new one

@@ -2,6 +2,10 @@
 
 #include <cxxabi.h>
 
+#include <cstdlib>
+#include <memory>
+#include <sstream>
+
 NetValue::NetValue() = default;
 NetValue::NetValue(const NetValue&) = default;
 NetValue::NetValue(NetValue&&) noexcept = default;

@@ -1,6 +1,10 @@
 #include "engine/net/OrderedJson.h"
 
 #include <algorithm>
+#include <map>
+#include <span>
+#include <string>
+#include <vector>
 
 namespace {
 using Json = nlohmann::ordered_json;

@@ -2,6 +2,11 @@
 
 #include <openssl/rand.h>
 
+#include <algorithm>
+#include <cstdio>
+#include <exception>
+#include <utility>
+
 #include "engine/net/Digest.h"
 #include "engine/net/RoomLink.h"
 #include "engine/net/SteadySeconds.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <utility>
 
 #include "engine/net/Conversation.h"
 #include "engine/net/RoomProtocol.h"

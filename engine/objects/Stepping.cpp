@@ -1,5 +1,7 @@
 #include "engine/objects/World.h"
 
+#include <algorithm>
+
 std::map<int, Stepping::Row> Stepping::rows[3];
 std::vector<Component*> Stepping::joining;
 

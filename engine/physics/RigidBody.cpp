@@ -1,5 +1,7 @@
 #include "engine/physics/RigidBody.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"

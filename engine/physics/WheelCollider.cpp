@@ -1,5 +1,7 @@
 #include "engine/physics/WheelCollider.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/PhysicsScene.h"

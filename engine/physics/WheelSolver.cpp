@@ -1,5 +1,6 @@
 #include "engine/physics/WheelSolver.h"
 
+#include <algorithm>
 #include <cassert>
 
 #include "engine/math/Maths.h"

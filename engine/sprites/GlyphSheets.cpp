@@ -1,5 +1,6 @@
 #include "engine/sprites/GlyphSheets.h"
 
+#include <algorithm>
 #include <cassert>
 #include <memory>
 #include <utility>

@@ -1,5 +1,7 @@
 #include "engine/sprites/SlicedSprite.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/chip/Texture.h"
 #include "engine/sprites/SpritePainter.h"

@@ -1,5 +1,6 @@
 #include "engine/sprites/TextLayout.h"
 
+#include <algorithm>
 #include <charconv>
 #include <optional>
 

@@ -1,5 +1,6 @@
 #include "engine/sprites/TextMesh.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/data/SceneClass.h"

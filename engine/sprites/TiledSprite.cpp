@@ -1,5 +1,7 @@
 #include "engine/sprites/TiledSprite.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SpritePainter.h"
 

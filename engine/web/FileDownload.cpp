@@ -1,5 +1,7 @@
 #include "engine/web/FileDownload.h"
 
+#include <exception>
+
 #include "engine/web/DownloadHandlerFile.h"
 
 namespace {

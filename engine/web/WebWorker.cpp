@@ -4,6 +4,7 @@
 #include <netinet/tcp.h>
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/device/Device.h"
 #include "engine/net/SteadySeconds.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/FlatRenderer.h"

@@ -1,5 +1,7 @@
 #include "engine/widgets/ScrollBar.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 
 SCENE_CLASS(ScrollBar, Component, axis, length, startValue, thumb, track, scrolled)

@@ -1,5 +1,6 @@
 #include "engine/widgets/ScrollableArea.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 

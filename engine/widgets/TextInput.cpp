@@ -1,5 +1,6 @@
 #include "engine/widgets/TextInput.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Utf8.h"

@@ -1,6 +1,8 @@
 #include "game/options/JsonPrefs.h"
 
+#include <algorithm>
 #include <charconv>
+#include <exception>
 
 #include "engine/device/Log.h"
 #include "game/link/profile/Price.h"

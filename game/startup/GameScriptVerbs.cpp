@@ -1,5 +1,8 @@
 #include "game/startup/GameScriptVerbs.h"
 
+#include <cstdlib>
+#include <sstream>
+
 #include "game/battle/course/BattleController.h"
 #include "game/battle/script/BattleScriptVerbs.h"
 #include "game/battle/script/StateReport.h"

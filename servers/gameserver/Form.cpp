@@ -1,5 +1,7 @@
 #include "servers/gameserver/Form.h"
 
+#include <algorithm>
+#include <cctype>
 #include <charconv>
 
 #include "servers/gameserver/Refusal.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include <nlohmann/json.hpp>
+#include <string>
 #include <string_view>
 
 // Keys keep their order: profiles and catalogues stay readable, and some clients rely on it.

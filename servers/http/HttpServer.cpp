@@ -9,10 +9,14 @@
 
 #include <algorithm>
 #include <cassert>
+#include <cctype>
+#include <cerrno>
+#include <cstdint>
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
+#include <system_error>
 
 #include "engine/net/JournalMarks.h"
 #include "servers/http/Deadlines.h"

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <list>
+#include <utility>
 
 #include "servers/roomserver/Session.h"
 

@@ -5,6 +5,12 @@
 #include <sys/un.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cstddef>
+#include <cstdio>
+#include <stdexcept>
+#include <thread>
+
 // An address without a file: it vanishes with the server.
 static std::pair<sockaddr_un, socklen_t> AddressOf(int port) {
     sockaddr_un address{};

@@ -2,6 +2,9 @@
 
 #include <openssl/rand.h>
 
+#include <cstddef>
+#include <cstdlib>
+
 #include "engine/net/Digest.h"
 
 namespace {

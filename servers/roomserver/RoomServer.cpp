@@ -2,6 +2,8 @@
 
 #include <arpa/inet.h>
 
+#include <sstream>
+
 namespace {
 // Seconds.
 constexpr double bundleTime = 0.07;                // how long states wait for a datagram to share

@@ -2,6 +2,7 @@
 #include <sys/stat.h>
 
 #include <charconv>
+#include <cstdint>
 #include <cstdio>
 
 #include "rules/GameVersion.h"

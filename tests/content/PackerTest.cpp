@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
+#include <array>
 #include <fstream>
+#include <map>
 
 #define STB_IMAGE_STATIC
 #define STB_IMAGE_IMPLEMENTATION

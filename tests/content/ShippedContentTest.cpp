@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
 #include <vorbis/vorbisfile.h>
 
+#include <algorithm>
 #include <cmath>
+#include <cstring>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <set>
 
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"

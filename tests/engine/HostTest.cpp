@@ -20,6 +20,7 @@
 #include <SDL_keyboard.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 

@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 #include <netdb.h>
 
+#include <cstdlib>
 #include <string_view>
 
 // A look-up of silent.example gets no answer for five seconds, as on a dead connection.

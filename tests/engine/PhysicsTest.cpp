@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"

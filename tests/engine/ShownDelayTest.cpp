@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 // A state comes every six frames. When the latency changes, the picture adapts by playing slower or faster for a while.
 TEST(ShownDelay, ThereIsANewerStateOnAnyLineAndNothingLeaps) {
     constexpr double least = 0.6, margin = 0.2;  // seconds; the margin is ShownDelay's own

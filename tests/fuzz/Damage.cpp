@@ -1,8 +1,15 @@
 #include "tests/fuzz/Damage.h"
 
+#include <algorithm>
+#include <array>
+#include <bit>
+#include <cctype>
 #include <cfloat>
 #include <climits>
+#include <cmath>
+#include <cstdint>
 #include <nlohmann/json.hpp>
+#include <vector>
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 

@@ -3,6 +3,8 @@
 #include <fcntl.h>
 #include <httplib.h>
 
+#include <climits>
+
 #include "engine/animation/AnimationClip.h"
 #include "engine/content/ContentBundle.h"
 #include "engine/content/ContentManifest.h"

@@ -1,3 +1,5 @@
+#include <cstdlib>
+
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/bonuses/BonusInfo.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"

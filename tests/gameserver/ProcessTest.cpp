@@ -1,6 +1,7 @@
 #include <httplib.h>
 
 #include <atomic>
+#include <chrono>
 #include <thread>
 
 #include "harness/GameServerProcess.h"

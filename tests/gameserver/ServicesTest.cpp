@@ -2,6 +2,8 @@
 #include <unistd.h>
 
 #include <climits>
+#include <sstream>
+#include <tuple>
 
 #include "servers/gameserver/Mail.h"
 #include "tests/gameserver/GameServerTest.h"

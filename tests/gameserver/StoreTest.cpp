@@ -1,5 +1,6 @@
 #include "servers/gameserver/storage/Store.h"
 
+#include <chrono>
 #include <future>
 
 #include "tests/gameserver/GameServerTest.h"

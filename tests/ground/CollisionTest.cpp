@@ -3,7 +3,9 @@
 //     ALL=1 build/bin/ground_quillon_tests --gtest_filter='*MapCollision*/scnb_mars_15'
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <set>
+#include <tuple>
 
 #include "engine/data/Templates.h"
 #include "engine/models/Ground.h"

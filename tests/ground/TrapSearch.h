@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <sstream>
 
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"

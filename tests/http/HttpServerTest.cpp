@@ -4,8 +4,11 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <poll.h>
+#include <unistd.h>
 
+#include <cstdint>
 #include <future>
+#include <stdexcept>
 
 static HttpResponse Echo(const HttpRequest& request) {
     if (request.path == "/broken") throw std::runtime_error("a handler's own fault");

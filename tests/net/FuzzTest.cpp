@@ -1,3 +1,5 @@
+#include <array>
+#include <cstdlib>
 #include <random>
 
 #include "tests/net/ServerFixture.h"

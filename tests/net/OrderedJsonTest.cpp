@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <string>
+
 using nlohmann::ordered_json;
 
 static constexpr size_t deepest = 4;  // lists and objects within each other

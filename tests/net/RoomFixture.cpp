@@ -5,6 +5,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdio>
+#include <filesystem>
+#include <sstream>
+#include <thread>
+
 #include "engine/net/SteadySeconds.h"
 
 static std::string Program() {

@@ -4,9 +4,12 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <random>
+#include <utility>
 
 #include "harness/TemporaryFolder.h"
 #include "tests/net/RoomFixture.h"

@@ -1,6 +1,7 @@
 #include "tools/musicmaker/Harmony.h"
 
 #include <algorithm>
+#include <cctype>
 #include <map>
 
 #include "tools/soundmaker/Text.h"

@@ -5,6 +5,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <stdexcept>
+
 #include "engine/net/SteadySeconds.h"
 
 static int OpenSocket() {

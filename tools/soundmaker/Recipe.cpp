@@ -1,6 +1,7 @@
 #include "tools/soundmaker/Recipe.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <map>
 #include <sstream>

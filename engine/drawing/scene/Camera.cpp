@@ -1,5 +1,7 @@
 #include "engine/drawing/scene/Camera.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/ScreenArea.h"
 #include "engine/drawing/scene/SceneDrawing.h"

@@ -1,5 +1,7 @@
 #include "engine/drawing/scene/Line.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/chip/Texture.h"

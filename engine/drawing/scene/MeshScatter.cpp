@@ -1,5 +1,6 @@
 #include "engine/drawing/scene/MeshScatter.h"
 
+#include <algorithm>
 #include <random>
 
 #include "engine/data/SceneClass.h"

@@ -1,5 +1,6 @@
 #include "engine/drawing/scene/ParticleSystem.h"
 
+#include <algorithm>
 #include <random>
 
 #include "engine/data/SceneClass.h"

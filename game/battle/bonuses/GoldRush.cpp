@@ -1,6 +1,7 @@
 #include "game/battle/bonuses/GoldRush.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "engine/objects/Now.h"
 #include "game/battle/bonuses/BonusDispatcher.h"

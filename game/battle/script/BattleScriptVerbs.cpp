@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"

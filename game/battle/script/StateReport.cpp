@@ -1,5 +1,7 @@
 #include "game/battle/script/StateReport.h"
 
+#include <set>
+
 #include "engine/objects/SceneObject.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"

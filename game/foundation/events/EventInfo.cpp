@@ -1,5 +1,7 @@
 #include "game/foundation/events/EventInfo.h"
 
+#include <algorithm>
+
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"

@@ -1,6 +1,7 @@
 #include "game/foundation/tools/CacheManager.h"
 
 #include <chrono>
+#include <stdexcept>
 
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"

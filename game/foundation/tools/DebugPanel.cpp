@@ -1,5 +1,6 @@
 #include "game/foundation/tools/DebugPanel.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "engine/data/SceneClass.h"

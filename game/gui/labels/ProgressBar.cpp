@@ -1,5 +1,7 @@
 #include "game/gui/labels/ProgressBar.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/sprites/ClippedSprite.h"

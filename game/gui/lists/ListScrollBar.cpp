@@ -1,5 +1,7 @@
 #include "game/gui/lists/ListScrollBar.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/widgets/BoxCollider2D.h"

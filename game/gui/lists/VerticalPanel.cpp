@@ -1,5 +1,7 @@
 #include "game/gui/lists/VerticalPanel.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/ObjectRenderer.h"
 

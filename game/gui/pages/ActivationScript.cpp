@@ -1,5 +1,7 @@
 #include "game/gui/pages/ActivationScript.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "game/gui/pages/InterfaceElement.h"
 #include "game/gui/tools/MiscToolsLooks.h"

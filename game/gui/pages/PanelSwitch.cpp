@@ -1,5 +1,7 @@
 #include "game/gui/pages/PanelSwitch.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sprites/BaseSprite.h"

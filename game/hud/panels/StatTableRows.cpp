@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <tuple>
 
 #include "engine/sprites/SlicedSprite.h"
 #include "game/battle/course/BattleController.h"

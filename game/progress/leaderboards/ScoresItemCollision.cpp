@@ -1,5 +1,7 @@
 #include "game/progress/leaderboards/ScoresItemCollision.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "game/progress/leaderboards/ScoresItem.h"
 

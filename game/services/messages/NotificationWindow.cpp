@@ -1,5 +1,7 @@
 #include "game/services/messages/NotificationWindow.h"
 
+#include <cstdlib>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Scenes.h"

@@ -1,5 +1,7 @@
 #include "game/shop/bank/VIPBankTab.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"

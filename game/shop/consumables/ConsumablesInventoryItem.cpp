@@ -1,5 +1,7 @@
 #include "game/shop/consumables/ConsumablesInventoryItem.h"
 
+#include <tuple>
+
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"

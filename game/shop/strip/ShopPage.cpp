@@ -1,5 +1,7 @@
 #include "game/shop/strip/ShopPage.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/widgets/ScrollableArea.h"

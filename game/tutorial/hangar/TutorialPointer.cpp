@@ -1,5 +1,8 @@
 #include "game/tutorial/hangar/TutorialPointer.h"
 
+#include <algorithm>
+#include <numbers>
+
 #include "engine/data/SceneClass.h"
 #include "engine/widgets/ClickableItem.h"
 

@@ -1,5 +1,7 @@
 #include "game/vehicles/consumables/BoostItem.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "game/world/sound/AudioDispatcher.h"
 

@@ -1,5 +1,7 @@
 #include "game/vehicles/consumables/ShieldEffectHVR.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/drawing/scene/ParticleSystem.h"

@@ -1,5 +1,6 @@
 #include "game/vehicles/gear/Footing.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 

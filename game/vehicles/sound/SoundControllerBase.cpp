@@ -1,5 +1,6 @@
 #include "game/vehicles/sound/SoundControllerBase.h"
 
+#include <algorithm>
 #include <cassert>
 
 #include "engine/data/SceneClass.h"

@@ -1,5 +1,7 @@
 #include "game/world/decoration/PulsingRangeLight.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/Light.h"
 #include "engine/math/Maths.h"

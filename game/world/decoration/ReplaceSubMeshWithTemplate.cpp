@@ -1,5 +1,7 @@
 #include "game/world/decoration/ReplaceSubMeshWithTemplate.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 
 // "template" is a keyword of C++, so the field has this name only in scenes.

@@ -1,5 +1,7 @@
 #include "game/world/quality/CubemapSwitcher.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/chip/Cubemap.h"
 #include "engine/drawing/scene/SceneRenderer.h"

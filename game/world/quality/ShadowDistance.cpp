@@ -1,5 +1,7 @@
 #include "game/world/quality/ShadowDistance.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/QualityLevels.h"
 #include "game/foundation/events/Dispatcher.h"

@@ -1,5 +1,7 @@
 #include "game/world/spare/Array_Particle_Collision.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 
 SCENE_CLASS(Array_Particle_Collision, WaveSurface, speed, obj, hit)

@@ -1,5 +1,6 @@
 #include "game/world/spare/FPSCalculator.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "engine/data/SceneClass.h"

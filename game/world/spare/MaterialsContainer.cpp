@@ -1,5 +1,6 @@
 #include "game/world/spare/MaterialsContainer.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/data/SceneClass.h"

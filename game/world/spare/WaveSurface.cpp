@@ -1,5 +1,7 @@
 #include "game/world/spare/WaveSurface.h"
 
+#include <algorithm>
+
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/objects/Now.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include <atomic>
+
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Translations.h"
 #include "servers/http/HttpServer.h"

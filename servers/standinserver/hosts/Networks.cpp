@@ -1,4 +1,6 @@
 // The social networks' APIs. Boris is in the game's group in every network. A user who joins a group stays in it until this server ends.
+#include <memory>
+
 #include "servers/standinserver/hosts/Hosts.h"
 #include "servers/standinserver/networks/Network.h"
 

@@ -1,6 +1,7 @@
 #include "servers/standinserver/networks/Network.h"
 
 #include <algorithm>
+#include <memory>
 #include <sstream>
 
 #include "servers/standinserver/hosts/Hosts.h"

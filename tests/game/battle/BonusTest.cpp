@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <tuple>
+
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"

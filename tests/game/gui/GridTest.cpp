@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <numeric>
+
 #include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"

@@ -1,3 +1,5 @@
+#include <tuple>
+
 #include "engine/math/Maths.h"
 #include "engine/objects/Layers.h"
 #include "engine/objects/Scenes.h"

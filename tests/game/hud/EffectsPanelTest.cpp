@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <tuple>
+
 #include "engine/content/Resources.h"
 #include "engine/data/Templates.h"
 #include "engine/objects/Frame.h"

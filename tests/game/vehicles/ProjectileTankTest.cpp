@@ -1,3 +1,5 @@
+#include <tuple>
+
 #include "engine/device/Preferences.h"
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/sound/AudioSource.h"

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
 #include "engine/drawing/ScreenArea.h"
