@@ -282,6 +282,7 @@ void HangarController::ShowUserInfo() {
     // Hidden once today's quests are done. It may reappear while the player is in the hangar, because each new day brings new quests.
     ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
     ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
+    OnVehicleSelected(VehicleShop::VehicleInViewId());  // each new day doubles its experience again
 }
 
 void HangarController::WhenDestroyed() {

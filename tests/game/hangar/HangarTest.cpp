@@ -79,10 +79,12 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_TRUE(Await([] { return ProfileInfo::Fuel() > 5.4; })) << ProfileInfo::Fuel();
     GUIPager::mutedPages.clear();  // WholeGame keeps such pages away
     ProfileInfo::lastLevelUpAward = 0;
-    const auto quests = Scenes::Find("btnQuests");
+    const auto quests = Scenes::Find("btnQuests"), doubleExperience = HangarController::Instance->doubleExpWrapper;
     quests->Active(false);  // yesterday's are done
+    doubleExperience->Active(false);
     Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
     EXPECT_TRUE(quests->Active());
+    EXPECT_TRUE(doubleExperience->Active());
     EXPECT_TRUE(Await([] { return GUIPager::ActivePageName() == "LevelUpAward"; }));
 
     // 5. If the answer that announced the new day was lost, the game asks later.
