@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdio>
 #include <string_view>
 
@@ -12,7 +13,7 @@ extern const char* const gameCommit;
 
 // Begins a program's log with its name and version, such as "gameserver 2.4 (bc84bd63)". Returns true if --version asked only for that.
 inline bool TellVersion(const char* program, int count, char** words) {
-    const bool isAsked = count == 2 && std::string_view(words[1]) == "--version";
+    const bool isAsked = std::find(words, words + count, std::string_view("--version")) != words + count;
     std::fprintf(isAsked ? stdout : stderr, "%s %s (%s)\n", program, gameVersion, gameCommit);
     return isAsked;
 }
