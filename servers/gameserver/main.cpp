@@ -7,6 +7,7 @@
 #include <cstdio>
 
 #include "engine/net/JournalMarks.h"
+#include "engine/net/ReadyNotice.h"
 #include "rules/GameVersion.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/site/GameSite.h"
@@ -63,6 +64,7 @@ static void Serve(const Options& options, const sigset_t& signals) {
     if (!options.address.empty()) game.ListenAt(options.address);
     GameSite site(game, translations, options.port);
     std::printf("gameserver ready at %s\n", site.Address().c_str());
+    NotifyReady();
 
     // The first round does the same as SIGHUP: it tells whether the tester's clock is ahead. Any other signal ends the server.
     constexpr int nothing = -1;

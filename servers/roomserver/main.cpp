@@ -7,6 +7,7 @@
 
 #include "engine/net/Digest.h"
 #include "engine/net/JournalMarks.h"
+#include "engine/net/ReadyNotice.h"
 #include "engine/net/SealedHost.h"
 #include "engine/net/SteadySeconds.h"
 #include "rules/GameVersion.h"
@@ -82,6 +83,7 @@ void Serve(const std::string& address, int port, const CryptoKey& secret) {
     RoomServer server(network, places, Log);
     const ListingSocket listing(host.Port());
     Log("roomserver ready at " + address + ":" + std::to_string(host.Port()) + " key " + ToHex(host.PublicKey()));
+    NotifyReady();
 
     // The service's clock starts with the server, above 0. It has to stay small, because the game narrows it to a float.
     const double start = SteadySeconds() - 1;
