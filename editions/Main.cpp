@@ -1,5 +1,5 @@
 #include "editions/PlayGame.h"
-#include "game/startup/GameScriptVerbs.h"
+#include "game/script/GameScriptVerbs.h"
 
 int main(int argc, char** argv) {
     return PlayGame(argc, argv, GameScriptVerbs());

@@ -12,7 +12,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/PathBotAI.h"
-#include "game/startup/GameScriptVerbs.h"
+#include "game/script/GameScriptVerbs.h"
 
 namespace {
 using Words = const std::vector<std::string>&;

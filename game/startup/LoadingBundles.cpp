@@ -2,9 +2,9 @@
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
 #include "engine/web/DownloadHandlerFile.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/link/bundles/ContentBundleCacher.h"
 #include "game/link/bundles/ContentBundleManager.h"
-#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 
 using ContentBundles::ContentBundleManager;

@@ -12,8 +12,8 @@
 #include "engine/widgets/Widgets.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/options/GameData.h"
-#include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(MessageBox, Component, textMesh, okButton, question, wrapper, OnButtonPushed)
 

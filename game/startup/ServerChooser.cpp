@@ -11,10 +11,10 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/lists/Factory.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
-#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/ChooseServerButton.h"
 
 namespace Bravik::Loading {

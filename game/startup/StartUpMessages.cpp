@@ -3,9 +3,9 @@
 #include "engine/device/Log.h"
 #include "engine/host/Host.h"
 #include "engine/web/BundleCache.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
-#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/MessageBox.h"
 #include "game/startup/ServerChooser.h"
 

@@ -26,7 +26,7 @@
 #include "game/bots/population/BotNames.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CacheManager.h"
-#include "game/hud/settings/UserRemapKeyboard.h"
+#include "game/hangar/settings/UserRemapKeyboard.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"

@@ -16,6 +16,7 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/maps/RoomInfoManager.h"
@@ -27,7 +28,6 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/services/analytics/GPGSWrapper.h"
-#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
 

@@ -9,13 +9,13 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/gui/pictures/AtlasesManager.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/gui/windows/WaitingIndicatorBase.h"
 #include "game/hangar/maps/MapInfo.h"
 #include "game/hangar/maps/MapSelectionScrollbar.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/startup/AtlasesManager.h"
-#include "game/startup/WaitingIndicatorBase.h"
 
 SCENE_CLASS(MapSelector, Component, mapNameLabels, mapPreviewSprites, locker, disablerScript, mapLevelWrapper, fuelRequiredWrapper,
             playersCountWrapper, lblMapAvailabilityLevel, lblFuelRequired, lblPlayersCount, setTo_lblMapAvailabilityLevel_OnlyMapLevel,

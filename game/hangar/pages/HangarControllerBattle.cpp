@@ -8,6 +8,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -21,7 +22,6 @@
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/shop/consumables/RefillGasTank.h"
 #include "game/shop/vehicles/VehicleShop.h"
-#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 #include "game/world/sound/VoiceEventKey.h"
 

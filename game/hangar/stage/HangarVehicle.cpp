@@ -10,7 +10,6 @@
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
-#include "game/hangar/looks/BodykitController.h"
 #include "game/hangar/pages/GameInfo.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hangar/stage/HangarCameraController.h"
@@ -22,6 +21,7 @@
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
+#include "game/vehicles/looks/BodykitController.h"
 
 Shared<VehicleInfo> HangarVehicle::Info() const {
     return GameData::vehicleInfos.at(Id);

@@ -8,11 +8,13 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/controls/HandBrakeButton.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/hud/controls/ThrottleLevel.h"
+#include "game/hud/panels/BattleQuestUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/sights/ScaledGunSight.h"
@@ -20,9 +22,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
-#include "game/progress/quests/BattleQuestUI.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/startup/BravikSplashScreen.h"
 
 SCENE_RECORD(BattleGUI::SceneObjectParams, sceneObject, position)
 SCENE_RECORD(BattleGUI::DummyClass, description, list)

@@ -4,6 +4,7 @@
 #include "engine/math/Maths.h"
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/report/BattleAnalytics.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
@@ -15,7 +16,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/services/analytics/BattleAnalytics.h"
 
 SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,
             goldRushSection, goldRushAward, goldRushTimer, btnProlongGame, sprProlongGame, lblProlongGamePrompt, lblProlongGamePrice,

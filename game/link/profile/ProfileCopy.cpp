@@ -3,6 +3,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/EnumExtensions.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hangar/pages/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -13,7 +14,6 @@
 #include "game/options/JsonPrefs.h"
 #include "game/progress/quests/QuestsInfo.h"
 #include "game/shop/bank/VIPManager.h"
-#include "game/startup/BravikSplashScreen.h"
 #include "game/startup/Loading.h"
 
 // Replaces the whole profile with the game server's copy. The order matters, because setters raise events and later sections

@@ -13,10 +13,10 @@
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/link/spare/LocalizationFontAgent.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/spare/LocalizationFontAgent.h"
 
 SCENE_CLASS(Localizer, Component)
 

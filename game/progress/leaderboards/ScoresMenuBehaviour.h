@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/gui/pages/MenuBehaviour.h"
+#include "game/social/menus/MenuBehaviour.h"
 
 // The context menu of leaderboard rows. It stays between the upper and lower edges of the list.
 class ScoresMenuBehaviour : public MenuBehaviour {

@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/gui/pictures/AtlasesManager.h"
 #include "game/gui/tools/MiscToolsLooks.h"
-#include "game/startup/AtlasesManager.h"
 
 SCENE_CLASS(PrizeTile, Component, sizeBg, sprite, lblCount, bgChanger, useConsumableSpriteWithFrame)
 

@@ -2,10 +2,10 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/services/TellPlayer.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/ads/ThirdPartyAdsService.h"
 

@@ -5,9 +5,9 @@
 #include "engine/widgets/TextInput.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/services/TellPlayer.h"
 
 SCENE_CLASS(FeedbackForm, Component, emailTextInput, messageTextInput, Show, Close, Report)
 

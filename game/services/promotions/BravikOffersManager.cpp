@@ -6,11 +6,11 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/lists/VerticalPanel.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/options/GameData.h"
-#include "game/services/TellPlayer.h"
 
 using Bravik::Offers::GameOffer;
 using Bravik::Offers::GameOfferButton;

@@ -4,10 +4,10 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/time/BravikTimer.h"
-#include "game/gui/labels/PriceLocalizationAgent.h"
 #include "game/options/GameData.h"
 #include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/IAPManager.h"
+#include "game/shop/bank/PriceLocalizationAgent.h"
 #include "game/shop/lots/OldPriceRenderer.h"
 #include "game/shop/offers/SpecialOffer.h"
 

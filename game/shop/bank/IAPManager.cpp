@@ -5,19 +5,19 @@
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/windows/TellPlayer.h"
+#include "game/gui/windows/WaitingIndicatorBase.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/services/TellPlayer.h"
 #include "game/services/analytics/AFInAppEvents.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/BravikPurchasingModule.h"
-#include "game/startup/WaitingIndicatorBase.h"
 
 SCENE_CLASS(IAPManager, Component)
 

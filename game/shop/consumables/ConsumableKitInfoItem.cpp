@@ -4,9 +4,9 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/gui/pictures/AtlasesManager.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/progress/rewards/BgChanger.h"
-#include "game/startup/AtlasesManager.h"
 
 SCENE_CLASS(ConsumableKitInfoItem, SizedCell, lblText, sprite, useConsumableSpriteWithFrame, bgChanger)
 

@@ -4,13 +4,13 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/gui/labels/PriceLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/HelpToolsLooks.h"
+#include "game/gui/windows/WaitingIndicatorBase.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/bank/IAPManager.h"
+#include "game/shop/bank/PriceLocalizationAgent.h"
 #include "game/shop/offers/KitBehaviour.h"
-#include "game/startup/WaitingIndicatorBase.h"
 
 SCENE_CLASS(NewbieKitInfoPage, HangarPage, waitingIndicator, btnBuy)
 

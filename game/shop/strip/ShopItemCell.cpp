@@ -5,7 +5,7 @@
 #include "engine/widgets/ScrollableArea.h"
 #include "engine/widgets/ToggleButton.h"
 #include "game/gui/pages/GUIController.h"
-#include "game/startup/WaitingIndicatorBase.h"
+#include "game/gui/windows/WaitingIndicatorBase.h"
 
 SCENE_CLASS(ShopItemCell, Component, toggle, waitingIndicator)
 

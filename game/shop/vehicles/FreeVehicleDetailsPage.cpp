@@ -4,13 +4,13 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/gui/labels/PriceLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataCatalogues.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/Bank.h"
+#include "game/shop/bank/PriceLocalizationAgent.h"
 
 SCENE_CLASS(FreeVehicleDetailsPage, HangarPage, lblFreeVehicleDetails, lblFreeCamo, btnRecieveFreeVehicle, btnBack)
 

@@ -4,7 +4,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/services/TellPlayer.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/social/networks/SocialNetworkGroup.h"
 
 SCENE_CLASS(LinkAccountPageGroupItem, NetworkRow, joinGroupButton, linkButton, joinGroupRoot, linkGroupRoot, nameLabels)

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
-#include "game/startup/BravikSplashScreen.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 
 SCENE_CLASS(LinkAccountPageLoginItem, NetworkRow, loginGroup, failureNote, loginButton, socialNetworkName)
 

@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/widgets/ClickableItem.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/link/texts/Localizer.h"
 #include "game/social/accounts/SocialUserInfoView.h"
-#include "game/startup/BravikSplashScreen.h"
 
 SCENE_CLASS(LinkAccountPageLogoutItem, NetworkRow, logoutGroup, logoutButton, socialUserInfoView)
 

@@ -5,6 +5,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/hangar/pages/RightPanel.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -13,7 +14,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatPage.h"
-#include "game/startup/BravikSplashScreen.h"
 #include "game/world/sound/VoiceEventKey.h"
 
 SCENE_CLASS(ChatManager, Component, templateContainer, chatTemplate, downloadInvocationRepeatRate, chatToggleButton, OnChatButtonClicked)

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/objects/Coroutine.h"
-#include "game/gui/pages/MenuBehaviour.h"
+#include "game/social/menus/MenuBehaviour.h"
 #include "game/social/players/Player.h"
 
 class ScrollableArea;

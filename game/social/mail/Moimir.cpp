@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/host/Screen.h"
 #include "game/foundation/tools/Format.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/options/GameData.h"
@@ -13,7 +14,6 @@
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/social/networks/WebTools.h"
-#include "game/startup/BravikSplashScreen.h"
 
 using namespace NetworkTools;
 using WebTools::LogToConsole;

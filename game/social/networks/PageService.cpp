@@ -1,9 +1,9 @@
 #include "game/social/networks/PageService.h"
 
 #include "engine/platform/HostPage.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/services/TellPlayer.h"
 #include "game/social/networks/CallbackPool.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/WebTools.h"

@@ -1,6 +1,7 @@
 #include "game/social/ok/Odnoklassniki.h"
 
 #include "game/foundation/tools/Format.h"
+#include "game/gui/windows/BravikSplashScreen.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpResponse.h"
@@ -11,7 +12,6 @@
 #include "game/social/networks/SocialSettings.h"
 #include "game/social/networks/WebTools.h"
 #include "game/social/ok/OdnoklassnikiSettings.h"
-#include "game/startup/BravikSplashScreen.h"
 
 using namespace NetworkTools;
 using WebTools::LogToConsole;

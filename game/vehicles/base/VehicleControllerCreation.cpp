@@ -17,7 +17,6 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/looks/BodykitController.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/options/DeviceSettings.h"
 #include "game/options/Game.h"
@@ -27,6 +26,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
+#include "game/vehicles/looks/BodykitController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/quality/QualityManager.h"
 

@@ -1,8 +1,8 @@
 #include "game/vehicles/consumables/ShieldItem.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/hangar/looks/BodykitController.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/looks/BodykitController.h"
 
 SCENE_CLASS(ShieldItem, Component)
 

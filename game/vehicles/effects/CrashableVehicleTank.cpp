@@ -4,8 +4,8 @@
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/hangar/looks/BodykitController.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/looks/BodykitController.h"
 #include "game/world/map/CrashTransformVehicle.h"
 
 SCENE_CLASS(CrashableVehicleTank, CrashableVehicleBase)

@@ -7,12 +7,12 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/looks/BodykitController.h"
-#include "game/hangar/looks/StickerKit.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/looks/BodykitController.h"
+#include "game/vehicles/looks/StickerKit.h"
 #include "game/world/map/CrashTransformVehicle.h"
 
 SCENE_CLASS(VehicleMarker, Component, outlineKoef)

@@ -5,9 +5,9 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/looks/StickerKit.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
+#include "game/vehicles/looks/StickerKit.h"
 
 SCENE_CLASS(MaterialPool, Component)
 

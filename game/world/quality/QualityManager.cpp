@@ -7,12 +7,12 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/looks/BodykitController.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/options/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/looks/BodykitController.h"
 #include "game/world/quality/MaterialSwitcher.h"
 
 SCENE_CLASS(QualityManager, Component)

@@ -9,9 +9,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/armory/ModuleShop.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
-#include "game/hangar/looks/BodykitController.h"
 #include "game/hangar/looks/PatternData.h"
-#include "game/hangar/looks/StickerKitNG.h"
 #include "game/hangar/pages/HangarEvents.h"
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
@@ -25,6 +23,8 @@
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/vehicles/VehicleShop.h"
+#include "game/vehicles/looks/BodykitController.h"
+#include "game/vehicles/looks/StickerKitNG.h"
 #include "tests/game/hangar/WholeGame.h"
 
 using States = HangarCameraController::States;

@@ -2,8 +2,8 @@
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
+#include "game/hangar/settings/UserRemapKeyboard.h"
 #include "game/hud/controls/Input.h"
-#include "game/hud/settings/UserRemapKeyboard.h"
 #include "harness/StartedGame.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 

@@ -2,9 +2,9 @@
 #include "engine/device/Preferences.h"
 #include "engine/drawing/scene/Camera.h"
 #include "engine/objects/Scenes.h"
-#include "game/hud/settings/InputSettingsSaveLoad.h"
-#include "game/hud/spare/BaseScreenControl.h"
-#include "game/hud/spare/EasyCamera.h"
+#include "game/hangar/settings/InputSettingsSaveLoad.h"
+#include "game/spare/BaseScreenControl.h"
+#include "game/spare/EasyCamera.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
 namespace {

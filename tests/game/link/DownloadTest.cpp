@@ -12,7 +12,7 @@
 #include "engine/web/BundleCache.h"
 #include "game/link/bundles/ContentBundleCacher.h"
 #include "game/link/bundles/ContentBundleManager.h"
-#include "game/link/spare/ContentBundleDownloader.h"
+#include "game/spare/ContentBundleDownloader.h"
 #include "harness/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"
 

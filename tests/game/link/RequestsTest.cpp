@@ -1,7 +1,7 @@
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/SceneObject.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/link/spare/ThreadedJsonDecoder.h"
+#include "game/spare/ThreadedJsonDecoder.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/game/link/Texts.h"
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/platform/GameService.h"
-#include "game/gui/labels/PriceLocalizationAgent.h"
 #include "game/link/requests/HttpRequest.h"
 #include "game/options/GameData.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/analytics/GPGSWrapper.h"
 #include "game/shop/bank/IAPManager.h"
+#include "game/shop/bank/PriceLocalizationAgent.h"
 #include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
 

@@ -5,7 +5,7 @@
 #include "engine/drawing/chip/Image.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/BaseSprite.h"
-#include "game/social/spare/SpriteAvatar.h"
+#include "game/spare/SpriteAvatar.h"
 #include "tests/game/link/TestServer.h"
 
 using namespace SocialNetworks::Avatars;

@@ -12,10 +12,10 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/InterfaceCamera.h"
+#include "game/spare/FPSCalculator.h"
+#include "game/spare/MechController.h"
+#include "game/spare/setCrashBuild.h"
 #include "game/world/crash/CrashableObjectBase.h"
-#include "game/world/spare/FPSCalculator.h"
-#include "game/world/spare/MechController.h"
-#include "game/world/spare/setCrashBuild.h"
 #include "harness/TemporaryFolder.h"
 
 #include "harness/BattleFrames.h"

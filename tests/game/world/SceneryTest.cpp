@@ -11,8 +11,10 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/looks/StickerKit.h"
 #include "game/options/GameData.h"
+#include "game/spare/CrashObject.h"
+#include "game/spare/MaterialsContainer.h"
+#include "game/vehicles/looks/StickerKit.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/crash/CrashableObjectBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -21,8 +23,6 @@
 #include "game/world/quality/MaterialPool.h"
 #include "game/world/quality/MaterialSwitcher.h"
 #include "game/world/quality/QualityManager.h"
-#include "game/world/spare/CrashObject.h"
-#include "game/world/spare/MaterialsContainer.h"
 
 #include "harness/BattleFrames.h"
 

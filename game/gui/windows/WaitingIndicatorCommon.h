@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/gui/windows/WaitingIndicatorMK.h"
+
+// The rotating ring of all editions, although its base is named after Morkane. It is made from a template, and shown below whatever is
+// busy. If it is destroyed with that, a new one is made.
+class WaitingIndicatorCommon : public WaitingIndicatorMK {
+public:
+    Ref<SceneObject> wrapperTemplate;
+
+    void WhenWoken() override;
+
+private:
+    void MakeWrapper();
+    void Replace();
+};

@@ -1,5 +1,0 @@
-#include "game/hud/spare/Throttle.h"
-
-#include "engine/data/SceneClass.h"
-
-SCENE_CLASS(Throttle, Component, OnHigherThrottle, OnLowerThrottle, OnThrottleBtnRelease)

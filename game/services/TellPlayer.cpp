@@ -1,8 +1,0 @@
-#include "game/services/TellPlayer.h"
-
-#include "game/link/texts/Localizer.h"
-#include "game/startup/MessageBox.h"
-
-void TellPlayer(const std::string& textKey) {
-    if (MessageBox::Instance) MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(textKey));
-}

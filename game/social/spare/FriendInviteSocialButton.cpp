@@ -1,5 +1,0 @@
-#include "game/social/spare/FriendInviteSocialButton.h"
-
-#include "engine/data/SceneClass.h"
-
-SCENE_CLASS(FriendInviteSocialButton, SocialButton)

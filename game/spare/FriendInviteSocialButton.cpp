@@ -1,0 +1,5 @@
+#include "game/spare/FriendInviteSocialButton.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(FriendInviteSocialButton, SocialButton)
