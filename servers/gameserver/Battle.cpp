@@ -4,6 +4,12 @@
 
 #include "servers/gameserver/Refusal.h"
 
+Amount Battle::GivenDamage() const {
+    Amount damage = 0;
+    for (auto* key : damageCounters) damage += counters.value(key, Amount(0));
+    return damage;
+}
+
 void Battle::Start(Database& database, int player, std::string_view request) {
     database.Run("INSERT INTO battles (player, request, battle) VALUES (?, ?, '')", player, request);
     id = int(database.LastId());

@@ -27,6 +27,10 @@ struct Battle {
     Json counters = Json::object();      // the game's own, as reported with its last event
     Json result;                         // the answer to the report of its end; null until then
 
+    static constexpr const char* damageCounters[] = {"givenDamage", "givenDamageSaclos", "givenDamageAtgw", "givenDamageAgs",
+                                                     "givenDamageMachinegun"};
+    Amount GivenDamage() const;  // by all weapons
+
     bool IsOver() const { return !result.is_null(); }
     int Pickups(const std::string& kind) const { return pickups.contains(kind) ? pickups.at(kind) : 0; }
 

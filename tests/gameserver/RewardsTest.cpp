@@ -115,6 +115,21 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     EXPECT_EQ(result["profileChanges"]["Quests"][0]["isComplete"], false);
 }
 
+TEST(GameServer, AQuestForDamageCountsWhatThePageShows) {
+    GameServerTest::DataFolder folder;
+    const auto content = folder.path / "content";
+    std::filesystem::copy("tests/gameserver/content", content, std::filesystem::copy_options::recursive);
+    std::ofstream(content / "catalogues/quests.own.json")
+        << R"({"first": [{"name": "GivenDamage", "amount": 600, "reward": "11 silver", "vipReward": "1 gold"}]})";
+    GameServer server(folder.path, content);
+    TestGame game(server);
+    game.Start();
+    const Json counters = {{"givenDamage", 300}, {"givenDamageSaclos", 200}, {"givenDamageMachinegun", 101}};
+    const Json answer = game.Report(game.StartBattle(), {{{"path", "/battle/end"}, {"stats", counters}}});
+    EXPECT_EQ(answer["quest"]["current"]["progress"], 601);
+    EXPECT_EQ(answer["stats"]["givenDamage"], 601);
+}
+
 TEST_F(GameServerTest, AwardsAWeeksBestOnce) {
     std::vector<TestGame> players(12, TestGame(server));
     for (size_t i = 0; i < players.size(); i++) {

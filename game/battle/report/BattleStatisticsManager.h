@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,10 @@ public:
     static void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson);
     static std::string GetOverallBattleStatStringSafely(const std::string& key);
     static int CalcOverallAccuracy(int shoots, int hits);  // percent
+
+    // The counter that a quest names; none if there isn't one. For damage, it is the damage by all weapons, as on the page after the
+    // battle.
+    static std::optional<int> CountedForQuest(const std::string& counter);
 
     // Called when a kill or a death is reported to the game server.
     static void CountKill();

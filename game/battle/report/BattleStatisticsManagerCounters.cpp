@@ -75,6 +75,18 @@ void BattleStatisticsManager::ResetBattleStats() {
     for (auto& [name, value] : BattleStats()) value = 0;
 }
 
+static int DamageByAllWeapons() {
+    int damage = 0;
+    for (const std::string weapon : weapons) damage += BattleStatisticsManager::BattleStats()["GivenDamage" + weapon];
+    return damage;
+}
+
+std::optional<int> BattleStatisticsManager::CountedForQuest(const std::string& counter) {
+    if (counter == "GivenDamage") return DamageByAllWeapons();
+    const auto found = BattleStats().find(counter);
+    return found == BattleStats().end() ? std::nullopt : std::optional(found->second);
+}
+
 // A counter that has reached its limit stays there.
 static void Add(int& total, int amount) {
     total = static_cast<int>(std::clamp<long long>(static_cast<long long>(total) + amount, INT_MIN, INT_MAX));
@@ -83,10 +95,9 @@ static void Add(int& total, int amount) {
 void BattleStatisticsManager::CalcOverallBattleStatistics() {
     auto &battle = BattleStats(), &overall = OverallBattleStats();
     for (const std::string& counter : added) Add(overall["Total" + counter], battle[counter]);
-    for (const std::string weapon : weapons) {
-        Add(overall["TotalGivenDemage"], battle["GivenDamage" + weapon]);
+    Add(overall["TotalGivenDemage"], DamageByAllWeapons());
+    for (const std::string weapon : weapons)
         overall["OverralAccuracy" + weapon] = CalcOverallAccuracy(overall["TotalShoots" + weapon], overall["TotalHits" + weapon]);
-    }
     overall["MaxKillsInARow"] = std::max(overall["MaxKillsInARow"], battle["MaxKillsInARowPerBattle"]);
     if (battle["ProperEndBattle"] == 1) Add(overall["BattlesCount"], 1);
 }

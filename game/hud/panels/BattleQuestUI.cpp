@@ -24,9 +24,7 @@ static std::optional<int> CountOf(const Quest& quest) {
     if (quest.type == Quest::Type::Mileage) return static_cast<int>(BattleController::MyVehicle()->Odometer);
     // This shows the kills since the player's last death. The battle's own counter keeps the longest streak.
     if (quest.type == Quest::Type::MaxKillsInARowPerBattle) return BattleStatisticsManager::KillsInARow();
-    const auto& counters = BattleStatisticsManager::BattleStats();
-    const auto counter = counters.find(quest.BattleStatsDictionaryKey);
-    return counter == counters.end() ? std::nullopt : std::optional(counter->second);
+    return BattleStatisticsManager::CountedForQuest(quest.BattleStatsDictionaryKey);
 }
 
 void BattleQuestUI::WhenWoken() {

@@ -44,11 +44,10 @@ bool Quest::CheckQuestComplete() {
 
     // All distance quests share one counter, whatever their names.
     const std::string counter = type == Type::Mileage ? "Mileage" : BattleStatsDictionaryKey;
-    const auto& counters = BattleStatisticsManager::BattleStats();
-    const auto found = counters.find(counter);
-    if (found == counters.end()) {
+    const auto count = BattleStatisticsManager::CountedForQuest(counter);
+    if (!count) {
         DT::LogError("CheckQuestComplete(). BattleStatisticsManager.BattleStats not contains {0}", counter);
         return false;
     }
-    return isComplete = found->second >= CompleteCount;
+    return isComplete = *count >= CompleteCount;
 }

@@ -18,7 +18,7 @@ inline constexpr QuestKind questKinds[] = {{"Revenge"},
                                            {"Mileage", "odometer"},
                                            {"Shoots", "shoots"},
                                            {"Hits", "hits"},
-                                           {"GivenDamage", "givenDamage"},
+                                           {"GivenDamage"},
                                            {"Shoots_SACLOS", "shootsSaclos"},
                                            {"Hits_SACLOS", "hitsSaclos"},
                                            {"GivenDamage_SACLOS", "givenDamageSaclos"}};

@@ -97,8 +97,6 @@ static void UseConsumable(Request& request, long long id) {
 
 // The counters of the gun, the guided missiles and the super weapons.
 static const char* const hitCounters[] = {"hits", "hitsSaclos", "hitsAtgw", "hitsAgs", "hitsMachinegun"};
-static const char* const damageCounters[] = {"givenDamage", "givenDamageSaclos", "givenDamageAtgw", "givenDamageAgs",
-                                             "givenDamageMachinegun"};
 
 static void TakeCounters(Battle& battle, const Json& event) {
     auto sent = event.find("stats");
@@ -108,15 +106,9 @@ static void TakeCounters(Battle& battle, const Json& event) {
     };
     take(std::to_array({"shootsIrcm", "takenHits", "takenHitsSaclos", "takenDamage", "takenDamageSaclos", "earnedGold"}));
     take(hitCounters);
-    take(damageCounters);
+    take(Battle::damageCounters);
     for (const QuestKind& kind : questKinds)
         if (kind.counter) take(std::array{kind.counter});
-}
-
-static Amount SumOf(const Battle& battle, std::span<const char* const> counters) {
-    Amount sum = 0;
-    for (auto* key : counters) sum += battle.counters.value(key, Amount(0));
-    return sum;
 }
 
 // What a battle earned. The page after it shows the amounts with and without VIP status; the player gets one of them.
@@ -136,7 +128,7 @@ static bool HasLasted(const Battle& battle, double duration) {
 }
 
 static bool HasHit(const Battle& battle) {
-    return battle.kills > 0 || SumOf(battle, hitCounters) > 0;
+    return battle.kills > 0 || std::ranges::any_of(hitCounters, [&](auto* key) { return battle.counters.value(key, Amount(0)) > 0; });
 }
 
 // Driving counts, too: with few players around, they may never have met.
@@ -160,7 +152,7 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     const bool isAwarded = hasFought && !isLost && place >= 1 && place <= (long long)rules.silverForPlace.size();
     const Amount award = isAwarded ? Amount(rules.silverForPlace[place - 1]) : 0;
     income.award = limited(award, rules.silverPerMinute);
-    const double damage = double(SumOf(battle, damageCounters));
+    const double damage = double(battle.GivenDamage());
     const Amount silver = battle.silver + Amount(battle.kills) * rules.silverForKill + Amount(damage * rules.silverForDamage);
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     const Amount experience = battle.experience + Amount(damage * rules.experienceForDamage) + (hasFought ? rules.experienceForBattle : 0);
@@ -192,7 +184,7 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
                   {"missiles", battle.Pickups("MissileShell")},
                   {"mileage", battle.counters.value("odometer", 0LL)}};
     stats.update(battle.counters);
-    stats["givenDamage"] = SumOf(battle, damageCounters);  // the page has one number for all weapons
+    stats["givenDamage"] = battle.GivenDamage();  // the page has one number for all weapons
     return stats;
 }
 

@@ -17,6 +17,7 @@ static long long Progress(const QuestEntry& quest, const Battle& battle) {
     if (quest.name == "MaxKillsInARowPerBattle") return battle.mostKillsInARow;
     if (quest.name == "Frags") return battle.kills;
     if (quest.name == "EarnedHeals") return battle.Pickups("Health");
+    if (quest.name == "GivenDamage") return battle.GivenDamage();  // the same as on the page after the battle
     const char* counter = std::ranges::find(questKinds, quest.name, &QuestKind::name)->counter;
     if (!counter) throw std::logic_error("Quests.cpp doesn't reckon " + quest.name);
     return battle.counters.value(counter, 0LL);

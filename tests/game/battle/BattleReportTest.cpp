@@ -258,5 +258,6 @@ TEST(BattleCounters, LifetimeTotalsNeverTurnOver) {
     EXPECT_EQ(overall["OverralAccuracy"], 78) << "7 of 9, rounded";
     EXPECT_EQ(overall["MaxKillsInARow"], 4);
     EXPECT_EQ(overall["TotalGivenDemage"], 811 + 1002) << "by all weapons";
+    EXPECT_EQ(BattleStatisticsManager::CountedForQuest("GivenDamage"), 811 + 1002);
     EXPECT_EQ(overall["BattlesCount"], 0) << "it didn't end properly";
 }
