@@ -36,6 +36,7 @@ private:
         rules["newPlayer"]["tutorialsDone"] = tutorialsDone;
         rules["newPlayer"]["consumables"][1]["id"] = 4;  // a mine, which the tests rely on; players get something else
         std::ofstream(content / "catalogues/rules.json") << rules;
+        std::ofstream(content / "catalogues/sales.own.json") << R"({"holidays": []})";  // whatever day it is
         return content;
     }
 };

@@ -106,6 +106,31 @@ TEST(Catalogue, TheHostsOwnRulesComeFirst) {
     }
 }
 
+TEST(Catalogue, HolidaysComeOnTheirDays) {
+    TemporaryFolder folder;
+    std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
+    std::ofstream(folder.path / "sales.own.json")
+        << R"({"holidays": ["isNewYear 12-20 to 01-10", "isHalloween 10-25 to 11-01", "isFair"]})";
+    const Catalogue catalogue = Catalogue::Load(folder.path);
+    using namespace std::chrono;
+    const struct {
+        sys_seconds time;
+        bool isNewYear, isHalloween;
+    } moments[] = {
+        {sys_days(2026y / 10 / 25) - 1s, false, false}, {sys_days(2026y / 10 / 25), false, true},
+        {sys_days(2026y / 11 / 2) - 1s, false, true},   {sys_days(2026y / 11 / 2), false, false},
+        {sys_days(2026y / 12 / 20), true, false},       {sys_days(2027y / 1 / 1), true, false},
+        {sys_days(2028y / 1 / 11) - 1s, true, false},   {sys_days(2028y / 1 / 11), false, false},
+        {sys_days(2028y / 2 / 29), false, false},
+    };
+    for (const auto& [time, isNewYear, isHalloween] : moments) {
+        const Json sales = catalogue.SalesForGame(double(time.time_since_epoch().count()));
+        EXPECT_EQ(sales["isNewYear"], isNewYear) << time.time_since_epoch().count();
+        EXPECT_EQ(sales["isHalloween"], isHalloween) << time.time_since_epoch().count();
+        EXPECT_EQ(sales["isFair"], true) << "it has no days";
+    }
+}
+
 // An update may put something on sale that a host has taken out, or of which the host always gives more.
 TEST(Catalogue, LeavesOutSalesOfWhatIsNotSold) {
     TemporaryFolder folder;
@@ -134,6 +159,8 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice 0.5 must be a whole number"},
         {"matchmaking.json", "[0, 0, 1, 0, 0]", "[0, 0, 0.9, 0.1, 0]", "matchmaking.json: rules[0].rooms must hold whole numbers"},
         {"bots.json", "\"most\"", "most", "bots.json: "},
+        {"sales.json", "{", "{\"holidays\": [\"isFair 02-30 to 03-01\"],", "sales.json: holidays must be like"},
+        {"sales.json", "{", "{\"holidays\": [\"isFair in March\"],", "\"isFair in March\""},
     };
     for (auto& [file, from, to, error] : mistakes) {
         TemporaryFolder folder;

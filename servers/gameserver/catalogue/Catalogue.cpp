@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <regex>
 
 #include "rules/GameRules.h"
+#include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
 #include "servers/gameserver/catalogue/Rules.h"
@@ -233,13 +235,34 @@ static void ReadStoreOffer(const Section& section, std::vector<ProductEntry>& pr
     product->givesOnSale = gives;
 }
 
+// "isHalloween 10-25 to 11-01", or only the name.
+static Holiday ReadHoliday(const Section& file, const std::string& text) {
+    static const std::regex form(R"((\w+)(?: (\d\d)-(\d\d) to (\d\d)-(\d\d))?)");
+    std::smatch parts;
+    const auto date = [&](int month, int day) { return std::chrono::month(std::stoi(parts[month])) / std::stoi(parts[day]); };
+    Holiday holiday;
+    if (std::regex_match(text, parts, form)) {
+        holiday.name = parts[1];
+        if (parts[2].matched) holiday.first = date(2, 3), holiday.last = date(4, 5);
+    }
+    if (holiday.name.empty() || !holiday.first.ok() || !holiday.last.ok())
+        file.Fail("holidays", "must be like \"isHalloween 10-25 to 11-01\", with month and day: \"" + text + '"');
+    return holiday;
+}
+
+bool Holiday::IsOn(double now) const {
+    const auto today = DateOf(now);
+    return first <= last ? first <= today && today <= last : first <= today || today <= last;  // the latter goes on over New Year
+}
+
 // Sales: discounts in the shops, and more for the money in the store, all until the same moment. An update may put something on sale that a
 // host has removed or changed, so entries that can't be on sale are skipped.
 static void ReadSales(const Section& file, Catalogue& catalogue) {
     catalogue.firstSaleEnds = file.Number("ends", 0, 1e11);
     catalogue.saleRepeatDays = file.Int("repeatDays", 0, 1000, 0);
     catalogue.storeOffersEach = file.Int("productsEach", 0, 1000, 0);
-    if (file.Has("holidays")) catalogue.holidays = file.Texts("holidays");
+    if (file.Has("holidays"))
+        for (auto& text : file.Texts("holidays")) catalogue.holidays.push_back(ReadHoliday(file, text));
     if (file.Has("products"))
         for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue.products);
     auto read = [&](const char* key, auto& shop) {

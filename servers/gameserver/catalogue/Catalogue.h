@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <chrono>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -122,6 +123,14 @@ struct Rules {
     Json options;     // sections of the document that the game reads at its start
 };
 
+// What is dressed for a holiday is so from its first to its last day, each year. Without days, it always is.
+struct Holiday {
+    std::string name;  // the game's, such as "isHalloween"
+    std::chrono::month_day first{std::chrono::January / 1}, last{std::chrono::December / 31};
+
+    bool IsOn(double now) const;
+};
+
 // Everything that a designer sets, read once at the start.
 struct Catalogue {
     std::map<int, VehicleEntry> vehicles;
@@ -141,7 +150,7 @@ struct Catalogue {
     Promotions promotions;
     Prizes prizes;
     Community community;
-    std::vector<std::string> holidays;  // current ones, such as "isHalloween"
+    std::vector<Holiday> holidays;
     double firstSaleEnds = 0;
     int saleRepeatDays = 0;   // 0: it ends for good
     int storeOffersEach = 0;  // how often a player gets more gold, more silver and more VIP days in one sale; 0: any number of times
