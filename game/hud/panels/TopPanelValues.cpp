@@ -27,6 +27,7 @@ void TopPanelValues::WhenWoken() {
     defNickLocPosition = nickName->object.pose.position;
     normTimerColor = timer->colour;
     timer->object.Active(!ProfileInfo::IsBattleTutorial());
+    nickName->object.Parent()->Active(!ProfileInfo::IsBattleTutorial());  // the tutor speaks there
     BtnProlongGame().Active(false);
     // Late, because GoldRush reads the room's pot during the same event.
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
