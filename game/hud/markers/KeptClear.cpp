@@ -1,14 +1,14 @@
 #include "game/hud/markers/KeptClear.h"
 
-#include <algorithm>
-
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/FlatRenderer.h"
 
 SCENE_CLASS(KeptClear, Component)
 
-bool KeptClear::Covers(const Box& area) {
-    return std::ranges::any_of(all, [&](const KeptClear* kept) { return kept->picture && kept->picture->Bounds().Overlaps(area); });
+Box KeptClear::PictureOver(const Box& area) {
+    for (const KeptClear* kept : all)
+        if (const Box picture = kept->picture ? kept->picture->Bounds() : Box(); picture.Overlaps(area)) return picture;
+    return {};
 }
 
 void KeptClear::WhenWoken() {

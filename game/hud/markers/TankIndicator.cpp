@@ -165,7 +165,9 @@ void TankIndicator::Place() {
     for (const Vec3 at : {above, middle - Vec3::Up * (lift + height)}) {
         wrapperTankIndicator->Position(at);
         nameOnScreen = nameArea.Moved(playerName->object.World());
-        if (nameOnScreen.max.y <= GameData::CurSceneGuiCamera()->ScreenExtents().Top() && !KeptClear::Covers(nameOnScreen)) break;
+        Box plate = nameOnScreen;
+        if (background) plate.Hold(background->Bounds());
+        if (nameOnScreen.max.y <= GameData::CurSceneGuiCamera()->ScreenExtents().Top() && !KeptClear::Covers(plate)) break;
     }
     wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
     if (Now::time >= nextLook) LookForCover(place);

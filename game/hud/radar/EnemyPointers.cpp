@@ -9,6 +9,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/hud/markers/KeptClear.h"
 #include "game/hud/radar/EnemyPointer.h"
 #include "game/hud/radar/MainEnemy.h"
 #include "game/tutorial/battle/BattleTutorial.h"
@@ -58,7 +59,7 @@ void EnemyPointers::SelectEnemies() {
 
 // Places the arrows side by side on the upper half of the ellipse. Thumbs and the player's vehicle are below.
 void EnemyPointers::Arrange() {
-    constexpr float width = 90, speed = 1800, longestSlide = 300;  // interface units; speed: per second
+    constexpr float width = 90, size = 84, speed = 1800, longestSlide = 300;  // interface units; speed: per second
     const size_t count = shown.size();
 
     // 1. Sort from left to right by the direction of each arrow. Two that want nearly the same place keep their order, otherwise they
@@ -77,14 +78,17 @@ void EnemyPointers::Arrange() {
     for (size_t i = 1; i < count; ++i) right[i] = std::max(wanted[i], right[i - 1] + width);
     for (size_t i = count; i-- > 1;) left[i - 1] = std::min(wanted[i - 1], left[i] - width);
 
-    // 3. Arrows slide aside when one comes or goes. An arrow that changes sides jumps, because nobody could follow it.
+    // 3. Arrows slide aside when one comes or goes, and go below the list of kills. An arrow that changes sides jumps, because nobody could
+    // follow it.
     const float end = fieldSize.x;
     for (size_t i = 0; i < count; ++i) {
         const float fromLeft = width * static_cast<float>(i), fromRight = width * static_cast<float>(count - 1 - i);
         const float place = Clamp((left[i] + right[i]) / 2, fromLeft - end, end - fromRight);
+        Vec3 free{place, std::cos(std::asin(place / end)) * fieldSize.y, 0};
+        const auto arrow = [&] { return Box::Around(object.World().Point(free), Vec3::One * size); };
+        for (Box sign; !(sign = KeptClear::PictureOver(arrow())).Empty();) free.y -= arrow().max.y - sign.min.y + 1;
         Vec3& at = shown[i]->object.pose.position;
-        at.x = std::abs(place - at.x) > longestSlide ? place : MoveTowards(at.x, place, speed * Now::frameTime);
-        at.y = std::cos(std::asin(at.x / end)) * fieldSize.y;
+        at = Distance(at, free) > longestSlide ? free : MoveTowards(at, free, speed * Now::frameTime);
     }
 }
 

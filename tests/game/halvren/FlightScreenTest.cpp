@@ -196,12 +196,13 @@ TEST_F(FlightScreen, ArrowsTheSameWayStandSideBySide) {
     }
 }
 
-TEST_F(FlightScreen, ArrowsStandBesideTheOwnPlaneAndNotUnderThumbs) {
+TEST_F(FlightScreen, ArrowsStandBesideTheOwnPlaneAndNotUnderThumbsOrWords) {
     Appear(plane);
     const Box ownPlane{{700, 0, -1}, {1220, 500, 1}};  // where the camera shows it
     const auto enemy = Join(2, {0, 100, -1});
     for (int degrees = 5; degrees < 360; degrees += 10) {
         enemy->object.Position(Quat::Euler(0, 0, degrees).Up() * 100 - Vec3::Forward);
+        for (int line = 0; line < 3; ++line) Dispatcher::Send(EventId::BattleChatCommand, ChatCall{2, 1});  // the list is full
         Step(0.3);
         const Box arrow = Box::Around(PointerTo(enemy)->object.Position(), {84, 84, 1});  // its picture's size
         EXPECT_FALSE(ownPlane.Overlaps(arrow) || KeptClear::Covers(arrow)) << degrees;
@@ -213,7 +214,9 @@ TEST_F(FlightScreen, ANameStandsBelowItsPlaneWhereASignIsAboveIt) {
     const auto enemy = Join(2, {0, 0, 100});
     const auto name = TankIndicators::AddIndicator(enemy);
     for (const bool isCovered : {false, true}) {
-        if (isCovered) Templates::Build("sign", "Sign at=960,760 : SlicedSprite dimensions=1900,400 + KeptClear");
+        const Vec3 bar = name->progressBar->object.Position();
+        if (isCovered)
+            Templates::Build("sign", Format("Sign at={0},{1} : SlicedSprite dimensions=20,20 + KeptClear", int(bar.x), int(bar.y)));
         Step();
         const float above = name->NameOnScreen().Centre().y - ScreenPoint(enemy->object.Position())->y;
         EXPECT_EQ(above < 0, isCovered);
