@@ -10,6 +10,7 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 namespace {
 using Parameter = VehicleEffect::ParameterType;
@@ -56,14 +57,14 @@ Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     Strength& strength = Peer::Of(vehicle).strength;
     if (!strength.plain) strength.plain = VehicleLimits::Of(vehicle.id, /*isBoosted=*/false);
     std::erase_if(strength.active, [](const Timed& one) { return Now::realTime > one.until; });
-    const auto most = [&](Parameter parameter, float plain) {
+    const auto most = [&](Parameter parameter) {
+        const auto plain = static_cast<float>(VehicleValue::Of(parameter)->Get(*strength.plain));
         float boosted = plain;
         for (Timed& one : strength.active)
             if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, /*inverted=*/false));
         return boosted;
     };
-    return {most(Parameter::Attack, strength.plain->attack), most(Parameter::RocketAttack, strength.plain->rocketAttack),
-            most(Parameter::RoF, strength.plain->rof)};
+    return {most(Parameter::Attack), most(Parameter::RocketAttack), most(Parameter::RoF)};
 }
 
 float Strength::LeastDamageRatio(VehicleController& vehicle) {

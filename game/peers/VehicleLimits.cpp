@@ -1,22 +1,19 @@
 #include "game/peers/VehicleLimits.h"
 
 #include <algorithm>
+#include <cmath>
 
-#include "game/battle/course/TankDataOf.h"
 #include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/looks/DecalData.h"
 #include "game/hangar/looks/PatternData.h"
 #include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 namespace {
 using Value = VehicleInfo::VehicleParameter;
 using Effect = VehicleEffect::ParameterType;
-
-constexpr std::pair<Value, Effect> effectsOn[] = {
-    {Value::Armor, Effect::MaxArmor}, {Value::Damage, Effect::Attack}, {Value::RocketDamage, Effect::RocketAttack},
-    {Value::Speed, Effect::Speed},    {Value::RoF, Effect::RoF},       {Value::IRCMRoF, Effect::IRCMRoF}};
 
 template <class Catalogue>
 float BestGain(const Catalogue& looks, Value parameter) {
@@ -43,16 +40,15 @@ float Boosted(Effect parameter, float value) {
             if (effect.Type() == parameter) most = std::max(most, effect.GetAffectedValue(value, /*inverted=*/false));
     return most;
 }
-
-// A NaN becomes 0.
-template <class T>
-T Within(T value, T most) {
-    return value > 0 ? std::min(value, most) : T{};
 }
+
+VehicleLimits::VehicleLimits() {
+    for (const VehicleValue& value : VehicleValue::All()) value.Set(*this, INFINITY);
 }
 
 float VehicleLimits::StrongestBonus(Effect parameter) {
-    return parameter == Effect::Attack ? 2.5f : parameter == Effect::RoF ? 2 : parameter == Effect::Speed ? 1.4f : 1;
+    const VehicleValue* value = VehicleValue::Of(parameter);
+    return value ? value->strongestBonus : 1;
 }
 
 VehicleLimits VehicleLimits::Of(int vehicleId, bool isBoosted) {
@@ -61,21 +57,18 @@ VehicleLimits VehicleLimits::Of(int vehicleId, bool isBoosted) {
     for (const auto& [id, model] : GameData::vehicleInfos) {
         if (isKnown && id != vehicleId) continue;
         const UserVehicle improved(id, Shared<VehicleUpgrades>::Make(VehicleUpgrades::GetFullModuleUpgrades(id)));
-        for (const auto& [parameter, effect] : effectsOn) most[parameter] = std::max(most[parameter], MostOf(*model, improved, parameter));
+        for (const VehicleValue& value : VehicleValue::FromCatalogue())
+            most[value.source] = std::max(most[value.source], MostOf(*model, improved, value.source));
     }
-    if (most.empty()) return {};
-    if (isBoosted)
-        for (const auto& [parameter, effect] : effectsOn) most[parameter] = Boosted(effect, most[parameter]);
-    const TankData data = TankDataOf(most);
-    return {data.maxArmor, data.attack, data.rocketAttack, data.speed, data.rof, data.ircmRof};
+    VehicleLimits limits;
+    if (most.empty()) return limits;
+    for (const VehicleValue& value : VehicleValue::FromCatalogue())
+        value.Set(limits, isBoosted ? Boosted(value.type, most[value.source]) : most[value.source]);
+    return limits;
 }
 
 void VehicleLimits::Bound(TankData& data) const {
-    data.maxArmor = Within(data.maxArmor, maxArmor);
-    data.armor = Within(data.armor, data.maxArmor);
-    data.attack = Within(data.attack, attack);
-    data.rocketAttack = Within(data.rocketAttack, rocketAttack);
-    data.speed = Within(data.speed, speed);
-    data.rof = Within(data.rof, rof);
-    data.ircmRof = Within(data.ircmRof, ircmRof);
+    for (const VehicleValue& value : VehicleValue::FromCatalogue())
+        value.Set(data, std::fmin(std::fmax(value.Get(data), 0), value.Get(*this)));  // a NaN becomes 0
+    data.armor = std::clamp(data.armor, 0, data.maxArmor);
 }

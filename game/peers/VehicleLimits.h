@@ -1,17 +1,13 @@
 #pragma once
 
-#include <climits>
-#include <cmath>
-
+#include "game/battle/course/TankData.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 
-struct TankData;
-
 // The highest values that a vehicle of the catalogue can have in a battle: with its best modules, camouflage and decal, and the strongest
-// effect on each value. What another player's device says about a vehicle counts up to these.
-struct VehicleLimits {
-    int maxArmor = INT_MAX, attack = INT_MAX, rocketAttack = INT_MAX;
-    float speed = INFINITY, rof = INFINITY, ircmRof = INFINITY;
+// effect on each value. What another player's device says about a vehicle counts up to these. Each stands in the field of the value that it
+// limits.
+struct VehicleLimits : TankData {
+    VehicleLimits();  // no limits
 
     // A model that this device's catalogue lacks counts as the strongest of all.
     static VehicleLimits Of(int vehicleId, bool isBoosted = true);  // not boosted: without any effect or bonus

@@ -24,6 +24,7 @@
 #include "game/social/clans/Clan.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -147,19 +148,8 @@ TankData GameManager::MakeTankData() const {
 }
 
 void GameManager::SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat) {
-    NetValue::Table properties = {
-        {KeyForHealth, data.armor},
-        {KeyForMaxArmor, data.maxArmor},
-        {KeyForAttack, data.attack},
-        {KeyForRocketAttack, data.rocketAttack},
-        {KeyForSpeed, data.speed},
-        {KeyForRoF, data.rof},
-        {KeyForIRCMRoF, data.ircmRof},
-        {KeyForSettings, DeviceSettings::SerializedTransferableSettings()},
-        {KeyForRegen, data.regeneration},
-        {KeyForShield, data.shield},
-        {KeyForDamageRatio, data.takenDamageRatio},
-    };
+    NetValue::Table properties = {{KeyForSettings, DeviceSettings::SerializedTransferableSettings()}};
+    for (const VehicleValue& value : VehicleValue::All()) properties[value.key] = value.ToNet(data);
     for (const auto& [key, figure] : PlayerStat::figures) properties[key] = stat ? (*stat).*figure : 0;
     Realtime().SetPlayerProperties(properties);
 }

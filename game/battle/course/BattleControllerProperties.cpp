@@ -15,6 +15,7 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 // What vehicles' owners publish: players as properties of their own, the master for bots as properties of the room.
 
@@ -64,28 +65,13 @@ void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::T
 void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value) {
     const auto& data = vehicle->data;
     const auto& row = vehicle->statistics;
-    if (key == KeyForHealth) {
-        vehicle->Armor(value.As<int>());
+    if (const VehicleValue* published = VehicleValue::Published(key)) {
+        using enum VehicleEffect::ParameterType;
+        if (published->type == Regeneration && !vehicle->IsMine()) return;  // only its owner's device repairs it
+        vehicle->SetParameter(published->type, published->FromNet(value));
+        if (published->type != Armor) return;
         if (!vehicle->IsMine()) Lives::FollowArmor(*vehicle);
         Dispatcher::Send(EventId::TankHealthChanged, HealthChange{data->playerId, vehicle->Armor()});
-    } else if (key == KeyForMaxArmor) {
-        vehicle->MaxArmor(value.As<int>());
-    } else if (key == KeyForAttack) {
-        vehicle->Attack(value.As<int>());
-    } else if (key == KeyForRocketAttack) {
-        vehicle->RocketAttack(value.As<int>());
-    } else if (key == KeyForSpeed) {
-        vehicle->MaxSpeedPure(value.As<float>());
-    } else if (key == KeyForRoF) {
-        vehicle->ROF(value.As<float>());
-    } else if (key == KeyForIRCMRoF) {
-        vehicle->IRCMROF(value.As<float>());
-    } else if (key == KeyForDamageRatio) {
-        vehicle->TakenDamageRatio(value.As<float>());
-    } else if (key == KeyForShield) {
-        vehicle->Shield(value.As<int>());
-    } else if (key == KeyForRegen) {
-        if (vehicle->IsMine()) vehicle->Regeneration(value.As<int>());  // only its owner's device repairs it
     } else if (key == KeyForScore) {
         ScoreCounter::TakeScore(vehicle, value.As<int>());
     } else if (key == KeyForKills) {

@@ -1,18 +1,12 @@
 #include "game/battle/course/TankDataOf.h"
 
 #include "game/foundation/tools/CollectionExtensions.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 TankData TankDataOf(const VehicleInfo::Parameters& parameters) {
-    using enum VehicleInfo::VehicleParameter;
-    const auto value = [&](VehicleInfo::VehicleParameter parameter) {
-        return CollectionExtensions::GetValueOrDefault(parameters, parameter);
-    };
     TankData data;
-    data.maxArmor = data.armor = static_cast<int>(value(Armor));
-    data.attack = static_cast<int>(value(Damage));
-    data.rocketAttack = static_cast<int>(value(RocketDamage));
-    data.speed = value(Speed);
-    data.rof = value(RoF);
-    data.ircmRof = value(IRCMRoF);
+    for (const VehicleValue& value : VehicleValue::FromCatalogue())
+        value.Set(data, CollectionExtensions::GetValueOrDefault(parameters, value.source));
+    data.armor = data.maxArmor;
     return data;
 }

@@ -17,6 +17,7 @@
 #include "game/battle/report/EventBatch.h"
 #include "game/battle/report/KeptReports.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/armory/VehicleUpgrades.h"
@@ -29,6 +30,7 @@
 #include "game/options/GameData.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 namespace Http {
 namespace {
@@ -86,21 +88,15 @@ Json DescribeRoom(const Room& room) {
 }
 
 Json DescribePlayer(const VehicleInfo::Parameters& parameters) {
-    using Parameter = VehicleInfo::VehicleParameter;
-    const auto text = [&](Parameter parameter) {
-        const auto found = parameters.find(parameter);
-        return (std::ostringstream() << std::setprecision(7) << (found == parameters.end() ? 0 : found->second)).str();
-    };
-    return {{"teamId", GameManager::MatchedTeam()},
-            {"isVip", ProfileInfo::IsPlayerVIP()},
-            {"isNewbie", ProfileInfo::IsNewbie()},
-            {"level", ProfileInfo::Level()},
-            {"armor", text(Parameter::Armor)},
-            {"damage", text(Parameter::Damage)},
-            {"rocketDamage", text(Parameter::RocketDamage)},
-            {"rof", text(Parameter::RoF)},
-            {"ircmRof", text(Parameter::IRCMRoF)},
-            {"speed", text(Parameter::Speed)}};
+    Json player = {{"teamId", GameManager::MatchedTeam()},
+                   {"isVip", ProfileInfo::IsPlayerVIP()},
+                   {"isNewbie", ProfileInfo::IsNewbie()},
+                   {"level", ProfileInfo::Level()}};
+    for (const VehicleValue& value : VehicleValue::FromCatalogue()) {
+        const float reported = CollectionExtensions::GetValueOrDefault(parameters, value.source);
+        player[value.reportedAs] = (std::ostringstream() << std::setprecision(7) << reported).str();
+    }
+    return player;
 }
 }
 

@@ -14,6 +14,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
@@ -90,83 +91,24 @@ void VehicleController::Log(const std::string& message) {
 
 // Values in `data`.
 
-void VehicleController::Armor(int value) {
-    data->armor = std::clamp(value, 0, std::max(MaxArmor(), 0));
-}
-
-void VehicleController::MaxArmor(int value) {
-    data->maxArmor = std::min(value == INT_MIN ? INT_MAX : std::abs(value), limits.maxArmor);
-    data->armor = std::min(data->armor, data->maxArmor);
-}
-
-void VehicleController::MaxSpeedPure(float value) {
-    data->speed = std::fmin(std::abs(value), limits.speed);
-    OnMaxSpeedChanged();
-}
-
-void VehicleController::Attack(int value) {
-    data->attack = std::min(value, limits.attack);
-}
-
-void VehicleController::RocketAttack(int value) {
-    data->rocketAttack = std::min(value, limits.rocketAttack);
-}
-
-void VehicleController::ROF(float value) {
-    data->rof = std::fmin(std::fmax(value, 0.f), limits.rof);
-}
-
 float VehicleController::GetParameterForCalc(ParameterType parameter) {
-    switch (parameter) {
-        case ParameterType::Armor:  // effects are relative to the full armour
-        case ParameterType::MaxArmor:
-            return MaxArmor();
-        case ParameterType::Attack:
-            return Attack();
-        case ParameterType::Speed:
-            return MaxSpeedPure();
-        case ParameterType::RoF:
-            return ROF();
-        case ParameterType::Regeneration:
-            return Regeneration();
-        case ParameterType::RocketAttack:
-            return RocketAttack();
-        case ParameterType::IRCMRoF:
-            return IRCMROF();
-        case ParameterType::TakenDamageRatio:
-            return TakenDamageRatio();
-        case ParameterType::Shield:
-            return Shield();
-        default:
-            return 0;
-    }
+    if (parameter == ParameterType::Armor) return MaxArmor();  // effects are relative to the full armour
+    const VehicleValue* row = VehicleValue::Of(parameter);
+    return row ? static_cast<float>(row->Get(*data)) : 0;
 }
 
-void VehicleController::SetParameter(ParameterType parameter, float value) {
-    switch (parameter) {
-        case ParameterType::Armor:
-            return Armor(RoundToInt(value));
-        case ParameterType::MaxArmor:
-            return MaxArmor(RoundToInt(value));
-        case ParameterType::Attack:
-            return Attack(RoundToInt(value));
-        case ParameterType::Speed:
-            return MaxSpeedPure(value);
-        case ParameterType::RoF:
-            return ROF(value);
-        case ParameterType::Regeneration:
-            return Regeneration(RoundToInt(value));
-        case ParameterType::RocketAttack:
-            return RocketAttack(RoundToInt(value));
-        case ParameterType::IRCMRoF:
-            return IRCMROF(value);
-        case ParameterType::TakenDamageRatio:
-            return TakenDamageRatio(value);
-        case ParameterType::Shield:
-            return Shield(RoundToInt(value));
-        default:
-            return;
-    }
+void VehicleController::SetParameter(ParameterType parameter, double value) {
+    const VehicleValue* row = VehicleValue::Of(parameter);
+    if (!row) return;
+    if (row->negative == VehicleValue::Negative::BecomesZero) value = std::fmax(value, 0);
+    if (row->negative == VehicleValue::Negative::BecomesPositive) value = std::abs(value);
+    if (row->IsFromCatalogue()) value = std::fmin(value, row->Get(limits));
+    row->Set(*data, row->IsWhole() ? std::nearbyint(value) : value);
+    if (row->changed) (this->*row->changed)();
+}
+
+void VehicleController::BoundArmor() {
+    data->armor = std::clamp(data->armor, 0, std::max(data->maxArmor, 0));
 }
 
 // Model.

@@ -104,29 +104,29 @@ public:
     void WhenWoken() override;
     void WhenDestroyed() override;
 
-    // ---- Values in `data`. Setters clamp them to their limits and act on the change
+    // ---- Values in `data`, as VehicleValue lists them. Setters clamp them to their limits and act on the change
     int Armor() const { return data->armor; }
-    void Armor(int value);
+    void Armor(int value) { SetParameter(ParameterType::Armor, value); }
     int MaxArmor() const { return data->maxArmor; }
-    void MaxArmor(int value);
+    void MaxArmor(int value) { SetParameter(ParameterType::MaxArmor, value); }
     int Attack() const { return data->attack; }
-    void Attack(int value);
+    void Attack(int value) { SetParameter(ParameterType::Attack, value); }
     int RocketAttack() const { return data->rocketAttack; }
-    void RocketAttack(int value);
+    void RocketAttack(int value) { SetParameter(ParameterType::RocketAttack, value); }
     float MaxSpeedPure() const { return data->speed; }  // in the catalogue's units
-    void MaxSpeedPure(float value);
+    void MaxSpeedPure(float value) { SetParameter(ParameterType::Speed, value); }
     float ROF() const { return data->rof; }  // shots a minute
-    void ROF(float value);
+    void ROF(float value) { SetParameter(ParameterType::RoF, value); }
     float IRCMROF() const { return data->ircmRof; }
-    void IRCMROF(float value) { data->ircmRof = std::fmin(std::fmax(value, 0.f), limits.ircmRof); }
+    void IRCMROF(float value) { SetParameter(ParameterType::IRCMRoF, value); }
     int Regeneration() const { return data->regeneration; }
-    void Regeneration(int value);
+    void Regeneration(int value) { SetParameter(ParameterType::Regeneration, value); }
     int Shield() const { return data->shield; }
-    void Shield(int value) { data->shield = value; }
+    void Shield(int value) { SetParameter(ParameterType::Shield, value); }
     float TakenDamageRatio() const { return data->takenDamageRatio; }
-    void TakenDamageRatio(float value) { data->takenDamageRatio = value; }
+    void TakenDamageRatio(float value) { SetParameter(ParameterType::TakenDamageRatio, value); }
     float GetParameterForCalc(ParameterType parameter);
-    void SetParameter(ParameterType parameter, float value);
+    void SetParameter(ParameterType parameter, double value);
 
     VehicleLimits limits;  // for the values above; vehicles that this device runs have none
 
@@ -415,6 +415,9 @@ private:
     void OnOffLayerInTeamMask(const BotLayer& bot);
 
     // ---- Values
+    friend struct VehicleValue;  // names what happens when one changes
+    void BoundArmor();
+    void RestartRegeneration();
     void SetPropertyKeys();
     void FillVehicleData();
     void CheckAllBotStats();

@@ -24,6 +24,7 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/looks/BodykitController.h"
@@ -262,17 +263,16 @@ void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {
 
 // The last master may have made the bot slow, harmless or nearly invulnerable, so it gets back the values that it was created with.
 static void ForgetLastMaster(VehicleController& bot) {
-    using enum VehicleEffect::ParameterType;
     bot.CancelAllEffects();
     TankData first = *InstantiationDataBase::Parse<InstantiationDataBot>(bot.NetView->instantiationData)->VehicleData;
     VehicleLimits::Of(bot.id).Bound(first);
-    const std::pair<VehicleEffect::ParameterType, float> values[] = {
-        {MaxArmor, first.maxArmor}, {Attack, first.attack}, {Speed, first.speed}, {RoF, first.rof}, {TakenDamageRatio, 1}};
-    for (const auto& [parameter, value] : values)
-        if (bot.GetParameterForCalc(parameter) != value)
-            VehicleEffect(/*id=*/0, parameter, VehicleEffect::ModifierType::Fixed, value, /*duration=*/0, /*startTime=*/0, BonusType::None,
-                          IEIcon::None, /*consumableId=*/0)
-                .ApplyToVehicle(&bot, /*inverted=*/false);
+    first.takenDamageRatio = 1;
+    for (const VehicleValue& value : VehicleValue::All()) {
+        const bool isRestored = value.effects == VehicleValue::Effects::ArePublished && value.type != VehicleEffect::ParameterType::Armor;
+        if (!isRestored || value.Get(*bot.data) == value.Get(first)) continue;
+        bot.SetParameter(value.type, value.Get(first));
+        bot.Publish(value.key, value.ToNet(*bot.data));
+    }
 }
 
 // The new master takes over all bots. A bot that is still being set up is taken over at the end of OnNetInstantiate.

@@ -92,11 +92,10 @@ void VehicleController::OnReconnect() {
     while (!effects.empty()) TakeEffectAway(effects.begin()->first);
 }
 
-void VehicleController::Regeneration(int value) {
-    data->regeneration = value;
+void VehicleController::RestartRegeneration() {
     if (!IsMine()) return;
     CancelCalls(&VehicleController::Regenerate);
-    if (value != 0) CallEvery(1, &VehicleController::Regenerate);
+    if (Regeneration() != 0) CallEvery(1, &VehicleController::Regenerate);
 }
 
 void VehicleController::Regenerate() {

@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "engine/net/RealtimeClient.h"
-#include "game/battle/connection/RoomProperties.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 namespace {
 std::string IconOf(int consumableId) {
@@ -98,35 +98,12 @@ float VehicleEffect::GetAffectedValue(float value, bool inverted) {
     return modType == ModifierType::Product ? value * modifierValue : modifierValue;
 }
 
-namespace {
-// What effects can change. An effect on RocketAttack does nothing. Other devices work out values without a key by themselves.
-struct Parameter {
-    VehicleEffect::ParameterType type;
-    bool isWhole;
-    const char* key = nullptr;  // under which the owner publishes it
-};
-
-const Parameter* ParameterOf(VehicleEffect::ParameterType type) {
-    using enum VehicleEffect::ParameterType;
-    static constexpr Parameter changeable[] = {{Armor, true, KeyForHealth},
-                                               {MaxArmor, true, KeyForMaxArmor},
-                                               {Attack, true, KeyForAttack},
-                                               {Regeneration, true},
-                                               {Shield, true},
-                                               {Speed, false, KeyForSpeed},
-                                               {RoF, false, KeyForRoF},
-                                               {IRCMRoF, false},
-                                               {TakenDamageRatio, false, KeyForDamageRatio}};
-    const auto found = std::ranges::find(changeable, type, &Parameter::type);
-    return found == std::end(changeable) ? nullptr : &*found;
-}
-}
-
 void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted) {
     // 1. What it changes. Armour that was given as a share of the full armour isn't taken back.
-    const Parameter* parameter = ParameterOf(type);
+    using enum VehicleValue::Effects;
+    const VehicleValue* changed = VehicleValue::Of(type);
     const bool isArmor = type == ParameterType::Armor;
-    if (!parameter || (inverted && isArmor && modType == ModifierType::Product)) return;
+    if (!changed || changed->effects == DoNothing || (inverted && isArmor && modType == ModifierType::Product)) return;
 
     // 2. The new value.
     float value = isArmor ? AffectedArmor(*vehicle, inverted) : GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
@@ -134,13 +111,10 @@ void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool i
     if (type == ParameterType::Regeneration && modType == ModifierType::Product && !inverted)
         value = modifierValue * static_cast<float>(vehicle->MaxArmor());
     if (!std::isfinite(value)) return;
-    vehicle->SetParameter(type, parameter->isWhole ? std::trunc(value) : value);
+    vehicle->SetParameter(type, changed->IsWhole() ? std::trunc(value) : value);
 
     // 3. The others get the value that the vehicle has accepted, which its limits may have reduced.
-    if (!vehicle->IsMine() || !parameter->key) return;
-    if (isArmor) return vehicle->PublishArmor();
-    const float changed = vehicle->GetParameterForCalc(type);
-    vehicle->Publish(parameter->key, parameter->isWhole ? NetValue(static_cast<int>(changed)) : NetValue(changed));
+    if (vehicle->IsMine() && changed->effects == ArePublished) vehicle->Publish(changed->key, changed->ToNet(*vehicle->data));
 }
 
 // A product gives a share of the full armour.
@@ -150,33 +124,15 @@ float VehicleEffect::AffectedArmor(VehicleController& vehicle, bool inverted) {
 }
 
 std::string VehicleEffect::BonusString() const {
-    // How much the value changes, as a share, and the key of its name. Types that aren't listed show 0%, whatever they change.
-    std::optional<float> change;
-    std::string key = ::ToString(type);
-    switch (type) {
-        case ParameterType::Armor:
-            change = modifierValue, key = "BaseArmor";  // already a share of the full armour, not a factor
-            break;
-        case ParameterType::Attack:
-            change = modifierValue - 1, key = "BaseAttack";
-            break;
-        case ParameterType::Speed:
-            change = modifierValue - 1, key = "BaseSpeed";
-            break;
-        case ParameterType::RoF:
-            change = modifierValue - 1, key = "BaseROF";
-            break;
-        case ParameterType::TakenDamageRatio:
-            change = modifierValue - 1;
-            break;
-        default:
-            break;
-    }
+    const VehicleValue* value = VehicleValue::Of(type);
+    const bool isShown = value && value->gainName;
+    const std::string key = isShown ? value->gainName : ::ToString(type);
     const std::string label = Localizer::ContainsKey(key) ? Localizer::GetText(key) : ::ToString(type);
-    if (!change) return Localizer::GetText("lblWithValue", {label, "0%"});
+    if (!isShown) return Localizer::GetText("lblWithValue", {label, "0%"});
+    const float change = type == ParameterType::Armor ? modifierValue : modifierValue - 1;  // armour has a share here, the others a factor
     constexpr float noise = 0.001f;  // a float holds 1.2 as a little more, which isn't 21 %
-    const int percent = static_cast<int>(std::ceil(std::abs(*change) * 100 - noise));
-    return Localizer::GetText("lblWithValue", {label, Format("{0}{1}%", GetSignString(*change), percent)});
+    const int percent = static_cast<int>(std::ceil(std::abs(change) * 100 - noise));
+    return Localizer::GetText("lblWithValue", {label, Format("{0}{1}%", GetSignString(change), percent)});
 }
 
 std::string VehicleEffect::ToString() const {

@@ -4,6 +4,7 @@
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/connection/RoomCountryInfo.h"
 #include "game/battle/course/TankData.h"
+#include "game/vehicles/base/VehicleValue.h"
 
 using Disconnect::PlayerDisconnectInfo;
 using Matchmaking::RoomCountryInfo;
@@ -45,6 +46,22 @@ TEST(BattleRecords, TankDataComesBackWhole) {
     EXPECT_EQ(TankData::Serialize(TankData::Deserialize(bytes).value()), bytes);
     EXPECT_EQ(TankData::Deserialize(bytes)->playerName, "Zoë");
     ExpectSafeWhenCut(tank, bytes.size());
+}
+
+TEST(BattleRecords, EachValueOfAVehicleHasARowAndTravels) {
+    using Type = VehicleEffect::ParameterType;
+    TankData tank;
+    int number = 1;
+    for (const EnumEntry& entry : EnumEntries(Type::None)) {
+        const auto type = static_cast<Type>(entry.value);
+        if (type == Type::None) continue;
+        const VehicleValue* value = VehicleValue::Of(type);
+        ASSERT_TRUE(value) << entry.name << " has no row in VehicleValue.cpp";
+        value->Set(tank, ++number);
+    }
+    const TankData received = TankData::Deserialize(TankData::Serialize(tank)).value();
+    for (const VehicleValue& value : VehicleValue::All())
+        EXPECT_EQ(value.Get(received), value.Get(tank)) << "TankData.cpp doesn't send " << ToString(value.type);
 }
 
 TEST(BattleRecords, HaveTheBytesThatAllVersionsShare) {

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <ranges>
+#include <span>
+#include <string_view>
+#include <variant>
+
+#include "engine/net/NetValue.h"
+#include "game/battle/course/TankData.h"
+#include "game/hangar/armory/VehicleInfo.h"
+#include "game/vehicles/consumables/VehicleEffect.h"
+
+class VehicleController;
+
+// A value that decides how strong a vehicle is in battle, such as its speed. A new one needs a field in TankData, a name in
+// VehicleEffect::ParameterType, and a row in the source file. Everything that treats all values alike reads these rows.
+struct VehicleValue {
+    enum class Effects { DoNothing, StayHere, ArePublished };  // StayHere: each device works out the changed value by itself
+    enum class Negative { Stays, BecomesZero, BecomesPositive };
+
+    VehicleEffect::ParameterType type;
+    std::variant<int TankData::*, float TankData::*> field;
+    const char* key;  // under which the vehicle's owner publishes it
+    Effects effects;
+    void (VehicleController::*changed)() = nullptr;  // called after each change
+    const char* gainName = nullptr;                  // the key of its name where a text tells its gain; without one, that is 0%
+    // The following are for values that come from the catalogue, which limits them, too.
+    VehicleInfo::VehicleParameter source = VehicleInfo::VehicleParameter::None;
+    const char* reportedAs = nullptr;  // when a battle starts
+    float strongestBonus = 1;          // the largest factor by which a bonus may multiply it
+    Negative negative = Negative::Stays;
+
+    static std::span<const VehicleValue> All();
+    static auto FromCatalogue() { return All() | std::views::filter(&VehicleValue::IsFromCatalogue); }
+    static const VehicleValue* Of(VehicleEffect::ParameterType type);  // null for None
+    static const VehicleValue* Published(std::string_view key);        // null if the key means something else
+
+    bool IsFromCatalogue() const { return source != VehicleInfo::VehicleParameter::None; }
+    bool IsWhole() const { return field.index() == 0; }
+    double Get(const TankData& data) const;
+    void Set(TankData& data, double value) const;  // cuts off the fraction if the field is whole
+    NetValue ToNet(const TankData& data) const;
+    double FromNet(const NetValue& value) const;  // throws if it has another type
+};
