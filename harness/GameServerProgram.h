@@ -5,6 +5,7 @@
 #include "game/options/Json.h"
 #include "harness/GameServerProcess.h"
 #include "harness/TemporaryFolder.h"
+#include "rules/Catalogues.h"
 
 // The game server as a process, with a data folder of its own.
 struct GameServerProgram {
@@ -31,12 +32,13 @@ private:
         std::filesystem::create_directories(content);
         for (const char* part : {"catalogues", "texts"})
             if (exists(packed / part)) std::filesystem::copy(packed / part, content / part);
-        Json rules =
-            Json::parse(std::ifstream(packed / "catalogues/rules.json"), nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
+        std::ifstream file(packed / "catalogues/rules.json");
+        Json rules = ReadCatalogue(std::string(std::istreambuf_iterator(file), {}));
         rules["newPlayer"]["tutorialsDone"] = tutorialsDone;
         rules["newPlayer"]["consumables"][1]["id"] = 4;  // a mine, which the tests rely on; players get something else
         std::ofstream(content / "catalogues/rules.json") << rules;
-        std::ofstream(content / "catalogues/sales.own.json") << R"({"holidays": []})";  // whatever day it is
+        std::filesystem::create_directory(folder / "catalogues");
+        std::ofstream(folder / "catalogues/sales.json") << R"({"holidays": []})";  // whatever day it is
         return content;
     }
 };

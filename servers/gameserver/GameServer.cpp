@@ -32,7 +32,7 @@ GameServer::GameServer(const std::filesystem::path& dataFolder, const std::files
     : clock(SystemTime),
       log([](const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); }, "refusals and reports"),
       settings(Settings::Load(dataFolder)),
-      catalogue(Catalogue::Load(contentFolder / "catalogues")),
+      catalogue(Catalogue::Load(contentFolder / "catalogues", /*own=*/dataFolder / "catalogues")),
       options(catalogue.Options()),
       // An older server's file counts distances in points of so many metres, and is converted.
       store(dataFolder / "players.db", {.metresInOdometerPoint = catalogue.rules.oldOdometerPoint}),

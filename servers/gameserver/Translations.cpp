@@ -1,20 +1,23 @@
 #include "servers/gameserver/Translations.h"
 
-#include <stdexcept>
+#include <algorithm>
 
-#include "servers/gameserver/Files.h"
-#include "servers/gameserver/Json.h"
+#include "rules/Catalogues.h"
 #include "servers/gameserver/Signing.h"
+#include "servers/gameserver/catalogue/HostsChanges.h"
+#include "servers/gameserver/wording/Language.h"
 
-Translations::Translations(const std::filesystem::path& folder) {
-    if (!std::filesystem::is_directory(folder)) return;
-    for (auto& file : std::filesystem::directory_iterator(folder)) {
-        std::string language = file.path().stem().string();
-        if (file.path().extension() != ".json" || language.size() != 2) continue;
-        std::string text = ReadFile(file);
-        if (!Json::accept(text)) throw std::runtime_error(file.path().string() + ": is no JSON");
-        texts[language] = text;
+Translations::Translations(const std::filesystem::path& folder, const std::filesystem::path& own) {
+    auto files = ReadJsonFiles(folder);
+    Mistakes found;
+    for (auto& [name, changes] : ReadJsonFiles(own, &found)) Change(files[name], changes);
+    for (auto& [name, file] : files) {
+        const std::string language = std::filesystem::path(name).stem();
+        if (std::ranges::find(languages, language, &Language::code) == languages.end())
+            found.Log(name + ": the game has no language of this name");
+        texts[language] = file.dump();
     }
+    mistakes = found.count;
 
     std::string all;
     for (auto& [language, text] : texts) all += language + text;

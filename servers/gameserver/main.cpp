@@ -10,12 +10,16 @@
 #include "engine/net/ReadyNotice.h"
 #include "rules/GameVersion.h"
 #include "servers/gameserver/Files.h"
+#include "servers/gameserver/catalogue/OldChanges.h"
 #include "servers/gameserver/site/GameSite.h"
+#include "servers/gameserver/storage/Tables.h"
 
 static const char usage[] =
     "gameserver --port N --data FOLDER --content FOLDER [--address A]\n"
     "Keeps the players and answers the game. N 0 takes any free port. FOLDER keeps what must last; it is made when missing.\n"
-    "The catalogues are read from the content folder of the edition that it serves, such as build/content/drovane.\n";
+    "The catalogues are read from the content folder of the edition that it serves, such as build/content/drovane.\n"
+    "gameserver --check --data FOLDER --content FOLDER\n"
+    "Tells what is wrong in the data folder. The status is 1 if the server can't start, and 3 if it would leave something out.\n";
 
 struct Options {
     int port = -1;
@@ -56,7 +60,7 @@ static double DaysAhead(const std::filesystem::path& dataFolder) {
 static void Serve(const Options& options, const sigset_t& signals) {
     std::filesystem::create_directories(options.data);
     ClaimFile(options.data / "players.db.lock");
-    Translations translations(options.content / "texts");
+    Translations translations(options.content / "texts", /*own=*/options.data / "texts");
     std::atomic<double> daysAhead = DaysAhead(options.data);
     GameServer game(options.data, options.content, translations.Stamp());
     game.clock = [&, machine = game.clock] { return machine() + daysAhead * 86400; };
@@ -80,10 +84,29 @@ static void Serve(const Options& options, const sigset_t& signals) {
     }
 }
 
+// Tells whether the server can start and what it would leave out. It may be running meanwhile.
+static int Check(const Options& options) {
+    if (exists(options.data / "settings.json")) Settings::Load(options.data);
+    if (exists(options.data / "players.db")) {
+        Database players(options.data / "players.db", Database::Access::Read), empty(":memory:");
+        UpdateTables(empty, {});
+        const char* const version = "PRAGMA user_version";
+        if (players.Run(version).Number(0) > empty.Run(version).Number(0))
+            throw std::runtime_error("players.db was written by a newer server");
+    }
+    const int mistakes = Catalogue::Load(options.content / "catalogues", options.data / "catalogues").mistakes +
+                         Translations(options.content / "texts", options.data / "texts").mistakes;
+    std::puts(mistakes ? "The server starts without that." : "Everything is right.");
+    return mistakes ? 3 : 0;
+}
+
 int main(int count, char** words) {
-    if (TellVersion("gameserver", count, words)) return 0;
+    const std::string_view first = count > 1 ? words[1] : "";
+    const bool isCheck = first == "--check", keepsOldChanges = first == "--keep-old-changes" && count == 5;  // for hosting/install
+    if (!isCheck && !keepsOldChanges && TellVersion("gameserver", count, words)) return 0;
     Options options;
-    if (!Read(count, words, options)) {
+    if (isCheck) options.port = 0;
+    if (!keepsOldChanges && !Read(count - isCheck, words + isCheck, options)) {
         std::fputs(usage, stderr);
         return 2;
     }
@@ -100,7 +123,11 @@ int main(int count, char** words) {
     umask(077);  // the data folder holds secrets and addresses
 
     try {
-        Serve(options, interrupts);
+        if (isCheck) return Check(options);
+        if (keepsOldChanges)
+            KeepOldChanges(words[2], words[3], words[4]);
+        else
+            Serve(options, interrupts);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%sgameserver: %s\n", errorMark, error.what());
         return 1;

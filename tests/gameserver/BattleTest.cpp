@@ -248,11 +248,10 @@ TEST_F(GameServerTest, SettlesTheBattleOfAKilledGameAtItsNextStart) {
 
 TEST(GameServer, TeachesMoreInAVehiclesFirstBattleOfADay) {
     GameServerTest::DataFolder folder;
-    const auto content = folder.path / "content";
-    std::filesystem::copy("tests/gameserver/content", content, std::filesystem::copy_options::recursive);
-    std::ofstream(content / "catalogues/earnings.own.json") << R"({"earnings": {"firstBattleExperience": 2}})";
+    std::filesystem::create_directory(folder.path / "catalogues");
+    std::ofstream(folder.path / "catalogues/earnings.json") << R"({"earnings": {"firstBattleExperience": 2}})";
     double now = 1800000000;
-    GameServer server(folder.path, content);
+    GameServer server(folder.path, "tests/gameserver/content");
     server.clock = [&] { return now; };
     TestGame game(server);
     game.Start();

@@ -4,6 +4,7 @@
 
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
+#include "servers/gameserver/catalogue/OldChanges.h"
 #include "tests/gameserver/GameServerTest.h"
 
 // The catalogues that the game ships with must load, and have what a player needs to begin.
@@ -89,29 +90,101 @@ TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60) << "minutes, and not the 3 of rules.json";
 }
 
-TEST(Catalogue, TheHostsOwnRulesComeFirst) {
-    TemporaryFolder folder;
-    std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
-    Json rules = Catalogue::Load(folder.path).Options()["GameData"];
-    std::ofstream(folder.path / "rules.own.json") << R"({"battle": {"hastenPrice": 7}})";
-    rules["hastenPrice"] = 7;
-    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"], rules);
+// What a host wants different takes precedence, and a mistake costs nothing but itself.
+TEST(Catalogue, TakesWhatItCanOfAHostsChanges) {
+    const std::filesystem::path delivered = "tests/gameserver/content/catalogues";
+    const TemporaryFolder folder;
+    const auto load = [&](const std::string& file, const std::string& changes) {
+        std::ofstream(folder.path / file) << changes;
+        testing::internal::CaptureStderr();
+        Catalogue catalogue = Catalogue::Load(delivered, folder.path);
+        return std::pair(std::move(catalogue), testing::internal::GetCapturedStderr());
+    };
 
-    std::ofstream(folder.path / "rules.own.json") << R"({"battle": {"hastenPrice": -7}})";
-    try {
-        Catalogue::Load(folder.path);
-        ADD_FAILURE();
-    } catch (const std::runtime_error& problem) {
-        EXPECT_TRUE(std::string_view(problem.what()).starts_with("rules.own.json or rules.json: battle.hastenPrice -7")) << problem.what();
+    // 1. Values and rows are changed, added and removed. Consumable 2 can only be removed once the kit holds another one.
+    load("vehicles.json", R"({"vehicles": [{"id": 2, "price": "5 gold"}, {"id": 3, "remove": true}]})");
+    load("rules.json", R"({"battle": {"hastenPrice": 7}}  // more than elsewhere)");
+    load("kits.json", R"({"kits": [{"id": 1, "rewards": [{"type": "consumable", "id": 12, "amount": 1}]}]})");
+    const auto [changed, nothing] = load("consumables.json", R"({"consumables": [
+        {"id": 1, "remove": true},
+        {"id": 12, "name": "Own", "icon": "kit", "price": "7 silver", "mostInBattle": 1, "target": "None", "firstDelay": 0, "reloadTime": 0,
+         "duration": 0}]})");
+    const auto check = [&](const Catalogue& catalogue) {
+        EXPECT_EQ(catalogue.rules.hastenPrice, 7);
+        EXPECT_EQ(catalogue.vehicles.at(2).price.amount, 5);
+        EXPECT_EQ(catalogue.vehicles.at(2).armor, 200);
+        EXPECT_FALSE(catalogue.vehicles.contains(3));
+        EXPECT_FALSE(catalogue.consumables.contains(1));
+        EXPECT_EQ(catalogue.kits.at(1).rewards.at(0).id, 12);
+    };
+    EXPECT_EQ(nothing, "");
+    check(changed);
+
+    // 2. All of that stays beside mistakes, which are named.
+    const auto [rest, told] = load("maps.json", R"({"maps": [{"id": 99, "remove": true}, {"id": 2, "level": 0}], "map": 1})");
+    check(rest);
+    EXPECT_EQ(rest.mistakes, 3);
+    const std::string place = (folder.path / "maps.json").string() + ": ";
+    for (const std::string mistake : {"maps[id 99] is left out: there is no such row", "map is left out: maps.json: map is no key",
+                                      "maps[id 2] is left out: maps.json: maps[id 2].level 0 must be"})
+        EXPECT_NE(told.find(place + mistake), told.npos) << told;
+
+    const auto [without, unreadable] = load("rules.json", "{\n\"battle\": {\"hastenPrice\": 7,}}");
+    EXPECT_EQ(without.rules.hastenPrice, 1);
+    EXPECT_EQ(without.kits.at(1).rewards.at(0).id, 12);
+    EXPECT_NE(unreadable.find("parse error at line 2"), unreadable.npos) << unreadable;
+}
+
+// Until January 2027, hosts changed the delivered files themselves.
+TEST(Catalogue, KeepsWhatHostsHadChangedInDeliveredFiles) {
+    const TemporaryFolder folder;
+    const auto old = folder.path / "old", given = folder.path / "given", data = folder.path / "data";
+    for (auto& copy : {old, given}) {
+        std::filesystem::create_directory(copy);
+        std::filesystem::copy(PACKED_CONTENT "/catalogues", copy / "catalogues");
     }
+    const auto edit = [&](const char* name, const std::function<void(Json&)>& change) {
+        Json file = Json::parse(ReadFile(old / "catalogues" / name), nullptr, true, true);
+        change(file);
+        std::ofstream(old / "catalogues" / name) << file;
+    };
+    edit("vehicles.json", [](Json& file) { file["vehicles"][1]["price"] = "900 silver"; });
+    edit("prizes.json", [](Json& file) { file["days"][0]["money"] = "1200 silver"; });
+    edit("sales.json", [](Json& file) { file["vehicles"] = Json::array(); });
+    edit("consumables.json", [](Json& file) {
+        Json& list = file["consumables"];
+        list.push_back(list[0]);
+        list.back().update({{"id", 12}, {"name", "Own"}});
+        list.erase(7);                                    // the engine jammer
+        list[6]["effects"][0].update({{"value", 0.05}});  // of the repair crew
+        list[0].erase("item");
+    });
+    std::ofstream(old / "catalogues/rules.own.json") << R"({"refuellingTime": 300, "battle": {"hastenPrice": 2}})";
+    KeepOldChanges(old, given, data);
+
+    edit("rules.json", [](Json& file) { file.merge_patch({{"refuellingTime", 300}, {"battle", {{"hastenPrice", 2}}}}); });
+    remove(old / "catalogues/rules.own.json");
+    const Catalogue now = Catalogue::Load(given / "catalogues", data / "catalogues");
+    EXPECT_EQ(now.mistakes, 0);
+    EXPECT_EQ(nlohmann::json(now.Options()), nlohmann::json(Catalogue::Load(old / "catalogues").Options()));
+    EXPECT_FALSE(exists(data / "catalogues/kits.json")) << "nothing is different there";
+}
+
+// Players own things by their ids, so an update must never bring one that a host may have taken. HOSTING.md promises these.
+TEST(Catalogue, LeavesIdsForHosts) {
+    const Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
+    const auto check = [](auto& entries) {
+        for (auto& [id, entry] : entries) EXPECT_TRUE(id < 11 || id > 99) << id;
+    };
+    check(catalogue.consumables);
+    check(catalogue.kits);
+    check(catalogue.promotions.notifications);
 }
 
 TEST(Catalogue, HolidaysComeOnTheirDays) {
-    TemporaryFolder folder;
-    std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
-    std::ofstream(folder.path / "sales.own.json")
-        << R"({"holidays": ["isNewYear 12-20 to 01-10", "isHalloween 10-25 to 11-01", "isFair"]})";
-    const Catalogue catalogue = Catalogue::Load(folder.path);
+    const TemporaryFolder folder;
+    std::ofstream(folder.path / "sales.json") << R"({"holidays": ["isNewYear 12-20 to 01-10", "isHalloween 10-25 to 11-01", "isFair"]})";
+    const Catalogue catalogue = Catalogue::Load("tests/gameserver/content/catalogues", folder.path);
     using namespace std::chrono;
     const struct {
         sys_seconds time;
@@ -145,11 +218,11 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
     const struct {
         const char *file, *from, *to, *error;
     } mistakes[] = {
-        {"vehicles.json", "\"armor\": 100", "\"armour\": 100", "vehicles.json: vehicles[0].armor is missing"},
-        {"vehicles.json", "\"armor\": 100", "\"armor\": -1", "vehicles.json: vehicles[0].armor -1 must be a number from 1 to 1000000"},
-        {"vehicles.json", "\"armor\": 100", "\"armor\": 100, \"wings\": 2", "vehicles.json: vehicles[0].wings is no key"},
-        {"vehicles.json", "1000 silver", "1000 copper", "vehicles.json: vehicles[1].price \"1000 copper\" must be a price"},
-        {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[1].id 1 stands twice"},
+        {"vehicles.json", "\"armor\": 100", "\"armour\": 100", "vehicles.json: vehicles[id 1].armor is missing"},
+        {"vehicles.json", "\"armor\": 100", "\"armor\": -1", "vehicles.json: vehicles[id 1].armor -1 must be a number from 1 to 1000000"},
+        {"vehicles.json", "\"armor\": 100", "\"armor\": 100, \"wings\": 2", "vehicles.json: vehicles[id 1].wings is no key"},
+        {"vehicles.json", "1000 silver", "1000 copper", "vehicles.json: vehicles[id 2].price \"1000 copper\" must be a price"},
+        {"vehicles.json", "\"id\": 2", "\"id\": 1", "vehicles.json: vehicles[id 1].id 1 stands twice"},
         // With this vehicle there is a third group, for which the camouflage has no price.
         {"vehicles.json", "\"released\": false", "\"released\": true", "camouflages.json: prices of 1"},
         {"modules.json", "[100, 200]", "[100]", "modules.json: prices must have a number for each of the 2 levels"},
@@ -157,7 +230,8 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"vehicles.json", "2 }\n]", "3 }\n]", "modules.json: shares must have a number for each of the 3 levels"},
         {"kits.json", "\"id\": 1, \"amount\": 4", "\"id\": 9, \"amount\": 4", "kits.json: kit 1 holds a consumable"},
         {"rules.json", "\"hastenPrice\": 1", "\"hastenPrice\": 0.5", "rules.json: battle.hastenPrice 0.5 must be a whole number"},
-        {"matchmaking.json", "[0, 0, 1, 0, 0]", "[0, 0, 0.9, 0.1, 0]", "matchmaking.json: rules[0].rooms must hold whole numbers"},
+        {"matchmaking.json", "[0, 0, 1, 0, 0]", "[0, 0, 0.9, 0.1, 0]",
+         "matchmaking.json: rules[battlesBelow 20].rooms must hold whole numbers"},
         {"bots.json", "\"most\"", "most", "bots.json: "},
         {"sales.json", "{", "{\"holidays\": [\"isFair 02-30 to 03-01\"],", "sales.json: holidays must be like"},
         {"sales.json", "{", "{\"holidays\": [\"isFair in March\"],", "\"isFair in March\""},

@@ -20,11 +20,13 @@ static Json Post(httplib::Client& connection, const std::string& key, const char
 
 TEST(GameServerProgram, AnswersOverHttp) {
     TemporaryFolder folder;
+    std::filesystem::create_directory(folder.path / "texts");
+    std::ofstream(folder.path / "texts/en.json") << R"({"bye": "Bye"})";  // a host's own
     GameServerProcess program(folder.path, "tests/gameserver/content");
     std::string key = Key(folder.path);
     httplib::Client connection("127.0.0.1", program.port);
     EXPECT_EQ(connection.Get("/options/photon")->body, R"({"region":"Europe"})");
-    EXPECT_EQ(connection.Get("/translations/any/client.en.json")->body, "{\"hello\": \"Hello\"}\n");
+    EXPECT_EQ(connection.Get("/translations/any/client.en.json")->body, R"({"hello":"Hello","bye":"Bye"})");
     EXPECT_EQ(connection.Get("/translations/any/client.de.json")->status, 404);
     EXPECT_EQ(connection.Post("/options/load")->status, 403);
 

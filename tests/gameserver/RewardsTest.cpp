@@ -117,11 +117,10 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
 
 TEST(GameServer, AQuestForDamageCountsWhatThePageShows) {
     GameServerTest::DataFolder folder;
-    const auto content = folder.path / "content";
-    std::filesystem::copy("tests/gameserver/content", content, std::filesystem::copy_options::recursive);
-    std::ofstream(content / "catalogues/quests.own.json")
-        << R"({"first": [{"name": "GivenDamage", "amount": 600, "reward": "11 silver", "vipReward": "1 gold"}]})";
-    GameServer server(folder.path, content);
+    std::filesystem::create_directory(folder.path / "catalogues");
+    std::ofstream(folder.path / "catalogues/quests.json")
+        << R"({"first": [{"name": "Hits", "remove": true}, {"name": "GivenDamage", "amount": 600, "reward": "11 silver", "vipReward": "1 gold"}]})";
+    GameServer server(folder.path, "tests/gameserver/content");
     TestGame game(server);
     game.Start();
     const Json counters = {{"givenDamage", 300}, {"givenDamageSaclos", 200}, {"givenDamageMachinegun", 101}};

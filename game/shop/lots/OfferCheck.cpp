@@ -19,6 +19,7 @@
 #include "game/options/GameData.h"
 #include "game/vehicles/consumables/ItemKinds.h"
 #include "game/world/sound/MusicBox.h"
+#include "rules/Catalogues.h"
 
 namespace {
 // An entry of a catalogue. Its functions log what it lacks.
@@ -123,7 +124,7 @@ void CheckDecal(const Offer& offer) {
 Json ReadList(const std::filesystem::path& catalogues, const std::string& name) {
     const auto text = Files::Read(catalogues / (name + ".json"));
     if (!text) throw ContentError("There is no " + (catalogues / (name + ".json")).string());
-    return Json::parse(*text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
+    return ReadCatalogue(*text).at(name);
 }
 
 // Files with a number in their name belong to the vehicle with that id. Logs those whose vehicle is no longer in the catalogue.

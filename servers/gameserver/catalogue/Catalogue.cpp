@@ -24,10 +24,9 @@ static void ReadShopEntry(const Section& section, size_t place, ShopEntry& entry
 // Reads the list `name` of the file `name`.json. An entry that isn't released is left out, because its model or picture doesn't exist yet.
 // If the shop has a list `announced`, entries that are coming soon go there.
 template <class Entry>
-static std::map<int, Entry> ReadShop(const std::filesystem::path& folder, const char* name, Entry (*read)(const Section&),
+static std::map<int, Entry> ReadShop(const Section& file, const char* name, Entry (*read)(const Section&),
                                      std::map<int, Entry>* announced = nullptr) {
     std::map<int, Entry> shop;
-    Section file(folder / (std::string(name) + ".json"));
     auto list = file.List(name);
     for (size_t i = 0; i < list.size(); i++) {
         Entry entry = read(list[i]);
@@ -224,14 +223,14 @@ static void ReadModules(const Section& file, Catalogue& catalogue) {
     file.NothingElse();
 }
 
-static void ReadStoreOffer(const Section& section, std::vector<ProductEntry>& products) {
-    auto product = std::ranges::find(products, section.Text("id"), &ProductEntry::id);
+static void ReadStoreOffer(const Section& section, Catalogue& catalogue) {
+    auto product = std::ranges::find(catalogue.products, section.Text("id"), &ProductEntry::id);
     const int gives = section.Int("gives", 1, 100000000);
     section.NothingElse();
-    if (product == products.end() || product->type == "Kit")
-        return section.Warn("id", "is no pack of money or of VIP days, so it isn't on sale");
+    if (product == catalogue.products.end() || product->type == "Kit")
+        return catalogue.doubts.push_back(section.Tell("id", "is no pack of money or of VIP days, so it isn't on sale"));
     int usual = product->type == "Vip" ? product->vipDays : product->gives.amount + product->bonus.amount;
-    if (gives <= usual) return section.Warn("gives", "is no more than usual, so it isn't on sale");
+    if (gives <= usual) return catalogue.doubts.push_back(section.Tell("gives", "is no more than usual, so it isn't on sale"));
     product->givesOnSale = gives;
 }
 
@@ -255,8 +254,7 @@ bool Holiday::IsOn(double now) const {
     return first <= last ? first <= today && today <= last : first <= today || today <= last;  // the latter goes on over New Year
 }
 
-// Sales: discounts in the shops, and more for the money in the store, all until the same moment. An update may put something on sale that a
-// host has removed or changed, so entries that can't be on sale are skipped.
+// Sales: discounts in the shops, and more for the money in the store, all until the same moment.
 static void ReadSales(const Section& file, Catalogue& catalogue) {
     catalogue.firstSaleEnds = file.Number("ends", 0, 1e11);
     catalogue.saleRepeatDays = file.Int("repeatDays", 0, 1000, 0);
@@ -264,7 +262,7 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
     if (file.Has("holidays"))
         for (auto& text : file.Texts("holidays")) catalogue.holidays.push_back(ReadHoliday(file, text));
     if (file.Has("products"))
-        for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue.products);
+        for (auto& section : file.List("products")) ReadStoreOffer(section, catalogue);
     auto read = [&](const char* key, auto& shop) {
         for (auto& section : file.List(key)) {
             const bool byLevel = section.Has("level");  // all editions have this sale, but hardly any ids in common
@@ -276,7 +274,7 @@ static void ReadSales(const Section& file, Catalogue& catalogue) {
                     entry.discount = percent;
                     ++found;
                 }
-            if (!found) section.Warn(by, "isn't sold, so it isn't on sale");
+            if (!found) catalogue.doubts.push_back(section.Tell(by, "isn't sold, so it isn't on sale"));
             section.NothingElse();
         }
     };
@@ -340,27 +338,32 @@ int Catalogue::HighestGroup() const {
     return highest;
 }
 
-Catalogue Catalogue::Load(const std::filesystem::path& folder) {
+Catalogue Catalogue::Read(const std::map<std::string, Json>& files) {
+    const auto file = [&](const std::string& name) {
+        const auto found = files.find(name + ".json");
+        if (found == files.end()) throw std::runtime_error(name + ".json is missing");
+        return Section(found->second, found->first + ": ");
+    };
     Catalogue catalogue;
-    catalogue.vehicles = ReadShop(folder, "vehicles", ReadVehicle, &catalogue.announced.vehicles);
-    catalogue.camouflages = ReadShop(folder, "camouflages", ReadOutfit, &catalogue.announced.camouflages);
-    catalogue.decals = ReadShop(folder, "decals", ReadOutfit, &catalogue.announced.decals);
-    catalogue.consumables = ReadShop(folder, "consumables", ReadConsumable);
-    catalogue.kits = ReadShop(folder, "kits", ReadKit);
-    catalogue.products = ReadProducts(Section(folder / "products.json"), catalogue);
-    ReadModules(Section(folder / "modules.json"), catalogue);
-    ReadSales(Section(folder / "sales.json"), catalogue);
-    catalogue.maps = ReadMaps(Section(folder / "maps.json"));
-    catalogue.rules = ReadRules(Section(folder / "rules.json"), Section(folder / "earnings.json"));
-    catalogue.rules.options["MatchmakerSettings"] = ReadMatchmaking(Section(folder / "matchmaking.json"));
-    catalogue.rules.options["BotSettings"] = ReadBots(Section(folder / "bots.json"), catalogue.botNames);
+    catalogue.vehicles = ReadShop(file("vehicles"), "vehicles", ReadVehicle, &catalogue.announced.vehicles);
+    catalogue.camouflages = ReadShop(file("camouflages"), "camouflages", ReadOutfit, &catalogue.announced.camouflages);
+    catalogue.decals = ReadShop(file("decals"), "decals", ReadOutfit, &catalogue.announced.decals);
+    catalogue.consumables = ReadShop(file("consumables"), "consumables", ReadConsumable);
+    catalogue.kits = ReadShop(file("kits"), "kits", ReadKit);
+    catalogue.products = ReadProducts(file("products"), catalogue);
+    ReadModules(file("modules"), catalogue);
+    ReadSales(file("sales"), catalogue);
+    catalogue.maps = ReadMaps(file("maps"));
+    catalogue.rules = ReadRules(file("rules"), file("earnings"));
+    auto& options = catalogue.rules.options;
+    options["MatchmakerSettings"] = ReadMatchmaking(file("matchmaking"));
+    options["BotSettings"] = ReadBots(file("bots"), catalogue.botNames);
     // Without bots to fill up a battle, players may join it for as long as it lasts.
     constexpr int wholeBattle = 60;  // minutes: the most that the rules allow
-    auto& options = catalogue.rules.options;
     if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = wholeBattle;
-    catalogue.promotions = Promotions::Read(Section(folder / "promotions.json"), catalogue.rules.options);
-    catalogue.prizes = Prizes::Read(Section(folder / "prizes.json"), Section(folder / "quests.json"), catalogue.rules.options);
-    catalogue.community = Community::Read(Section(folder / "community.json"), catalogue.rules.options);
+    catalogue.promotions = Promotions::Read(file("promotions"), options, catalogue.doubts);
+    catalogue.prizes = Prizes::Read(file("prizes"), file("quests"), options);
+    catalogue.community = Community::Read(file("community"), options);
     CheckConnections(catalogue);
     AllowForBestIncome(catalogue);  // sets each vehicle's `mostAMinute`
     return catalogue;

@@ -155,7 +155,14 @@ struct Catalogue {
     int saleRepeatDays = 0;   // 0: it ends for good
     int storeOffersEach = 0;  // how often a player gets more gold, more silver and more VIP days in one sale; 0: any number of times
 
-    static Catalogue Load(const std::filesystem::path& folder);
+    // What the log tells of sales and offers that are left out. An update may put something on sale that a host has removed or changed.
+    std::vector<std::string> doubts;
+    int mistakes = 0;  // in the host's changes
+
+    // Reads the files in `folder`, and what a host has changed in files of the same names in `own`. A change with which the catalogue can't
+    // be read is left out, and logged as an error. Everything in `folder` must be right.
+    static Catalogue Load(const std::filesystem::path& folder, const std::filesystem::path& own = {});
+    static Catalogue Read(const std::map<std::string, Json>& files);  // throws an error that names the file and the key
 
     int HighestGroup() const;
     const VehicleEntry* FirstVehicle() const;  // what a new player drives

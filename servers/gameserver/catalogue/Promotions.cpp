@@ -1,9 +1,6 @@
 #include "servers/gameserver/catalogue/Promotions.h"
 
 #include <algorithm>
-#include <cstdio>
-
-#include "engine/net/JournalMarks.h"
 
 static void ReadAds(const Section& ads, Promotions& promotions, Json& options) {
     promotions.videoNetwork = ads.OneOf("network", {adNetworks[0]});
@@ -33,7 +30,7 @@ static void ReadAwards(const Section& awards, Promotions& promotions, Json& game
     game["rateGame"] = switched(promotions.forRating);
 }
 
-static OfferEntry ReadOffer(const Section& section, Json& games) {
+static OfferEntry ReadOffer(const Section& section, Json& games, std::vector<std::string>& doubts) {
     OfferEntry offer{section.Text("id"), section.Flag("enabled", true), section.PriceOf("reward")};
     // A click on an offer is reported by a path that ends in its id.
     if (games.contains(offer.id) || offer.id.find('/') != std::string::npos) section.Fail("id", "stands twice, or has a slash");
@@ -45,8 +42,7 @@ static OfferEntry ReadOffer(const Section& section, Json& games) {
     section.NothingElse();
     // OFFER_ICONS holds the names of the icons' files. CMakeLists.txt defines it.
     if (offer.enabled && std::string_view(" " OFFER_ICONS).find(" " + offer.id + ".svg") == std::string::npos)
-        std::fprintf(stderr, "%spromotions.json: %s has no icon in content/sprites/OfferIcons, and is shown to nobody\n", warningMark,
-                     offer.id.c_str());
+        doubts.push_back(section.Tell("id", "has no icon in content/sprites/OfferIcons, and is shown to nobody"));
     return offer;
 }
 
@@ -89,14 +85,14 @@ static NotificationEntry ReadNotification(const Section& section) {
     return notification;
 }
 
-Promotions Promotions::Read(const Section& file, Json& options) {
+Promotions Promotions::Read(const Section& file, Json& options, std::vector<std::string>& doubts) {
     Promotions promotions;
     ReadAds(file.Part("ads"), promotions, options);
     ReadAwards(file.Part("awards"), promotions, options["GameData"]);
     options["Kits"]["kitsAfterBattleShowingRate"] = file.Int("kitsAfterBattleShowingRate", 0, 1000, 0);
 
     Json& games = options["BravikOffer"]["games"] = Json::object();
-    for (auto& section : file.List("offers")) promotions.offers.push_back(ReadOffer(section, games));
+    for (auto& section : file.List("offers")) promotions.offers.push_back(ReadOffer(section, games, doubts));
     for (auto& section : file.List("notifications")) {
         NotificationEntry notification = ReadNotification(section);
         if (!promotions.notifications.emplace(notification.id, notification).second) section.Fail("id", "stands twice in this list");

@@ -43,5 +43,5 @@ struct Promotions {
     std::map<int, NotificationEntry> notifications;
 
     // Adds its sections to the document that the game reads at its start.
-    static Promotions Read(const Section& file, Json& options);
+    static Promotions Read(const Section& file, Json& options, std::vector<std::string>& doubts);
 };

@@ -4,40 +4,15 @@
 #include <cmath>
 #include <cstdio>
 
-#include "engine/net/JournalMarks.h"
-#include "servers/gameserver/Files.h"
-
-static Json ReadObject(const std::filesystem::path& file) {
-    constexpr bool throws = true, hasComments = true;
-    Json json;
-    try {
-        json = Json::parse(ReadFile(file), nullptr, throws, hasComments);
-    } catch (const Json::exception& error) {
-        throw std::runtime_error(file.string() + ": " + error.what());
-    }
-    if (!json.is_object()) throw std::runtime_error(file.string() + ": is no object");
-    return json;
-}
-
-Section::Section(const std::filesystem::path& file) : json(ReadObject(file)), place(file.filename().string() + ": ") {
-    const auto own = std::filesystem::path(file).replace_extension("own.json");
-    if (!exists(own)) return;
-    json.merge_patch(ReadObject(own));
-    place = own.filename().string() + " or " + place;
-}
+#include "rules/Catalogues.h"
 
 Section::Section(Json json, std::string place) : json(std::move(json)), place(std::move(place)) {}
 
-// The message includes the value, if it is short, because the place may be no more than "vehicles[3]". After an update has added rows, that
-// is another row in a host's own file. For a misspelt key, the value doesn't matter.
 void Section::Fail(const std::string& key, const std::string& problem) const {
     throw std::runtime_error(Tell(key, problem));
 }
 
-void Section::Warn(const std::string& key, const std::string& problem) const {
-    std::fprintf(stderr, "%s%s\n", warningMark, Tell(key, problem).c_str());
-}
-
+// The message includes the value, if it is short. For a misspelt key, the value doesn't matter.
 std::string Section::Tell(const std::string& key, const std::string& problem) const {
     const auto value = known.contains(key) ? json.find(key) : json.end();
     const bool isShort = value != json.end() && value->is_primitive();
@@ -164,7 +139,8 @@ std::vector<Section> Section::List(const char* key) const {
     std::vector<Section> parts;
     if (!Get(key).is_array()) Fail(key, "must be a list");
     for (auto& value : Get(key)) {
-        std::string name = std::string(key) + "[" + std::to_string(parts.size()) + "]";
+        std::string name = RowName(value);
+        name = std::string(key) + "[" + (name.empty() ? std::to_string(parts.size()) : name) + "]";
         if (!value.is_object()) Fail(name, "must be an object");
         parts.push_back(Section(value, place + name + "."));
     }

@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <initializer_list>
 #include <set>
 #include <span>
@@ -14,8 +13,7 @@
 // a designer finds it at the next start.
 class Section {
 public:
-    // A whole file: JSON with comments. Beside `rules.json`, a host may have a `rules.own.json` with only the values to change.
-    explicit Section(const std::filesystem::path& file);
+    Section(Json json, std::string place);
 
     int Int(const char* key, int least, int most) const;
     int Int(const char* key, int least, int most, int otherwise) const;
@@ -40,16 +38,14 @@ public:
     void NothingElse() const;
 
     [[noreturn]] void Fail(const std::string& key, const std::string& problem) const;
-    void Warn(const std::string& key, const std::string& problem) const;  // for entries that can be left out
+    std::string Tell(const std::string& key, const std::string& problem) const;
 
 private:
-    Section(Json json, std::string place);
-    std::string Tell(const std::string& key, const std::string& problem) const;
     const Json* Find(const char* key) const;
     const Json& Get(const char* key) const;
     Price ToPrice(const char* key, const Json& value) const;
 
     Json json;
-    std::string place;  // "vehicles.json: vehicles[2]."
+    std::string place;  // "vehicles.json: vehicles[id 2]."
     mutable std::set<std::string> known;
 };
