@@ -178,7 +178,6 @@ private:
     void AfterCountdown();
     void CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
     void CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
-    void CountHelicopterKill(const Ref<VehicleController>& victim);
     void CelebrateKill(const Ref<VehicleController>& victim);
     static void ConvertBotsPropertyToPlayers(const std::string& key, const NetValue& value, std::map<int, NetValue::Table>& bots);
 

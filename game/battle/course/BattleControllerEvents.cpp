@@ -33,12 +33,17 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     // A death counts once, for all listeners. Whether the victim is out of play says nothing, because its states can overtake this event.
     if (!victim->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
-    if (GameData::IsGame(Game::Morkane)) {                // helicopters were counted when they began to fall
-        if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck sends an event for this
-        return;
-    }
-    if (victim->IsMine()) CountDeath(victim, attacker);
+    if (!GameData::IsGame(Game::Morkane)) return CountKill(victim, attacker);
+    if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck sends an event for this
+}
+
+// Helicopters fall for a while before they explode; kill and death count when the fall begins. The victim may already be out of play: its
+// states can overtake this event.
+void BattleController::OnHelicopterKilled(const HelicopterKill& kill) {
+    const auto victim = Vehicle(kill.victimId), attacker = Vehicle(kill.attackerId);
+    if (!victim) return;
     CountKill(victim, attacker);
+    if (victim == myVehicle && !attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill.attackerId);
 }
 
 void BattleController::CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
@@ -63,12 +68,18 @@ static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleCont
     return whyNot.empty();
 }
 
+// The victim's owner counts the death, the attacker's owner the kill, and all others only note that it was earned. Helicopters differ in
+// two ways: one that brought itself down has no death counted, and a kill without experience is reported, but not shown in the table.
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
+    const bool isHelicopter = GameData::IsGame(Game::Morkane);
+    if (victim->IsMine() && !(isHelicopter && attacker == victim)) CountDeath(victim, attacker);
+
     if (!IsEarned(victim, attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, /*instant=*/true);
     ScoreCounter::WitnessKill(attacker, experience);
     if (!attacker->IsMine()) return;
     if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
+    if (isHelicopter && experience == 0) return;
     ScoreCounter::KillInto(attacker, 1);
     ScoreCounter::ScoreInto(attacker, experience);
     if (attacker->IsBot()) return;
@@ -80,40 +91,6 @@ void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref
 void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
     if (victim->data->playerId == lastOffender) Dispatcher::Send(EventId::RevengeDone, AboutPlayer{std::exchange(lastOffender, 0)});
     Notifier::ShowBonus("Kill", /*amount=*/0, {victim->data->playerName});
-}
-
-// Helicopters fall for a while before they explode; kill and death count when the fall begins.
-void BattleController::OnHelicopterKilled(const HelicopterKill& kill) {
-    const auto victim = Vehicle(kill.victimId), attacker = Vehicle(kill.attackerId);
-    if (!victim) return;
-
-    // 1. Another player's kill is only witnessed here. If it is nobody's, this logs why it doesn't count.
-    if (!attacker || attacker == victim || !attacker->IsMine()) CountKill(victim, attacker);
-    if (attacker == victim) return;  // unlike a tank, a helicopter that brought itself down has no death counted
-
-    // 2. Deaths and kills of the vehicles that this device runs. The victim may already be out of play: its states can overtake this event.
-    if (victim->IsBot() && victim->IsMine()) CountDeath(victim, attacker);
-    if (attacker && attacker->IsBot() && attacker->IsMine()) CountKill(victim, attacker);
-    if (victim == myVehicle) {
-        lastOffender = kill.attackerId;  // even if the attacker has left; CountDeath only notes one who is here
-        CountDeath(victim, attacker);
-        if (!attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill.attackerId);
-    } else if (attacker && attacker == myVehicle) {
-        CountHelicopterKill(victim);
-    }
-}
-
-// A kill without experience is reported to the game server, but not counted in the table. Destroying a friend, for example with a mine,
-// isn't even reported.
-void BattleController::CountHelicopterKill(const Ref<VehicleController>& victim) {
-    if (!IsEarned(victim, myVehicle)) return;
-    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, myVehicle, /*instant=*/true);
-    Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
-    if (experience == 0) return;
-    ScoreCounter::ScoreInto(myVehicle, experience);
-    ScoreCounter::KillInto(myVehicle, 1);
-    Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(experience));
-    if (!ProfileInfo::IsBattleTutorial()) CelebrateKill(victim);
 }
 
 // ---- Back to life
